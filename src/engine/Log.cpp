@@ -1,0 +1,70 @@
+#include "Log.h"
+
+#include <spdlog/spdlog.h>
+
+#include <mutex>
+
+namespace Log {
+
+namespace {
+std::mutex captureLock;  // any thread may write a line
+Capture* capture = nullptr;
+}  // namespace
+
+void Keep(std::string_view text) {
+    const std::lock_guard lock(captureLock);
+    for (Capture* c = capture; c; c = c->outer_)
+        c->lines_.emplace_back(text);
+}
+
+void Info(std::string_view text) {
+    spdlog::info("{}", text);
+}
+
+void Warning(std::string_view text) {
+    Keep(text);
+    spdlog::warn("{}", text);
+}
+
+void Error(std::string_view text) {
+    Keep(text);
+    spdlog::error("{}", text);
+}
+
+void Caught(std::string_view where) {
+    std::string text(where);
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        text += ": ";
+        text += error.what();
+    } catch (...) {
+        text += ": unknown failure";
+    }
+    Error(text);
+}
+
+Capture::Capture() {
+    const std::lock_guard lock(captureLock);
+    outer_ = capture;
+    capture = this;
+}
+
+Capture::~Capture() {
+    const std::lock_guard lock(captureLock);
+    capture = outer_;
+}
+
+std::vector<std::string> Capture::Lines() const {
+    const std::lock_guard lock(captureLock);
+    return lines_;
+}
+
+bool Capture::Contains(std::string_view text) const {
+    for (const auto& line : Lines())
+        if (line.find(text) != line.npos)
+            return true;
+    return false;
+}
+
+}  // namespace Log
