@@ -1,0 +1,18 @@
+#pragma once
+// Only for the engine: makes what no layout has given, a child for each member.
+#include "SceneObject.h"
+
+class DefaultBuild {
+public:
+    // Fills the empty members of a component.
+    static void Fill(Component& component);
+    // An object with one component, filled; no callback has run.
+    static SceneObject& Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active);
+
+private:
+    static AnyRef Above(SceneObject& from, const ComponentType& type);
+    static AnyRef ChildOrAbove(SceneObject& parent, std::string_view name, const ComponentType& type);
+    static void FillList(ListMember& list, SceneObject& object);
+    static void AddButton(Handler& handler, Component& component);
+    static void Place(SceneObject& object);
+};

@@ -1,0 +1,53 @@
+#include "StoryTest.h"
+#include "engine/Callback.h"
+
+namespace {
+
+class Listener : public Tracked {
+public:
+    Event<int>* event = nullptr;
+    void OnFirst(int n) {
+        Tell("first" + std::to_string(n));
+        event->Remove(this, &Listener::OnSecond);
+        event->Add(this, &Listener::OnThird);
+    }
+    void OnSecond(int) { Tell("second"); }
+    void OnThird(int) { Tell("third"); }
+    void OnFails(int) { throw std::runtime_error("broken"); }
+};
+
+}  // namespace
+
+using EventTest = StoryTest;
+
+TEST_F(EventTest, ChangesCountFromTheNextRaise) {
+    Event<int> event;
+    Listener listener;
+    listener.event = &event;
+    event.Add(&listener, &Listener::OnFails);
+    event.Add(&listener, &Listener::OnFirst);
+    event.Add(&listener, &Listener::OnSecond);
+    event.Raise(1);
+    EXPECT_EQ(Told(), "first1 second");
+    EXPECT_TRUE(log.Contains("broken"));
+    event.Remove(&listener, &Listener::OnFirst);
+    event.Raise(2);
+    EXPECT_EQ(Told(), "third");
+}
+
+TEST_F(EventTest, TheDeadHearNothing) {
+    Event<int> event;
+    auto listener = std::make_unique<Listener>();
+    event.Add(listener.get(), &Listener::OnThird);
+    Callback<int> callback(listener.get(), &Listener::OnSecond);
+    callback += Callback<int>(listener.get(), [](int n) { Tell("lambda" + std::to_string(n)); });
+    const Func<int> question(listener.get(), [] { return 5; });
+    callback(3);
+    EXPECT_EQ(question(), 5);
+    EXPECT_EQ(Told(), "second lambda3");
+    listener.reset();
+    event.Raise(1);
+    callback(3);
+    EXPECT_EQ(question(), 0);
+    EXPECT_EQ(Told(), "");
+}
