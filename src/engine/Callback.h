@@ -1,6 +1,7 @@
 #pragma once
 #include <concepts>
 #include <functional>
+#include <utility>
 #include <vector>
 
 #include "Log.h"

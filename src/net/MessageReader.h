@@ -1,0 +1,57 @@
+#pragma once
+#include <span>
+#include <stdexcept>
+#include <string>
+
+#include "RecordTable.h"
+
+namespace Norwend::Network {
+
+// Received bytes that can't be read as what they should be. Says why, never what the bytes are: they may hold secrets.
+struct DecodeException : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Reads MessagePack that comes from outside: any number form for any number, checked for range; nothing is trusted.
+class MessageReader {
+public:
+    explicit MessageReader(std::span<const std::uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
+
+    void Read(bool& value);
+    void Read(std::uint32_t& value);
+    void Read(std::int32_t& value);
+    void Read(std::uint64_t& value);
+    void Read(std::int64_t& value);
+    void Read(float& value);
+    void Read(std::string& text);
+    std::size_t ReadArrayHeader();  // never more than the bytes left could hold
+    // An array of the fields; further elements are ignored, missing ones are a failure.
+    void ReadRecord(const RecordTable& table, void* record);
+    void ReadField(const Field& field, void* value);
+    void Skip();  // one value, however nested
+    std::size_t Left() const { return static_cast<std::size_t>(end_ - at_); }
+
+private:
+    struct Number {
+        enum Kind : std::uint8_t { kUnsigned, kSigned, kFloat } kind;
+        union {
+            std::uint64_t u;
+            std::int64_t s;
+            double f;
+        };
+    };
+    Number ReadNumber();
+    template <class T>
+    T ReadInteger();
+    std::uint8_t Tag();
+    template <class T>
+    T Take();  // big-endian
+    void Need(std::size_t bytes) const;
+    void ReadValue(const Field& field, void* value);
+
+    const std::uint8_t* at_;
+    const std::uint8_t* const end_;
+    int depth_ = 0;
+};
+
+}  // namespace Norwend::Network
