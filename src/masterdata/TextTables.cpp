@@ -1,0 +1,213 @@
+#include "TextTables.h"
+
+#include <charconv>
+#include <cstring>
+#include <nlohmann/json.hpp>
+
+#include "masterdata/WireWriter.h"
+
+namespace NorwendData {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// Fills records from JSON, without indexes: the tables then go through the real file form, which makes them.
+class TextReader {
+public:
+    explicit TextReader(Arena& arena) : arena_(arena) {}
+
+    void* Make(const RecordType& type) {
+        void* record = arena_.Take(type.size);
+        std::memcpy(record, type.start(), type.size);
+        return record;
+    }
+
+    void Record(const RecordType& type, const Json& json, void* record) {
+        if (!json.is_object())
+            Fail("a record expected");
+        for (const auto& [name, value] : json.items()) {
+            const Path inside(*this, name);
+            const WireField* field = Find(type, name, record);
+            if (!field)
+                Fail(std::string(type.name) + " has no such member");
+            Value(*field->type, value, member_);
+        }
+    }
+
+private:
+    struct Path {
+        Path(TextReader& reader, const std::string& part) : reader(reader), before(reader.path_.size()) {
+            reader.path_ += (before ? "." : "") + part;
+        }
+        ~Path() {
+            if (!std::uncaught_exceptions())
+                reader.path_.resize(before);
+        }
+        TextReader& reader;
+        std::size_t before;
+    };
+
+    [[noreturn]] void Fail(const std::string& why) const { throw FileError(path_ + ": " + why); }
+
+    // Also sets where the member is, which may be in a container of the root.
+    const WireField* Find(const RecordType& type, const std::string& name, void* record) {
+        for (const WireField& field : type.Fields())
+            if (name == field.name) {
+                member_ = static_cast<char*>(record) + field.offset;
+                return &field;
+            }
+        if (type.base)
+            return Find(*type.base, name, record);
+        if (std::string_view(type.name).starts_with("NorwendDatabase"))
+            for (const WireField& field : type.Fields())
+                if (field.type->kind == WireKind::kRecordPointer) {
+                    auto& container = *reinterpret_cast<void**>(static_cast<char*>(record) + field.offset);
+                    void* inside = container ? container : Make(*field.type->record);
+                    if (const WireField* found = Find(*field.type->record, name, inside)) {
+                        container = inside;
+                        return found;
+                    }
+                }
+        return nullptr;
+    }
+
+    template <class T>
+    void Number(const Json& json, void* value) {
+        if (json.is_string())
+            return Key<T>(json.get_ref<const std::string&>(), value);
+        if (!json.is_number())
+            Fail("a number expected");
+        *static_cast<T*>(value) = json.get<T>();
+    }
+    template <class T>
+    void Key(const std::string& text, void* value) {
+        const char* end = text.data() + text.size();
+        if (std::from_chars(text.data(), end, *static_cast<T*>(value)).ptr != end)
+            Fail("'" + text + "' is no number of this size");
+    }
+
+    void Enum(const WireType& type, const Json& json, void* value) {
+        for (const EnumValue& known : type.values)
+            if (json.is_string() ? json == known.name : json == known.value) {
+                const auto number = static_cast<std::int32_t>(known.value);
+                std::memcpy(value, &number, sizeof number);
+                return;
+            }
+        Fail("no such value: " + json.dump());
+    }
+
+    Text Keep(const std::string& text) {
+        auto* copy = static_cast<char*>(arena_.Take(text.size() + 1));
+        std::memcpy(copy, text.data(), text.size());
+        return std::string_view(copy, text.size());
+    }
+
+    void Value(const WireType& type, const Json& json, void* value) {
+        switch (type.kind) {
+            case WireKind::kBool:
+                if (!json.is_boolean())
+                    Fail("true or false expected");
+                *static_cast<bool*>(value) = json;
+                break;
+            case WireKind::kUint8:
+                return Number<std::uint8_t>(json, value);
+            case WireKind::kInt16:
+                return Number<std::int16_t>(json, value);
+            case WireKind::kInt32:
+                return Number<std::int32_t>(json, value);
+            case WireKind::kUint32:
+                return Number<std::uint32_t>(json, value);
+            case WireKind::kInt64:
+                return Number<std::int64_t>(json, value);
+            case WireKind::kUint64:
+                return Number<std::uint64_t>(json, value);
+            case WireKind::kFloat:
+                return Number<float>(json, value);
+            case WireKind::kDouble:
+                return Number<double>(json, value);
+            case WireKind::kEnum:
+                return Enum(type, json, value);
+            case WireKind::kText:
+                if (!json.is_string())
+                    Fail("a text expected");
+                *static_cast<Text*>(value) = Keep(json);
+                break;
+            case WireKind::kDateTime: {
+                const auto date = json.is_string() ? DateTime::Parse(json.get_ref<const std::string&>()) : std::nullopt;
+                if (!date)
+                    Fail("a date expected");
+                *static_cast<DateTime*>(value) = *date;
+                break;
+            }
+            case WireKind::kOptional:
+                return Value(*type.value, json, type.engage(value));
+            case WireKind::kRecord:
+                std::memcpy(value, type.record->start(), type.record->size);
+                return Record(*type.record, json, value);
+            case WireKind::kRecordPointer: {
+                void* record = Make(*type.record);
+                Record(*type.record, json, record);
+                *static_cast<void**>(value) = record;
+                break;
+            }
+            case WireKind::kPair:
+                if (!json.is_array() || json.size() != 2)
+                    Fail("two values expected");
+                Value(*type.key, json[0], value);
+                return Value(*type.value, json[1], static_cast<char*>(value) + type.valueOffset);
+            case WireKind::kList:
+                return List(type, json, value);
+            case WireKind::kMap:
+                return Map(type, json, value);
+        }
+    }
+
+    void List(const WireType& type, const Json& json, void* value) {
+        if (!json.is_array())
+            Fail("a list expected");
+        const std::size_t size = type.value->size;
+        auto* elements = static_cast<char*>(arena_.Take(json.size() * size + 1));
+        std::memset(elements, 0, json.size() * size);
+        for (std::size_t i = 0; i < json.size(); ++i) {
+            const Path inside(*this, std::to_string(i));
+            Value(*type.value, json[i], elements + i * size);
+        }
+        *static_cast<RawList*>(value) = {elements, static_cast<std::uint32_t>(json.size())};
+    }
+
+    void Map(const WireType& type, const Json& json, void* value) {
+        if (!json.is_object())
+            Fail("rows by key expected");
+        auto* entries = static_cast<char*>(arena_.Take(json.size() * type.entrySize + 1));
+        std::memset(entries, 0, json.size() * type.entrySize);
+        char* at = entries;
+        for (const auto& [key, row] : json.items()) {
+            const Path inside(*this, key);
+            Value(*type.key, key, at);
+            Value(*type.value, row, at + type.valueOffset);
+            at += type.entrySize;
+        }
+        *static_cast<RawMap*>(value) = {entries, nullptr, static_cast<std::uint32_t>(json.size()), 0};
+    }
+
+    Arena& arena_;
+    std::string path_;
+    void* member_ = nullptr;
+};
+
+}  // namespace
+
+std::unique_ptr<LoadedFile> ReadTextTables(const RecordType& root, std::string_view text) {
+    Arena arena;
+    TextReader reader(arena);
+    void* record = reader.Make(root);
+    try {
+        reader.Record(root, Json::parse(text, nullptr, true, true), record);
+    } catch (const Json::exception& error) {
+        throw FileError(error.what());
+    }
+    return ReadFile(root, WriteFile(root, record));
+}
+
+}  // namespace NorwendData

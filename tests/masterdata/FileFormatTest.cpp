@@ -1,0 +1,173 @@
+#include <random>
+
+#include "MasterDataTest.h"
+#include "masterdata/WireWriter.h"
+
+using namespace NorwendData;
+
+namespace {
+
+std::string Hex(std::string_view text) {
+    std::string bytes;
+    for (std::size_t i = 0; i + 1 < text.size(); i += 3)
+        bytes += static_cast<char>(std::stoi(std::string(text.substr(i, 2)), nullptr, 16));
+    return bytes;
+}
+
+// One record as a file of its own.
+template <class T>
+struct Read {
+    explicit Read(std::string_view hex) : file(ReadFile(RecordTypeOf<T>::value, Hex(hex))) {}
+    const T* operator->() const { return static_cast<const T*>(file->root); }
+    std::unique_ptr<LoadedFile> file;
+};
+
+template <class T>
+std::string Written(const T& record) {
+    return WriteFile(RecordTypeOf<T>::value, &record);
+}
+
+template <class T>
+std::string WhyNot(std::string_view hex) {
+    try {
+        Read<T> record(hex);
+        return "";
+    } catch (const FileError& error) {
+        return error.what();
+    }
+}
+
+}  // namespace
+
+TEST(FileFormat, WritesWhatTheRulesSay) {
+    EXPECT_EQ(Written(KNOCKBACK_DATA{-1, 0.5f, -0.0f}), Hex("08 ff ff ff ff ff ff ff ff ff 01 15 00 00 00 3f"));
+    EXPECT_EQ(Written(IconData{}), Hex("10 ff c1 d7 2f"));
+    StackItem item;
+    item.name = "";
+    EXPECT_NE(Written(item).find(Hex("00")), std::string::npos);  // an empty text is written, an absent one isn't
+    CampaignScheduleData schedule{1, DateTime::Of(2020, 1, 1, 12, 30), {}};
+    EXPECT_EQ(Written(schedule), Hex("08 01 12 07 08 dc 9a 8a 19 10 02 1a 04 08 01 10 0f"));
+    schedule = {0, DateTime::Of(2020, 1, 1), DateTime{DateTime::kUnixEpoch}};
+    EXPECT_EQ(Written(schedule), Hex("12 04 08 ac 9d 02 1a 00"));
+}
+
+TEST(FileFormat, ReadsTheOddForms) {
+    EXPECT_EQ(Read<KNOCKBACK_DATA>("08 ff ff ff ff ff ff ff ff ff 01")->knockbackValue, -1);
+    EXPECT_EQ(Read<KNOCKBACK_DATA>("0d 05 00 00 00")->knockbackValue, 5);                      // fixed 32
+    EXPECT_EQ(Read<KNOCKBACK_DATA>("11 00 00 00 00 00 00 e0 3f")->moveTime, 0.5f);             // a double
+    EXPECT_EQ(Read<IconData>("")->code, 99999999u);
+    EXPECT_EQ(Read<IconData>("10 05 9b 06 08 01 9c 06")->code, 5u);                            // an unknown group
+    const Read<SkillActionData> packed("82 02 08 00 00 80 3f 00 00 00 40 85 02 00 00 40 40");  // and one more behind
+    ASSERT_EQ(packed->damageParams.size(), 3u);
+    EXPECT_EQ(packed->damageParams[2], 3.0f);
+    const Read<SkillData> twice("22 02 08 07 22 02 18 09");  // the same record, filled further
+    EXPECT_EQ(twice->icon->type, 7u);
+    EXPECT_EQ(twice->icon->frame, 9u);
+}
+
+TEST(FileFormat, RefusesWithThePlace) {
+    EXPECT_EQ(WhyNot<KNOCKBACK_DATA>("0a 00"), "knockbackValue at byte 1: a number expected");
+    EXPECT_EQ(WhyNot<SkillActionData>("28 80 02"), "trackingTarget at byte 3: a number is too large for its field");
+    EXPECT_EQ(WhyNot<SkillActionSummonsData>("38 02"), "summonLimitType at byte 2: the value 2 isn't known");
+    EXPECT_EQ(WhyNot<NorwendDatabase>("ca 01 02 0a 05"), "ItemLevelTable at byte 4: a number expected");
+    EXPECT_NE(WhyNot<NorwendDatabase>("92 03 04 12 02 08 ff"), "");
+    EXPECT_NE(WhyNot<IconData>("0b 0b 0b 0b"), "");
+    EXPECT_NE(WhyNot<IconData>(std::string(30000, ' ').replace(0, 30000, [] {
+        std::string deep;
+        for (int i = 0; i < 10000; ++i)
+            deep += "7b ";
+        return deep;
+    }())), "");
+}
+
+TEST(FileFormat, TablesComeBackByteForByte) {
+    const auto file = ReadTextTables(NorwendDatabaseType, R"({
+        "SkillTable": {"5": {"code": 5, "skillActions": [{"skillActionCode": 1, "skillActionData": {"code": 9}}]}},
+        "AndroidBillingTable": {"p": {"product_id": "p", "price": 1.5, "region": 3}},
+        "WeatherTable": {"-1": [{"hour": 3}, {"hour": 4, "fogMode": "Exponential"}]},
+        "GameSettings": {"KEY": ["1", ""], "EMPTY": []},
+        "EquipmentEffectTable": {"1": {"2": {"3": [{}]}}}
+    })");
+    const auto* root = static_cast<const NorwendDatabase*>(file->root);
+    EXPECT_EQ(root->SkillTable.Find(5)->skillActions[0].skillActionData->code, 9u);
+    EXPECT_EQ(root->AndroidBillingTable.Find("p")->region, 3);
+    EXPECT_EQ(root->AndroidBillingTable.Find("p")->price, 1.5f);
+    EXPECT_EQ(root->WeatherTable.Find(-1)[1].fogMode, FogMode::Exponential);
+    EXPECT_EQ(root->PartialData->EquipmentEffectTable.Find(1).Find(2).Find(3).size(), 1u);
+    EXPECT_EQ(WriteFile(NorwendDatabaseType, root), file->bytes);
+}
+
+TEST(FileFormat, SharedRecordsStayOne) {
+    const Read<SkillData> skill("52 08 2a 06 10 01 52 02 08 07 52 04 2a 02 08 01");
+    ASSERT_EQ(skill->skillActions.size(), 2u);
+    EXPECT_EQ(skill->skillActions[0].skillActionData->code, 7u);
+    EXPECT_EQ(skill->skillActions[0].skillActionData, skill->skillActions[1].skillActionData);
+    EXPECT_EQ(WriteFile(SkillDataType, skill.file->root), skill.file->bytes);
+    EXPECT_NE(WhyNot<SkillData>("52 04 2a 02 08 01"), "");
+    EXPECT_NE(WhyNot<SkillData>("52 08 2a 06 10 02 52 02 08 07"), "");
+}
+
+TEST(FileFormat, DoubledKeysFail) {
+    EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 03 0a 01 4b ea 01 03 0a 01 4b").find("a key stands twice"), std::string::npos);
+    EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 00").find("an entry without a key"), std::string::npos);
+}
+
+// Whatever is broken in a file, reading ends with an answer or a FileError.
+TEST(FileFormat, DamagedFilesDoNoHarm) {
+    std::string text = R"({"CharacterTable": {)";
+    for (int i = 1; i < 40; ++i)
+        text += (i > 1 ? "," : "") + ("\"" + std::to_string(i) + R"(": {"name": "日本", "personData": {"icon": {"code": 3}}})");
+    const auto file = ReadTextTables(NorwendDatabaseType, text + "}}");
+    std::mt19937 random(3);
+    int refused = 0;
+    for (int i = 0; i < 3000; ++i) {
+        std::string bytes = file->bytes;
+        for (int hits = 1 + i % 3; hits; --hits)
+            bytes[random() % bytes.size()] = static_cast<char>(random());
+        try {
+            ReadFile(NorwendDatabaseType, std::move(bytes));
+        } catch (const FileError&) {
+            ++refused;
+        }
+    }
+    EXPECT_GT(refused, 500);
+}
+
+TEST(TextTables, MistakesNameTheirPlace) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"ItemTable": {"1": {"nam": "x"}}})", "ItemTable.1.nam: ItemData has no such member"},
+        {R"({"ItemTable": {"x": {}}})", "ItemTable.x: 'x' is no number of this size"},
+        {R"({"MapTable": [{"id": "z"}]})", "MapTable.0.id: 'z' is no number of this size"},
+        {R"({"WeatherTable": {"1": [{"fogMode": "Thick"}]}})", "WeatherTable.1.0.fogMode: no such value: \"Thick\""},
+    };
+    for (const auto& [json, message] : cases)
+        try {
+            ReadTextTables(NorwendDatabaseType, json);
+            ADD_FAILURE() << json;
+        } catch (const FileError& error) {
+            EXPECT_STREQ(error.what(), message);
+        }
+}
+
+TEST(DatabaseAsset, TakesBothFilesOrNone) {
+    const MasterData data(R"({"MapTable": [{"id": 3}]})");
+    auto& database = Norwend::Zoz::DatabaseAsset::GetInstance();
+    EXPECT_TRUE(database.Initialized());
+    EXPECT_THROW(database.Deserialize("", "\x0F"), FileError);
+    EXPECT_EQ(database.GetMapInfo(3).id, 3u);
+    EXPECT_EQ(database.GetMapInfo(4).minimapScale, 1.0f);
+    database.Deserialize("", "");
+    EXPECT_EQ(database.GetMapInfo(3).id, 0u);
+}
+
+TEST(DatabaseAsset, LookUpsFollowTheFile) {
+    const MasterData data(R"({
+        "NorwendLevelTable": {"1": {"level": 1, "totalExp": 0}, "2": {"level": 2, "totalExp": 50}, "3": {"level": 3, "totalExp": 50}},
+        "RaidTable": {"1": {"monsterType": 1201, "monsterCode": 8}, "2": {"monsterType": 1299, "monsterCode": 7},
+                      "3": {"monsterType": 1200, "monsterCode": 8}, "4": {"monsterType": 1300, "monsterCode": 9}}
+    })");
+    const auto& database = Norwend::Zoz::DatabaseAsset::GetInstance();
+    EXPECT_EQ(database.GetNorwendLevelData(60)->level, 2u);
+    EXPECT_EQ(database.GetNorwendLevelData(49)->level, 1u);
+    EXPECT_EQ(database.GetRaidHistoryMonsterCode(1200), (std::vector<std::uint32_t>{8, 7}));
+}

@@ -1,0 +1,257 @@
+"""The master data: records, enumerations, the layout of the files, and the common views of rows."""
+import re
+
+from .protocol import blocks, chunks, safe, uncommented
+from .table import fail, rows, text
+
+SCALARS = {
+    "bool": "bool", "uint8": "std::uint8_t", "int16": "std::int16_t", "int32": "std::int32_t",
+    "uint32": "std::uint32_t", "int64": "std::int64_t", "uint64": "std::uint64_t", "float": "float", "double": "double",
+    "string": "Text", "datetime": "DateTime", "weekday": "Weekday", "fogmode": "FogMode",
+}
+LISTS = {"array", "list", "sequence", "linkedlist", "set"}
+
+
+def split(arguments):
+    """Cuts "K,V" at the comma that is not inside <>."""
+    depth = 0
+    for i, c in enumerate(arguments):
+        depth += (c == "<") - (c == ">")
+        if c == "," and not depth:
+            return arguments[:i], arguments[i + 1:]
+    return arguments, None
+
+
+class Types:
+    def __init__(self, enums, records):
+        self.enums, self.records = enums, records
+
+    def cpp(self, kind, inline=False):
+        """The C++ type of a member; a record stands by itself only as the element of a list."""
+        if kind in SCALARS:
+            return SCALARS[kind]
+        match = re.fullmatch(r"(\w+)<(.*)>", kind)
+        if match and match[1] in LISTS:
+            return f"List<{self.cpp(match[2], True)}>"
+        if match and match[1] in ("map", "pair"):
+            key, value = split(match[2])
+            return f"{match[1].capitalize()}<{self.cpp(key)}, {self.cpp(value)}>"
+        if match and match[1] == "optional":
+            return f"std::optional<{self.cpp(match[2])}>"
+        name = "NorwendData::" + kind.replace(".", "::")
+        if kind in self.enums or kind == "T":
+            return name if kind != "T" else "Ptr<const T>"
+        if kind.split("<")[0] not in self.records:
+            raise KeyError(kind)
+        return name if inline else f"Ptr<const {name}>"
+
+
+def read_enums(file):
+    enums = {}
+    for number, line in rows(file):
+        words = uncommented(line).split()
+        if line.startswith(" "):
+            enums[name][1].append((words[0], words[1]))
+        else:
+            name = words[1]
+            enums[name] = ("std::uint32_t" if "unsigned" in words[2:] else "std::int32_t", [], "flags" in words[2:])
+    return enums
+
+
+def read_records(file):
+    """name -> (base, abstract, [(type, name, start, how)])"""
+    records = {}
+    for number, line in rows(file):
+        words = uncommented(line).split()
+        if line.startswith("record "):
+            head = words[1:]
+            name = head[0].removesuffix("<T>")
+            records[name] = (head[2] if len(head) > 2 and head[1] == ":" else None, "abstract" in head, [],
+                             head[0].endswith("<T>"))
+            continue
+        how = words.pop(0) if words[0] in ("static", "const") else None
+        start = words[3] if len(words) == 4 and words[2] == "=" else None
+        if len(words) not in (2, 4):
+            fail(file, number, "TYPE NAME [= START] expected")
+        records[name][2].append((words[0], safe(words[1]), start, how))
+    return records
+
+
+def enum_code(name, enum, indent=""):
+    underlying, members, _ = enum
+    body = "".join(f"{indent}    {safe(member)} = {value},\n" for member, value in members)
+    return f"{indent}enum class {name.split('.')[-1]} : {underlying} {{\n{body}{indent}}};\n"
+
+
+def member_code(types, member, indent):
+    kind, name, start, how = member
+    cpp = types.cpp(kind)
+    if how == "const":
+        return f"{indent}static constexpr {cpp} {name} = {start};\n"
+    if how == "static":
+        return f"{indent}static inline {cpp} {name} = {start};\n"
+    if start is None:
+        value = "{}"
+    elif start == "new":
+        value = f" = &kStart<{types.cpp(kind, True)}>"
+    elif start == "empty":
+        value = " = kEmpty"
+    elif kind in types.enums or kind == "fogmode":
+        value = f" = static_cast<{cpp}>({start})"
+    else:
+        value = f" = {start}" + ("f" if kind == "float" else "")
+    return f"{indent}{cpp} {name}{value};\n"
+
+
+def record_code(types, name, indent=""):
+    base, _, members, template = types.records[name]
+    short = name.split(".")[-1]
+    code = f"{indent}template <class T>\n" if template else ""
+    code += f"{indent}struct {short}{' : ' + base if base else ''} {{\n"
+    for enum in types.enums:
+        if enum.startswith(name + ".") and enum.count(".") == name.count(".") + 1:
+            code += enum_code(enum, types.enums[enum], indent + "    ")
+    for inner in types.records:
+        if inner.startswith(name + "."):
+            code += record_code(types, inner, indent + "    ")
+    code += "".join(member_code(types, member, indent + "    ") for member in members)
+    return code + f"{indent}}};\n"
+
+
+def ordered(types):
+    """Top records, each below those whose inner types, bases or start values it uses."""
+    done, order = set(), []
+
+    def visit(name):
+        if name in done:
+            return
+        done.add(name)
+        base = types.records[name][0]
+        if base:
+            visit(base.split("<")[0])
+        for inner in [name] + [r for r in types.records if r.startswith(name + ".")]:
+            for kind, _, start, _ in types.records[inner][2]:
+                for word in re.findall(r"[\w.]+", kind):
+                    top = word.split(".")[0]
+                    if top != name and top in types.records and ("." in word or start == "new"):
+                        visit(top)
+        order.append(name)
+
+    for name in types.records:
+        if "." not in name:
+            visit(name)
+    return order
+
+
+def records_header(types):
+    code = "#pragma once\n#include \"masterdata/Containers.h\"\n\nnamespace NorwendData {\n\n"
+    code += "".join(enum_code(name, enum) + "\n" for name, enum in types.enums.items() if "." not in name)
+    tops = ordered(types)
+    code += "".join(f"struct {name};\n" for name in tops if not types.records[name][3])
+    code += "\n"
+    code += "".join(record_code(types, name) + "\n" for name in tops)
+    loose = [enum for enum in types.enums if "." in enum and enum.rsplit(".", 1)[0] not in types.records]
+    for enum in loose:
+        code += f"struct {enum.split('.')[0]} {{\n{enum_code(enum, types.enums[enum], '    ')}}};\n"
+    return code + "}  // namespace NorwendData\n"
+
+
+def read_wire(file):
+    """name -> (head words as a dictionary, [(number, member, written)]) of each record type in the files."""
+    wire = {}
+    for number, line in rows(file):
+        words = uncommented(line).split()
+        if line.startswith("record "):
+            fields = []
+            wire[words[1]] = (dict(word.split("=", 1) for word in words[2:]), fields)
+        elif words[1] != "-":
+            fields.append((int(words[0]), safe(words[1]), words[3], words[4]))
+    return wire
+
+
+def cpp_record(name):
+    return re.sub(r"\b(?=[A-Z])", "NorwendData::", name.replace(".", "::"), count=1).replace("<", "<NorwendData::")
+
+
+def symbol(name):
+    return re.sub(r"\W", "_", name)
+
+
+def tables_header(types, wire):
+    code = '#pragma once\n#include "masterdata/Records.h"\n#include "masterdata/WireType.h"\n\nnamespace NorwendData {\n\n'
+    for name, (underlying, members, flags) in types.enums.items():
+        values = ", ".join(f'{{"{member}", {value}}}' for member, value in members)
+        code += (f"template <>\ninline constexpr EnumValue kEnumValues<{cpp_record(name)}>[] = {{{values}}};\n")
+    code += "\n"
+    for name in wire:
+        code += (f"extern const RecordType {symbol(name)}Type;\ntemplate <>\n"
+                 f"struct RecordTypeOf<{cpp_record(name)}> {{\n    static constexpr const RecordType& value = "
+                 f"{symbol(name)}Type;\n}};\n")
+    return code + "\nextern const RecordType* const kAllRecordTypes[];\nextern const std::size_t kRecordTypeCount;\n\n}  // namespace NorwendData\n"
+
+
+def tables_source(types, wire, names):
+    code = '#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
+    for name in names:
+        head, fields = wire[name]
+        cpp = cpp_record(name)
+        code += "" if not fields else f"static constexpr WireField {symbol(name)}Fields[] = {{\n" + "".join(
+            f"    MakeField<decltype({cpp}::{member})>({number}, {text(member.removesuffix('_'))}, "
+            f"offsetof({cpp}, {member}), {'true' if form == 'tracked' else 'false'}),\n"
+            for number, member, form, _ in fields) + "};\n"
+        base, include = head["base"].split("@") if "base" in head else (None, "0")
+        code += (f"constinit const RecordType {symbol(name)}Type = {{{text(name)}, sizeof({cpp}), &Start<{cpp}>, "
+                 f"{symbol(name) + 'Fields' if fields else 'nullptr'}, {len(fields)}, "
+                 f"{'&' + symbol(base) + 'Type' if base else 'nullptr'}, {include}, "
+                 f"{'false' if head.get('create') == 'no' else 'true'}, {head.get('key', 0)}, {head.get('key2', 0)}}};\n\n")
+    return code + "}  // namespace NorwendData\n"
+
+
+def views(file, types):
+    """Each view as a struct that rows of several tables turn into."""
+    properties, code, name = {}, "", None
+    declared, bodies = {}, {}
+    for line in file.read_text(encoding="utf-8").splitlines():
+        if line.startswith("# I"):
+            view, members = line[2:].split(": ", 1)
+            declared[view] = [member.split() for member in members.split(", ")]
+        elif line.startswith("view "):
+            name = line.split()[1]
+            bodies[name] = []
+        elif line.startswith(" ") and name:
+            bodies[name].append(line.split())
+
+    def answer(expression, kind):
+        if expression == '""':
+            return 'Text("")'
+        if re.fullmatch(r"-?\d+|true|false", expression):
+            return expression
+        negated = expression.startswith("!")
+        value = "row." + expression.lstrip("!").replace(".", "->")
+        return "!" + value if negated else value if kind in ("string", "IconData") else f"static_cast<{SCALARS[kind]}>({value})"
+
+    for view, members in declared.items():
+        code += f"struct {view} {{\n"
+        code += "".join(f"    {types.cpp(kind)} {member}{{}};\n" for member, kind in members)
+        code += f"\n    {view}() = default;\n"
+        for record, *answers in bodies[view]:
+            values = ",\n          ".join(f"{member}({answer(a, kind)})" for (member, kind), a in zip(members, answers))
+            code += f"    {view}(const NorwendData::{record}& row)\n        : {values} {{}}\n"
+        code += "};\n\n"
+    return ('#pragma once\n#include "masterdata/Records.h"\n\n// One look at rows of several tables.\nnamespace '
+            "NorwendData {\n\n" + code + "}  // namespace NorwendData\n")
+
+
+def generate(folder):
+    enums = read_enums(folder / "masterdata-enums.txt")
+    types = Types(enums, read_records(folder / "masterdata-records.txt"))
+    wire = read_wire(folder / "masterdata-wire.txt")
+    yield "masterdata/Records.h", records_header(types)
+    yield "masterdata/RecordTypes.h", tables_header(types, wire)
+    for index, names in enumerate(chunks(list(wire), 6)):
+        yield f"masterdata/RecordTypes{index}.cpp", tables_source(types, wire, names)
+    names = "".join(f"    &{symbol(name)}Type,\n" for name in wire)
+    yield "masterdata/RecordTypes.cpp", (
+        '#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\nconst RecordType* const kAllRecordTypes[] = '
+        f"{{\n{names}}};\nconst std::size_t kRecordTypeCount = std::size(kAllRecordTypes);\n\n}}  // namespace NorwendData\n")
+    yield "masterdata/Views.h", views(folder / "masterdata-views.txt", types)
