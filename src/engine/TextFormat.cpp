@@ -1,0 +1,234 @@
+#include "TextFormat.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace {
+
+// The digits of a number, rounded to so many behind the point (halves away from zero), without sign or separators.
+struct Digits {
+    std::string whole, fraction;
+    bool negative = false;
+};
+
+Digits Split(double value, int decimals, bool single) {
+    Digits digits;
+    digits.negative = std::signbit(value) && value != 0;
+    value = std::fabs(value);
+    // Goes by the decimal digits that the number is known for, so that 2.675 rounds as it reads.
+    char text[400];
+    auto end = single ? std::to_chars(text, text + sizeof text, static_cast<float>(value), std::chars_format::fixed).ptr
+                      : std::to_chars(text, text + sizeof text, value, std::chars_format::fixed).ptr;
+    const std::string_view all(text, static_cast<std::size_t>(end - text));
+    const auto point = all.find('.');
+    std::string kept(all.substr(0, point));
+    std::string fraction(point == all.npos ? "" : all.substr(point + 1));
+    const std::size_t wanted = static_cast<std::size_t>(decimals);
+    const bool up = fraction.size() > wanted && fraction[wanted] >= '5';
+    fraction.resize(wanted, '0');
+    kept += fraction;
+    if (up) {
+        std::size_t i = kept.size();
+        while (i > 0 && kept[i - 1] == '9')
+            kept[--i] = '0';
+        if (i > 0)
+            ++kept[i - 1];
+        else
+            kept.insert(0, 1, '1');
+    }
+    digits.whole = kept.substr(0, kept.size() - wanted);
+    digits.fraction = kept.substr(kept.size() - wanted);
+    if (kept.find_first_not_of('0') == kept.npos)
+        digits.negative = false;
+    return digits;
+}
+
+Digits Split(std::int64_t value, int decimals) {
+    const bool negative = value < 0;
+    const auto size = negative ? 0 - static_cast<std::uint64_t>(value) : static_cast<std::uint64_t>(value);
+    return {std::to_string(size), std::string(static_cast<std::size_t>(decimals), '0'), negative};
+}
+
+std::string Grouped(std::string whole) {
+    for (std::size_t i = whole.size(); i > 3; i -= 3)
+        whole.insert(i - 3, ",");
+    return whole;
+}
+
+// "#,0.0#%" and the like: which digits must stand, and which may.
+struct NumberPattern {
+    explicit NumberPattern(std::string_view format) {
+        bool behindPoint = false;
+        for (char c : format)
+            switch (c) {
+                case '0':
+                    ++(behindPoint ? leastDecimals : leastWhole);
+                    [[fallthrough]];
+                case '#':
+                    mostDecimals += behindPoint;
+                    break;
+                case ',':
+                    grouped = true;
+                    break;
+                case '.':
+                    behindPoint = true;
+                    break;
+                case '%':
+                    percent = true;
+                    suffix += c;
+                    break;
+                default:
+                    suffix += c;
+            }
+        leastDecimals = behindPoint ? leastDecimals : 0;
+    }
+    int leastWhole = 0, leastDecimals = 0, mostDecimals = 0;
+    bool grouped = false, percent = false;
+    std::string suffix;
+};
+
+void AppendDigits(std::string& out, Digits digits, const NumberPattern& pattern) {
+    const std::size_t leading = std::min(digits.whole.find_first_not_of('0'), digits.whole.size());
+    digits.whole.erase(0, leading);
+    if (digits.whole.size() < static_cast<std::size_t>(pattern.leastWhole))
+        digits.whole.insert(0, static_cast<std::size_t>(pattern.leastWhole) - digits.whole.size(), '0');
+    while (digits.fraction.size() > static_cast<std::size_t>(pattern.leastDecimals) && digits.fraction.back() == '0')
+        digits.fraction.pop_back();
+    if (digits.negative)
+        out += '-';
+    out += pattern.grouped ? Grouped(digits.whole) : digits.whole;
+    if (!digits.fraction.empty())
+        out += "." + digits.fraction;
+    out += pattern.suffix;
+}
+
+// One letter and a count: d2, F1, N0. Gives false for a pattern of digits.
+bool StandardPattern(std::string_view format, NumberPattern& pattern) {
+    const char letter = format.empty() ? '\0' : static_cast<char>(format[0] | 0x20);
+    int count = -1;
+    if (format.size() > 1 && std::from_chars(format.data() + 1, format.data() + format.size(), count).ptr !=
+                                 format.data() + format.size())
+        return false;
+    count = std::min(count, 50);
+    switch (letter) {
+        case 'd':
+            pattern.leastWhole = std::max(1, count);
+            return true;
+        case 'f':
+        case 'n':
+            pattern.leastWhole = 1;
+            pattern.leastDecimals = pattern.mostDecimals = count < 0 ? 2 : count;
+            pattern.grouped = letter == 'n';
+            return true;
+        default:
+            return false;
+    }
+}
+
+void AppendPadded(std::string& out, int value, std::size_t width) {
+    const std::string digits = std::to_string(value);
+    out.append(width > digits.size() ? width - digits.size() : 0, '0');
+    out += digits;
+}
+
+void AppendTime(std::string& out, DateTime time, std::string_view format) {
+    if (format.empty())
+        format = "yyyy/MM/dd HH:mm:ss";
+    for (std::size_t i = 0; i < format.size();) {
+        const char letter = format[i];
+        const std::size_t end = std::min(format.find_first_not_of(letter, i), format.size());
+        const std::size_t count = end - i;
+        switch (letter) {
+            case 'y':
+                AppendPadded(out, count > 2 ? time.Year() : time.Year() % 100, count);
+                break;
+            case 'M':
+                AppendPadded(out, time.Month(), count);
+                break;
+            case 'd':
+                AppendPadded(out, time.Day(), count);
+                break;
+            case 'H':
+                AppendPadded(out, time.Hour(), count);
+                break;
+            case 'h':
+                AppendPadded(out, (time.Hour() + 11) % 12 + 1, count);
+                break;
+            case 'm':
+                AppendPadded(out, time.Minute(), count);
+                break;
+            case 's':
+                AppendPadded(out, time.Second(), count);
+                break;
+            default:
+                out.append(count, letter);
+        }
+        i = end;
+    }
+}
+
+}  // namespace
+
+void FormatValue::AppendTo(std::string& out, std::string_view format) const {
+    if (const auto* text = std::get_if<std::string_view>(&value_)) {
+        out += *text;
+        return;
+    }
+    if (const auto* time = std::get_if<DateTime>(&value_))
+        return AppendTime(out, *time, format);
+    if (format.empty()) {
+        if (const auto* number = std::get_if<double>(&value_)) {
+            char text[64];
+            const auto end = single_ ? std::to_chars(text, text + sizeof text, static_cast<float>(*number)).ptr
+                                     : std::to_chars(text, text + sizeof text, *number).ptr;
+            out.append(text, end);
+        } else if (const auto* integer = std::get_if<std::int64_t>(&value_)) {
+            out += std::to_string(*integer);
+        } else {
+            out += std::to_string(std::get<std::uint64_t>(value_));
+        }
+        return;
+    }
+    NumberPattern pattern("");
+    if (!StandardPattern(format, pattern))
+        pattern = NumberPattern(format);
+    if (const auto* number = std::get_if<double>(&value_))
+        AppendDigits(out, Split(pattern.percent ? *number * 100 : *number, pattern.mostDecimals, single_ && !pattern.percent), pattern);
+    else if (const auto* integer = std::get_if<std::int64_t>(&value_))
+        AppendDigits(out, Split(pattern.percent ? *integer * 100 : *integer, pattern.mostDecimals), pattern);
+    else {
+        Digits digits = Split(std::int64_t{0}, pattern.mostDecimals);
+        digits.whole = std::to_string(std::get<std::uint64_t>(value_) * (pattern.percent ? 100 : 1));
+        AppendDigits(out, digits, pattern);
+    }
+}
+
+std::string FormatTextWith(std::string_view pattern, std::initializer_list<FormatValue> values) {
+    std::string out;
+    out.reserve(pattern.size() + 16 * values.size());
+    for (std::size_t i = 0; i < pattern.size(); ++i) {
+        const char c = pattern[i];
+        if ((c == '{' || c == '}') && i + 1 < pattern.size() && pattern[i + 1] == c) {
+            out += c;
+            ++i;
+            continue;
+        }
+        const std::size_t end = c == '{' ? pattern.find('}', i) : pattern.npos;
+        if (end == pattern.npos) {
+            out += c;
+            continue;
+        }
+        const std::string_view place = pattern.substr(i + 1, end - i - 1);
+        const std::size_t colon = std::min(place.find(':'), place.size());
+        std::size_t index = 0;
+        const auto [last, error] = std::from_chars(place.data(), place.data() + colon, index);
+        if (error != std::errc{} || last != place.data() + colon || index >= values.size()) {
+            out += c;
+            continue;
+        }
+        values.begin()[index].AppendTo(out, place.substr(std::min(colon + 1, place.size())));
+        i = end;
+    }
+    return out;
+}

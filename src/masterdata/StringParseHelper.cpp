@@ -1,0 +1,107 @@
+#include "StringParseHelper.h"
+
+#include <algorithm>
+#include <charconv>
+#include <stdexcept>
+
+#include "engine/Log.h"
+
+namespace Norwend::Zoz {
+
+template <class T>
+std::optional<T> ParseNumber(std::string_view text) {
+    constexpr std::string_view kBlanks = " \t\r\n\f\v";
+    const auto start = text.find_first_not_of(kBlanks);
+    if (start == text.npos)
+        return std::nullopt;
+    text = text.substr(start, text.find_last_not_of(kBlanks) + 1 - start);
+    if (text[0] == '+' && text.size() > 1 && text[1] != '-')
+        text.remove_prefix(1);
+    std::string plain;
+    if constexpr (std::is_floating_point_v<T>) {
+        if (text.find(',') != text.npos) {
+            std::copy_if(text.begin(), text.end(), std::back_inserter(plain), [](char c) { return c != ','; });
+            text = plain;
+        }
+        if (text.find_first_of("nNiIxX") != text.npos)  // only digits make a number here
+            return std::nullopt;
+    } else if (std::is_unsigned_v<T> && text[0] == '-' && text.find_first_not_of('0', 1) == text.npos && text.size() > 1) {
+        return T{0};
+    }
+    T value{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc{} && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+}
+
+template std::optional<std::uint8_t> ParseNumber(std::string_view);
+template std::optional<std::int16_t> ParseNumber(std::string_view);
+template std::optional<std::uint16_t> ParseNumber(std::string_view);
+template std::optional<std::int32_t> ParseNumber(std::string_view);
+template std::optional<std::uint32_t> ParseNumber(std::string_view);
+template std::optional<std::int64_t> ParseNumber(std::string_view);
+template std::optional<std::uint64_t> ParseNumber(std::string_view);
+template std::optional<float> ParseNumber(std::string_view);
+template std::optional<double> ParseNumber(std::string_view);
+
+std::string StringParseHelper::Read_Text(std::string_view line) {
+    std::string text;
+    for (std::size_t i = 0; i < line.size(); ++i)
+        if (line.substr(i, 2) == "\\n") {
+            text += '\n';
+            ++i;
+        } else {
+            text += line[i];
+        }
+    return text;
+}
+
+DateTime StringParseHelper::Read_DateTimeExact(std::string_view line, std::string_view format) {
+    int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0;
+    bool good = line.size() == format.size();
+    for (std::size_t i = 0; good && i < format.size();) {
+        const std::size_t end = std::min(format.find_first_not_of(format[i], i), format.size());
+        int* const part = format[i] == 'y'   ? &year
+                          : format[i] == 'M' ? &month
+                          : format[i] == 'd' ? &day
+                          : format[i] == 'H' ? &hour
+                          : format[i] == 'm' ? &minute
+                          : format[i] == 's' ? &second
+                                             : nullptr;
+        const std::string_view piece = line.substr(i, end - i);
+        if (part)
+            good = piece.find_first_not_of("0123456789") == piece.npos &&
+                   std::from_chars(piece.data(), piece.data() + piece.size(), *part).ec == std::errc{};
+        else
+            good = piece == format.substr(i, end - i);
+        i = end;
+    }
+    char text[40];
+    std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", year % 10000, month % 100, day % 100, hour % 100,
+                  minute % 100, second % 100);
+    const auto time = good ? DateTime::Parse(text) : std::nullopt;
+    if (!time)
+        throw std::invalid_argument("not a date of the form " + std::string(format));
+    return *time;
+}
+
+bool StringParseHelper::IsDefined(std::span<const NorwendData::EnumValue> values, std::int32_t number) {
+    return std::any_of(values.begin(), values.end(), [&](const auto& v) { return static_cast<std::int32_t>(v.value) == number; });
+}
+
+std::optional<std::int64_t> StringParseHelper::FindName(std::span<const NorwendData::EnumValue> values, std::string_view name) {
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    const NorwendData::EnumValue* best = nullptr;  // the smallest value among the members of that name
+    for (const auto& known : values) {
+        const std::string_view other = known.name;
+        if (std::equal(other.begin(), other.end(), name.begin(), name.end(), [&](char a, char b) { return lower(a) == lower(b); }) &&
+            (!best || static_cast<std::uint64_t>(known.value) < static_cast<std::uint64_t>(best->value)))
+            best = &known;
+    }
+    return best ? std::optional(best->value) : std::nullopt;
+}
+
+void StringParseHelper::WarnUndefined(std::int32_t number) {
+    Log::Warning("a value of the tables isn't defined and was replaced: " + std::to_string(number));
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,45 @@
+#include "StringTableHelper.h"
+
+#include <unordered_map>
+
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/WireReader.h"
+
+namespace Norwend::Zoz {
+
+using namespace NorwendData;
+
+namespace {
+
+struct TextFile {
+    Map<Text, Text> texts;
+};
+const WireField kTextFields[] = {MakeField<decltype(TextFile::texts)>(1, "texts", offsetof(TextFile, texts), false)};
+const RecordType kTextFileType{"StringTable", sizeof(TextFile), &Start<TextFile>, kTextFields, 1, nullptr, 0, true, 0, 0};
+
+std::unique_ptr<LoadedFile> defaultFile;
+
+std::string_view BuiltInText(std::string_view key) {
+    static const std::unordered_map<std::string_view, std::string_view> texts(kDefaultTexts,
+                                                                              kDefaultTexts + kDefaultTextCount);
+    const auto found = texts.find(key);
+    return found == texts.end() ? std::string_view{} : found->second;
+}
+
+}  // namespace
+
+void StringTableHelper::LoadDefaultStringTable(std::string file) {
+    defaultFile = ReadFile(kTextFileType, std::move(file));
+}
+
+std::string StringTableHelper::Get(std::string_view key, bool errorIndication) {
+    if (!DatabaseAsset::Initialized())
+        return defaultFile ? static_cast<const TextFile*>(defaultFile->root)->texts.Find(key).Str()
+                           : std::string(BuiltInText(key));
+    const Text text = DatabaseAsset::GetInstance().Database->StringTable.Find(key);
+    if (text.IsAbsent() && errorIndication)
+        return "StringKey Not found : " + std::string(key);
+    return text.Str();
+}
+
+}  // namespace Norwend::Zoz

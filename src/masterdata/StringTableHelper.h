@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace Norwend::Zoz {
+
+// Every text that the player sees, by its key. Built-in texts serve until a world is chosen; from then on only the world's
+// own table answers.
+struct StringTableHelper {
+    static std::string Get(std::string_view key, bool errorIndication = false);  // empty when there is none
+    // Replaces the built-in texts by a table of the same form as the files of the master data.
+    static void LoadDefaultStringTable(std::string file);
+};
+
+// A text that is looked up once and then kept.
+class StringDataCache {
+public:
+    explicit StringDataCache(std::string key) : key_(std::move(key)) {}
+    const std::string& Text() const {
+        if (text_.empty())
+            text_ = StringTableHelper::Get(key_, true);
+        return text_;
+    }
+    const std::string& Key() const { return key_; }
+    void Clear() { text_.clear(); }
+
+private:
+    std::string key_;
+    mutable std::string text_;
+};
+
+extern const std::pair<std::string_view, std::string_view> kDefaultTexts[];
+extern const std::size_t kDefaultTextCount;
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,86 @@
+#include "MasterDataTest.h"
+#include "engine/Log.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NgwordTableHelper.h"
+#include "masterdata/StringTableHelper.h"
+
+using namespace Norwend::Zoz;
+
+TEST(StringTable, TheWorldsTableReplacesTheBuiltIn) {
+    EXPECT_EQ(StringTableHelper::Get("DIC_ACCESSORIES_ABILITY_SECRET_NAME"), "???");
+    EXPECT_EQ(StringTableHelper::Get("DIC_NOT_THERE", true), "");
+    const StringDataCache cached("DIC_ACCESSORIES_ABILITY_SECRET_NAME");
+    EXPECT_EQ(cached.Text(), "???");
+    const MasterData data(R"({"StringTable": {"DIC_HELLO": "Hello"}})");
+    EXPECT_EQ(StringTableHelper::Get("DIC_HELLO"), "Hello");
+    EXPECT_EQ(StringTableHelper::Get("DIC_ACCESSORIES_ABILITY_SECRET_NAME"), "");
+    EXPECT_EQ(StringTableHelper::Get("DIC_X", true), "StringKey Not found : DIC_X");
+    EXPECT_EQ(cached.Text(), "???");
+}
+
+TEST(GameSettings, LiveOnesFollowTheDataAndCachedOnesWait) {
+    GameSettingsHelper::ClearCache();
+    EXPECT_EQ(GameSettingsHelper::GetSpfxCacheSize(3), 150);
+    EXPECT_TRUE(GameSettingsHelper::UseMobPoolManager());
+    {
+        const MasterData data(R"({"GameSettings": {"USE_MOB_POOL_MANAGER": ["0"], "EFFECT_CACHE_MAX_SIZE_3": [" 7 "]}})");
+        EXPECT_EQ(GameSettingsHelper::GetSpfxCacheSize(3), 7);
+        EXPECT_TRUE(GameSettingsHelper::UseMobPoolManager());
+        GameSettingsHelper::ClearCache();
+        EXPECT_FALSE(GameSettingsHelper::UseMobPoolManager());
+    }
+    GameSettingsHelper::ClearCache();
+}
+
+TEST(GameSettings, BadOnesCountAsTheirDefault) {
+    const MasterData data(R"({"GameSettings": {"EFFECT_CACHE_MAX_SIZE_4": ["many"], "EFFECT_CACHE_TIME_1": [], "LIST": ["1|2||"],
+                              "GOOD": ["1|2|3"]}})");
+    const Log::Capture log;
+    EXPECT_EQ(GameSettingsHelper::GetSpfxCacheSize(4), 150);
+    EXPECT_EQ(GameSettingsHelper::EffectCacheTime(1), 40u);
+    EXPECT_TRUE(log.Contains("EFFECT_CACHE_MAX_SIZE_4 can't be read: 'many'"));
+    EXPECT_TRUE(GameSettings::GetList("LIST", 0, "").empty());
+    EXPECT_EQ(GameSettings::GetList("GOOD", 0, ""), (std::vector<std::int32_t>{1, 2, 3}));
+    EXPECT_TRUE(GameSettings::GetList("NONE", 0, "").empty());
+}
+
+TEST(StringParse, IsLenient) {
+    EXPECT_EQ(StringParseHelper::Read_uint("", 7), 7u);
+    EXPECT_EQ(StringParseHelper::Read_uint("abc", 7), 0u);
+    EXPECT_EQ(StringParseHelper::Read_int(" +12 "), 12);
+    EXPECT_EQ(StringParseHelper::Read_float("1,000.5"), 1000.5f);
+    EXPECT_EQ(StringParseHelper::Read_byte("256"), 0);
+    EXPECT_EQ(StringParseHelper::Read_Nullableshort("abc"), std::nullopt);
+    EXPECT_EQ(StringParseHelper::Read_Nullableint("abc"), 0);
+    EXPECT_EQ(StringParseHelper::Read_Text("a\\nb"), "a\nb");
+    EXPECT_EQ(StringParseHelper::Read_DateTimeExact("202601020304", "yyyyMMddHHmm"), DateTime::Of(2026, 1, 2, 3, 4));
+    EXPECT_THROW(StringParseHelper::Read_DateTimeExact("2026x1020304", "yyyyMMddHHmm"), std::invalid_argument);
+    EXPECT_EQ(StringParseHelper::Read_EnumFromString("fire", NorwendData::ATTRIBUTE::NORMAL), NorwendData::ATTRIBUTE::FIRE);
+    EXPECT_EQ(StringParseHelper::Read_EnumFromInt("99", NorwendData::ATTRIBUTE::DARK), NorwendData::ATTRIBUTE::DARK);
+}
+
+TEST(ForbiddenWords, AreReplaced) {
+    const MasterData data(R"({"NgwordTable": [{"Word": "ab", "ReplaceWord": "x"}, {"Word": "x", "ReplaceWord": "y"}, {"Word": "bad"}, {"Word": "("}],
+                              "NameNgwordTable": [{"Word": "bad"}, {"Word": "Evil"}]})");
+    EXPECT_EQ(NgwordTableHelper::AnalysisNGWord("abab"), "yy");
+    EXPECT_EQ(NgwordTableHelper::ReplaceNGWord("Bad BAD bad (", "***"), "*** *** *** (");
+    EXPECT_EQ(NgwordTableHelper::ReplaceNGWord("BAD", "***"), "BAD");
+    EXPECT_TRUE(NgwordTableHelper::IsNameContainNGWord("XxBadxX"));
+    EXPECT_FALSE(NgwordTableHelper::IsNameContainNGWord("Evil"));
+    EXPECT_EQ(NgwordTableHelper::CleanName(" ア　ル\nバ😀\t"), "アルバ");
+    EXPECT_EQ(NgwordTableHelper::AnalysisWebErrorWord("a;b&c%d"), "abcd");
+}
+
+TEST(ItemCodes, KeepTheirWidth) {
+    EXPECT_EQ(DataUtility::TokenToCode(60), 60'000'000'000u);
+    EXPECT_EQ(DataUtility::ToCodeToken(13'000'000'001), 13);
+    EXPECT_EQ(DataUtility::AnimaCodeToToken(601'234'567), 60);
+    EXPECT_EQ(DataUtility::GenerateFeedId(3, 5, 0), 810'549'263u);
+    EXPECT_EQ(DataUtility::SkillCodeToRank5SkillCode(123'401), 123'451u);
+    const MasterData data(R"({"CharacterGenderTable": {"5": {"1": {"skill": {"defaultSkillCode": 11, "activeSkillCodeList": [21]}},
+                                                             "2": {"skill": {"defaultSkillCode": 31, "activeSkillCodeList": [41, 51]}}}}})");
+    EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 34), 11u);
+    EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 52), 21u);
+    EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(6, 52), 52u);
+}
