@@ -1,6 +1,9 @@
 #include "DefaultBuild.h"
 
-#include "Widgets.h"
+#include "Button.h"
+#include "Label.h"
+#include "Sprite.h"
+#include "Toggle.h"
 
 static bool HasParts(const Component& component) {
     for (auto* member = component.Members(); member; member = member->next)
@@ -21,68 +24,137 @@ AnyRef DefaultBuild::Above(SceneObject& from, const ComponentType& type) {
 SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
     auto& object = parent.AddChild(name);
     object.active_ = active;
-    if (type.create)
-        Fill(object.Construct(type));
+    if (type.create) {
+        Component& component = object.Construct(type);
+        Furnish(component);
+        Fill(component);
+    }
     return object;
 }
 
-AnyRef DefaultBuild::ChildOrAbove(SceneObject& parent, std::string_view name, const ComponentType& type) {
-    if (const AnyRef above = Above(parent, type); above.pointer)
-        return above;
-    auto& child = Make(parent, name, type, true);
-    Place(child);
-    return child.FindAny(type);
+// A background that can be touched, with a text on it.
+void DefaultBuild::AddPlate(SceneObject& object, std::string_view caption) {
+    constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1};
+    auto& sprite = static_cast<Sprite&>(object.Construct(TypeOf<Sprite>()));
+    sprite.color = kPlate;
+    sprite.SetSize(240, 44);
+    object.Construct(TypeOf<HitBox>());
+    auto& label = static_cast<Label&>(object.AddChild("Label").Construct(TypeOf<Label>()));
+    label.text = std::string(caption);
+    label.SetSize(230, 30);
+    label.depth = 1;
 }
 
-void DefaultBuild::FillList(ListMember& list, SceneObject& object) {
+// What a widget needs beside itself to be seen and touched.
+void DefaultBuild::Furnish(Component& component) {
+    auto& object = component.GetObject();
+    if (dynamic_cast<Button*>(&component)) {
+        AddPlate(object, object.name);
+    } else if (auto* toggle = dynamic_cast<Toggle*>(&component)) {
+        AddPlate(object, object.name);
+        auto& mark = static_cast<Sprite&>(object.AddChild("Active").Construct(TypeOf<Sprite>()));
+        mark.SetSize(20, 20);
+        mark.depth = 1;
+        mark.GetObject().SetLocalPosition({-105, 0});
+        toggle->activeSprite.Set(&mark.GetObject());
+    } else if (auto* label = dynamic_cast<Label*>(&component)) {
+        label->SetSize(240, 30);
+    }
+}
+
+void DefaultBuild::FillBound(BoundMember& bound, SceneObject& object, Parts& parts) {
+    if (bound.optional || bound.IsSet())
+        return;
+    bound.ref = Above(object, bound.type());
+    if (bound.ref.pointer)
+        return;
+    auto& child = Make(object, bound.FullName(), bound.type(), true);
+    bound.ref = child.FindAny(bound.type());
+    parts.push_back(&child);
+}
+
+void DefaultBuild::FillList(ListMember& list, SceneObject& object, Parts& parts) {
     if (!list.refs.empty() || Above(object, list.type()).pointer)
         return;
     for (int i = 0; i < list.count; ++i) {
         auto& child = Make(object, list.FullName() + std::to_string(i), list.type(), true);
-        Place(child);
         list.refs.push_back(child.FindAny(list.type()));
+        parts.push_back(&child);
     }
 }
 
-void DefaultBuild::AddButton(Handler& handler, Component& component) {
+void DefaultBuild::AddButton(Handler& handler, Component& component, Parts& parts) {
     auto& object = component.GetObject();
     const auto name = handler.FullName();
     if (!handler.hasButton || object.FindChild(name))
         return;
-    auto& child = object.AddChild(name);
-    auto& button = static_cast<Button&>(child.Construct(TypeOf<Button>()));
-    button.onClick.list.push_back({{&component, &component, component.GetLife()}, name});
-    Place(child);
+    auto& child = Make(object, name, TypeOf<Button>(), true);
+    child.Get<Button>().onClick.list.push_back({{&component, &component, component.GetLife()}, name});
+    parts.push_back(&child);
+}
+
+// How much place an object takes around its own.
+static Vector2 Extent(const SceneObject& object) {
+    if (auto* widget = object.Find<Widget>())
+        return {static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
+    Vector2 extent;
+    for (auto* child : object.Children()) {
+        const Vector2 size = Extent(*child);
+        const Vector3 place = child->LocalPosition();
+        extent.x = std::max(extent.x, 2 * std::abs(place.x) + size.x);
+        extent.y = std::max(extent.y, 2 * std::abs(place.y) + size.y);
+    }
+    return extent;
+}
+
+// Side by side in rows, about as wide as a screen is against its height, around the middle of their parent.
+static void Arrange(const std::vector<SceneObject*>& parts) {
+    constexpr float kGap = 10, kShape = 16 / 9.0f;
+    std::vector<Vector2> sizes;
+    float area = 0, widest = 0;
+    for (auto* part : parts) {
+        const Vector2 size = Extent(*part) + Vector2{kGap, kGap};
+        sizes.push_back(size);
+        area += size.x * size.y;
+        widest = std::max(widest, size.x);
+    }
+    const float width = std::max(widest, std::sqrt(area * kShape));
+
+    float x = 0, y = 0, rowHeight = 0;
+    std::vector<Vector2> corners;
+    for (const Vector2 size : sizes) {
+        if (x + size.x > width + 1) {
+            y -= std::exchange(rowHeight, 0.0f);
+            x = 0;
+        }
+        corners.push_back({x, y});
+        x += size.x;
+        rowHeight = std::max(rowHeight, size.y);
+    }
+    const Vector2 middle{width / 2, (y - rowHeight) / 2};
+    for (std::size_t i = 0; i < parts.size(); ++i)
+        parts[i]->SetLocalPosition(corners[i] + Vector2{sizes[i].x / 2, -sizes[i].y / 2} - middle);
 }
 
 void DefaultBuild::Fill(Component& component) {
     auto& object = component.GetObject();
+    Parts parts;
     for (auto* member = component.Members(); member; member = member->next)
         switch (member->kind) {
-            case Member::kBound: {
-                auto& bound = static_cast<BoundMember&>(*member);
-                if (!bound.optional && !bound.IsSet())
-                    bound.ref = ChildOrAbove(object, bound.FullName(), bound.type());
+            case Member::kBound:
+                FillBound(static_cast<BoundMember&>(*member), object, parts);
                 break;
-            }
             case Member::kList:
-                FillList(static_cast<ListMember&>(*member), object);
+                FillList(static_cast<ListMember&>(*member), object, parts);
                 break;
             case Member::kHandler:
-                AddButton(static_cast<Handler&>(*member), component);
+                AddButton(static_cast<Handler&>(*member), component, parts);
                 break;
             default:
                 break;
         }
-}
-
-// Columns from the top left, so that each part can be seen and pressed.
-void DefaultBuild::Place(SceneObject& object) {
-    constexpr int kRows = 16;
-    constexpr float kColumnWidth = 220, kRowHeight = 50;
-    const int index = object.SiblingIndex();
-    object.SetLocalPosition({static_cast<float>(index / kRows) * kColumnWidth,
-                             -static_cast<float>(index % kRows) * kRowHeight});
+    if (!parts.empty())
+        Arrange(parts);
 }
 
 SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {

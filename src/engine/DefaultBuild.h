@@ -11,8 +11,10 @@ public:
 
 private:
     static AnyRef Above(SceneObject& from, const ComponentType& type);
-    static AnyRef ChildOrAbove(SceneObject& parent, std::string_view name, const ComponentType& type);
-    static void FillList(ListMember& list, SceneObject& object);
-    static void AddButton(Handler& handler, Component& component);
-    static void Place(SceneObject& object);
+    using Parts = std::vector<SceneObject*>;  // what was made for one component
+    static void FillBound(BoundMember& bound, SceneObject& object, Parts& parts);
+    static void FillList(ListMember& list, SceneObject& object, Parts& parts);
+    static void AddButton(Handler& handler, Component& component, Parts& parts);
+    static void Furnish(Component& component);
+    static void AddPlate(SceneObject& object, std::string_view caption);
 };

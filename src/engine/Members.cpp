@@ -122,6 +122,14 @@ bool ParseSetting(Vector3& value, std::string_view text) {
     return true;
 }
 
+bool ParseSetting(Rect& value, std::string_view text) {
+    std::array<float, 4> n;
+    if (!ParseNumbers(n, text))
+        return false;
+    value = {n[0], n[1], n[2], n[3]};
+    return true;
+}
+
 bool ParseSetting(Color& value, std::string_view text) {
     if (text.size() != 6 && text.size() != 8)
         return false;

@@ -1,0 +1,39 @@
+#include "Interface.h"
+
+#include "ComponentType.h"
+#include "Scene.h"
+
+static Vector2 displaySize{1920, 1080};
+
+Vector2 Display::Size() {
+    return displaySize;
+}
+
+void Display::SetSize(Vector2 pixels) {
+    if (pixels.x >= 1 && pixels.y >= 1)
+        displaySize = pixels;
+}
+
+Vector2 InterfaceRoot::Size() const {
+    const Vector2 screen = Display::Size();
+    return {screen.x / screen.y * static_cast<float>(height), static_cast<float>(height)};
+}
+
+float InterfaceRoot::PixelSize() const {
+    return static_cast<float>(height) / Display::Size().y;
+}
+
+Vector2 InterfaceRoot::FromScreen(Vector2 pixels) const {
+    return (pixels - Display::Size() / 2) * PixelSize();
+}
+
+Vector2 InterfaceRoot::ToScreen(Vector2 position) const {
+    return position / PixelSize() + Display::Size() / 2;
+}
+
+InterfaceRoot* InterfaceRoot::Above(const SceneObject& object) {
+    auto* root = object.FindAbove<InterfaceRoot>();
+    return root ? root : object.GetScene().Find<InterfaceRoot>();
+}
+
+COMPONENT(InterfaceRoot);
