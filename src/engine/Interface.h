@@ -22,7 +22,9 @@ public:
     static InterfaceRoot* Above(const SceneObject& object);  // or any one of the scene
 };
 
-// What the pointer tells everyone, whatever was touched.
+// What the pointer tells everyone, whatever it touches.
 namespace Interface {
-inline Event<SceneObject*> onTap;  // null: nothing of the interface
-}
+inline Vector2 touchPosition;                // of the finger or mouse whose callbacks run, in pixels of the screen
+Vector3 TouchIn(const SceneObject& object);  // the same in the space of an object
+inline Event<SceneObject*> onTap;            // null: nothing of the interface
+}  // namespace Interface

@@ -2,38 +2,78 @@
 
 #include "ComponentType.h"
 #include "NotBuilt.h"
+#include "TextLayout.h"
 #include "Time.h"
 
+const TextLayout& Label::GetLayout() const {
+    TextRequest request{.text = text,
+                        .fontSize = fontSize,
+                        .maxWidth = overflow == Overflow::ResizeFreely ? 0 : static_cast<float>(width_),
+                        .maxHeight = overflow == Overflow::Shrink ? static_cast<float>(height_) : 0,
+                        .shrinks = overflow == Overflow::Shrink,
+                        .maxLines = maxLines,
+                        .spacing = spacing,
+                        .markup = markup};
+    if (!layout_ || layout_->request != request)
+        layout_ = std::make_shared<TextLayout>(LayOutText(request));
+    return *layout_;
+}
+
 int Label::Width() const {
-    return width_;
+    return overflow == Overflow::ResizeFreely ? static_cast<int>(std::ceil(PrintedSize().x)) : width_.Get();
 }
 
 int Label::Height() const {
-    return height_;
+    const bool resizes = overflow == Overflow::ResizeFreely || overflow == Overflow::ResizeHeight;
+    return resizes ? static_cast<int>(std::ceil(PrintedSize().y)) : height_.Get();
 }
 
 Vector2 Label::PrintedSize() const {
-    return NOT_BUILT("Label::PrintedSize");
+    return GetLayout().size;
 }
 
 int Label::LineCount() const {
-    return NOT_BUILT("Label::LineCount");
+    return static_cast<int>(GetLayout().lines.size());
 }
 
 std::string Label::PlainText() const {
-    return NOT_BUILT("Label::PlainText");
+    return GetLayout().plainText;
 }
 
 int Label::CharacterCount() const {
-    return NOT_BUILT("Label::CharacterCount");
+    int count = 0;
+    for (const TextLine& line : GetLayout().lines)
+        for (const TextRun& run : line.runs)
+            count += run.characters;
+    return count;
 }
 
-std::string Label::UrlAt(Vector2) const {
-    return NOT_BUILT("Label::UrlAt");
+Vector2 Label::StartOf(const TextLine& line, std::size_t index) const {
+    const TextLayout& layout = GetLayout();
+    const Rect box = LocalRect();
+    const Vector2 fraction = FractionOf(pivot);
+    const float side = alignment == Alignment::Automatic ? fraction.x : static_cast<float>(alignment.Get()) / 2 - 0.5f;
+    return {box.x + (box.width - line.width) * side,
+            box.y + box.height - (box.height - layout.size.y) * fraction.y -
+                layout.lineHeight * static_cast<float>(index)};
+}
+
+std::string Label::UrlAt(Vector2 worldPosition) const {
+    const TextLayout& layout = GetLayout();
+    const auto point = Vector2(GetObject().ToLocal(worldPosition));
+    for (std::size_t i = 0; i < layout.lines.size(); ++i) {
+        const Vector2 start = StartOf(layout.lines[i], i);
+        for (const TextRun& run : layout.lines[i].runs)
+            if (run.style.link >= 0 &&
+                Rect{start.x + run.x, start.y - layout.lineHeight, run.width, layout.lineHeight}.Contains(point))
+                return layout.links[static_cast<std::size_t>(run.style.link)];
+    }
+    return {};
 }
 
 void Label::MakeNativeSize() {
-    NOT_BUILT("Label::MakeNativeSize");
+    const Vector2 size = LayOutText({.text = text, .fontSize = fontSize, .spacing = spacing, .markup = markup}).size;
+    SetSize(static_cast<int>(std::ceil(size.x)), static_cast<int>(std::ceil(size.y)));
 }
 
 void Label::Paint(Painter&) const {

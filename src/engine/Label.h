@@ -2,8 +2,11 @@
 #include "Signal.h"
 #include "Widget.h"
 
-// Text, with inline markup: [FF0000]red[-], [b] [i] [u] [s] and [/b]..., [c] ignores the label's own colour,
-// [url=address]...[/url]; "[[" is a plain bracket.
+struct TextLayout;
+struct TextLine;
+
+// Text, with inline markup: [FF0000]red[-], [b] [i] [u] [s] and [/b]..., [c] leaves out the label's own colour,
+// [url=address]...[/url].
 class Label : public Widget {
 public:
     enum class Effect { None, Shadow, Outline };
@@ -30,13 +33,18 @@ public:
 
     int Width() const override;  // up to date for labels that resize themselves, too
     int Height() const override;
-    Vector2 PrintedSize() const;  // of the text as it is broken into lines
+    const TextLayout& GetLayout() const;  // the text as it is broken into lines
+    Vector2 PrintedSize() const;          // of the text as it is broken into lines
     int LineCount() const;
     std::string PlainText() const;                   // without markup
     int CharacterCount() const;                      // of the plain text
     std::string UrlAt(Vector2 worldPosition) const;  // empty where no link is
     void MakeNativeSize() override;
     void Paint(Painter& painter) const override;
+
+private:
+    Vector2 StartOf(const TextLine& line, std::size_t index) const;  // its top left corner
+    mutable std::shared_ptr<const TextLayout> layout_;
 };
 
 // Lets the text of the label on the same object appear letter by letter.

@@ -140,6 +140,24 @@ void Tween::PlayGroup(SceneObject& object, int group, bool forward, bool below) 
 
 // ---- The values
 
+// Exact at both ends; a curve may lead past them.
+static float Between(float from, float to, float factor) {
+    return from * (1 - factor) + to * factor;
+}
+
+static Color Between(const Color& a, const Color& b, float factor) {
+    return {Between(a.r, b.r, factor), Between(a.g, b.g, factor), Between(a.b, b.b, factor),
+            Between(a.a, b.a, factor)};
+}
+
+static Vector3 Between(Vector3 from, Vector3 to, float factor) {
+    return from * (1 - factor) + to * factor;
+}
+
+static int Between(int from, int to, float factor) {
+    return Maths::RoundToInt(Between(static_cast<float>(from), static_cast<float>(to), factor));
+}
+
 float TweenAlpha::Get() const {
     if (auto* panel = GetObject().Find<Panel>())
         return panel->alpha;
@@ -155,7 +173,7 @@ void TweenAlpha::Set(float alpha) {
 }
 
 void TweenAlpha::OnUpdate(float factor, bool) {
-    Set(Maths::Lerp(from, to, factor));
+    Set(Between(from, to, factor));
 }
 
 Color TweenColor::Get() const {
@@ -169,16 +187,7 @@ void TweenColor::Set(const Color& color) {
 }
 
 void TweenColor::OnUpdate(float factor, bool) {
-    Set(Lerp(from.Get(), to.Get(), factor));
-}
-
-// These may run past their ends, as a curve says.
-static Vector3 Between(Vector3 from, Vector3 to, float factor) {
-    return from * (1 - factor) + to * factor;
-}
-
-static int Between(int from, int to, float factor) {
-    return Maths::RoundToInt(static_cast<float>(from) * (1 - factor) + static_cast<float>(to) * factor);
+    Set(Between(from, to, factor));
 }
 
 void TweenPosition::OnUpdate(float factor, bool) {

@@ -39,11 +39,6 @@ void RectWidget::SetAnchor(SceneObject* target, int left, int bottom, int right,
 
 // ---- Widget
 
-static Vector2 FractionOf(Pivot pivot) {
-    const int place = static_cast<int>(pivot);
-    return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};
-}
-
 void Widget::SetSize(int width, int height) {
     SetWidth(width);
     SetHeight(height);
@@ -58,13 +53,13 @@ void Widget::SetAlpha(float alpha) {
 Rect Widget::LocalRect() const {
     const auto width = static_cast<float>(Width()), height = static_cast<float>(Height());
     const Vector2 fraction = FractionOf(pivot);
-    return {-width * fraction.x, -height * fraction.y, width, height};
+    return {-width * fraction.x, height * (fraction.y - 1), width, height};
 }
 
 void Widget::SetLocalRect(const Rect& rect) {
     SetSize(Maths::RoundToInt(rect.width), Maths::RoundToInt(rect.height));
     const Vector2 fraction = FractionOf(pivot);
-    const Vector3 moved{rect.x + rect.width * fraction.x, rect.y + rect.height * fraction.y};
+    const Vector3 moved{rect.x + rect.width * fraction.x, rect.y + rect.height * (1 - fraction.y)};
     auto& object = GetObject();
     object.SetLocalPosition(object.LocalPosition() + object.LocalRotation() * Scale(object.LocalScale(), moved));
 }

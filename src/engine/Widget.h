@@ -24,6 +24,10 @@ public:
 };
 
 enum class Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+inline Vector2 FractionOf(Pivot pivot) {  // of the width from the left, of the height from the top
+    const int place = static_cast<int>(pivot);
+    return {static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+}
 
 // Whatever is seen of the interface. A bare one shows nothing but takes its place, fades what is below it, and can be
 // touched when it has a HitBox.

@@ -1,0 +1,144 @@
+#include "Grid.h"
+
+#include <algorithm>
+
+#include "ComponentType.h"
+#include "ScrollView.h"
+#include "Spring.h"
+#include "WidgetBounds.h"
+
+// ---- Arrangement
+
+std::vector<SceneObject*> Arrangement::ChildList() const {
+    std::vector<SceneObject*> children;
+    for (auto* child : GetObject().Children())
+        if (child->IsActive() || !hideInactive)
+            children.push_back(child);
+    const auto sort = [&](auto comesBefore) { std::stable_sort(children.begin(), children.end(), comesBefore); };
+    switch (sorting) {
+        case Sorting::Siblings:
+            break;
+        case Sorting::Names:
+            sort([](auto* a, auto* b) { return a->name < b->name; });
+            break;
+        case Sorting::LeftToRight:
+            sort([](auto* a, auto* b) { return a->LocalPosition().x < b->LocalPosition().x; });
+            break;
+        case Sorting::TopToBottom:
+            sort([](auto* a, auto* b) { return a->LocalPosition().y > b->LocalPosition().y; });
+            break;
+        case Sorting::Custom:
+            if (onCustomSort)
+                sort([&](auto* a, auto* b) { return onCustomSort(a, b); });
+            break;
+    }
+    return children;
+}
+
+void Arrangement::Reposition() {
+    repositionNow = false;
+    Arrange(ChildList());
+    if (keepWithinPanel)
+        if (auto* view = GetObject().FindAbove<ScrollView>())
+            view->RestrictWithinBounds(true);
+    onReposition();
+}
+
+void Arrangement::Move(const std::vector<SceneObject*>& children, Vector2 offset) {
+    for (auto* child : children)
+        child->SetLocalPosition(child->LocalPosition() + offset);
+}
+
+void Arrangement::OnFirstFrame() {
+    Reposition();
+}
+
+void Arrangement::OnLateFrame() {
+    if (repositionNow)
+        Reposition();
+}
+
+// How far a block of this size has to move from its top left corner, so that the pivot lies in the middle.
+static Vector2 PivotOffset(Pivot pivot, Vector2 size) {
+    const Vector2 fraction = FractionOf(pivot);
+    return {-size.x * fraction.x, size.y * fraction.y};
+}
+
+// ---- Grid
+
+void Grid::Arrange(const std::vector<SceneObject*>& children) {
+    const int count = static_cast<int>(children.size());
+    const int perLine = maxPerLine > 0 ? maxPerLine : std::max(1, count);
+    const int longest = std::min(perLine, count) - 1, lines = (count - 1) / perLine;
+    const bool rows = direction == Direction::Horizontal;
+    // Cells are placed by their middles, so the block spans one cell less than there are.
+    const Vector2 span{cellWidth * static_cast<float>(rows ? longest : lines),
+                       cellHeight * static_cast<float>(rows ? lines : longest)};
+    const Vector2 offset = count ? PivotOffset(pivot, span) : Vector2{};
+    for (int i = 0; i < count; ++i) {
+        auto& child = *children[static_cast<std::size_t>(i)];
+        const int x = rows ? i % perLine : i / perLine, y = rows ? i / perLine : i % perLine;
+        const Vector3 place{cellWidth * static_cast<float>(x) + offset.x,
+                            -cellHeight * static_cast<float>(y) + offset.y, child.LocalPosition().z};
+        if (animateSmoothly && IsShown())
+            SpringPosition::Begin(child, place, 15);
+        else
+            child.SetLocalPosition(place);
+    }
+}
+
+// ---- Table
+
+// Where each field begins behind its gap, and behind them one more.
+static std::vector<float> StartsOf(const std::vector<float>& sizes, float gap) {
+    std::vector<float> starts{gap};
+    for (const float size : sizes)
+        starts.push_back(starts.back() + size + 2 * gap);
+    return starts;
+}
+
+void Table::Arrange(const std::vector<SceneObject*>& children) {
+    struct Cell {
+        Rect rect;  // as seen from the child's own place
+        std::size_t column, row;
+    };
+    std::vector<Cell> cells;
+    std::vector<float> widths, heights;
+    const std::size_t perRow =
+        columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(1, children.size());
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        const SceneObject& child = *children[i];
+        const Bounds bounds = WidgetBounds(child, child, !hideInactive, considersChildren);
+        const Vector3 scale = child.LocalScale();
+        Cell cell{{}, i % perRow, i / perRow};
+        if (!IsEmpty(bounds))
+            cell.rect = {bounds.Min().x * scale.x, bounds.Min().y * scale.y, bounds.Size().x * scale.x,
+                         bounds.Size().y * scale.y};
+        widths.resize(std::max(widths.size(), cell.column + 1));
+        heights.resize(std::max(heights.size(), cell.row + 1));
+        widths[cell.column] = std::max(widths[cell.column], cell.rect.width);
+        heights[cell.row] = std::max(heights[cell.row], cell.rect.height);
+        cells.push_back(cell);
+    }
+
+    // Each cell stands in its field as the alignment says.
+    const std::vector<float> lefts = StartsOf(widths, padding->x), tops = StartsOf(heights, padding->y);
+    const Vector2 align = FractionOf(cellAlignment);
+    const bool up = direction == Direction::Up;  // the first row is the lowest
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        const auto& [rect, column, row] = cells[i];
+        const float freeWidth = widths[column] - rect.width, freeHeight = heights[row] - rect.height;
+        const float left = lefts[column] + freeWidth * align.x;
+        const float fieldTop = up ? tops[row] + heights[row] : -tops[row];
+        const float top = fieldTop - freeHeight * align.y;
+        children[i]->SetLocalPosition({left - rect.x, top - rect.height - rect.y, children[i]->LocalPosition().z});
+    }
+    if (pivot == Pivot::TopLeft)
+        return;
+    const Vector2 size{lefts.back() - padding->x, tops.back() - padding->y};
+    Move(children, PivotOffset(pivot, size) - Vector2{0, up ? size.y : 0});
+}
+
+COMPONENT(Arrangement);
+COMPONENT(Grid);
+COMPONENT(Table);

@@ -1,0 +1,100 @@
+#include "InputField.h"
+
+#include "ComponentType.h"
+#include "Label.h"
+#include "Utf8.h"
+
+// Whether a character may follow the text before it.
+static bool Accepts(InputField::Validation validation, std::string_view before, char32_t c) {
+    const bool digit = c >= '0' && c <= '9';
+    const bool small = c >= 'a' && c <= 'z', capital = c >= 'A' && c <= 'Z';
+    switch (validation) {
+        case InputField::Validation::None:
+            return true;
+        case InputField::Validation::Integer:
+            return digit || (c == '-' && before.empty());
+        case InputField::Validation::Float:
+            return digit || (c == '-' && before.empty()) || (c == '.' && before.find('.') == before.npos);
+        case InputField::Validation::Alphanumeric:
+            return digit || small || capital;
+        case InputField::Validation::Username:
+            return digit || small;
+        case InputField::Validation::Name:
+            return small || capital || c > 0x7f || ((c == ' ' || c == '\'') && !before.empty());
+        case InputField::Validation::Filename:
+            return c >= ' ' && std::u32string_view(U"/\\:*?\"<>|").find(c) == std::u32string_view::npos;
+    }
+    return true;
+}
+
+std::string InputField::Accepted(std::string_view before, std::string_view text) const {
+    std::string result(before);
+    const std::string sound = Utf8::Repair(text);
+    for (std::size_t at = 0; at < sound.size();) {
+        const char32_t c = Utf8::Next(sound, at);
+        if ((c >= ' ' || (c == '\n' && multiLine)) && Accepts(validation, result, c))
+            Utf8::Append(result, c);
+    }
+    if (characterLimit > 0)
+        result = Utf8::Utf16Prefix(result, static_cast<std::size_t>(characterLimit));
+    return result;
+}
+
+void InputField::SetValue(std::string_view text, bool notify) {
+    std::string accepted = Accepted({}, text);
+    if (accepted == value_.Get())
+        return;
+    value_ = std::move(accepted);
+    ShowText();
+    if (!notify)
+        return;
+    const Delivering<InputField> marker(*this);
+    onChange();
+}
+
+void InputField::Insert(std::string_view text) {
+    SetValue(Accepted(value_.Get(), text));
+}
+
+void InputField::DeleteBack() {
+    std::string text = value_;
+    while (!text.empty() && (text.back() & 0xc0) == 0x80)
+        text.pop_back();
+    if (!text.empty())
+        text.pop_back();
+    SetValue(text);
+}
+
+void InputField::Submit() {
+    if (!IsShown())
+        return;
+    const Delivering<InputField> marker(*this);
+    onSubmit();
+}
+
+void InputField::SetSelected(bool selected) {
+    if (IsSelected() == selected || (selected && !IsShown()))
+        return;
+    if (auto* other = selection.Get(); other && other != this)
+        other->SetSelected(false);
+    selection = selected ? this : nullptr;
+    ShowText();
+    const auto components = GetObject().Components();
+    for (auto* component : components)
+        if (component->IsShown())
+            component->OnSelect(selected);
+}
+
+void InputField::ShowText() {
+    if (!label)
+        return;
+    const bool empty = value_->empty();
+    label->markup = false;  // what the player writes is never markup
+    label->color = empty && !IsSelected() ? defaultTextColor : activeTextColor;
+    if (empty)
+        label->text = IsSelected() ? std::string() : defaultText.Get();
+    else
+        label->text = password ? std::string(Utf8::Utf16Length(value_.Get()), '*') : value_.Get();
+}
+
+COMPONENT(InputField);

@@ -1,0 +1,43 @@
+#pragma once
+#include "Signal.h"
+#include "Widget.h"
+
+class Label;
+
+// A line or box of text that the player writes. The screen's keyboard goes to the selected one.
+class InputField : public Component {
+public:
+    enum class Validation { None, Integer, Float, Alphanumeric, Username, Name, Filename };
+
+    Bound<Label> label{"label"};  // shows the text, or the placeholder while there is none
+    Setting<std::string> defaultText{"defaultText"};
+    Setting<int> characterLimit{"characterLimit"};  // as the player counts, in UTF-16 units; 0: none
+    Setting<Validation> validation{"validation"};
+    Setting<bool> password{"password"};
+    Setting<bool> multiLine{"multiLine"};  // the return key makes a line instead of submitting
+    Setting<Color> activeTextColor{"activeTextColor"}, defaultTextColor{"defaultTextColor", Color::Gray()};
+    Signal onChange{"onChange"}, onSubmit{"onSubmit"};
+
+    static inline Ref<InputField> current;    // the one whose change or submission is being delivered
+    static inline Ref<InputField> selection;  // the one that takes the keys
+
+    const std::string& Value() const { return value_; }
+    void SetValue(std::string_view text, bool notify = true);
+    bool IsSelected() const { return selection == this; }
+    void SetSelected(bool selected);  // tells all components of the object: OnSelect
+    void Submit();
+
+    // From the keyboard, at the end of the text.
+    void Insert(std::string_view text);
+    void DeleteBack();
+
+    void OnClick() override { SetSelected(true); }
+
+private:
+    void OnWake() override { ShowText(); }
+    void OnHidden() override { SetSelected(false); }
+    std::string Accepted(std::string_view before, std::string_view text) const;
+    void ShowText();
+
+    Setting<std::string> value_{"value"};
+};

@@ -1,0 +1,233 @@
+#include "TextLayout.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "Utf8.h"
+
+namespace {
+
+struct Character {
+    char32_t code;
+    std::string_view bytes;
+    int style;
+};
+
+class MarkupReader {
+public:
+    explicit MarkupReader(std::string_view text) : text_(text) {}
+
+    void Read(bool markup) {
+        styles.push_back({});
+        for (std::size_t at = 0; at < text_.size();) {
+            if (markup && text_[at] == '[')
+                if (const std::size_t used = ReadTag(text_.substr(at))) {
+                    at += used;
+                    continue;
+                }
+            const std::size_t start = at;
+            const char32_t code = Utf8::Next(text_, at);
+            if (code != '\r')
+                characters.push_back({code, text_.substr(start, at - start), static_cast<int>(styles.size()) - 1});
+        }
+    }
+
+    std::vector<Character> characters;
+    std::vector<TextStyle> styles;
+    std::vector<std::string> links;
+
+private:
+    // How long the tag at the start of the text is; 0 when it is none.
+    std::size_t ReadTag(std::string_view text) {
+        const auto end = text.find(']');
+        if (end == text.npos || !Apply(text.substr(1, end - 1)))
+            return 0;
+        return end + 1;
+    }
+
+    bool Apply(std::string_view tag) {
+        TextStyle style = styles.back();
+        static constexpr std::pair<char, bool TextStyle::*> kSwitches[] = {{'b', &TextStyle::bold},
+                                                                           {'i', &TextStyle::italic},
+                                                                           {'u', &TextStyle::underline},
+                                                                           {'s', &TextStyle::strike}};
+        const bool ends = tag.starts_with('/');
+        const std::string_view name = tag.substr(ends);
+        if (tag == "-") {
+            if (colors_.size() > 1)
+                colors_.pop_back();
+            style.color = colors_.back();
+        } else if (name == "c") {
+            style.tinted = ends;
+        } else if (tag.starts_with("url=")) {
+            links.emplace_back(tag.substr(4));
+            style.link = static_cast<int>(links.size()) - 1;
+        } else if (tag == "/url") {
+            style.link = -1;
+        } else if (const auto* found =
+                       std::find_if(std::begin(kSwitches), std::end(kSwitches),
+                                    [&](const auto& s) { return name.size() == 1 && name[0] == s.first; });
+                   found != std::end(kSwitches)) {
+            style.*found->second = !ends;
+        } else if (Color color; ReadColor(tag, color)) {
+            colors_.push_back(color);
+            style.color = color;
+        } else {
+            return false;
+        }
+        styles.push_back(style);
+        return true;
+    }
+
+    static bool ReadColor(std::string_view tag, Color& color) {
+        std::uint32_t bits = 0;
+        const auto [end, error] = std::from_chars(tag.data(), tag.data() + tag.size(), bits, 16);
+        if (error != std::errc{} || end != tag.data() + tag.size() || (tag.size() != 6 && tag.size() != 8))
+            return false;
+        if (tag.size() == 6)
+            bits = bits << 8 | 0xff;
+        const auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255.0f; };
+        color = {part(24), part(16), part(8), part(0)};
+        return true;
+    }
+
+    std::string_view text_;
+    std::vector<Color> colors_{Color::White()};
+};
+
+bool IsHalfWide(char32_t code) {
+    return code < 0x250 || (code >= 0xff61 && code <= 0xff9f);
+}
+
+bool IsIdeographic(char32_t code) {
+    return code >= 0x2e80 && !IsHalfWide(code);
+}
+
+bool MayStartLine(char32_t code) {
+    return std::u32string_view(U"、。，．・：；？！ー」』）］｝】〉》,.:;?!)]}").find(code) ==
+           std::u32string_view::npos;
+}
+
+class LineBreaker {
+public:
+    LineBreaker(const std::vector<Character>& characters, const TextRequest& request, int fontSize)
+        : characters_(characters), request_(request), fontSize_(static_cast<float>(fontSize)) {}
+
+    // Where each line starts and ends.
+    std::vector<std::pair<std::size_t, std::size_t>> Break() const {
+        std::vector<std::pair<std::size_t, std::size_t>> lines;
+        for (std::size_t start = 0; start <= characters_.size();) {
+            const std::size_t end = EndOfLine(start);
+            std::size_t last = end;
+            while (end < characters_.size() && last > start && characters_[last - 1].code == ' ')
+                --last;
+            lines.emplace_back(start, last);
+            if (end == characters_.size())
+                break;
+            start = end;
+            if (IsBlank(characters_[start].code))  // the break takes its place
+                ++start;
+        }
+        return lines;
+    }
+
+    float WidthOf(const Character& c) const {
+        return (IsHalfWide(c.code) ? fontSize_ / 2 : fontSize_) + request_.spacing.x;
+    }
+
+private:
+    static bool IsBlank(char32_t code) { return code == ' ' || code == '\n'; }
+
+    std::size_t EndOfLine(std::size_t start) const {
+        float width = 0;
+        std::size_t lastBreak = start;
+        for (std::size_t i = start; i < characters_.size(); ++i) {
+            const char32_t code = characters_[i].code;
+            if (code == '\n')
+                return i;
+            if (i > start && CanBreakBefore(i))
+                lastBreak = i;
+            width += WidthOf(characters_[i]);
+            if (request_.maxWidth > 0 && width - request_.spacing.x > request_.maxWidth + 0.01f && code != ' ')
+                return lastBreak > start ? lastBreak : std::max(i, start + 1);
+        }
+        return characters_.size();
+    }
+
+    bool CanBreakBefore(std::size_t i) const {
+        const char32_t before = characters_[i - 1].code, code = characters_[i].code;
+        if (code == ' ' || before == ' ')
+            return code == ' ' || before == ' ';
+        return (IsIdeographic(code) || IsIdeographic(before)) && MayStartLine(code);
+    }
+
+    const std::vector<Character>& characters_;
+    const TextRequest& request_;
+    const float fontSize_;
+};
+
+TextLine MakeLine(const MarkupReader& text, const LineBreaker& breaker, std::size_t start, std::size_t end) {
+    TextLine line;
+    for (std::size_t i = start; i < end; ++i) {
+        const Character& c = text.characters[i];
+        const TextStyle& style = text.styles[static_cast<std::size_t>(c.style)];
+        if (line.runs.empty() || line.runs.back().style != style)
+            line.runs.push_back({.text = {}, .style = style, .x = line.width, .width = 0, .characters = 0});
+        TextRun& run = line.runs.back();
+        run.text += c.bytes;
+        run.width += breaker.WidthOf(c);
+        ++run.characters;
+        line.width += breaker.WidthOf(c);
+    }
+    return line;
+}
+
+void Fill(TextLayout& layout, const MarkupReader& text, int fontSize) {
+    const TextRequest& request = layout.request;
+    const LineBreaker breaker(text.characters, request, fontSize);
+    auto places = breaker.Break();
+    if (request.maxLines > 0 && places.size() > static_cast<std::size_t>(request.maxLines))
+        places.resize(static_cast<std::size_t>(request.maxLines));
+    layout.lines.clear();
+    layout.size = {};
+    for (const auto& [start, end] : places) {
+        layout.lines.push_back(MakeLine(text, breaker, start, end));
+        layout.size.x = std::max(layout.size.x, layout.lines.back().width - request.spacing.x);
+    }
+    layout.fontSize = fontSize;
+    layout.lineHeight = static_cast<float>(fontSize) + request.spacing.y;
+    layout.size.y = layout.lineHeight * static_cast<float>(layout.lines.size()) - request.spacing.y;
+}
+
+bool Fits(const TextLayout& layout) {
+    const TextRequest& request = layout.request;
+    return (request.maxWidth <= 0 || layout.size.x <= request.maxWidth + 0.01f) &&
+           (request.maxHeight <= 0 || layout.size.y <= request.maxHeight + 0.01f);
+}
+
+}  // namespace
+
+TextLayout LayOutText(const TextRequest& request) {
+    TextLayout layout;
+    layout.request = request;
+    MarkupReader text(layout.request.text);
+    text.Read(request.markup);
+    layout.links = text.links;
+    for (const Character& c : text.characters)
+        layout.plainText += c.bytes;
+    if (text.characters.empty())
+        return layout;
+
+    int fontSize = std::max(1, request.fontSize);
+    Fill(layout, text, fontSize);
+    if (request.shrinks && !Fits(layout)) {  // the largest that fits
+        int fits = 1, tooLarge = fontSize;
+        while (tooLarge - fits > 1) {
+            const int middle = (fits + tooLarge) / 2;
+            Fill(layout, text, middle);
+            (Fits(layout) ? fits : tooLarge) = middle;
+        }
+        Fill(layout, text, fits);
+    }
+    return layout;
+}

@@ -1,0 +1,357 @@
+#include "StoryTest.h"
+#include "engine/Anchors.h"
+#include "engine/Button.h"
+#include "engine/Grid.h"
+#include "engine/InputField.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/PopupList.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/TextLayout.h"
+#include "engine/Toggle.h"
+#include "engine/Tween.h"
+
+namespace {
+
+class WidgetTest : public StoryTest {
+protected:
+    SceneObject& AddBox(SceneObject& parent, const char* name, int width, int height) {
+        auto& object = parent.AddChild(name);
+        object.Add<Widget>().SetSize(width, height);
+        return object;
+    }
+    std::string Places(const Arrangement& arrangement) {
+        std::string places;
+        for (auto* child : arrangement.ChildList()) {
+            const Vector3 place = child->LocalPosition();
+            places += child->name + "(" + std::to_string(Maths::RoundToInt(place.x)) + "," +
+                      std::to_string(Maths::RoundToInt(place.y)) + ")";
+        }
+        return places;
+    }
+};
+
+}  // namespace
+
+TEST_F(WidgetTest, TogglesOfAGroupTellOfEachChange) {
+    std::vector<Toggle*> toggles;
+    for (const char* name : {"a", "b", "c"}) {
+        auto& toggle = root.AddChild(name).Add<Toggle>();
+        toggle.group = 1;
+        toggle.onChange.Add(&toggle,
+                            [] { Tell(Toggle::current->GetObject().name + (Toggle::current->IsOn() ? "+" : "-")); });
+        toggles.push_back(&toggle);
+    }
+    toggles[0]->startsActive = true;
+    scene.Frame();
+    EXPECT_EQ(Told(), "a+ b- c-");
+    toggles[1]->OnClick();
+    EXPECT_EQ(Told(), "a- b+");
+    toggles[1]->OnClick();  // one stays on
+    toggles[1]->Set(true);
+    EXPECT_EQ(Told(), "");
+    toggles[2]->Set(true, false);
+    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(Toggle::ActiveOne(1), toggles[2]);
+    toggles[2]->Set(false);
+    EXPECT_EQ(Told(), "c-");
+    EXPECT_EQ(Toggle::ActiveOne(1), nullptr);
+    EXPECT_TRUE(Toggle::current == nullptr);
+}
+
+TEST_F(WidgetTest, CopyOfARunningToggleGoesOn) {
+    auto& toggle = Build<Toggle>(root, "toggle");
+    scene.Frame();
+    toggle.Set(true);
+    auto& copy = Copy(toggle.GetObject(), root).Get<Toggle>();
+    copy.onChange.Set(&copy, [] { Tell("copy"); });
+    scene.Frame();
+    EXPECT_TRUE(copy.IsOn());
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(WidgetTest, LookHitBoxAndFlagOfAButtonAreThreeSwitches) {
+    auto& button = Build<Button>(root, "OnClickBuy");
+    auto& sprite = button.GetObject().Get<Sprite>();
+    const Color normal = sprite.color;
+    sprite.spriteName = "plate";
+    button.disabledSprite = "grey";
+    button.onClick.Add(&button, [] { Tell(Button::current->GetObject().name); });
+    button.SetState(Button::State::Disabled, true);
+    EXPECT_EQ(sprite.color, button.disabledColor);
+    EXPECT_EQ(sprite.spriteName, "grey");
+    button.OnClick();
+    EXPECT_EQ(Told(), "OnClickBuy");
+    EXPECT_TRUE(button.IsClickable());
+    button.SetClickable(false);
+    EXPECT_FALSE(button.GetObject().Get<HitBox>().IsEnabled());
+    button.SetClickable(true, true);
+    EXPECT_EQ(sprite.color, normal);
+    EXPECT_EQ(sprite.spriteName, "plate");
+    button.OnPress(true);
+    scene.Frame(1);
+    EXPECT_EQ(sprite.color, button.pressed);
+    button.GetObject().SetActive(false);
+    EXPECT_EQ(sprite.color, normal);
+    button.OnClick();
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(WidgetTest, GridsAndTablesLeaveOutTheInactive) {
+    auto& gridObject = root.AddChild("grid");
+    auto& grid = gridObject.Add<Grid>();
+    grid.maxPerLine = 2;
+    grid.cellWidth = 10;
+    grid.cellHeight = 20;
+    for (const char* name : {"d", "x", "b", "c"})
+        gridObject.AddChild(name);
+    gridObject.FindChild("x")->SetActive(false);
+    grid.onReposition = {&grid, [] { Tell("laid out"); }};
+    scene.Frame();
+    EXPECT_EQ(Told(), "laid out");
+    EXPECT_EQ(Places(grid), "d(0,0)b(10,0)c(0,-20)");
+    grid.sorting = Arrangement::Sorting::Custom;
+    grid.onCustomSort = {&grid, [](SceneObject* a, SceneObject* b) { return a->name < b->name; }};
+    grid.repositionNow = true;
+    scene.Frame();
+    EXPECT_EQ(Places(grid), "b(0,0)c(10,0)d(0,-20)");
+
+    auto& tableObject = root.AddChild("table");
+    auto& table = tableObject.Add<Table>();
+    table.padding = {5, 1};
+    AddBox(tableObject, "a", 100, 20);
+    AddBox(tableObject, "b", 50, 40);
+    AddBox(tableObject, "c", 60, 10);
+    table.Reposition();  // no columns: one row; each cell has its padding on both sides
+    EXPECT_EQ(Places(table), "a(55,-11)b(140,-21)c(205,-6)");
+    table.columns = 2;
+    table.Reposition();
+    EXPECT_EQ(Places(table), "a(55,-11)b(140,-21)c(35,-48)");
+    table.direction = Table::Direction::Up;
+    table.Reposition();
+    EXPECT_EQ(Places(table), "a(55,31)b(140,21)c(35,48)");
+}
+
+TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
+    auto& view = Build<ScrollView>(root, "view");
+    auto& panel = view.GetObject().Require<Panel>();
+    panel.clips = true;
+    panel.SetClipRegion({}, {100, 100});
+    view.verticalScrollBar.Set(&Build<ScrollBar>(root, "bar").GetObject());
+    for (int i = 0; i < 5; ++i)
+        AddBox(view.GetObject(), "cell", 100, 60).SetLocalPosition({0, -60.0f * static_cast<float>(i)});
+    scene.Frame();
+    view.ResetPosition();
+    const auto top = [&] { return panel.ClipRegion().y + 100; };
+    EXPECT_EQ(top(), 30);
+    EXPECT_EQ(view.verticalScrollBar->Value(), 0);
+    EXPECT_NEAR(view.verticalScrollBar->BarSize(), 1 / 3.0f, 0.001f);
+    view.SetDragAmount(0, 1, true);
+    EXPECT_EQ(top(), -170);
+    EXPECT_EQ(view.verticalScrollBar->Value(), 1);
+    view.verticalScrollBar->SetValue(0.5f);
+    EXPECT_EQ(top(), -70);
+
+    view.onDragStarted.Add(&view, &ScrollView::UpdateScrollBars);
+    auto& forwarder = view.GetObject().FindChild("cell")->Add<DragForwarder>();
+    forwarder.OnPress(true);
+    forwarder.OnDrag({0, 500});  // far past the end
+    EXPECT_TRUE(view.IsDragging());
+    forwarder.OnPress(false);
+    for (int i = 0; i < 200; ++i)
+        scene.Frame();
+    EXPECT_NEAR(top(), -170, 0.01f);
+}
+
+TEST_F(WidgetTest, CentringReportsDragsAndCode) {
+    auto& view = Build<ScrollView>(root, "view");
+    view.movement = ScrollView::Movement::Horizontal;
+    auto& panel = view.GetObject().Require<Panel>();
+    panel.clips = true;
+    panel.SetClipRegion({}, {100, 100});
+    auto& pages = view.GetObject().AddChild("pages");
+    for (int i = 0; i < 3; ++i)
+        AddBox(pages,
+               i == 0   ? "first"
+               : i == 1 ? "second"
+                        : "third",
+               100, 100)
+            .SetLocalPosition({100.0f * static_cast<float>(i), 0});
+    auto& center = pages.Add<CenterOnChild>();
+    struct Listener : Tracked {
+        void OnCenter(SceneObject* page) { Tell(page->name); }
+    } listener;
+    center.onCenter.Add(&listener, &Listener::OnCenter);
+    center.onFinished = {&listener, [] { Tell("rest"); }};
+    center.CenterOn(pages.Children()[2]);
+    for (int i = 0; i < 200; ++i)
+        scene.Frame();
+    EXPECT_NEAR(panel.clipOffset->x, 200, 0.01f);
+    view.Press(true);
+    view.Drag({80, 0});
+    view.Press(false);
+    EXPECT_EQ(center.CenteredObject(), pages.Children()[1]);
+    EXPECT_EQ(Told(), "third rest second");
+}
+
+TEST_F(WidgetTest, SlidersFollowTheFinger) {
+    auto& slider = Build<Slider>(root, "slider");
+    slider.background->SetSize(200, 20);
+    slider.numberOfSteps = 5;
+    slider.onChange.Add(&slider, [] { Tell(std::to_string(ProgressBar::current->Value()).substr(0, 4)); });
+    slider.SetValue(0);
+    slider.SetValue(0);
+    Interface::touchPosition =
+        Display::Size() / 2 + Vector2(slider.background->GetObject().Position()) + Vector2{45, 0};
+    slider.OnPress(true);
+    EXPECT_EQ(Told(), "0.00 0.75");
+    slider.SetValue(2, false);
+    EXPECT_EQ(slider.Value(), 1);
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(WidgetTest, InputFieldsCountAsThePlayerDoes) {
+    auto& field = Build<InputField>(root, "field");
+    field.characterLimit = 4;
+    field.defaultText = "name";
+    field.onChange.Add(&field, [] { Tell(InputField::current->Value()); });
+    field.onSubmit.Add(&field, [] { Tell("submit"); });
+    field.SetSelected(true);
+    field.Insert("a\x01\xff");
+    field.Insert("\U0001F600\U0001F601");  // two units each: the second would be half inside
+    EXPECT_EQ(Told(), "a\uFFFD a\uFFFD\U0001F600");
+    field.DeleteBack();
+    field.Submit();
+    EXPECT_EQ(Told(), "a\uFFFD submit");
+    field.SetValue("");
+    EXPECT_EQ(field.label->text, "");
+    field.GetObject().SetActive(false);
+    EXPECT_TRUE(InputField::selection == nullptr);
+    EXPECT_EQ(field.label->text, "name");
+
+    const std::tuple<InputField::Validation, const char*, const char*> cases[] = {
+        {InputField::Validation::Integer, "-1-2x3", "-123"},
+        {InputField::Validation::Float, "1.5.2", "1.52"},
+        {InputField::Validation::Username, "aB 1", "a1"},
+        {InputField::Validation::Filename, "../a:b", "..ab"},
+    };
+    for (const auto& [validation, text, accepted] : cases) {
+        field.validation = validation;
+        field.SetValue(text);
+        EXPECT_EQ(field.Value(), accepted);
+    }
+}
+
+TEST_F(WidgetTest, PopupListsGiveTheChosenText) {
+    auto& list = Build<PopupList>(root, "list");
+    list.AddItem("Level");
+    list.AddItem("Name", 7);
+    list.onChange.Add(&list, [] { Tell(PopupList::current->Value()); });
+    list.OnClick();
+    list.GetObject().FindDescendant("Name")->Get<Button>().OnClick();
+    EXPECT_EQ(Told(), "Name");
+    EXPECT_FALSE(list.IsOpen());
+    EXPECT_EQ(list.SelectedIndex(), 1);
+    EXPECT_EQ(std::any_cast<int>(list.Data()), 7);
+    list.OnClick();
+    Interface::onTap.Raise(nullptr);
+    EXPECT_FALSE(list.IsOpen());
+}
+
+TEST_F(WidgetTest, TweensPlayBothWaysAndMayStartAgain) {
+    auto& object = AddBox(root, "box", 10, 10);
+    auto& tween = TweenAlpha::Begin(object, 0.5f, 0);
+    tween.onFinished.Set(&tween, [] { Tell(static_cast<TweenAlpha&>(*Tween::current).Get() == 0 ? "out" : "in"); });
+    scene.Frame(0.25f);
+    EXPECT_NEAR(object.Get<Widget>().Alpha(), 0.5f, 0.001f);
+    scene.Frame(0.3f);
+    EXPECT_EQ(Told(), "out");
+    scene.Frame(1);
+    tween.PlayReverse();
+    scene.Frame(1);
+    EXPECT_EQ(Told(), "in");
+    TweenScale::Begin(object, 0, {2, 2, 2});
+    EXPECT_EQ(object.LocalScale(), Vector3(2, 2, 2));
+}
+
+TEST_F(WidgetTest, AnchorsHoldTheSides) {
+    auto& frame = AddBox(root, "frame", 200, 100);
+    auto& widget = AddBox(root, "list", 10, 10).Get<Widget>();
+    widget.SetAnchor(&frame, 5, 5, -5, -5);
+    EXPECT_EQ(widget.Width(), 190);
+    EXPECT_EQ(widget.Height(), 90);
+    frame.SetLocalPosition({100, 0});
+    frame.Get<Widget>().SetWidth(100);
+    scene.Frame();
+    EXPECT_EQ(widget.Width(), 90);
+    EXPECT_EQ(widget.GetObject().LocalPosition(), Vector3(100, 0));
+    widget.GetAnchors().left.target.Set(nullptr);  // one side alone moves it
+    widget.GetAnchors().right.absolute = 5;
+    widget.ResetAndUpdateAnchors();
+    EXPECT_EQ(widget.Width(), 90);
+    EXPECT_EQ(widget.GetObject().LocalPosition(), Vector3(110, 0));
+}
+
+TEST_F(WidgetTest, LabelsBreakShrinkAndColourTheirText) {
+    auto& label = root.AddChild("label").Add<Label>();
+    label.fontSize = 20;
+    label.SetSize(100, 60);
+    const auto lines = [&](const char* text) {
+        label.text = text;
+        std::string all;
+        for (const TextLine& line : label.GetLayout().lines) {
+            all += all.empty() ? "" : "|";
+            for (const TextRun& run : line.runs)
+                all += run.text;
+        }
+        return all;
+    };
+    EXPECT_EQ(lines("one two three"), "one two|three");
+    EXPECT_EQ(lines("一二三四五。六"), "一二三四|五。六");  // no full stop starts a line
+    EXPECT_EQ(lines("[FF0000]a[-] [b]b[/b] [x] [-"), "a b [x] [-");
+    EXPECT_EQ(label.PlainText(), "a b [x] [-");
+    lines("[c][00FF00]green[-][/c] [url=area 5]go[/url]");
+    const TextRun& run = label.GetLayout().lines[0].runs[0];
+    EXPECT_FALSE(run.style.tinted);
+    EXPECT_EQ(run.style.color, (Color{0, 1, 0, 1}));
+    EXPECT_EQ(label.UrlAt({35, 0}), "area 5");
+    EXPECT_EQ(label.UrlAt({-35, 0}), "");
+
+    lines("1234567890 1234567890 1234567890 1234567890 1234567890 1234567890");
+    EXPECT_EQ(label.GetLayout().fontSize, 10);
+    label.overflow = Label::Overflow::ResizeHeight;
+    EXPECT_EQ(label.Height(), 120);
+    label.overflow = Label::Overflow::ResizeFreely;
+    EXPECT_EQ(label.Width(), 650);
+    EXPECT_EQ(label.Height(), 20);
+}
+
+TEST_F(WidgetTest, TextsAppearLetterByLetter) {
+    auto& object = root.AddChild("label");
+    auto& label = object.Add<Label>();
+    label.text = "[b]ab[/b]cd";
+    auto& typewriter = object.Add<Typewriter>();
+    typewriter.charactersPerSecond = 4;
+    typewriter.onFinished.Add(&typewriter, [] { Tell("done"); });
+    scene.Frame(0.5f);
+    EXPECT_EQ(label.visibleCharacters, 2);
+    scene.Frame(0.5f);
+    EXPECT_EQ(label.visibleCharacters, -1);
+    EXPECT_EQ(Told(), "done");
+}
+
+TEST_F(WidgetTest, FadesAndClipsComeFromAbove) {
+    auto& outer = root.AddChild("outer");
+    outer.Add<Panel>().alpha = 0.5f;
+    auto& group = AddBox(outer, "group", 10, 10);
+    group.Get<Widget>().SetAlpha(0.5f);
+    auto& widget = AddBox(group, "widget", 10, 10).Get<Widget>();
+    EXPECT_EQ(widget.FinalAlpha(), 0.25f);
+    auto& panel = *widget.GetPanel();
+    panel.clips = true;
+    panel.SetClipRegion({}, {20, 20});
+    EXPECT_TRUE(panel.Covers({5, 5}));
+    EXPECT_FALSE(panel.Covers({15, 5}));
+}
