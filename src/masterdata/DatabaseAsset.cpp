@@ -73,6 +73,7 @@ void DatabaseAsset::Take(std::unique_ptr<LoadedFile> file, std::unique_ptr<Loade
     std::swap(file2_, file2);
     const auto oldDrama = std::exchange(drama_, nullptr);
     loadedDramaSeries_ = -1;
+    ++generation_;
     OnDatabaseUpdated().Raise();
 }
 

@@ -28,6 +28,7 @@ public:
     // The drama series that was loaded last stands in front of the one in the file.
     const NorwendData::Map<std::int32_t, NorwendData::List<NorwendData::DramaData>>& DramaTable() const;
     static Event<>& OnDatabaseUpdated();
+    static int Generation() { return GetInstance().generation_; }  // grows with each data that is taken
 
     // Takes the rows of one drama series, out of a file of their own.
     void TakeDramaTable(std::int32_t series, std::string bytes);
@@ -68,6 +69,7 @@ private:
     DatabaseAsset();
     std::unique_ptr<NorwendData::LoadedFile> file_, file2_, drama_;
     std::int32_t loadedDramaSeries_ = -1;
+    int generation_ = 0;
 };
 
 using DatabaseAsset2 = DatabaseAsset;  // the second file has no holder of its own

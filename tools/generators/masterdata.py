@@ -234,12 +234,17 @@ def views(file, types):
         code += f"struct {view} {{\n"
         code += "".join(f"    {types.cpp(kind)} {member}{{}};\n" for member, kind in members)
         code += f"\n    {view}() = default;\n"
+        code += ("    explicit operator bool() const { return row_; }\n"
+                 "    // The row itself, when it is one of this table.\n    template <class T>\n"
+                 "    Ptr<const T> As() const {\n        return table_ == &kTableOf<T> ? static_cast<const T*>(row_) : nullptr;\n"
+                 "    }\n")
         for record, *answers in bodies[view]:
             values = ",\n          ".join(f"{member}({answer(a, kind)})" for (member, kind), a in zip(members, answers))
-            code += f"    {view}(const NorwendData::{record}& row)\n        : {values} {{}}\n"
-        code += "};\n\n"
+            code += (f"    {view}(const NorwendData::{record}& row)\n        : {values},\n          row_(&row),\n"
+                     f"          table_(&kTableOf<NorwendData::{record}>) {{}}\n")
+        code += "\nprivate:\n    const void* row_ = nullptr;\n    const char* table_ = nullptr;\n};\n\n"
     return ('#pragma once\n#include "masterdata/Records.h"\n\n// One look at rows of several tables.\nnamespace '
-            "NorwendData {\n\n" + code + "}  // namespace NorwendData\n")
+            "NorwendData {\n\ntemplate <class T>\ninline constexpr char kTableOf = 0;\n\n" + code + "}  // namespace NorwendData\n")
 
 
 def generate(folder):

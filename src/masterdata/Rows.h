@@ -1,0 +1,116 @@
+#pragma once
+#include <vector>
+
+#include "masterdata/DatabaseAsset.h"
+
+// What the look-ups share: going over the rows of a table of any shape, in the order of the file.
+
+namespace Norwend::Zoz {
+
+template <class T>
+using Rows = std::vector<Ptr<const T>>;
+
+// Visits rows until `visit` gives true. Null rows are passed over; lists and maps inside are gone through.
+template <class T, class F>
+bool VisitRows(const Ptr<const T>& row, F& visit) {
+    return row && visit(*row);
+}
+template <class T, class F>
+bool VisitRows(const NorwendData::List<T>& rows, F& visit) {
+    for (const T& row : rows)
+        if (visit(row))
+            return true;
+    return false;
+}
+template <class K, class V, class F>
+bool VisitRows(const NorwendData::Map<K, V>& rows, F& visit) {
+    for (const auto& entry : rows)
+        if (VisitRows(entry.value, visit))
+            return true;
+    return false;
+}
+
+template <class Table>
+struct RowOf;
+template <class T>
+struct RowOf<Ptr<const T>> {
+    using Type = T;
+};
+template <class T>
+struct RowOf<NorwendData::List<T>> {
+    using Type = T;
+};
+template <class K, class V>
+struct RowOf<NorwendData::Map<K, V>> : RowOf<V> {};
+template <class Table>
+using RowType = typename RowOf<Table>::Type;
+
+template <class Table, class F>
+Ptr<const RowType<Table>> FirstRow(const Table& table, F condition) {
+    Ptr<const RowType<Table>> found;
+    auto visit = [&](const RowType<Table>& row) {
+        if (!condition(row))
+            return false;
+        found = &row;
+        return true;
+    };
+    VisitRows(table, visit);
+    return found;
+}
+
+template <class Table, class F>
+Rows<RowType<Table>> AllRows(const Table& table, F condition) {
+    Rows<RowType<Table>> found;
+    auto visit = [&](const RowType<Table>& row) {
+        if (condition(row))
+            found.push_back(&row);
+        return false;
+    };
+    VisitRows(table, visit);
+    return found;
+}
+
+template <class Table>
+Rows<RowType<Table>> AllRows(const Table& table) {
+    return AllRows(table, [](const auto&) { return true; });
+}
+
+// By a member that isn't the key of the table.
+template <class Table, class R, class M, class V>
+Ptr<const RowType<Table>> FirstRow(const Table& table, M R::*member, const V& value) {
+    return FirstRow(table, [&](const R& row) { return row.*member == value; });
+}
+template <class Table, class R, class M, class V>
+Rows<RowType<Table>> AllRows(const Table& table, M R::*member, const V& value) {
+    return AllRows(table, [&](const R& row) { return row.*member == value; });
+}
+
+inline const NorwendData::NorwendDatabase& Tables() {
+    return *DatabaseAsset::GetInstance().Database;
+}
+inline const NorwendData::NorwendDatabase2& Tables2() {
+    return *DatabaseAsset::GetInstance().Database2;
+}
+
+// Something worked out of the tables, once for each world's data.
+template <class T>
+class TableCache {
+public:
+    template <class F>
+    T& Get(F build) {
+        if (generation_ != DatabaseAsset::Generation()) {
+            value_ = build();
+            generation_ = DatabaseAsset::Generation();
+        }
+        return value_;
+    }
+    T& Get() {
+        return Get([] { return T(); });
+    }
+
+private:
+    T value_{};
+    int generation_ = -1;
+};
+
+}  // namespace Norwend::Zoz
