@@ -43,7 +43,8 @@ struct Listener::Io {
     asio::io_context context;
     tcp::acceptor acceptor;
 
-    explicit Io(int port) : acceptor(context, {asio::ip::make_address("127.0.0.1"), static_cast<asio::ip::port_type>(port)}) {
+    explicit Io(int port)
+        : acceptor(context, {asio::ip::make_address("127.0.0.1"), static_cast<asio::ip::port_type>(port)}) {
         acceptor.non_blocking(true);
     }
 };

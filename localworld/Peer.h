@@ -11,7 +11,8 @@ class QueuedDispatcher;
 
 namespace LocalWorld {
 
-// The server's end of a connection that a client has opened: what it receives is an event, what it answers an operation.
+// The server's end of a connection that a client has opened: what it receives is an event, what it answers an
+// operation.
 class Peer : private Norwend::Network::FrameSink {
 public:
     explicit Peer(std::shared_ptr<Norwend::Network::QueuedDispatcher> frames,

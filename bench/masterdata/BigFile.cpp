@@ -46,7 +46,8 @@ private:
                 break;
             }
             case WireKind::kDateTime:
-                *static_cast<DateTime*>(value) = DateTime::FromUnix(static_cast<std::int64_t>(1'500'000'000 + Number()));
+                *static_cast<DateTime*>(value) =
+                    DateTime::FromUnix(static_cast<std::int64_t>(1'500'000'000 + Number()));
                 break;
             case WireKind::kOptional:
                 Value(*type.value, type.engage(value), depth);
@@ -118,7 +119,9 @@ public:
 
 std::string MakeBigFile(std::size_t bytes) {
     std::string file;
-    for (std::uint32_t rows = 100; file.size() < bytes * 9 / 10; rows = static_cast<std::uint32_t>(rows * std::max(1.1, static_cast<double>(bytes) / static_cast<double>(file.size())))) {
+    for (std::uint32_t rows = 100; file.size() < bytes * 9 / 10;
+         rows = static_cast<std::uint32_t>(
+             rows * std::max(1.1, static_cast<double>(bytes) / static_cast<double>(file.size())))) {
         Filler filler;
         filler.rows = rows;
         NorwendDatabase root;

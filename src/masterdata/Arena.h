@@ -21,7 +21,8 @@ public:
 private:
     void Grow(std::size_t size) {
         // Grows with its use, so that small tables stay small.
-        const std::size_t block = std::max(size, std::min<std::size_t>(4096u << std::min<std::size_t>(blocks_.size(), 8), 1u << 20));
+        const std::size_t block =
+            std::max(size, std::min<std::size_t>(4096u << std::min<std::size_t>(blocks_.size(), 8), 1u << 20));
         blocks_.emplace_back(new std::max_align_t[(block + sizeof(std::max_align_t) - 1) / sizeof(std::max_align_t)]);
         at_ = reinterpret_cast<char*>(blocks_.back().get());
         left_ = block;

@@ -78,7 +78,7 @@ struct Pair {
 };
 
 struct RawMap {
-    const void* entries = nullptr;  // null: absent
+    const void* entries = nullptr;         // null: absent
     const std::uint32_t* slots = nullptr;  // a table of places in `entries`, counted from 1; none for a small map
     std::uint32_t count = 0;
     std::uint32_t mask = 0;  // slots - 1
@@ -91,8 +91,7 @@ inline std::uint32_t HashKey(std::string_view key) {
     return static_cast<std::uint32_t>(std::hash<std::string_view>()(key));
 }
 template <class E>
-requires std::is_enum_v<E>
-std::uint32_t HashKey(E key) {
+requires std::is_enum_v<E> std::uint32_t HashKey(E key) {
     return HashKey(static_cast<std::uint64_t>(key));
 }
 

@@ -15,9 +15,9 @@ namespace {
 struct DramaFile {
     Map<std::int32_t, List<DramaData>> rows;
 };
-const WireField kDramaFields[] = {
-    MakeField<decltype(DramaFile::rows)>(1, "rows", offsetof(DramaFile, rows), false)};
-const RecordType kDramaFileType{"DramaData", sizeof(DramaFile), &Start<DramaFile>, kDramaFields, 1, nullptr, 0, true, 0, 0};
+const WireField kDramaFields[] = {MakeField<decltype(DramaFile::rows)>(1, "rows", offsetof(DramaFile, rows), false)};
+const RecordType kDramaFileType{
+    "DramaData", sizeof(DramaFile), &Start<DramaFile>, kDramaFields, 1, nullptr, 0, true, 0, 0};
 
 // The tables inside a missing container are empty, not missing.
 template <class T>
@@ -201,8 +201,8 @@ Ptr<const AchievementIndexTable> DatabaseAsset::GetAchievementIndexData(std::uin
     return Database->AchievementIndexTable.Find(index);
 }
 
-std::vector<Ptr<const ColosseumPlacementData>> DatabaseAsset::GetColosseumPlacementDataList(std::uint32_t battleId,
-                                                                                            std::uint32_t teamFlag) const {
+std::vector<Ptr<const ColosseumPlacementData>> DatabaseAsset::GetColosseumPlacementDataList(
+    std::uint32_t battleId, std::uint32_t teamFlag) const {
     std::vector<Ptr<const ColosseumPlacementData>> found;
     for (const ColosseumPlacementData& row : Database->ColosseumPlacementTable)
         if (row.battleID == battleId && row.teamFlag == teamFlag)

@@ -16,8 +16,8 @@ public:
     static DatabaseAsset& GetInstance();
     static bool Initialized() { return GetInstance().file_ != nullptr; }
 
-    // Reads both files first and then takes both, so that two worlds never mix. Throws NorwendData::FileError and keeps the
-    // old data when one can't be read.
+    // Reads both files first and then takes both, so that two worlds never mix. Throws NorwendData::FileError and keeps
+    // the old data when one can't be read.
     void Deserialize(std::string norwendData, std::string norwendData2);
     void Take(std::unique_ptr<NorwendData::LoadedFile> file, std::unique_ptr<NorwendData::LoadedFile> file2);
     void Clear();
@@ -56,12 +56,13 @@ public:
     Ptr<const NorwendData::RaidData> GetRaidDataByMonseterCode(std::uint32_t monsterCode) const;
     std::vector<std::uint32_t> GetRaidHistoryMonsterCode(std::uint32_t monsterType) const;
     const NorwendData::RaidLotteryPosition& GetRaidLotteryPositionData(std::uint32_t code) const;
-    Ptr<const NorwendData::CutsceneTalkTableData> GetCutsceneTalkTableData(std::uint64_t code, std::uint32_t kind) const;
+    Ptr<const NorwendData::CutsceneTalkTableData> GetCutsceneTalkTableData(std::uint64_t code,
+                                                                           std::uint32_t kind) const;
     Ptr<const NorwendData::AchievementTable> GetAchievementData(std::uint32_t code) const;
     std::uint32_t GetAchievementCode(std::uint32_t index, std::uint32_t value) const;
     Ptr<const NorwendData::AchievementIndexTable> GetAchievementIndexData(std::uint32_t index) const;
-    std::vector<Ptr<const NorwendData::ColosseumPlacementData>> GetColosseumPlacementDataList(std::uint32_t battleId,
-                                                                                              std::uint32_t teamFlag) const;
+    std::vector<Ptr<const NorwendData::ColosseumPlacementData>> GetColosseumPlacementDataList(
+        std::uint32_t battleId, std::uint32_t teamFlag) const;
     Ptr<const NorwendData::TitleTableData> GetTitleHonorData(std::uint64_t code) const;
     Ptr<const NorwendData::KNOCKBACK_DATA> GetKnockbackData(std::int32_t knockbackValue) const;
 

@@ -136,37 +136,63 @@ bool GameSettingsHelper::IsDuelTornamentOpen(DateTime checktime) {
 
 std::int32_t GameSettingsHelper::ChatLogLimit(std::int32_t type) {
     switch (type) {
-        case enum_chattype::shut: return ChatWorldLogLimit();
-        case enum_chattype::system: return ChatSystemLogLimit();
-        case enum_chattype::battle: return ChatBattleLogLimit();
-        case enum_chattype::raidbattle: return ChatRaidBattleLogLimit();
-        case enum_chattype::npc: return ChatNpcLogLimit();
-        case enum_chattype::news: return ChatNewsLogLimit();
-        case enum_chattype::normal: return ChatNormalLogLimit();
-        case enum_chattype::guild: return ChatGuildLogLimit();
-        case enum_chattype::party: return ChatPartyLogLimit();
-        case enum_chattype::wisper: return ChatWisperLogLimit();
-        case enum_chattype::error: return ChatErrorLogLimit();
-        case enum_chattype::warning: return ChatWarningLogLimit();
-        case enum_chattype::battle_log: return ChatBattleSystemLogLimit();
-        case enum_chattype::wargroup: return ChatWarGroupLogLimit();
-        case enum_chattype::norwendbattle: return ChatNorwendBattleGroupLogLimit();
-        case enum_chattype::events: return ChatEventLogLimit();
-        default: return 0;
+        case enum_chattype::shut:
+            return ChatWorldLogLimit();
+        case enum_chattype::system:
+            return ChatSystemLogLimit();
+        case enum_chattype::battle:
+            return ChatBattleLogLimit();
+        case enum_chattype::raidbattle:
+            return ChatRaidBattleLogLimit();
+        case enum_chattype::npc:
+            return ChatNpcLogLimit();
+        case enum_chattype::news:
+            return ChatNewsLogLimit();
+        case enum_chattype::normal:
+            return ChatNormalLogLimit();
+        case enum_chattype::guild:
+            return ChatGuildLogLimit();
+        case enum_chattype::party:
+            return ChatPartyLogLimit();
+        case enum_chattype::wisper:
+            return ChatWisperLogLimit();
+        case enum_chattype::error:
+            return ChatErrorLogLimit();
+        case enum_chattype::warning:
+            return ChatWarningLogLimit();
+        case enum_chattype::battle_log:
+            return ChatBattleSystemLogLimit();
+        case enum_chattype::wargroup:
+            return ChatWarGroupLogLimit();
+        case enum_chattype::norwendbattle:
+            return ChatNorwendBattleGroupLogLimit();
+        case enum_chattype::events:
+            return ChatEventLogLimit();
+        default:
+            return 0;
     }
 }
 
 std::int32_t GameSettingsHelper::ChatCoolTime(std::int32_t type) {
     switch (type) {
-        case enum_chattype::shut: return ChatCoolTimeWorld();
-        case enum_chattype::battle: return ChatCoolTimeBattle();
-        case enum_chattype::raidbattle: return ChatCoolTimeRaidBattle();
-        case enum_chattype::normal: return ChatCoolTimeNormal();
-        case enum_chattype::guild: return ChatCoolTimeGuild();
-        case enum_chattype::party: return ChatCoolTimeParty();
-        case enum_chattype::wisper: return ChatCoolTimeWisper();
-        case enum_chattype::wargroup: return ChatCoolTimeWarGroup();
-        default: return 0;
+        case enum_chattype::shut:
+            return ChatCoolTimeWorld();
+        case enum_chattype::battle:
+            return ChatCoolTimeBattle();
+        case enum_chattype::raidbattle:
+            return ChatCoolTimeRaidBattle();
+        case enum_chattype::normal:
+            return ChatCoolTimeNormal();
+        case enum_chattype::guild:
+            return ChatCoolTimeGuild();
+        case enum_chattype::party:
+            return ChatCoolTimeParty();
+        case enum_chattype::wisper:
+            return ChatCoolTimeWisper();
+        case enum_chattype::wargroup:
+            return ChatCoolTimeWarGroup();
+        default:
+            return 0;
     }
 }
 

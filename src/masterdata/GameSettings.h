@@ -5,8 +5,8 @@
 
 namespace Norwend::Zoz {
 
-// The settings that the servers tune: texts by key and place. Below the typed accessors of GameSettingsHelper, which are
-// generated. A setting that can't be read is logged once and counts as its default, or as nothing.
+// The settings that the servers tune: texts by key and place. Below the typed accessors of GameSettingsHelper, which
+// are generated. A setting that can't be read is logged once and counts as its default, or as nothing.
 class GameSettings {
 public:
     static const NorwendData::Map<NorwendData::Text, NorwendData::List<NorwendData::Text>>& Settings();

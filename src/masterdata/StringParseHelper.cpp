@@ -25,7 +25,8 @@ std::optional<T> ParseNumber(std::string_view text) {
         }
         if (text.find_first_of("nNiIxX") != text.npos)  // only digits make a number here
             return std::nullopt;
-    } else if (std::is_unsigned_v<T> && text[0] == '-' && text.find_first_not_of('0', 1) == text.npos && text.size() > 1) {
+    } else if (std::is_unsigned_v<T> && text[0] == '-' && text.find_first_not_of('0', 1) == text.npos &&
+               text.size() > 1) {
         return T{0};
     }
     T value{};
@@ -85,15 +86,18 @@ DateTime StringParseHelper::Read_DateTimeExact(std::string_view line, std::strin
 }
 
 bool StringParseHelper::IsDefined(std::span<const NorwendData::EnumValue> values, std::int32_t number) {
-    return std::any_of(values.begin(), values.end(), [&](const auto& v) { return static_cast<std::int32_t>(v.value) == number; });
+    return std::any_of(values.begin(), values.end(),
+                       [&](const auto& v) { return static_cast<std::int32_t>(v.value) == number; });
 }
 
-std::optional<std::int64_t> StringParseHelper::FindName(std::span<const NorwendData::EnumValue> values, std::string_view name) {
+std::optional<std::int64_t> StringParseHelper::FindName(std::span<const NorwendData::EnumValue> values,
+                                                        std::string_view name) {
     const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     const NorwendData::EnumValue* best = nullptr;  // the smallest value among the members of that name
     for (const auto& known : values) {
         const std::string_view other = known.name;
-        if (std::equal(other.begin(), other.end(), name.begin(), name.end(), [&](char a, char b) { return lower(a) == lower(b); }) &&
+        if (std::equal(other.begin(), other.end(), name.begin(), name.end(),
+                       [&](char a, char b) { return lower(a) == lower(b); }) &&
             (!best || static_cast<std::uint64_t>(known.value) < static_cast<std::uint64_t>(best->value)))
             best = &known;
     }

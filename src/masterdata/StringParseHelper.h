@@ -9,7 +9,8 @@
 
 namespace Norwend::Zoz {
 
-// Strict readers: a number with blanks around it and nothing else; fractions may have an exponent and "," between digits.
+// Strict readers: a number with blanks around it and nothing else; fractions may have an exponent and "," between
+// digits.
 template <class T>
 std::optional<T> ParseNumber(std::string_view text);
 
@@ -33,13 +34,25 @@ struct StringParseHelper {
     }
     static std::string Read_Text(std::string_view line);  // "\n" starts a new line
 
-    static std::optional<std::uint8_t> Read_Nullablebyte(std::string_view line) { return ParseNumber<std::uint8_t>(line); }
-    static std::optional<std::int16_t> Read_Nullableshort(std::string_view line) { return ParseNumber<std::int16_t>(line); }
+    static std::optional<std::uint8_t> Read_Nullablebyte(std::string_view line) {
+        return ParseNumber<std::uint8_t>(line);
+    }
+    static std::optional<std::int16_t> Read_Nullableshort(std::string_view line) {
+        return ParseNumber<std::int16_t>(line);
+    }
     static std::optional<float> Read_Nullablefloat(std::string_view line) { return UnlessEmpty<float>(line); }
-    static std::optional<std::int32_t> Read_Nullableint(std::string_view line) { return UnlessEmpty<std::int32_t>(line); }
-    static std::optional<std::uint32_t> Read_Nullableuint(std::string_view line) { return UnlessEmpty<std::uint32_t>(line); }
-    static std::optional<std::int64_t> Read_Nullablelong(std::string_view line) { return UnlessEmpty<std::int64_t>(line); }
-    static std::optional<std::uint64_t> Read_Nullableulong(std::string_view line) { return UnlessEmpty<std::uint64_t>(line); }
+    static std::optional<std::int32_t> Read_Nullableint(std::string_view line) {
+        return UnlessEmpty<std::int32_t>(line);
+    }
+    static std::optional<std::uint32_t> Read_Nullableuint(std::string_view line) {
+        return UnlessEmpty<std::uint32_t>(line);
+    }
+    static std::optional<std::int64_t> Read_Nullablelong(std::string_view line) {
+        return UnlessEmpty<std::int64_t>(line);
+    }
+    static std::optional<std::uint64_t> Read_Nullableulong(std::string_view line) {
+        return UnlessEmpty<std::uint64_t>(line);
+    }
     static std::optional<bool> Read_Nullableintbool(std::string_view line) {
         return line.empty() ? std::nullopt : std::optional(Read_int(line) != 0);
     }

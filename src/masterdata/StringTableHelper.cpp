@@ -15,7 +15,8 @@ struct TextFile {
     Map<Text, Text> texts;
 };
 const WireField kTextFields[] = {MakeField<decltype(TextFile::texts)>(1, "texts", offsetof(TextFile, texts), false)};
-const RecordType kTextFileType{"StringTable", sizeof(TextFile), &Start<TextFile>, kTextFields, 1, nullptr, 0, true, 0, 0};
+const RecordType kTextFileType{
+    "StringTable", sizeof(TextFile), &Start<TextFile>, kTextFields, 1, nullptr, 0, true, 0, 0};
 
 std::unique_ptr<LoadedFile> defaultFile;
 

@@ -5,8 +5,8 @@
 
 namespace Norwend::Zoz {
 
-// Every text that the player sees, by its key. Built-in texts serve until a world is chosen; from then on only the world's
-// own table answers.
+// Every text that the player sees, by its key. Built-in texts serve until a world is chosen; from then on only the
+// world's own table answers.
 struct StringTableHelper {
     static std::string Get(std::string_view key, bool errorIndication = false);  // empty when there is none
     // Replaces the built-in texts by a table of the same form as the files of the master data.

@@ -7,8 +7,8 @@ namespace NorwendData {
 //
 //     {"ItemTable": {"8000000511": {"name": "Iron Ore", "rarity": 2, "icon": {"type": 3, "code": 12}}}}
 //
-// Keys keep their order, enumerators stand by name, dates as "2026-01-31 12:00:00". What isn't known is an error with the
-// path to it. Tables inside the root's containers stand among its own.
+// Keys keep their order, enumerators stand by name, dates as "2026-01-31 12:00:00". What isn't known is an error with
+// the path to it. Tables inside the root's containers stand among its own.
 std::unique_ptr<LoadedFile> ReadTextTables(const RecordType& root, std::string_view json);
 
 }  // namespace NorwendData

@@ -30,7 +30,10 @@ struct Failure {
 class Reader {
 public:
     Reader(const std::string& file, Arena& arena)
-        : begin_(reinterpret_cast<const std::uint8_t*>(file.data())), at_(begin_), end_(begin_ + file.size()), arena_(arena) {}
+        : begin_(reinterpret_cast<const std::uint8_t*>(file.data())),
+          at_(begin_),
+          end_(begin_ + file.size()),
+          arena_(arena) {}
 
     void Seek(const std::uint8_t* from, const std::uint8_t* to) {
         at_ = from;
@@ -48,7 +51,9 @@ public:
     void Skip(Tag tag);
     void ReadField(const WireField& field, Tag tag, void* member);
     void* Make(const RecordType& type);
-    [[noreturn]] void Fail(std::string why) const { throw Failure{std::move(why), {}, static_cast<std::size_t>(at_ - begin_)}; }
+    [[noreturn]] void Fail(std::string why) const {
+        throw Failure{std::move(why), {}, static_cast<std::size_t>(at_ - begin_)};
+    }
 
     struct Message {
         const std::uint8_t* outerEnd;
@@ -688,7 +693,8 @@ public:
         Reader reader(file_.bytes, file_.arenas[0]);
         file_.root = reader.Make(root);
         Collect(reader, root, file_.root);
-        std::stable_sort(tables_.begin(), tables_.end(), [](const Table& a, const Table& b) { return a.size > b.size; });
+        std::stable_sort(tables_.begin(), tables_.end(),
+                         [](const Table& a, const Table& b) { return a.size > b.size; });
         ReadTables();
     }
 
@@ -697,8 +703,8 @@ private:
     void Collect(Reader& reader, const RecordType& type, void* record) {
         for (auto tag = reader.NextTag(); tag.number; tag = reader.NextTag()) {
             const auto fields = type.Fields();
-            const auto field = std::find_if(fields.begin(), fields.end(),
-                                            [&](const WireField& f) { return f.number == tag.number; });
+            const auto field =
+                std::find_if(fields.begin(), fields.end(), [&](const WireField& f) { return f.number == tag.number; });
             if (field == fields.end()) {
                 reader.Skip(tag);
                 continue;
@@ -722,7 +728,8 @@ private:
         }
     }
 
-    void AddRun(const WireField& field, void* member, std::uint32_t wire, const std::uint8_t* from, const std::uint8_t* to) {
+    void AddRun(const WireField& field, void* member, std::uint32_t wire, const std::uint8_t* from,
+                const std::uint8_t* to) {
         auto table = std::find_if(tables_.begin(), tables_.end(), [&](const Table& t) { return t.member == member; });
         if (table == tables_.end())
             table = tables_.insert(table, {&field, member, {}, 0});
@@ -732,7 +739,8 @@ private:
 
     void ReadTables() {
         const std::size_t total = file_.bytes.size();
-        const std::size_t threads = total < 100'000 ? 1 : std::min<std::size_t>(8, std::max(1u, std::thread::hardware_concurrency()));
+        const std::size_t threads =
+            total < 100'000 ? 1 : std::min<std::size_t>(8, std::max(1u, std::thread::hardware_concurrency()));
         file_.arenas.resize(1 + threads);
         std::vector<std::thread> helpers;
         for (std::size_t i = 1; i < threads; ++i)

@@ -15,7 +15,7 @@ struct EnumValue {
 template <class E>
 inline constexpr EnumValue kEnumValues[1] = {};
 template <>
-inline constexpr EnumValue kEnumValues<Weekday>[] = {{"Sunday", 0}, {"Monday", 1}, {"Tuesday", 2}, {"Wednesday", 3},
+inline constexpr EnumValue kEnumValues<Weekday>[] = {{"Sunday", 0},   {"Monday", 1}, {"Tuesday", 2}, {"Wednesday", 3},
                                                      {"Thursday", 4}, {"Friday", 5}, {"Saturday", 6}};
 template <>
 inline constexpr EnumValue kEnumValues<FogMode>[] = {{"Linear", 1}, {"Exponential", 2}, {"ExponentialSquared", 3}};
@@ -96,10 +96,10 @@ struct WireTypeOf<T> {
         .kind = WireKind::kEnum, .size = sizeof(T), .values = std::span<const EnumValue>(kEnumValues<T>)};
 };
 
-#define PLAIN_WIRE_TYPE(T, KIND)                                        \
-    template <>                                                         \
-    struct WireTypeOf<T> {                                              \
-        static constexpr WireType value{WireKind::KIND, sizeof(T)};     \
+#define PLAIN_WIRE_TYPE(T, KIND)                                    \
+    template <>                                                     \
+    struct WireTypeOf<T> {                                          \
+        static constexpr WireType value{WireKind::KIND, sizeof(T)}; \
     }
 PLAIN_WIRE_TYPE(bool, kBool);
 PLAIN_WIRE_TYPE(std::uint8_t, kUint8);
@@ -138,7 +138,11 @@ struct WireTypeOf<List<T>> {
 template <class K, class V>
 constexpr WireType EntryType(WireKind kind, std::size_t size) {
     using Entry = Pair<K, V>;
-    return {kind, static_cast<std::uint16_t>(size), &WireTypeOf<K>::value, &WireTypeOf<V>::value, sizeof(Entry),
+    return {kind,
+            static_cast<std::uint16_t>(size),
+            &WireTypeOf<K>::value,
+            &WireTypeOf<V>::value,
+            sizeof(Entry),
             offsetof(Entry, value)};
 }
 template <class K, class V>

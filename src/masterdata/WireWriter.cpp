@@ -89,10 +89,12 @@ private:
             case WireKind::kUint8:
                 return Plain(number, *static_cast<const std::uint8_t*>(value));
             case WireKind::kInt16:
-                return Plain(number, static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int16_t*>(value)}));
+                return Plain(number,
+                             static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int16_t*>(value)}));
             case WireKind::kInt32:
             case WireKind::kEnum:
-                return Plain(number, static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int32_t*>(value)}));
+                return Plain(number,
+                             static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int32_t*>(value)}));
             case WireKind::kUint32:
                 return Plain(number, *static_cast<const std::uint32_t*>(value));
             case WireKind::kInt64:

@@ -1,16 +1,17 @@
 #pragma once
 #include <string>
 
-#include "engine/Callback.h"
 #include "SenderBase.h"
+#include "engine/Callback.h"
 
 namespace Norwend::Network {
 
 class ConnectionIo;
 class QueuedDispatcher;
 
-// The TCP connection to the current game server, one object for each attempt. Look-up, connecting, reading and writing run
-// on a thread of their own; received frames go to the queue, everything else is told on the main thread by RaiseEvents.
+// The TCP connection to the current game server, one object for each attempt. Look-up, connecting, reading and writing
+// run on a thread of their own; received frames go to the queue, everything else is told on the main thread by
+// RaiseEvents.
 class Connection : public FrameSink {
 public:
     Connection(const std::string& host, int port, std::shared_ptr<QueuedDispatcher> frames);

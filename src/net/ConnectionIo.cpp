@@ -40,21 +40,23 @@ std::vector<ConnectionEvent> ConnectionIo::TakeEvents() {
 }
 
 void ConnectionIo::Connect(const std::string& host, int port) {
-    resolver_.async_resolve(host, std::to_string(port), [this](const asio::error_code& error, tcp::resolver::results_type found) {
-        if (error)
-            return Tell(ConnectionEvent::kConnectError, "Connect Error.");
-        // Addresses of the newer protocol first, as the servers want it; the others serve when those don't answer.
-        std::vector<tcp::endpoint> endpoints;
-        for (const auto& entry : found)
-            endpoints.push_back(entry.endpoint());
-        std::stable_partition(endpoints.begin(), endpoints.end(), [](const auto& e) { return e.address().is_v6(); });
-        asio::async_connect(socket_, endpoints, [this](const asio::error_code& failed, const tcp::endpoint&) {
-            if (failed)
-                Tell(ConnectionEvent::kConnectError, "Connect Error.");
-            else
-                Established();
+    resolver_.async_resolve(
+        host, std::to_string(port), [this](const asio::error_code& error, tcp::resolver::results_type found) {
+            if (error)
+                return Tell(ConnectionEvent::kConnectError, "Connect Error.");
+            // Addresses of the newer protocol first, as the servers want it; the others serve when those don't answer.
+            std::vector<tcp::endpoint> endpoints;
+            for (const auto& entry : found)
+                endpoints.push_back(entry.endpoint());
+            std::stable_partition(endpoints.begin(), endpoints.end(),
+                                  [](const auto& e) { return e.address().is_v6(); });
+            asio::async_connect(socket_, endpoints, [this](const asio::error_code& failed, const tcp::endpoint&) {
+                if (failed)
+                    Tell(ConnectionEvent::kConnectError, "Connect Error.");
+                else
+                    Established();
+            });
         });
-    });
     Run();
 }
 

@@ -6,8 +6,8 @@
 
 namespace Norwend::Network {
 
-// Finds the handler of a received message by its command id. The generated dispatchers fill the table; their handlers read
-// the arguments and raise the message's event.
+// Finds the handler of a received message by its command id. The generated dispatchers fill the table; their handlers
+// read the arguments and raise the message's event.
 class DispatcherBase {
 public:
     using Handler = void (*)(DispatcherBase& dispatcher, MessageReader& arguments);

@@ -17,18 +17,17 @@ struct ArrayType {
 };
 
 template <class T>
-inline constexpr ArrayType kArrayOf{
-    sizeof(T),
-    [](const void* vector, std::size_t& count) -> const void* {
-        const auto& elements = *static_cast<const std::vector<T>*>(vector);
-        count = elements.size();
-        return elements.data();
-    },
-    [](void* vector, std::size_t count) -> void* {
-        auto& elements = *static_cast<std::vector<T>*>(vector);
-        elements.resize(count);
-        return elements.data();
-    }};
+inline constexpr ArrayType kArrayOf{sizeof(T),
+                                    [](const void* vector, std::size_t& count) -> const void* {
+                                        const auto& elements = *static_cast<const std::vector<T>*>(vector);
+                                        count = elements.size();
+                                        return elements.data();
+                                    },
+                                    [](void* vector, std::size_t count) -> void* {
+                                        auto& elements = *static_cast<std::vector<T>*>(vector);
+                                        elements.resize(count);
+                                        return elements.data();
+                                    }};
 
 enum class FieldKind : std::uint8_t { kBool, kUint32, kInt32, kUint64, kInt64, kFloat32, kString, kRecord };
 
@@ -50,7 +49,11 @@ struct RecordTable {
 
 template <class T>
 constexpr RecordTable MakeRecordTable(const char* name, const Field* fields, std::uint32_t count) {
-    return {name, fields, count, sizeof(T), [](void* memory) { new (memory) T(); },
+    return {name,
+            fields,
+            count,
+            sizeof(T),
+            [](void* memory) { new (memory) T(); },
             [](void* record) { static_cast<T*>(record)->~T(); }};
 }
 

@@ -8,7 +8,7 @@ namespace Norwend::Network {
 
 namespace {
 
-constexpr std::size_t kKeptBuffers = 73;      // as many as a burst of messages fills in one pass
+constexpr std::size_t kKeptBuffers = 73;     // as many as a burst of messages fills in one pass
 constexpr std::size_t kLargestKept = 32768;  // larger ones are rare and freed at once
 
 std::mutex poolLock;

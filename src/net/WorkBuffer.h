@@ -6,7 +6,7 @@
 
 namespace Norwend::Network {
 
-inline constexpr std::size_t kHeaderSize = 8;      // body length, four unused bytes
+inline constexpr std::size_t kHeaderSize = 8;        // body length, four unused bytes
 inline constexpr std::size_t kArgumentsOffset = 18;  // behind the command: 91 cf and the eight bytes of its id
 
 // One received frame: its header, with the body length in the first four bytes, least significant first, and its body.

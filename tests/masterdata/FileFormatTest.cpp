@@ -53,8 +53,8 @@ TEST(FileFormat, WritesWhatTheRulesSay) {
 
 TEST(FileFormat, ReadsTheOddForms) {
     EXPECT_EQ(Read<KNOCKBACK_DATA>("08 ff ff ff ff ff ff ff ff ff 01")->knockbackValue, -1);
-    EXPECT_EQ(Read<KNOCKBACK_DATA>("0d 05 00 00 00")->knockbackValue, 5);                      // fixed 32
-    EXPECT_EQ(Read<KNOCKBACK_DATA>("11 00 00 00 00 00 00 e0 3f")->moveTime, 0.5f);             // a double
+    EXPECT_EQ(Read<KNOCKBACK_DATA>("0d 05 00 00 00")->knockbackValue, 5);           // fixed 32
+    EXPECT_EQ(Read<KNOCKBACK_DATA>("11 00 00 00 00 00 00 e0 3f")->moveTime, 0.5f);  // a double
     EXPECT_EQ(Read<IconData>("")->code, 99999999u);
     EXPECT_EQ(Read<IconData>("10 05 9b 06 08 01 9c 06")->code, 5u);                            // an unknown group
     const Read<SkillActionData> packed("82 02 08 00 00 80 3f 00 00 00 40 85 02 00 00 40 40");  // and one more behind
@@ -72,12 +72,15 @@ TEST(FileFormat, RefusesWithThePlace) {
     EXPECT_EQ(WhyNot<NorwendDatabase>("ca 01 02 0a 05"), "ItemLevelTable at byte 4: a number expected");
     EXPECT_NE(WhyNot<NorwendDatabase>("92 03 04 12 02 08 ff"), "");
     EXPECT_NE(WhyNot<IconData>("0b 0b 0b 0b"), "");
-    EXPECT_NE(WhyNot<IconData>(std::string(30000, ' ').replace(0, 30000, [] {
-        std::string deep;
-        for (int i = 0; i < 10000; ++i)
-            deep += "7b ";
-        return deep;
-    }())), "");
+    EXPECT_NE(WhyNot<IconData>(std::string(30000, ' ')
+                                   .replace(0, 30000,
+                                            [] {
+                                                std::string deep;
+                                                for (int i = 0; i < 10000; ++i)
+                                                    deep += "7b ";
+                                                return deep;
+                                            }())),
+              "");
 }
 
 TEST(FileFormat, TablesComeBackByteForByte) {
@@ -108,7 +111,8 @@ TEST(FileFormat, SharedRecordsStayOne) {
 }
 
 TEST(FileFormat, DoubledKeysFail) {
-    EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 03 0a 01 4b ea 01 03 0a 01 4b").find("a key stands twice"), std::string::npos);
+    EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 03 0a 01 4b ea 01 03 0a 01 4b").find("a key stands twice"),
+              std::string::npos);
     EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 00").find("an entry without a key"), std::string::npos);
 }
 
@@ -116,7 +120,8 @@ TEST(FileFormat, DoubledKeysFail) {
 TEST(FileFormat, DamagedFilesDoNoHarm) {
     std::string text = R"({"CharacterTable": {)";
     for (int i = 1; i < 40; ++i)
-        text += (i > 1 ? "," : "") + ("\"" + std::to_string(i) + R"(": {"name": "日本", "personData": {"icon": {"code": 3}}})");
+        text += (i > 1 ? "," : "") +
+                ("\"" + std::to_string(i) + R"(": {"name": "日本", "personData": {"icon": {"code": 3}}})");
     const auto file = ReadTextTables(NorwendDatabaseType, text + "}}");
     std::mt19937 random(3);
     int refused = 0;

@@ -104,7 +104,9 @@ TEST(CharacterLookUps, GenderVariantsKeepTheirSkills) {
 }
 
 TEST(CharacterLookUps, LimitBreaksAskForTheCharactersOwnAnima) {
-    const MasterData data("{}", R"({"LimitBreakItemTable": [{"code": 5, "itemCode": 10000000000, "count": 900}, {"code": 5, "itemCode": 62000000000, "count": 3},
+    const MasterData data(
+        "{}",
+        R"({"LimitBreakItemTable": [{"code": 5, "itemCode": 10000000000, "count": 900}, {"code": 5, "itemCode": 62000000000, "count": 3},
                                                             {"code": 5, "itemCode": 2000000001, "count": 1}, {"code": 6, "itemCode": 10000000000, "count": 1}]})");
     NorwendData::LimitBreakData step;
     step.limitBreakItemCode = 5;

@@ -24,7 +24,8 @@ TEST(GameSettings, LiveOnesFollowTheDataAndCachedOnesWait) {
     EXPECT_EQ(GameSettingsHelper::GetSpfxCacheSize(3), 150);
     EXPECT_TRUE(GameSettingsHelper::UseMobPoolManager());
     {
-        const MasterData data(R"({"GameSettings": {"USE_MOB_POOL_MANAGER": ["0"], "EFFECT_CACHE_MAX_SIZE_3": [" 7 "]}})");
+        const MasterData data(
+            R"({"GameSettings": {"USE_MOB_POOL_MANAGER": ["0"], "EFFECT_CACHE_MAX_SIZE_3": [" 7 "]}})");
         EXPECT_EQ(GameSettingsHelper::GetSpfxCacheSize(3), 7);
         EXPECT_TRUE(GameSettingsHelper::UseMobPoolManager());
         GameSettingsHelper::ClearCache();
@@ -34,7 +35,8 @@ TEST(GameSettings, LiveOnesFollowTheDataAndCachedOnesWait) {
 }
 
 TEST(GameSettings, BadOnesCountAsTheirDefault) {
-    const MasterData data(R"({"GameSettings": {"EFFECT_CACHE_MAX_SIZE_4": ["many"], "EFFECT_CACHE_TIME_1": [], "LIST": ["1|2||"],
+    const MasterData data(
+        R"({"GameSettings": {"EFFECT_CACHE_MAX_SIZE_4": ["many"], "EFFECT_CACHE_TIME_1": [], "LIST": ["1|2||"],
                               "GOOD": ["1|2|3"]}})");
     const Log::Capture log;
     EXPECT_EQ(GameSettingsHelper::GetSpfxCacheSize(4), 150);
@@ -56,12 +58,14 @@ TEST(StringParse, IsLenient) {
     EXPECT_EQ(StringParseHelper::Read_Text("a\\nb"), "a\nb");
     EXPECT_EQ(StringParseHelper::Read_DateTimeExact("202601020304", "yyyyMMddHHmm"), DateTime::Of(2026, 1, 2, 3, 4));
     EXPECT_THROW(StringParseHelper::Read_DateTimeExact("2026x1020304", "yyyyMMddHHmm"), std::invalid_argument);
-    EXPECT_EQ(StringParseHelper::Read_EnumFromString("fire", NorwendData::ATTRIBUTE::NORMAL), NorwendData::ATTRIBUTE::FIRE);
+    EXPECT_EQ(StringParseHelper::Read_EnumFromString("fire", NorwendData::ATTRIBUTE::NORMAL),
+              NorwendData::ATTRIBUTE::FIRE);
     EXPECT_EQ(StringParseHelper::Read_EnumFromInt("99", NorwendData::ATTRIBUTE::DARK), NorwendData::ATTRIBUTE::DARK);
 }
 
 TEST(ForbiddenWords, AreReplaced) {
-    const MasterData data(R"({"NgwordTable": [{"Word": "ab", "ReplaceWord": "x"}, {"Word": "x", "ReplaceWord": "y"}, {"Word": "bad"}, {"Word": "("}],
+    const MasterData data(
+        R"({"NgwordTable": [{"Word": "ab", "ReplaceWord": "x"}, {"Word": "x", "ReplaceWord": "y"}, {"Word": "bad"}, {"Word": "("}],
                               "NameNgwordTable": [{"Word": "bad"}, {"Word": "Evil"}]})");
     EXPECT_EQ(NgwordTableHelper::AnalysisNGWord("abab"), "yy");
     EXPECT_EQ(NgwordTableHelper::ReplaceNGWord("Bad BAD bad (", "***"), "*** *** *** (");
@@ -78,7 +82,8 @@ TEST(ItemCodes, KeepTheirWidth) {
     EXPECT_EQ(DataUtility::AnimaCodeToToken(601'234'567), 60);
     EXPECT_EQ(DataUtility::GenerateFeedId(3, 5, 0), 810'549'263u);
     EXPECT_EQ(DataUtility::SkillCodeToRank5SkillCode(123'401), 123'451u);
-    const MasterData data(R"({"CharacterGenderTable": {"5": {"1": {"skill": {"defaultSkillCode": 11, "activeSkillCodeList": [21]}},
+    const MasterData data(
+        R"({"CharacterGenderTable": {"5": {"1": {"skill": {"defaultSkillCode": 11, "activeSkillCodeList": [21]}},
                                                              "2": {"skill": {"defaultSkillCode": 31, "activeSkillCodeList": [41, 51]}}}}})");
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 34), 11u);
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 52), 21u);

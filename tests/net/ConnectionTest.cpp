@@ -1,11 +1,10 @@
-#include "net/Connection.h"
-
 #include <gtest/gtest.h>
 
 #include <thread>
 
 #include "engine/Log.h"
 #include "localworld/Peer.h"
+#include "net/Connection.h"
 #include "net/QueuedDispatcher.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -128,10 +127,10 @@ TEST_F(ConnectionTest, AnotherServerTakesOver) {
 
 TEST_F(ConnectionTest, BrokenFramesAreLeftOut) {
     using namespace std::string_view_literals;
-    peer->SendRaw("\0\0\0\0\0\0\0\0"sv);                                                       // nothing in it
-    peer->SendRaw("\0\0\0\2\0\0\0\0\x91\xcf"sv);                                              // no command
-    peer->SendRaw("\0\0\0\x0c\0\0\0\0\x91\xcf\1\1\1\1\1\1\1\1\x91\x05"sv);                      // unknown
-    peer->SendRaw("\xff\xff\xff\xff\0\0\0\0"sv);                                               // a negative length
+    peer->SendRaw("\0\0\0\0\0\0\0\0"sv);                                    // nothing in it
+    peer->SendRaw("\0\0\0\2\0\0\0\0\x91\xcf"sv);                            // no command
+    peer->SendRaw("\0\0\0\x0c\0\0\0\0\x91\xcf\1\1\1\1\1\1\1\1\x91\x05"sv);  // unknown
+    peer->SendRaw("\xff\xff\xff\xff\0\0\0\0"sv);                            // a negative length
     peer->sender.A2C_pong(3, 0);
     ASSERT_TRUE(PollUntil([this] { return !pongs.empty(); }));
     EXPECT_TRUE(log.Contains("a frame without a command"));

@@ -20,7 +20,8 @@ Ptr<const CharacterData> CharacterTableHelper::GetCharacterData(std::uint64_t ch
     return variant ? OverrideGenderForCharacterData(*row, *variant) : row;
 }
 
-Ptr<const CharacterData> CharacterTableHelper::OverrideGenderForCharacterData(const CharacterData& data, const CharacterGenderData& genderData) {
+Ptr<const CharacterData> CharacterTableHelper::OverrideGenderForCharacterData(const CharacterData& data,
+                                                                              const CharacterGenderData& genderData) {
     struct Variant {
         CharacterData data;
         CharacterData::Skill skill;
@@ -55,20 +56,24 @@ static Ptr<const CharacterData> OfGender(Ptr<const CharacterData> row, GENDER ge
 Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterData(std::uint64_t baseCharacterCode, Gender gender) {
     return OfGender(FirstRow(Tables().CharacterTable, &Data::baseCharacterCode, baseCharacterCode), gender);
 }
-Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterDataByRarity(std::uint64_t baseCharacterCode, std::int32_t rarity, Gender gender) {
-    return OfGender(FirstRow(Tables().CharacterTable,
-                             [&](const Data& row) { return row.baseCharacterCode == baseCharacterCode && row.rarity == rarity; }),
-                    gender);
+Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterDataByRarity(std::uint64_t baseCharacterCode,
+                                                                            std::int32_t rarity, Gender gender) {
+    return OfGender(
+        FirstRow(Tables().CharacterTable,
+                 [&](const Data& row) { return row.baseCharacterCode == baseCharacterCode && row.rarity == rarity; }),
+        gender);
 }
 
 std::uint64_t CharacterTableHelper::GetBaseCodeBySeries(std::uint32_t series) {
-    const auto isOfSeries = [&](Ptr<const Data> row) { return row && row->personData && row->personData->series == series; };
+    const auto isOfSeries = [&](Ptr<const Data> row) {
+        return row && row->personData && row->personData->series == series;
+    };
     const auto found = FirstRow(Tables().CharacterTable, [&](const Data& row) {
         if (!row.baseCharacterCode)
             return false;
-        return row.gender == GENDER::UNDECIDED
-                   ? isOfSeries(GetCharacterData(row.code, GENDER::MALE)) || isOfSeries(GetCharacterData(row.code, GENDER::FEMALE))
-                   : isOfSeries(&row);
+        return row.gender == GENDER::UNDECIDED ? isOfSeries(GetCharacterData(row.code, GENDER::MALE)) ||
+                                                     isOfSeries(GetCharacterData(row.code, GENDER::FEMALE))
+                                               : isOfSeries(&row);
     });
     return found ? found->baseCharacterCode : 0;
 }
@@ -91,11 +96,13 @@ Ptr<const CharacterData> CharacterTableHelper::GetCharacterDataByPersonCode(std:
 }
 std::int32_t CharacterTableHelper::GetFirstRarityByBaseCode(std::uint64_t baseCharacterCode) {
     const auto rows = GetByBaseCharacterCodes(baseCharacterCode);
-    const auto lowest = std::min_element(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->rarity < b->rarity; });
+    const auto lowest =
+        std::min_element(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->rarity < b->rarity; });
     return lowest == rows.end() ? 0 : (*lowest)->rarity;
 }
 bool CharacterTableHelper::IsGetCharacter(std::uint64_t baseCharacterCode) {
-    return FirstRow(Tables().CharacterTable, [&](const Data& row) { return row.baseCharacterCode == baseCharacterCode && row.isGetCharacter; })
+    return FirstRow(Tables().CharacterTable,
+                    [&](const Data& row) { return row.baseCharacterCode == baseCharacterCode && row.isGetCharacter; })
         .Get();
 }
 bool CharacterTableHelper::IsMonster(Ptr<const Data> data) {
@@ -117,7 +124,8 @@ Rows<CharacterData> CharacterTableHelper::GetBaseCharactersByOriginalBaseCode(st
     Rows<Data> styles;
     if (originalBaseCode)
         for (const auto& row : AllRows(Tables().CharacterTable, &Data::originalBaseCode, originalBaseCode))
-            if (std::none_of(styles.begin(), styles.end(), [&](const auto& style) { return style->baseCharacterCode == row->baseCharacterCode; }))
+            if (std::none_of(styles.begin(), styles.end(),
+                             [&](const auto& style) { return style->baseCharacterCode == row->baseCharacterCode; }))
                 styles.push_back(row);
     return styles;
 }
@@ -126,7 +134,8 @@ Rows<CharacterData> CharacterTableHelper::GetCvCharactersBaseCodeByOriginalBaseC
     std::erase_if(styles, [](const auto& style) { return style->ungetable; });
     return styles;
 }
-std::vector<std::uint64_t> CharacterTableHelper::GetBaseCharacterCodeListByOriginalBaseCode(std::uint64_t originalBaseCode) {
+std::vector<std::uint64_t> CharacterTableHelper::GetBaseCharacterCodeListByOriginalBaseCode(
+    std::uint64_t originalBaseCode) {
     std::vector<std::uint64_t> codes;
     for (const auto& style : GetBaseCharactersByOriginalBaseCode(originalBaseCode))
         codes.push_back(style->baseCharacterCode);
@@ -143,7 +152,8 @@ Rows<CharacterData> CharacterTableHelper::GetLegendaryHeros() {
     for (const auto& row : AllRows(Tables().CharacterTable, &Data::isLegendCharacter, true)) {
         if (IsMonster(row) || !IsGetCharacter(row->baseCharacterCode))
             continue;
-        const auto known = std::find_if(heroes.begin(), heroes.end(), [&](const auto& h) { return h->baseCharacterCode == row->baseCharacterCode; });
+        const auto known = std::find_if(heroes.begin(), heroes.end(),
+                                        [&](const auto& h) { return h->baseCharacterCode == row->baseCharacterCode; });
         if (known == heroes.end())
             heroes.push_back(row);
         else if (row->rarity < (*known)->rarity)
@@ -155,7 +165,8 @@ Ptr<const CharacterRarityData> CharacterTableHelper::GetRarityData(std::uint32_t
     return Tables2().CharacterRarityTable.Find(rarity);
 }
 
-Ptr<const CharacterGenderData> CharacterGenderTableHelper::GetCharacterGenderData(std::uint64_t characterCode, GENDER gender) {
+Ptr<const CharacterGenderData> CharacterGenderTableHelper::GetCharacterGenderData(std::uint64_t characterCode,
+                                                                                  GENDER gender) {
     return gender == GENDER::UNKNOWN || gender == GENDER::UNDECIDED
                ? nullptr
                : Tables().CharacterGenderTable.Find(characterCode).Find(static_cast<std::uint32_t>(gender));
@@ -163,7 +174,8 @@ Ptr<const CharacterGenderData> CharacterGenderTableHelper::GetCharacterGenderDat
 
 // ---- Stories
 
-Rows<CharacterStoryData> CharacterStoryTableHelper::GetCharacterStories(std::uint64_t baseCharacterCode, StoryType type) {
+Rows<CharacterStoryData> CharacterStoryTableHelper::GetCharacterStories(std::uint64_t baseCharacterCode,
+                                                                        StoryType type) {
     return AllRows(Tables().CharacterStoryTable.Find(baseCharacterCode), &Data::type, static_cast<std::uint32_t>(type));
 }
 Rows<CharacterStoryData> CharacterStoryTableHelper::GetAllCharacterStories(StoryType type) {
@@ -175,12 +187,14 @@ Ptr<const CharacterStoryData> CharacterStoryTableHelper::GetCharacterStory(std::
 Ptr<const CharacterStoryData> CharacterStoryTableHelper::GetCharacterStoryByRewardCode(std::uint32_t storyRewardCode) {
     return FirstRow(Tables().CharacterStoryTable, &Data::storyRewardCode, storyRewardCode);
 }
-Ptr<const CharacterStoryData> CharacterStoryTableHelper::GetCharacterStoryByJoinCharacter(std::uint64_t joinCharacterCode) {
+Ptr<const CharacterStoryData> CharacterStoryTableHelper::GetCharacterStoryByJoinCharacter(
+    std::uint64_t joinCharacterCode) {
     return FirstRow(Tables().CharacterStoryTable, &Data::joinCharacter, joinCharacterCode);
 }
 Rows<CharacterStoryData> CharacterStoryTableHelper::GetSyncrousStory(std::uint64_t index, std::uint64_t bitPosition) {
-    return AllRows(Tables().CharacterStoryTable,
-                   [&](const Data& row) { return row.synchronousFlagIndex == index && row.synchronousBitPosition == bitPosition; });
+    return AllRows(Tables().CharacterStoryTable, [&](const Data& row) {
+        return row.synchronousFlagIndex == index && row.synchronousBitPosition == bitPosition;
+    });
 }
 bool CharacterStoryTableHelper::IsCrossStory(std::uint64_t code) {
     const auto story = code ? GetCharacterStory(code) : nullptr;
@@ -194,7 +208,8 @@ const CharacterStoryTableHelper::SortedStories& CharacterStoryTableHelper::Sorte
         for (const auto& story : GetAllCharacterStories(StoryType::NORMAL))
             stories[story->index].push_back(story);
         for (auto& [index, list] : stories)
-            std::stable_sort(list.begin(), list.end(), [](const auto& a, const auto& b) { return a->value < b->value; });
+            std::stable_sort(list.begin(), list.end(),
+                             [](const auto& a, const auto& b) { return a->value < b->value; });
         return stories;
     });
 }
@@ -218,7 +233,9 @@ Ptr<const PersonTableData> PersonTableHelper::GetPersonData(std::uint32_t person
     return Tables().PersonTable.Find(personCode);
 }
 Ptr<const PersonTableData> PersonTableHelper::GetPersonData(std::uint32_t iconType, std::uint32_t iconCode) {
-    return FirstRow(Tables().PersonTable, [&](const Data& row) { return row.icon && row.icon->type == iconType && row.icon->code == iconCode; });
+    return FirstRow(Tables().PersonTable, [&](const Data& row) {
+        return row.icon && row.icon->type == iconType && row.icon->code == iconCode;
+    });
 }
 Ptr<const PersonTableData> PersonTableHelper::GetPersonDataByCostumeCode(std::uint64_t costumeCode) {
     switch (DataUtility::ToCodeToken(costumeCode)) {
@@ -266,12 +283,15 @@ bool PersonTableHelper::IsDifferentCheckForInventory(std::uint32_t personCode1, 
 List<PersonConvertData> PersonTableHelper::GetPersonConvertDataList(std::uint32_t groupCode) {
     return Tables().PartialData->PersonConvertTable.Find(groupCode);
 }
-Ptr<const PersonTableData> PersonTableHelper::GetConvertedPersonTableData(std::uint32_t groupCode, std::uint32_t targetPersonCode) {
-    const auto row = FirstRow(GetPersonConvertDataList(groupCode), &PersonConvertData::targetPersonCode, targetPersonCode);
+Ptr<const PersonTableData> PersonTableHelper::GetConvertedPersonTableData(std::uint32_t groupCode,
+                                                                          std::uint32_t targetPersonCode) {
+    const auto row =
+        FirstRow(GetPersonConvertDataList(groupCode), &PersonConvertData::targetPersonCode, targetPersonCode);
     return row ? GetPersonData(row->convertToPersonCode) : nullptr;
 }
 
-Ptr<const PartCategoryDisplaySettingData> PersonTableHelper::GetPartCategoryDisplaySettingData(std::uint32_t personCode) {
+Ptr<const PartCategoryDisplaySettingData> PersonTableHelper::GetPartCategoryDisplaySettingData(
+    std::uint32_t personCode) {
     return Tables().PartialData->PartCategoryDisplaySettingTable.Find(personCode);
 }
 
@@ -314,7 +334,8 @@ std::optional<bool> PersonTableHelper::IsValidChatIcon(std::uint32_t iconType, s
 Rows<PersonTableData> PersonTableHelper::GetablePersons(std::uint32_t series) {
     Rows<Data> persons;
     for (const auto& person : AllRows(Tables().PersonTable, &Data::series, series))
-        if (const auto character = CharacterTableHelper::GetCharacterDataByPersonCode(person->code); character && character->isGetCharacter)
+        if (const auto character = CharacterTableHelper::GetCharacterDataByPersonCode(person->code);
+            character && character->isGetCharacter)
             persons.push_back(character->personData);
     return persons;
 }
@@ -343,7 +364,8 @@ std::vector<std::string> CostumeTypeTableHelper::GetCostumeTypeByBaseCharacterCo
             types.push_back(type.Str());
     return types;
 }
-List<std::uint64_t> CostumeTypeTableHelper::GetCostumeCodes(std::string_view costumeType, std::uint64_t baseCharacterCode) {
+List<std::uint64_t> CostumeTypeTableHelper::GetCostumeCodes(std::string_view costumeType,
+                                                            std::uint64_t baseCharacterCode) {
     return Tables().PartialData->CostumeTypeTable.Find(costumeType).Find(baseCharacterCode);
 }
 
@@ -351,9 +373,12 @@ Ptr<const StyleFixTableData> StyleFixTableHelper::GetStyleFixData(std::uint32_t 
     return Tables().StyleFixTable.Find(PersonTableHelper::ToBasePersonCode(personCode)).Find(bodyModelId);
 }
 Ptr<const StyleFixTableData> StyleFixTableHelper::GetStyleFixData(Ptr<const PersonTableData> person) {
-    return person ? GetStyleFixData(person->code, person->defaultAllModel ? person->defaultAllModel : person->defaultBodyModel) : nullptr;
+    return person ? GetStyleFixData(person->code,
+                                    person->defaultAllModel ? person->defaultAllModel : person->defaultBodyModel)
+                  : nullptr;
 }
-Ptr<const StyleFixTableData> StyleFixTableHelper::GetStyleFixDataByCostumeCode(Ptr<const PersonTableData> defaultPerson, std::uint64_t costumeCode) {
+Ptr<const StyleFixTableData> StyleFixTableHelper::GetStyleFixDataByCostumeCode(Ptr<const PersonTableData> defaultPerson,
+                                                                               std::uint64_t costumeCode) {
     const auto person = PersonTableHelper::GetPersonDataByCostumeCode(costumeCode);
     return GetStyleFixData(person ? person : defaultPerson);
 }
@@ -363,14 +388,16 @@ Ptr<const StyleFixTableData> StyleFixTableHelper::GetStyleFixDataByCostumeCode(P
 Map<std::uint32_t, Ptr<const CharacterExpData>> CharacterExpTableHelper::GetCharacterLevelParam(std::uint32_t expCode) {
     return Tables().CharacterExpTable.Find(expCode);
 }
-Ptr<const CharacterExpData> CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(std::uint32_t expCode, std::uint64_t totalExp) {
+Ptr<const CharacterExpData> CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(std::uint32_t expCode,
+                                                                                         std::uint64_t totalExp) {
     Ptr<const CharacterExpData> reached;  // rows stand by rising level
     for (const auto& row : AllRows(GetCharacterLevelParam(expCode)))
         if (row->totalExp <= totalExp)
             reached = row;
     return reached;
 }
-Ptr<const CharacterExpData> CharacterExpTableHelper::GetCharacterLevelParamByLevel(std::uint32_t expCode, std::uint32_t level) {
+Ptr<const CharacterExpData> CharacterExpTableHelper::GetCharacterLevelParamByLevel(std::uint32_t expCode,
+                                                                                   std::uint32_t level) {
     const auto rows = AllRows(GetCharacterLevelParam(expCode), &CharacterExpData::level, level);
     return rows.empty() ? nullptr : rows.back();
 }
@@ -393,7 +420,8 @@ Ptr<const LimitBreakData> LimitBreakTableHelper::GetMaxLimitBreakData(std::uint3
 }
 
 static Rows<LimitBreakItemData> ItemsOf(Ptr<const LimitBreakData> step) {
-    return step ? AllRows(Tables2().LimitBreakItemTable, &LimitBreakItemData::code, step->limitBreakItemCode) : Rows<LimitBreakItemData>{};
+    return step ? AllRows(Tables2().LimitBreakItemTable, &LimitBreakItemData::code, step->limitBreakItemCode)
+                : Rows<LimitBreakItemData>{};
 }
 static std::uint64_t CountOf(Ptr<const LimitBreakData> step, std::int32_t token) {
     std::uint64_t count = 0;
@@ -408,12 +436,17 @@ std::uint64_t LimitBreakTableHelper::GetGold(Ptr<const Data> step) {
 std::uint64_t LimitBreakTableHelper::GetCost(Ptr<const Data> step) {
     return CountOf(step, Token::anima);
 }
-std::vector<LimitBreakItemData> LimitBreakTableHelper::GetNecessaryItem(Ptr<const Data> step, std::uint64_t animaCode, std::uint64_t anima2Code) {
+std::vector<LimitBreakItemData> LimitBreakTableHelper::GetNecessaryItem(Ptr<const Data> step, std::uint64_t animaCode,
+                                                                        std::uint64_t anima2Code) {
     std::vector<LimitBreakItemData> items;
     for (const auto& item : ItemsOf(step)) {
         const std::int32_t token = DataUtility::ToCodeToken(item->itemCode);
         if (token != Token::gold)
-            items.push_back({step->code, token == Token::anima ? animaCode : token == Token::anima2 ? anima2Code : item->itemCode, item->count});
+            items.push_back({step->code,
+                             token == Token::anima    ? animaCode
+                             : token == Token::anima2 ? anima2Code
+                                                      : item->itemCode,
+                             item->count});
     }
     return items;
 }
@@ -459,7 +492,8 @@ Ptr<const ConvertAnimaData> ConvertAnimaTableHelper::Get(std::uint32_t id) {
 Map<std::uint32_t, Ptr<const AnimaEnhanceData>> AnimaEnhanceTableHelper::GetAnimaEnhanceDataDic(std::uint32_t code) {
     return Tables().PartialData->AnimaEnhanceTable.Find(code);
 }
-Ptr<const AnimaEnhanceData> AnimaEnhanceTableHelper::GetAnimaEnhanceData(std::uint32_t code, std::uint32_t checkpointCode) {
+Ptr<const AnimaEnhanceData> AnimaEnhanceTableHelper::GetAnimaEnhanceData(std::uint32_t code,
+                                                                         std::uint32_t checkpointCode) {
     return GetAnimaEnhanceDataDic(code).Find(checkpointCode);
 }
 List<AnimaEnhanceSkillGroupData> AnimaEnhanceTableHelper::GetAnimaEnhanceSkillDataList(std::uint32_t skillGroupCode) {

@@ -6,26 +6,32 @@
 
 namespace Norwend::Zoz {
 
-// Characters by their codes. A base code is one character at all its rarities, an original base code one character in all
-// its styles; `gender` other than UNKNOWN gives the variant of that gender, where there is one.
+// Characters by their codes. A base code is one character at all its rarities, an original base code one character in
+// all its styles; `gender` other than UNKNOWN gives the variant of that gender, where there is one.
 struct CharacterTableHelper {
     using Data = NorwendData::CharacterData;
     using Gender = NorwendData::GENDER;
     static Ptr<const Data> GetCharacterData(std::uint64_t characterCode, Gender gender = {});
-    static Ptr<const Data> OverrideGenderForCharacterData(const Data& data, const NorwendData::CharacterGenderData& genderData);
+    static Ptr<const Data> OverrideGenderForCharacterData(const Data& data,
+                                                          const NorwendData::CharacterGenderData& genderData);
     static Ptr<const Data> GetBaseCharacterData(std::uint64_t baseCharacterCode, Gender gender = {});
-    static Ptr<const Data> GetBaseCharacterDataByRarity(std::uint64_t baseCharacterCode, std::int32_t rarity, Gender gender = {});
+    static Ptr<const Data> GetBaseCharacterDataByRarity(std::uint64_t baseCharacterCode, std::int32_t rarity,
+                                                        Gender gender = {});
     static std::uint64_t GetBaseCodeBySeries(std::uint32_t series);
     static Ptr<const Data> GetBaseCharacterDataHigestRarity(std::uint64_t baseCharacterCode);
     static Rows<Data> GetByBaseCharacterCodes(std::uint64_t baseCharacterCode);
     static Ptr<const Data> GetCharacterDataByAnimaCode(std::uint64_t animaCode);
     static Ptr<const Data> GetCharacterDataByPersonCode(std::uint32_t personCode);
     static std::int32_t GetFirstRarityByBaseCode(std::uint64_t baseCharacterCode);
-    static bool IsAvatar(std::uint64_t baseCharacterCode, Gender gender) { return IsAvatar(GetBaseCharacterData(baseCharacterCode, gender)); }
+    static bool IsAvatar(std::uint64_t baseCharacterCode, Gender gender) {
+        return IsAvatar(GetBaseCharacterData(baseCharacterCode, gender));
+    }
     static bool IsAvatar(Ptr<const Data> data) { return data && IsAvatar(data->personData); }
     static bool IsAvatar(Ptr<const NorwendData::PersonTableData> person) { return person && !person->defaultAllModel; }
     static bool IsGetCharacter(std::uint64_t baseCharacterCode);
-    static bool IsMonster(std::uint64_t baseCharacterCode) { return IsMonster(GetBaseCharacterData(baseCharacterCode)); }
+    static bool IsMonster(std::uint64_t baseCharacterCode) {
+        return IsMonster(GetBaseCharacterData(baseCharacterCode));
+    }
     static bool IsMonster(Ptr<const Data> data);
     static bool CanSelectAvatar(std::uint64_t baseCharacterCode);
     static bool CanSelectServant(std::uint64_t baseCharacterCode);
@@ -39,7 +45,8 @@ struct CharacterTableHelper {
 };
 
 struct CharacterGenderTableHelper {
-    static Ptr<const NorwendData::CharacterGenderData> GetCharacterGenderData(std::uint64_t characterCode, NorwendData::GENDER gender);
+    static Ptr<const NorwendData::CharacterGenderData> GetCharacterGenderData(std::uint64_t characterCode,
+                                                                              NorwendData::GENDER gender);
 };
 
 // ---- Stories
@@ -101,27 +108,34 @@ struct CostumeTableHelper {
     static Ptr<const Data> GetDataFromModelId(std::uint32_t modelId);
     // Vitality, attack, magic attack, defence, magic defence, condition pattern.
     static std::optional<std::array<std::uint32_t, 6>> GetAbility(Ptr<const Data> costume);
-    static std::optional<std::array<std::uint32_t, 6>> GetAbility(std::uint64_t code) { return GetAbility(GetData(code)); }
+    static std::optional<std::array<std::uint32_t, 6>> GetAbility(std::uint64_t code) {
+        return GetAbility(GetData(code));
+    }
 };
 
 struct CostumeTypeTableHelper {
     static std::vector<std::string> GetCostumeTypeByBaseCharacterCode(std::uint64_t baseCharacterCode);
-    static NorwendData::List<std::uint64_t> GetCostumeCodes(std::string_view costumeType, std::uint64_t baseCharacterCode);
+    static NorwendData::List<std::uint64_t> GetCostumeCodes(std::string_view costumeType,
+                                                            std::uint64_t baseCharacterCode);
 };
 
 struct StyleFixTableHelper {
     using Data = NorwendData::StyleFixTableData;
     static Ptr<const Data> GetStyleFixData(std::uint32_t personCode, std::uint32_t bodyModelId);
     static Ptr<const Data> GetStyleFixData(Ptr<const NorwendData::PersonTableData> person);
-    static Ptr<const Data> GetStyleFixDataByCostumeCode(Ptr<const NorwendData::PersonTableData> defaultPerson, std::uint64_t costumeCode);
+    static Ptr<const Data> GetStyleFixDataByCostumeCode(Ptr<const NorwendData::PersonTableData> defaultPerson,
+                                                        std::uint64_t costumeCode);
 };
 
 // ---- Growth
 
 struct CharacterExpTableHelper {
-    static NorwendData::Map<std::uint32_t, Ptr<const NorwendData::CharacterExpData>> GetCharacterLevelParam(std::uint32_t expCode);
-    static Ptr<const NorwendData::CharacterExpData> GetCharacterLevelParamByNowTotalExp(std::uint32_t expCode, std::uint64_t totalExp);
-    static Ptr<const NorwendData::CharacterExpData> GetCharacterLevelParamByLevel(std::uint32_t expCode, std::uint32_t level);
+    static NorwendData::Map<std::uint32_t, Ptr<const NorwendData::CharacterExpData>> GetCharacterLevelParam(
+        std::uint32_t expCode);
+    static Ptr<const NorwendData::CharacterExpData> GetCharacterLevelParamByNowTotalExp(std::uint32_t expCode,
+                                                                                        std::uint64_t totalExp);
+    static Ptr<const NorwendData::CharacterExpData> GetCharacterLevelParamByLevel(std::uint32_t expCode,
+                                                                                  std::uint32_t level);
 };
 
 struct CharacterGlowHelper {
@@ -136,7 +150,8 @@ struct LimitBreakTableHelper {
     static std::uint64_t GetGold(Ptr<const Data> step);
     static std::uint64_t GetCost(Ptr<const Data> step);  // in anima
     // What else a step needs. The table names "the anima of this character"; its codes are the caller's to give.
-    static std::vector<NorwendData::LimitBreakItemData> GetNecessaryItem(Ptr<const Data> step, std::uint64_t animaCode, std::uint64_t anima2Code);
+    static std::vector<NorwendData::LimitBreakItemData> GetNecessaryItem(Ptr<const Data> step, std::uint64_t animaCode,
+                                                                         std::uint64_t anima2Code);
 };
 
 struct EvolutionCostTableHelper {
@@ -159,9 +174,12 @@ struct ConvertAnimaTableHelper {
 };
 
 struct AnimaEnhanceTableHelper {
-    static NorwendData::Map<std::uint32_t, Ptr<const NorwendData::AnimaEnhanceData>> GetAnimaEnhanceDataDic(std::uint32_t code);
-    static Ptr<const NorwendData::AnimaEnhanceData> GetAnimaEnhanceData(std::uint32_t code, std::uint32_t checkpointCode);
-    static NorwendData::List<NorwendData::AnimaEnhanceSkillGroupData> GetAnimaEnhanceSkillDataList(std::uint32_t skillGroupCode);
+    static NorwendData::Map<std::uint32_t, Ptr<const NorwendData::AnimaEnhanceData>> GetAnimaEnhanceDataDic(
+        std::uint32_t code);
+    static Ptr<const NorwendData::AnimaEnhanceData> GetAnimaEnhanceData(std::uint32_t code,
+                                                                        std::uint32_t checkpointCode);
+    static NorwendData::List<NorwendData::AnimaEnhanceSkillGroupData> GetAnimaEnhanceSkillDataList(
+        std::uint32_t skillGroupCode);
     static NorwendData::List<NorwendData::AnimaEnhancePremiseData> GetAnimaEnhancePremiseData(std::uint32_t code);
 };
 

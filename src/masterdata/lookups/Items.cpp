@@ -37,7 +37,8 @@ Rows<StackItem> StackedItemTableHelper::GetStackItemsByGroupId(std::uint64_t gro
     return AllRows(Tables().StackedItemTable, &StackItem::groupId, groupId);
 }
 Rows<StackItem> StackedItemTableHelper::GetStackItemsByRarity(std::uint32_t rarity) {
-    return AllRows(Tables().StackedItemTable, [&](const StackItem& row) { return static_cast<std::uint32_t>(row.rarity) == rarity; });
+    return AllRows(Tables().StackedItemTable,
+                   [&](const StackItem& row) { return static_cast<std::uint32_t>(row.rarity) == rarity; });
 }
 Rows<StackItem> StackedItemTableHelper::GetStackItems(std::uint64_t materialType) {
     return AllRows(Tables().StackedItemTable, &StackItem::materialType, materialType);
@@ -51,8 +52,9 @@ Rows<StackItem> StackedItemTableHelper::GetStackItemsByEffectType(std::uint32_t 
 
 bool StackedItemTableHelper::IsUniqueItem(std::uint64_t code) {
     const auto row = GetStackItem(code, true);
-    return !row->shopGuild && !row->shopRaid && !row->shopHero && !row->shopTower && !row->shopColosseum && !row->shopDuel &&
-           !row->shopDungeon && !row->shopWar && !row->shopEnigma && !row->mixFacility && !row->guildHelp;
+    return !row->shopGuild && !row->shopRaid && !row->shopHero && !row->shopTower && !row->shopColosseum &&
+           !row->shopDuel && !row->shopDungeon && !row->shopWar && !row->shopEnigma && !row->mixFacility &&
+           !row->guildHelp;
 }
 
 float StackedItemTableHelper::GetItemStonePrice(std::uint64_t code) {
@@ -104,7 +106,8 @@ std::uint64_t StackedItemConvertTableHelper::GetGroupId(const INorwendItemData& 
     return equipment ? equipment->groupId : 0;
 }
 
-Ptr<const StackedItemReinforceData> StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(std::uint64_t groupId) {
+Ptr<const StackedItemReinforceData> StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(
+    std::uint64_t groupId) {
     return FirstRow(Tables().PartialData3->StackedItemReinforceTable, [&](const StackedItemReinforceData& row) {
         return row.conversionTarget && row.conversionTarget->groupId == groupId;
     });
@@ -120,12 +123,15 @@ bool StackedItemReinforceTableHeler::IsReinforcable(std::uint64_t groupId) {
     const auto row = GetStackedItemReinforceDataByGroupId(groupId);
     return row && FirstRow(Tables().ItemTable, &ItemData::groupId, row->dstItemGroupId);
 }
-Ptr<const ItemData> StackedItemReinforceTableHeler::GetNextLevelConversionEquipment(std::uint64_t groupId, std::uint64_t baseCharacterCode) {
+Ptr<const ItemData> StackedItemReinforceTableHeler::GetNextLevelConversionEquipment(std::uint64_t groupId,
+                                                                                    std::uint64_t baseCharacterCode) {
     const auto row = GetStackedItemReinforceDataByGroupId(groupId);
     return row ? ItemOfGroup(row->dstItemGroupId, baseCharacterCode) : nullptr;
 }
-Ptr<const ItemData> StackedItemReinforceTableHeler::GetPrevLevelConversionEquipment(std::uint64_t groupId, std::uint64_t baseCharacterCode) {
-    const auto row = FirstRow(Tables().PartialData3->StackedItemReinforceTable, &StackedItemReinforceData::dstItemGroupId, groupId);
+Ptr<const ItemData> StackedItemReinforceTableHeler::GetPrevLevelConversionEquipment(std::uint64_t groupId,
+                                                                                    std::uint64_t baseCharacterCode) {
+    const auto row =
+        FirstRow(Tables().PartialData3->StackedItemReinforceTable, &StackedItemReinforceData::dstItemGroupId, groupId);
     return row && row->conversionTarget ? ItemOfGroup(row->conversionTarget->groupId, baseCharacterCode) : nullptr;
 }
 
@@ -285,7 +291,8 @@ ArmorParam ItemTableHelper::GetTotalArmorParam(const ItemData& item) {
 ArmorParam ItemTableHelper::GetAuxiliaryArmorParam(const ItemData& item) {
     const float rate = Tables().PartialData->AuxiliaryEquipmentRateTable.Find(item.rarity);
     ArmorParam part = GetTotalArmorParam(item);
-    for (std::int32_t ArmorParam::*value : {&ArmorParam::atk, &ArmorParam::matk, &ArmorParam::def, &ArmorParam::mdef, &ArmorParam::vitality})
+    for (std::int32_t ArmorParam::*value :
+         {&ArmorParam::atk, &ArmorParam::matk, &ArmorParam::def, &ArmorParam::mdef, &ArmorParam::vitality})
         part.*value = static_cast<std::int32_t>(std::ceil(rate * static_cast<float>(part.*value)));
     return part;
 }
@@ -293,11 +300,12 @@ ArmorParam ItemTableHelper::GetAuxiliaryArmorParam(const ItemData& item) {
 namespace {
 
 constexpr std::int32_t ArmorParam::*kArmorValues[] = {
-    &ArmorParam::atk, &ArmorParam::matk, &ArmorParam::def, &ArmorParam::mdef, &ArmorParam::vitality,
+    &ArmorParam::atk,     &ArmorParam::matk,         &ArmorParam::def, &ArmorParam::mdef, &ArmorParam::vitality,
     &ArmorParam::agility, &ArmorParam::intelligence, &ArmorParam::hit, &ArmorParam::tamer};
 constexpr float ArmorParam::*kArmorFactors[] = {&ArmorParam::atk_rate, &ArmorParam::matk_rate, &ArmorParam::def_rate,
                                                 &ArmorParam::mdef_rate, &ArmorParam::vitality_rate};
-constexpr float ArmorParam::*kArmorRates[] = {&ArmorParam::damage_rate, &ArmorParam::gave_damage_rate, &ArmorParam::summon_status_up_rate};
+constexpr float ArmorParam::*kArmorRates[] = {&ArmorParam::damage_rate, &ArmorParam::gave_damage_rate,
+                                              &ArmorParam::summon_status_up_rate};
 
 }  // namespace
 
@@ -357,8 +365,8 @@ Rows<ConversionEquipmentData> ItemTableHelper::GetConversionEquipments(std::uint
     Rows<ConversionEquipmentData> rows;
     for (const auto& item : GetCharacterEquippableItems(baseCharacterCode))
         if (item->conversionEquipmentId)
-            rows.push_back(FirstRow(Tables().PartialData3->ConversionEquipmentTable, &ConversionEquipmentData::conversionEquipmentId,
-                                    item->conversionEquipmentId));
+            rows.push_back(FirstRow(Tables().PartialData3->ConversionEquipmentTable,
+                                    &ConversionEquipmentData::conversionEquipmentId, item->conversionEquipmentId));
     return rows;
 }
 bool ItemTableHelper::HasConversionEquipment(std::uint64_t baseCharacterCode) {
@@ -368,7 +376,8 @@ Rows<ItemData> ItemTableHelper::GetConversionEquipmentsAsItemData(std::uint64_t 
     Rows<ItemData> items;
     for (const auto& conversion : GetConversionEquipments(baseCharacterCode))
         if (conversion)
-            if (const auto item = FirstRow(Tables().ItemTable, &ItemData::conversionEquipmentId, conversion->conversionEquipmentId))
+            if (const auto item =
+                    FirstRow(Tables().ItemTable, &ItemData::conversionEquipmentId, conversion->conversionEquipmentId))
                 items.push_back(item);
     return items;
 }
@@ -376,8 +385,10 @@ Rows<ItemData> ItemTableHelper::GetConversionEquipmentsAsItemData(std::uint64_t 
 Ptr<const PremiumEquipmentData> PremiumEquipmentTableHelper::GetData(std::uint64_t code) {
     return Tables().PartialData2->PremiumEquipmentTable.Find(code);
 }
-Rows<PremiumEquipmentData> PremiumEquipmentTableHelper::GetDataListFromBaseCharacterCode(std::uint64_t baseCharacterCode) {
-    return AllRows(Tables().PartialData2->PremiumEquipmentTable, &PremiumEquipmentData::baseCharacterCode, baseCharacterCode);
+Rows<PremiumEquipmentData> PremiumEquipmentTableHelper::GetDataListFromBaseCharacterCode(
+    std::uint64_t baseCharacterCode) {
+    return AllRows(Tables().PartialData2->PremiumEquipmentTable, &PremiumEquipmentData::baseCharacterCode,
+                   baseCharacterCode);
 }
 
 // ---- Appearance
@@ -394,14 +405,17 @@ Ptr<const AvatarItemData> AvatarItemTableHelper::GetAvatarGenderChangeItem(Gende
         return row.gender == gender && row.species == species && row.part == Part::GENDER;
     });
 }
-Ptr<const AvatarItemData> AvatarItemTableHelper::GetAvatarItemDataWithFlagIndex(Gender gender, std::uint64_t flagIndex, std::int32_t bitCount) {
+Ptr<const AvatarItemData> AvatarItemTableHelper::GetAvatarItemDataWithFlagIndex(Gender gender, std::uint64_t flagIndex,
+                                                                                std::int32_t bitCount) {
     return FirstRow(Tables().AvatarItemTable, [&](const AvatarItemData& row) {
         return row.gender == gender && row.flagIndex == flagIndex && row.flagBitCount == bitCount;
     });
 }
-Rows<AvatarItemData> AvatarItemTableHelper::GetAvatarItemData(Part part, Gender gender, std::uint32_t species, bool initial) {
+Rows<AvatarItemData> AvatarItemTableHelper::GetAvatarItemData(Part part, Gender gender, std::uint32_t species,
+                                                              bool initial) {
     return AllRows(Tables().AvatarItemTable, [&](const AvatarItemData& row) {
-        return row.part == part && row.gender == gender && row.species == species && (!initial || row.isInitialSelectable);
+        return row.part == part && row.gender == gender && row.species == species &&
+               (!initial || row.isInitialSelectable);
     });
 }
 

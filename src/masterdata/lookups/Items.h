@@ -33,8 +33,10 @@ struct StackedItemConvertTableHelper {
 // The levels of conversion equipment: each reinforcement leads from one group of items to the next.
 struct StackedItemReinforceTableHeler {
     static bool IsReinforcable(std::uint64_t groupId);
-    static Ptr<const NorwendData::ItemData> GetNextLevelConversionEquipment(std::uint64_t groupId, std::uint64_t baseCharacterCode);
-    static Ptr<const NorwendData::ItemData> GetPrevLevelConversionEquipment(std::uint64_t groupId, std::uint64_t baseCharacterCode);
+    static Ptr<const NorwendData::ItemData> GetNextLevelConversionEquipment(std::uint64_t groupId,
+                                                                            std::uint64_t baseCharacterCode);
+    static Ptr<const NorwendData::ItemData> GetPrevLevelConversionEquipment(std::uint64_t groupId,
+                                                                            std::uint64_t baseCharacterCode);
     static Ptr<const NorwendData::StackedItemReinforceData> GetStackedItemReinforceDataByGroupId(std::uint64_t groupId);
 };
 
@@ -51,20 +53,24 @@ struct ItemTableHelper {
     static bool ExistItemData(std::uint64_t code) { return static_cast<bool>(GetItemData(code)); }
 
     static Ptr<const NorwendData::ItemData> GetEquipment(std::uint64_t code);
-    static Ptr<const NorwendData::StackItem> GetStackItem(std::uint64_t code) { return StackedItemTableHelper::GetStackItem(code); }
+    static Ptr<const NorwendData::StackItem> GetStackItem(std::uint64_t code) {
+        return StackedItemTableHelper::GetStackItem(code);
+    }
     static Rows<NorwendData::ItemData> GetItemByGroupId(std::uint64_t groupId);
     static const Rows<NorwendData::ItemData>& GetCharacterEquippableItems(std::uint64_t baseCharacterCode);
     static Rows<NorwendData::ItemData> GetCharacterEquippableItems(std::uint64_t baseCharacterCode, std::uint32_t slot);
     static Rows<NorwendData::ItemData> GetCharacterProducibleItems(std::uint64_t baseCharacterCode);
     static std::uint32_t GetEquipmentModelId(std::uint64_t code);
     static bool IsEquippableItem(Ptr<const NorwendData::ItemData> item, std::uint64_t baseCharacterCode);
-    static bool IsEquippableItem(Ptr<const NorwendData::ItemData> item, std::uint64_t baseCharacterCode, std::uint8_t slot);
+    static bool IsEquippableItem(Ptr<const NorwendData::ItemData> item, std::uint64_t baseCharacterCode,
+                                 std::uint8_t slot);
     static std::vector<std::uint64_t> GetEquipmentsGroupID();
 
     static NorwendData::ArmorParam GetTotalArmorParam(const NorwendData::ItemData& item);
     static NorwendData::ArmorParam GetAuxiliaryArmorParam(const NorwendData::ItemData& item);
     static NorwendData::ArmorParam AddArmorParam(const NorwendData::ArmorParam& a, const NorwendData::ArmorParam& b);
-    static NorwendData::ArmorParam SubtractArmorParam(const NorwendData::ArmorParam& a, const NorwendData::ArmorParam& b);
+    static NorwendData::ArmorParam SubtractArmorParam(const NorwendData::ArmorParam& a,
+                                                      const NorwendData::ArmorParam& b);
 
     static std::vector<SkillSlotType> GetEquipmentSkillSlotTypes(std::uint64_t code);
     static int GetEquipmentSkillInfoCount(std::uint64_t code);
@@ -88,13 +94,23 @@ struct AvatarItemTableHelper {
     static Ptr<const NorwendData::AvatarItemData> GetAvatarItemData(std::uint64_t code);
     static std::uint32_t GetColorCode(std::uint64_t code);
     static Ptr<const NorwendData::AvatarItemData> GetAvatarGenderChangeItem(Gender gender, std::uint32_t species);
-    static Ptr<const NorwendData::AvatarItemData> GetAvatarItemDataWithFlagIndex(Gender gender, std::uint64_t flagIndex, std::int32_t bitCount);
+    static Ptr<const NorwendData::AvatarItemData> GetAvatarItemDataWithFlagIndex(Gender gender, std::uint64_t flagIndex,
+                                                                                 std::int32_t bitCount);
     // `initial`: only what a new player may choose.
-    static Rows<NorwendData::AvatarItemData> GetAvatarItemData(Part part, Gender gender, std::uint32_t species, bool initial);
-    static Rows<NorwendData::AvatarItemData> GetHairStyles(Gender gender, std::uint32_t species, bool initial) { return GetAvatarItemData(Part::HAIRSTYLE, gender, species, initial); }
-    static Rows<NorwendData::AvatarItemData> GetHairColors(Gender gender, std::uint32_t species, bool initial) { return GetAvatarItemData(Part::HAIRCOLOR, gender, species, initial); }
-    static Rows<NorwendData::AvatarItemData> GetFaces(Gender gender, std::uint32_t species, bool initial) { return GetAvatarItemData(Part::FACE, gender, species, initial); }
-    static Rows<NorwendData::AvatarItemData> GetEyeColors(Gender gender, std::uint32_t species, bool initial) { return GetAvatarItemData(Part::EYECOLOR, gender, species, initial); }
+    static Rows<NorwendData::AvatarItemData> GetAvatarItemData(Part part, Gender gender, std::uint32_t species,
+                                                               bool initial);
+    static Rows<NorwendData::AvatarItemData> GetHairStyles(Gender gender, std::uint32_t species, bool initial) {
+        return GetAvatarItemData(Part::HAIRSTYLE, gender, species, initial);
+    }
+    static Rows<NorwendData::AvatarItemData> GetHairColors(Gender gender, std::uint32_t species, bool initial) {
+        return GetAvatarItemData(Part::HAIRCOLOR, gender, species, initial);
+    }
+    static Rows<NorwendData::AvatarItemData> GetFaces(Gender gender, std::uint32_t species, bool initial) {
+        return GetAvatarItemData(Part::FACE, gender, species, initial);
+    }
+    static Rows<NorwendData::AvatarItemData> GetEyeColors(Gender gender, std::uint32_t species, bool initial) {
+        return GetAvatarItemData(Part::EYECOLOR, gender, species, initial);
+    }
 };
 
 }  // namespace Norwend::Zoz

@@ -10,7 +10,8 @@ namespace Norwend::Zoz {
 using namespace NorwendData;
 
 Rows<ShopData> ShopTableHelper::GetShop(std::uint32_t shopCode) {
-    return AllRows(Tables().ShopTable.Find(shopCode), [](const ShopData& row) { return Tables().ShopItemTable.Contains(row.shopItemCode); });
+    return AllRows(Tables().ShopTable.Find(shopCode),
+                   [](const ShopData& row) { return Tables().ShopItemTable.Contains(row.shopItemCode); });
 }
 List<ShopItemData> ShopTableHelper::GetShopItemList(std::uint32_t shopItemCode) {
     return Tables().ShopItemTable.Find(shopItemCode);
@@ -35,7 +36,8 @@ std::uint32_t ShopTableHelper::GetMaxPageNumber(std::uint32_t shopCode) {
     return last;
 }
 
-std::optional<SHOP_CATEGORY> ShopTableHelper::GetCategoryShowOnChangePage(std::uint32_t shopCode, std::uint32_t pageNumber) {
+std::optional<SHOP_CATEGORY> ShopTableHelper::GetCategoryShowOnChangePage(std::uint32_t shopCode,
+                                                                          std::uint32_t pageNumber) {
     auto page = AllRows(Tables().ShopTabLineUpTable.Find(shopCode), &ShopTabLineUpData::pageNumber, pageNumber);
     std::stable_sort(page.begin(), page.end(), [](const auto& a, const auto& b) { return a->priority < b->priority; });
     for (const auto& row : page)
@@ -53,7 +55,8 @@ std::int32_t ShopTableHelper::CompareByPriority(std::uint32_t shopCode, std::int
 Rows<ShopTabLineUpData> ShopTabLineUpTableHelper::ShopTabLineUpDatas() {
     return AllRows(Tables().ShopTabLineUpTable);
 }
-Ptr<const ShopTabLineUpData> ShopTabLineUpTableHelper::GetShopTabLineUpDataByShopCode(std::uint32_t shopCode, std::uint32_t lineupCode) {
+Ptr<const ShopTabLineUpData> ShopTabLineUpTableHelper::GetShopTabLineUpDataByShopCode(std::uint32_t shopCode,
+                                                                                      std::uint32_t lineupCode) {
     return FirstRow(Tables().ShopTabLineUpTable.Find(shopCode), &ShopTabLineUpData::shoplineupCode, lineupCode);
 }
 Ptr<const ShopTabLineUpData> ShopTabLineUpTableHelper::GetShopTabLineUpData(std::uint32_t lineupCode) {
@@ -66,10 +69,12 @@ Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::Get(std::uint32_t
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByItemCode(std::uint64_t itemCode) {
     return FirstRow(Tables().ShopTabLineUpItemTable, &ShopTabLineUpItemData::itemCode, itemCode);
 }
-Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetPointShopData(std::uint64_t shopItemCode, std::uint64_t priceCode) {
+Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetPointShopData(std::uint64_t shopItemCode,
+                                                                                std::uint64_t priceCode) {
     constexpr std::uint64_t kStone = 13'000'000'000;
     return FirstRow(Tables().ShopTabLineUpItemTable, [&](const ShopTabLineUpItemData& row) {
-        return row.shopItemCode == shopItemCode && (priceCode >= 2 ? row.priceCode == priceCode : row.priceCode != kStone);
+        return row.shopItemCode == shopItemCode &&
+               (priceCode >= 2 ? row.priceCode == priceCode : row.priceCode != kStone);
     });
 }
 Rows<ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetListByToken(std::int32_t token) {
@@ -79,7 +84,8 @@ Rows<ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetListByToken(std::in
 Rows<ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByTabLineupCode(std::uint32_t lineupCode) {
     return AllRows(Tables().ShopTabLineUpItemTable, &ShopTabLineUpItemData::tabCode, lineupCode);
 }
-Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByAcquiredCharacterBaseCode(std::uint64_t baseCharacterCode) {
+Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByAcquiredCharacterBaseCode(
+    std::uint64_t baseCharacterCode) {
     constexpr std::uint32_t kGetCharacter = 5;
     return FirstRow(Tables().ShopTabLineUpItemTable, [&](const ShopTabLineUpItemData& row) {
         return row.releaseCondition == kGetCharacter && row.releaseValues.Contains(baseCharacterCode);
@@ -138,7 +144,8 @@ Ptr<const LotteryData> LotteryTableHelper::GetNextStepUpGacha(std::uint64_t lott
 std::uint32_t LotteryTableHelper::GetTotalPrevStepCount(std::uint64_t lotteryCode) {
     std::uint32_t sum = 0;
     std::set<std::uint64_t> seen;
-    for (auto row = GetLotteryData(lotteryCode); row && seen.insert(row->lotteryCode).second; row = GetLotteryData(row->prevStepLotteryCode))
+    for (auto row = GetLotteryData(lotteryCode); row && seen.insert(row->lotteryCode).second;
+         row = GetLotteryData(row->prevStepLotteryCode))
         sum += row->canBuy;
     return sum;
 }
@@ -161,7 +168,8 @@ std::uint32_t LotteryTableHelper::GetTotalNextStepCount(std::uint64_t lotteryCod
 }
 std::uint32_t LotteryTableHelper::GetTotalStepCount(std::uint64_t lotteryCode) {
     const auto row = GetLotteryData(lotteryCode);
-    return row ? row->canBuy + GetTotalPrevStepCount(row->prevStepLotteryCode) + GetTotalNextStepCount(row->lotteryCode) : 0;
+    return row ? row->canBuy + GetTotalPrevStepCount(row->prevStepLotteryCode) + GetTotalNextStepCount(row->lotteryCode)
+               : 0;
 }
 bool LotteryTableHelper::IsLastStepInfinity(std::uint64_t lotteryCode) {
     if (!IsStepUpGacha(lotteryCode))

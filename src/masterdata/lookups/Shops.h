@@ -6,28 +6,34 @@ namespace Norwend::Zoz {
 struct ShopTableHelper {
     static Rows<NorwendData::ShopData> GetShop(std::uint32_t shopCode);  // offers that have items
     static NorwendData::List<NorwendData::ShopItemData> GetShopItemList(std::uint32_t shopItemCode);
-    static Ptr<const NorwendData::ShopTabLineUpData> GetShopTabLineUpData(std::uint32_t shopCode, std::uint32_t tabCategory);
+    static Ptr<const NorwendData::ShopTabLineUpData> GetShopTabLineUpData(std::uint32_t shopCode,
+                                                                          std::uint32_t tabCategory);
     static Rows<NorwendData::ShopTabLineUpData> GetShopTabLineUpDataByLibraryToShop();
     static Ptr<const NorwendData::ShopTabLineUpData> GetShopTabLineUpDataByLineupCode(std::uint32_t lineupCode);
     static std::uint32_t GetPageNumber(std::uint32_t shopCode, std::uint32_t tabCategory);
     static std::uint32_t GetMaxPageNumber(std::uint32_t shopCode);
-    static std::optional<NorwendData::SHOP_CATEGORY> GetCategoryShowOnChangePage(std::uint32_t shopCode, std::uint32_t pageNumber);
-    static std::int32_t CompareByPriority(std::uint32_t shopCode, std::int32_t left, std::int32_t right);  // smaller first
+    static std::optional<NorwendData::SHOP_CATEGORY> GetCategoryShowOnChangePage(std::uint32_t shopCode,
+                                                                                 std::uint32_t pageNumber);
+    static std::int32_t CompareByPriority(std::uint32_t shopCode, std::int32_t left,
+                                          std::int32_t right);  // smaller first
 };
 
 struct ShopTabLineUpTableHelper {
     static Rows<NorwendData::ShopTabLineUpData> ShopTabLineUpDatas();
-    static Ptr<const NorwendData::ShopTabLineUpData> GetShopTabLineUpDataByShopCode(std::uint32_t shopCode, std::uint32_t lineupCode);
+    static Ptr<const NorwendData::ShopTabLineUpData> GetShopTabLineUpDataByShopCode(std::uint32_t shopCode,
+                                                                                    std::uint32_t lineupCode);
     static Ptr<const NorwendData::ShopTabLineUpData> GetShopTabLineUpData(std::uint32_t lineupCode);
 };
 
 struct ShopTabLineUpItemTableHelper {
     static Ptr<const NorwendData::ShopTabLineUpItemData> Get(std::uint32_t code);
     static Ptr<const NorwendData::ShopTabLineUpItemData> GetByItemCode(std::uint64_t itemCode);
-    static Ptr<const NorwendData::ShopTabLineUpItemData> GetPointShopData(std::uint64_t shopItemCode, std::uint64_t priceCode);
+    static Ptr<const NorwendData::ShopTabLineUpItemData> GetPointShopData(std::uint64_t shopItemCode,
+                                                                          std::uint64_t priceCode);
     static Rows<NorwendData::ShopTabLineUpItemData> GetListByToken(std::int32_t token);
     static Rows<NorwendData::ShopTabLineUpItemData> GetByTabLineupCode(std::uint32_t lineupCode);
-    static Ptr<const NorwendData::ShopTabLineUpItemData> GetByAcquiredCharacterBaseCode(std::uint64_t baseCharacterCode);
+    static Ptr<const NorwendData::ShopTabLineUpItemData> GetByAcquiredCharacterBaseCode(
+        std::uint64_t baseCharacterCode);
 };
 
 struct ShopCategoryTableHelper {

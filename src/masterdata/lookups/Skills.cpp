@@ -54,7 +54,8 @@ Rows<SkillActionData> SkillActionTableHelper::GetAllSkillActionData(Ptr<const Sk
         if (!action)
             continue;
         actions.push_back(action);
-        for (const std::uint64_t next : {action->hitAsyncActionCode, action->hitAsyncActionDelayCode, action->deadAsyncActionCode})
+        for (const std::uint64_t next :
+             {action->hitAsyncActionCode, action->hitAsyncActionDelayCode, action->deadAsyncActionCode})
             if (const auto follower = next ? GetSkillActionData(next) : nullptr)
                 actions.push_back(follower);
     }
@@ -69,10 +70,12 @@ bool SkillActionTableHelper::IsMovingSkill(Ptr<const SkillData> skill) {
                                 [](const auto& invocation) { return IsMovingSkill(invocation.skillActionCode); });
 }
 
-Map<std::uint32_t, Ptr<const SkillActionSummonsData>> SkillActionSummonsTableHelper::GetSkillActionSummonsData(std::uint64_t id) {
+Map<std::uint32_t, Ptr<const SkillActionSummonsData>> SkillActionSummonsTableHelper::GetSkillActionSummonsData(
+    std::uint64_t id) {
     return Tables().SkillActionSummonsTable.Find(id);
 }
-Rows<SkillActionSummonsData> SkillActionSummonsTableHelper::GetPlayerSkillActionSummonsDataList(const Rows<SkillActionData>& actions) {
+Rows<SkillActionSummonsData> SkillActionSummonsTableHelper::GetPlayerSkillActionSummonsDataList(
+    const Rows<SkillActionData>& actions) {
     Rows<Data> summons;
     for (const auto& action : actions) {
         const auto bySide = GetSkillActionSummonsData(action->code);
@@ -84,7 +87,8 @@ Rows<SkillActionSummonsData> SkillActionSummonsTableHelper::GetPlayerSkillAction
     }
     return summons;
 }
-Ptr<const SkillActionSummonsData> SkillActionSummonsTableHelper::GetPlayerSkillActionSummonsData(const Rows<SkillActionData>& actions) {
+Ptr<const SkillActionSummonsData> SkillActionSummonsTableHelper::GetPlayerSkillActionSummonsData(
+    const Rows<SkillActionData>& actions) {
     const auto all = GetPlayerSkillActionSummonsDataList(actions);
     return all.empty() ? nullptr : all.front();
 }
@@ -104,7 +108,8 @@ Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillData(std::ui
 List<PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillAllData(std::uint32_t code) {
     return Tables().PassiveSkillTable.Find(code);
 }
-Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetEnhancedPassiveSkillData(std::uint32_t code, int enhancedTimes) {
+Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetEnhancedPassiveSkillData(std::uint32_t code,
+                                                                                 int enhancedTimes) {
     auto skill = GetPassiveSkillData(code);
     std::set<std::uint32_t> seen;
     for (; skill && enhancedTimes > 0 && seen.insert(skill->code).second; --enhancedTimes)
@@ -117,7 +122,8 @@ Rows<PassiveSkillData> PassiveSkillTableHelper::GetSameBaseCodePassiveSkillList(
 bool PassiveSkillTableHelper::IsCounterSkill(std::uint32_t effectType) {
     return effectType == 502 || effectType == 503 || (effectType >= 511 && effectType <= 514);
 }
-Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillDataByLevel(std::uint32_t basePassiveSkillCode, std::uint32_t level) {
+Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillDataByLevel(std::uint32_t basePassiveSkillCode,
+                                                                                std::uint32_t level) {
     std::set<std::uint32_t> seen;  // the first row of each code counts
     for (const auto& row : GetSameBaseCodePassiveSkillList(basePassiveSkillCode))
         if (seen.insert(row->code).second && row->skillLevel == level)
@@ -197,7 +203,8 @@ Ptr<const ConditionPatternData> ConditionPatternTableHelper::GetConditionPattern
     constexpr std::uint32_t kDefaultPattern = 10'000'000;
     return Tables().PartialData->ConditionPatternTable.Find(code ? code : kDefaultPattern);
 }
-Ptr<const ConditionResistDisplayData> ConditionResistDisplayTableHelper::GetConditionResistDisplayData(std::uint32_t effectType) {
+Ptr<const ConditionResistDisplayData> ConditionResistDisplayTableHelper::GetConditionResistDisplayData(
+    std::uint32_t effectType) {
     return Tables().PartialData->ConditionResistDisplayTable.Find(effectType);
 }
 
@@ -226,8 +233,8 @@ EffectTypes Once(const EffectTypes& types) {
 template <class F>
 EffectTypes OwnSkillTypes(const ConditionSkillData& skills, F wanted) {
     EffectTypes types;
-    for (const auto& map : {skills.activeSkillConditionData, skills.activeSkillSelfConditionData, skills.normalSkillConditionData,
-                            skills.normalSkillSelfConditionData})
+    for (const auto& map : {skills.activeSkillConditionData, skills.activeSkillSelfConditionData,
+                            skills.normalSkillConditionData, skills.normalSkillSelfConditionData})
         for (const auto& [skillCode, conditions] : map)
             if (wanted(skillCode))
                 for (const ConditionData& condition : conditions)
@@ -237,7 +244,8 @@ EffectTypes OwnSkillTypes(const ConditionSkillData& skills, F wanted) {
 
 }  // namespace
 
-Ptr<const ConditionSkillData> AbnormalConditionTableHelper::GetAbnormalConditionSkillData(std::uint64_t baseCharacterCode) {
+Ptr<const ConditionSkillData> AbnormalConditionTableHelper::GetAbnormalConditionSkillData(
+    std::uint64_t baseCharacterCode) {
     return Tables().PartialData->ConditionAttackSkillTable.Find(baseCharacterCode);
 }
 Rows<ConditionAttackData> AbnormalConditionTableHelper::GetGroupConditions(std::uint32_t effectType) {
@@ -257,7 +265,8 @@ Rows<ConditionData> AbnormalConditionTableHelper::GetConditionDatas(List<std::ui
 Rows<ConditionData> AbnormalConditionTableHelper::GetCharacteristicConditionDatas(List<std::uint64_t> codes) {
     Rows<ConditionData> conditions;
     for (const std::uint64_t code : codes)  // characteristics are passive skills, written wider
-        Append(conditions, StartTimeConditions(PassiveSkillTableHelper::GetPassiveSkillAllData(static_cast<std::uint32_t>(code))));
+        Append(conditions,
+               StartTimeConditions(PassiveSkillTableHelper::GetPassiveSkillAllData(static_cast<std::uint32_t>(code))));
     return conditions;
 }
 
@@ -271,7 +280,8 @@ EffectTypes AbnormalConditionTableHelper::GetCrossCounterConditionEffectTypes(co
     return types;
 }
 
-EffectTypes AbnormalConditionTableHelper::GetSpecificSkillsConditionEffectType(std::uint64_t baseCharacterCode, std::uint32_t specificSkillType) {
+EffectTypes AbnormalConditionTableHelper::GetSpecificSkillsConditionEffectType(std::uint64_t baseCharacterCode,
+                                                                               std::uint32_t specificSkillType) {
     EffectTypes types;
     if (const auto skills = GetAbnormalConditionSkillData(baseCharacterCode))
         for (const auto& skill : skills->acquisitionPassiveSkillList)
@@ -287,17 +297,20 @@ EffectTypes AbnormalConditionTableHelper::GetAllSkillEffectTypeList(std::uint64_
     if (!skills)
         return {};
     EffectTypes types = OwnSkillTypes(*skills, [](std::uint64_t) { return true; });
-    for (const std::uint32_t kind : {CounterSkillEffectType, FriendTakenDamageCounterEffectType, DeadCounterSkillEffectType,
-                                     DeadCounterSafeSkillEffectType, DeadCounterLiveSkillEffectType, DeadCounterSafeLiveSkillEffectType,
-                                     StartTimeConditionType})
+    for (const std::uint32_t kind :
+         {CounterSkillEffectType, FriendTakenDamageCounterEffectType, DeadCounterSkillEffectType,
+          DeadCounterSafeSkillEffectType, DeadCounterLiveSkillEffectType, DeadCounterSafeLiveSkillEffectType,
+          StartTimeConditionType})
         Append(types, GetSpecificSkillsConditionEffectType(baseCharacterCode, kind));
     return Once(types);
 }
 
 // With the active and the normal skill that the equipment chooses.
-EffectTypes AbnormalConditionTableHelper::GetSkillEffectTypeList(Ptr<const CharacterData> character, Ptr<const ItemData> mainEquipment,
+EffectTypes AbnormalConditionTableHelper::GetSkillEffectTypeList(Ptr<const CharacterData> character,
+                                                                 Ptr<const ItemData> mainEquipment,
                                                                  Ptr<const ItemData> subEquipment) {
-    if (!character || !character->skill || character->skill->activeSkillCodeList.IsAbsent() || !mainEquipment || !subEquipment)
+    if (!character || !character->skill || character->skill->activeSkillCodeList.IsAbsent() || !mainEquipment ||
+        !subEquipment)
         return {};
     const auto skills = GetAbnormalConditionSkillData(character->baseCharacterCode);
     if (!skills || skills->activeSkillConditionData.IsAbsent())
@@ -306,7 +319,8 @@ EffectTypes AbnormalConditionTableHelper::GetSkillEffectTypeList(Ptr<const Chara
     std::uint64_t active = mainEquipment->equipActiveSkillId;
     for (std::size_t i = 0; !active && i < own.activeSkillCodeList.size(); ++i)
         active = own.activeSkillCodeList[i];
-    const std::uint64_t normal = subEquipment->equipNormalSkillId ? subEquipment->equipNormalSkillId : own.defaultSkillCode;
+    const std::uint64_t normal =
+        subEquipment->equipNormalSkillId ? subEquipment->equipNormalSkillId : own.defaultSkillCode;
 
     EffectTypes types = OwnSkillTypes(*skills, [&](std::uint64_t code) { return code == active || code == normal; });
     Append(types, TypesOf(GetConditionDatas(own.counterSkill)));
@@ -329,14 +343,16 @@ EffectTypes AbnormalConditionTableHelper::GetAllResistanceEffectTypeList(std::ui
     EffectTypes types;
     if (const auto skills = Tables().PartialData->ConditionResistanceSkillTable.Find(baseCharacterCode))
         for (const auto& skill : skills->acquisitionPassiveSkillList)
-            if (FirstRow(Tables().PartialData->ConditionResistanceTable, &ConditionResistanceData::effectType, skill.effectType))
+            if (FirstRow(Tables().PartialData->ConditionResistanceTable, &ConditionResistanceData::effectType,
+                         skill.effectType))
                 types.push_back(skill.effectType);
     return types;
 }
 
 template <class Row>
 static Rows<Row> InOrder(Rows<Row> rows) {
-    std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->orderIndex < b->orderIndex; });
+    std::stable_sort(rows.begin(), rows.end(),
+                     [](const auto& a, const auto& b) { return a->orderIndex < b->orderIndex; });
     return rows;
 }
 Rows<ConditionAttackData> AbnormalConditionTableHelper::GetSortedDisplayAttackConditionDatas() {

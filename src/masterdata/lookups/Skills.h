@@ -11,7 +11,8 @@ struct SkillTableHelper {
     static int GetSkillActionIndex(const Data& skill, Ptr<const NorwendData::SkillActionData> action);
     static std::int32_t GetSkillLevel(const Data& skill) { return skill.level; }
     static constexpr std::uint64_t GetSkillLevel(std::uint64_t skillCode) { return skillCode % 10; }
-    static std::uint64_t ConvertSkillLevel(std::uint64_t skillCode, std::uint32_t level);  // the same code when there is none
+    static std::uint64_t ConvertSkillLevel(std::uint64_t skillCode,
+                                           std::uint32_t level);  // the same code when there is none
     static std::int32_t GetSkillMaxLevel(const Data& skill);
 };
 
@@ -94,9 +95,11 @@ struct AbnormalConditionTableHelper {
     static Ptr<const NorwendData::ConditionSkillData> GetAbnormalConditionSkillData(std::uint64_t baseCharacterCode);
     static Rows<NorwendData::ConditionAttackData> GetGroupConditions(std::uint32_t effectType);
     static EffectTypes GetAllSkillEffectTypeList(std::uint64_t baseCharacterCode);
-    static EffectTypes GetSkillEffectTypeList(Ptr<const NorwendData::CharacterData> character, Ptr<const NorwendData::ItemData> mainEquipment,
+    static EffectTypes GetSkillEffectTypeList(Ptr<const NorwendData::CharacterData> character,
+                                              Ptr<const NorwendData::ItemData> mainEquipment,
                                               Ptr<const NorwendData::ItemData> subEquipment);
-    static EffectTypes GetSpecificSkillsConditionEffectType(std::uint64_t baseCharacterCode, std::uint32_t specificSkillType);
+    static EffectTypes GetSpecificSkillsConditionEffectType(std::uint64_t baseCharacterCode,
+                                                            std::uint32_t specificSkillType);
     static Rows<NorwendData::ConditionData> GetConditionDatas(std::uint64_t skillCode);
     static Rows<NorwendData::ConditionData> GetConditionDatas(NorwendData::List<std::uint32_t> passiveSkillCodes);
     static Rows<NorwendData::ConditionData> GetCharacteristicConditionDatas(NorwendData::List<std::uint64_t> codes);
