@@ -1,9 +1,10 @@
 #include "Label.h"
 
 #include "ComponentType.h"
-#include "NotBuilt.h"
+#include "Painter.h"
 #include "TextLayout.h"
 #include "Time.h"
+#include "Utf8.h"
 
 const TextLayout& Label::GetLayout() const {
     TextRequest request{.text = text,
@@ -53,9 +54,8 @@ Vector2 Label::StartOf(const TextLine& line, std::size_t index) const {
     const Rect box = LocalRect();
     const Vector2 fraction = FractionOf(pivot);
     const float side = alignment == Alignment::Automatic ? fraction.x : static_cast<float>(alignment.Get()) / 2 - 0.5f;
-    return {box.x + (box.width - line.width) * side,
-            box.y + box.height - (box.height - layout.size.y) * fraction.y -
-                layout.lineHeight * static_cast<float>(index)};
+    return {box.x + (box.width - line.width) * side, box.y + box.height - (box.height - layout.size.y) * fraction.y -
+                                                         layout.lineHeight * static_cast<float>(index)};
 }
 
 std::string Label::UrlAt(Vector2 worldPosition) const {
@@ -76,8 +76,33 @@ void Label::MakeNativeSize() {
     SetSize(static_cast<int>(std::ceil(size.x)), static_cast<int>(std::ceil(size.y)));
 }
 
-void Label::Paint(Painter&) const {
-    NOT_BUILT("Label::Paint");
+static Color Tinted(const TextStyle& style, const Color& tint) {
+    if (!style.tinted)
+        return {style.color.r, style.color.g, style.color.b, style.color.a * tint.a};
+    return {style.color.r * tint.r, style.color.g * tint.g, style.color.b * tint.b, style.color.a * tint.a};
+}
+
+void Label::Paint(Painter& painter) const {
+    const TextLayout& layout = GetLayout();
+    int left = visibleCharacters < 0 ? CharacterCount() : visibleCharacters;
+    for (std::size_t i = 0; i < layout.lines.size() && left > 0; ++i) {
+        const Vector2 start = StartOf(layout.lines[i], i);
+        for (const TextRun& run : layout.lines[i].runs) {
+            const std::string_view text =
+                Utf8::Prefix(run.text, std::exchange(left, std::max(0, left - run.characters)));
+            PaintRun(painter, {start.x + run.x, start.y}, text, run.style);
+        }
+    }
+}
+
+void Label::PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const {
+    const int size = GetLayout().fontSize;
+    const Vector2 d = effectDistance;
+    const std::vector<Vector2> outline{{d.x, -d.y}, {-d.x, -d.y}, {d.x, d.y}, {-d.x, d.y}};
+    const std::size_t copies = effect == Effect::Outline ? 4 : effect == Effect::Shadow ? 1 : 0;
+    for (std::size_t i = 0; i < copies; ++i)
+        painter.DrawText(topLeft + outline[i], line, size, style, effectColor);
+    painter.DrawText(topLeft, line, size, style, Tinted(style, color));
 }
 
 // ---- Typewriter

@@ -4,6 +4,7 @@
 
 struct TextLayout;
 struct TextLine;
+struct TextStyle;
 
 // Text, with inline markup: [FF0000]red[-], [b] [i] [u] [s] and [/b]..., [c] leaves out the label's own colour,
 // [url=address]...[/url].
@@ -44,6 +45,7 @@ public:
 
 private:
     Vector2 StartOf(const TextLine& line, std::size_t index) const;  // its top left corner
+    void PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const;
     mutable std::shared_ptr<const TextLayout> layout_;
 };
 

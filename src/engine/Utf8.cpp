@@ -122,6 +122,13 @@ std::size_t Utf16Length(std::string_view text) {
     return units;
 }
 
+std::string_view Prefix(std::string_view text, int characters) {
+    std::size_t at = 0;
+    while (at < text.size() && characters-- > 0)
+        Next(text, at);
+    return text.substr(0, at);
+}
+
 std::string_view Utf16Prefix(std::string_view text, std::size_t units) {
     std::size_t at = 0;
     while (at < text.size()) {

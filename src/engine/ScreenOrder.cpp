@@ -1,0 +1,93 @@
+#include "ScreenOrder.h"
+
+#include <algorithm>
+
+#include "Panel.h"
+
+namespace {
+
+struct Place {
+    int layer, panelDepth, panelNumber, widgetDepth;
+    auto operator<=>(const Place&) const = default;
+};
+
+// Walks through a tree once and collects its widgets or hit boxes with their places.
+template <class T>
+class Search {
+public:
+    struct Found {
+        Place place;
+        T* component;
+        Panel* panel;
+        float alpha;
+    };
+
+    explicit Search(const SceneObject& top) {
+        Visit(top, nullptr, 0, 1);
+        std::stable_sort(found_.begin(), found_.end(),
+                         [](const Found& a, const Found& b) { return a.place < b.place; });
+    }
+    const std::vector<Found>& Result() const { return found_; }
+
+private:
+    static constexpr float kInvisible = 0.001f;
+
+    void Visit(const SceneObject& object, Panel* panel, int panelNumber, float alpha) {
+        if (!object.IsActive())
+            return;
+        if (auto* own = object.Find<Panel>()) {
+            if (!own->IsEnabled())
+                return;  // nothing draws what is below it
+            panel = own;
+            panelNumber = ++panels_;
+            alpha *= own->alpha;
+        }
+        auto* widget = object.Find<Widget>();
+        if (widget)
+            alpha *= widget->Alpha();
+        if (alpha < kInvisible)
+            return;
+        T* component = object.Find<T>();
+        if (component && component->IsEnabled())
+            found_.push_back({{object.layer, panel ? panel->depth : 0, panelNumber, DepthOf(object, widget)},
+                              component,
+                              panel,
+                              alpha});
+        for (auto* child : object.Children())
+            Visit(*child, panel, panelNumber, alpha);
+    }
+
+    // A hit box without a widget of its own lies as high as what is seen below it.
+    static int DepthOf(const SceneObject& object, const Widget* widget) {
+        if (widget)
+            return widget->depth;
+        int depth = 0;
+        for (const auto* below : object.FindAllBelow<Widget>())
+            depth = std::max<int>(depth, below->depth);
+        return depth;
+    }
+
+    std::vector<Found> found_;
+    int panels_ = 0;
+};
+
+}  // namespace
+
+std::vector<SeenWidget> SeenWidgets(const SceneObject& top) {
+    std::vector<SeenWidget> seen;
+    const Search<Widget> search(top);
+    for (const auto& found : search.Result())
+        seen.push_back({found.component, found.panel, found.alpha});
+    return seen;
+}
+
+HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition) {
+    const Search<HitBox> search(top);
+    const auto& boxes = search.Result();
+    for (auto found = boxes.rbegin(); found != boxes.rend(); ++found) {
+        const auto point = Vector2(found->component->GetObject().ToLocal(worldPosition));
+        if (found->component->LocalRect().Contains(point) && (!found->panel || found->panel->Covers(worldPosition)))
+            return found->component;
+    }
+    return nullptr;
+}

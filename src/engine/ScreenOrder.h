@@ -1,0 +1,15 @@
+#pragma once
+#include <vector>
+
+#include "Widget.h"
+
+// What is on the screen, from the back to the front: by layer, then panel, then widget.
+struct SeenWidget {
+    Widget* widget;
+    Panel* panel;  // null: none above
+    float alpha;   // with all that fades it from above, its own included
+};
+std::vector<SeenWidget> SeenWidgets(const SceneObject& top);
+
+// The front-most hit box under a point in the world of the interface; null when there is none.
+HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition);
