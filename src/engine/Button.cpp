@@ -1,6 +1,7 @@
 #include "Button.h"
 
 #include "ComponentType.h"
+#include "DefaultLook.h"
 #include "Sprite.h"
 #include "Tween.h"
 
@@ -9,6 +10,10 @@ static constexpr float kNotTaken = -1;
 Widget* Button::Target() const {
     const auto* object = tweenTarget ? tweenTarget.Get() : &GetObject();
     return object->Find<Widget>();
+}
+
+void Button::OnDefaultBuild() {
+    DefaultLook::AddPlate(GetObject(), GetObject().name);
 }
 
 void Button::OnWake() {

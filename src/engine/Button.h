@@ -36,6 +36,7 @@ public:
     void OnHover(bool over) override;
 
 private:
+    void OnDefaultBuild() override;
     void OnWake() override;
     void OnHidden() override;
     Widget* Target() const;

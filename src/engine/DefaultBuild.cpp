@@ -1,9 +1,7 @@
 #include "DefaultBuild.h"
 
 #include "Button.h"
-#include "Label.h"
-#include "Sprite.h"
-#include "Toggle.h"
+#include "Panel.h"
 
 static bool HasParts(const Component& component) {
     for (auto* member = component.Members(); member; member = member->next)
@@ -26,40 +24,10 @@ SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, cons
     object.active_ = active;
     if (type.create) {
         Component& component = object.Construct(type);
-        Furnish(component);
+        component.OnDefaultBuild();
         Fill(component);
     }
     return object;
-}
-
-// A background that can be touched, with a text on it.
-void DefaultBuild::AddPlate(SceneObject& object, std::string_view caption) {
-    constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1};
-    auto& sprite = static_cast<Sprite&>(object.Construct(TypeOf<Sprite>()));
-    sprite.color = kPlate;
-    sprite.SetSize(240, 44);
-    object.Construct(TypeOf<HitBox>());
-    auto& label = static_cast<Label&>(object.AddChild("Label").Construct(TypeOf<Label>()));
-    label.text = std::string(caption);
-    label.SetSize(230, 30);
-    label.depth = 1;
-}
-
-// What a widget needs beside itself to be seen and touched.
-void DefaultBuild::Furnish(Component& component) {
-    auto& object = component.GetObject();
-    if (dynamic_cast<Button*>(&component)) {
-        AddPlate(object, object.name);
-    } else if (auto* toggle = dynamic_cast<Toggle*>(&component)) {
-        AddPlate(object, object.name);
-        auto& mark = static_cast<Sprite&>(object.AddChild("Active").Construct(TypeOf<Sprite>()));
-        mark.SetSize(20, 20);
-        mark.depth = 1;
-        mark.GetObject().SetLocalPosition({-105, 0});
-        toggle->activeSprite.Set(&mark.GetObject());
-    } else if (auto* label = dynamic_cast<Label*>(&component)) {
-        label->SetSize(240, 30);
-    }
 }
 
 void DefaultBuild::FillBound(BoundMember& bound, SceneObject& object, Parts& parts) {
@@ -95,8 +63,9 @@ void DefaultBuild::AddButton(Handler& handler, Component& component, Parts& part
 
 // How much place an object takes around its own.
 static Vector2 Extent(const SceneObject& object) {
-    if (auto* widget = object.Find<Widget>())
-        return {static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
+    auto* panel = object.Find<Panel>();
+    if (const RectWidget* rect = panel && panel->clips ? panel : static_cast<RectWidget*>(object.Find<Widget>()))
+        return {rect->LocalRect().width, rect->LocalRect().height};
     Vector2 extent;
     for (auto* child : object.Children()) {
         const Vector2 size = Extent(*child);
@@ -105,6 +74,15 @@ static Vector2 Extent(const SceneObject& object) {
         extent.y = std::max(extent.y, 2 * std::abs(place.y) + size.y);
     }
     return extent;
+}
+
+// Tables and lists ask a cell how large it is.
+void DefaultBuild::GiveSize(SceneObject& cell) {
+    if (cell.Find<RectWidget>())
+        return;
+    const Vector2 extent = Extent(cell);
+    if (extent.x > 0 && extent.y > 0)
+        cell.Add<Widget>().SetSize(static_cast<int>(extent.x), static_cast<int>(extent.y));
 }
 
 // Side by side in rows, about as wide as a screen is against its height, around the middle of their parent.
@@ -168,6 +146,7 @@ SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentTy
 SceneObject& TemplateMember::Source() {
     if (!IsSet()) {
         auto& source = DefaultBuild::Make(owner->GetObject(), FullName(), type(), false);
+        DefaultBuild::GiveSize(source);
         ref = source.FindAny(type());
     }
     return ref.component ? ref.component->GetObject() : *static_cast<SceneObject*>(ref.pointer);

@@ -8,6 +8,7 @@ public:
     static void Fill(Component& component);
     // An object with one component, filled; no callback has run.
     static SceneObject& Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active);
+    static void GiveSize(SceneObject& cell);
 
 private:
     static AnyRef Above(SceneObject& from, const ComponentType& type);
@@ -15,6 +16,4 @@ private:
     static void FillBound(BoundMember& bound, SceneObject& object, Parts& parts);
     static void FillList(ListMember& list, SceneObject& object, Parts& parts);
     static void AddButton(Handler& handler, Component& component, Parts& parts);
-    static void Furnish(Component& component);
-    static void AddPlate(SceneObject& object, std::string_view caption);
 };

@@ -40,6 +40,9 @@ public:
 
 protected:
     void Arrange(const std::vector<SceneObject*>& children) override;
+
+private:
+    void OnDefaultBuild() override { maxPerLine = 4; }
 };
 
 // Cells as large as what they show; each column and row is as large as its largest cell.
@@ -55,4 +58,7 @@ public:
 
 protected:
     void Arrange(const std::vector<SceneObject*>& children) override;
+
+private:
+    void OnDefaultBuild() override { columns = 1; }
 };

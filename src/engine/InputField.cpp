@@ -1,6 +1,7 @@
 #include "InputField.h"
 
 #include "ComponentType.h"
+#include "DefaultLook.h"
 #include "Label.h"
 #include "Utf8.h"
 
@@ -25,6 +26,12 @@ static bool Accepts(InputField::Validation validation, std::string_view before, 
             return c >= ' ' && std::u32string_view(U"/\\:*?\"<>|").find(c) == std::u32string_view::npos;
     }
     return true;
+}
+
+void InputField::OnDefaultBuild() {
+    DefaultLook::AddPlate(GetObject(), GetObject().name);
+    label.Set(GetObject().FindChild("Label"));
+    defaultText = GetObject().name;
 }
 
 std::string InputField::Accepted(std::string_view before, std::string_view text) const {

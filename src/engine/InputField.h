@@ -34,6 +34,7 @@ public:
     void OnClick() override { SetSelected(true); }
 
 private:
+    void OnDefaultBuild() override;
     void OnWake() override { ShowText(); }
     void OnHidden() override { SetSelected(false); }
     std::string Accepted(std::string_view before, std::string_view text) const;

@@ -44,6 +44,7 @@ public:
     void Paint(Painter& painter) const override;
 
 private:
+    void OnDefaultBuild() override { SetSize(240, 30); }
     Vector2 StartOf(const TextLine& line, std::size_t index) const;  // its top left corner
     void PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const;
     mutable std::shared_ptr<const TextLayout> layout_;

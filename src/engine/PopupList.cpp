@@ -2,10 +2,16 @@
 
 #include "Button.h"
 #include "ComponentType.h"
+#include "DefaultLook.h"
 #include "Interface.h"
 #include "Label.h"
 #include "Panel.h"
 #include "Sprite.h"
+
+void PopupList::OnDefaultBuild() {
+    DefaultLook::AddPlate(GetObject(), GetObject().name);
+    textLabel.Set(GetObject().FindChild("Label"));
+}
 
 void PopupList::OnWake() {
     if (textLabel && !value_->empty())
@@ -71,18 +77,11 @@ void PopupList::Show() {
         auto& row = list.AddChild(item);
         row.SetLocalPosition({rect.x + rect.width / 2, y - rect.height / 2});
         y -= rect.height;
-        auto& plate = row.Add<Sprite>();
-        plate.SetSize(static_cast<int>(rect.width), static_cast<int>(rect.height));
-        plate.color = Color{0.2f, 0.2f, 0.25f, 1};
-        row.Add<HitBox>();
+        DefaultLook::AddPlate(row, item).SetSize(static_cast<int>(rect.width), static_cast<int>(rect.height));
         row.Add<Button>().onClick.Add(this, [this, item] {
             CloseSelf();
             SetValue(item);
         });
-        auto& text = row.AddChild("Label").Add<Label>();
-        text.SetSize(static_cast<int>(rect.width) - 8, static_cast<int>(rect.height) - 8);
-        text.text = item;
-        text.depth = 1;
     }
 }
 

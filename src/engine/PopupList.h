@@ -29,6 +29,7 @@ public:
     void OnClick() override;
 
 private:
+    void OnDefaultBuild() override;
     void OnWake() override;
     void OnHidden() override { CloseSelf(); }
     void OnTapAnywhere(SceneObject* touched);

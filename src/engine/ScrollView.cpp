@@ -11,6 +11,15 @@
 
 // ---- ScrollView
 
+void ScrollView::OnDefaultBuild() {
+    auto& object = GetObject();
+    auto& panel = object.Require<Panel>();
+    panel.clips = true;
+    panel.SetClipRegion({}, {600, 400});
+    object.Add<HitBox>();
+    object.Add<DragForwarder>();
+}
+
 Panel& ScrollView::GetPanel() const {
     return GetObject().Get<Panel>();
 }

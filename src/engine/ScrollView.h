@@ -47,6 +47,7 @@ public:
     void Scroll(float amount);
 
 private:
+    void OnDefaultBuild() override;
     void OnFirstFrame() override;
     void OnLateFrame() override;
     void OnHidden() override;

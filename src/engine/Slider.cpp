@@ -1,10 +1,16 @@
 #include "Slider.h"
 
 #include "ComponentType.h"
+#include "DefaultLook.h"
 #include "Interface.h"
 #include "Sprite.h"
 
 // ---- ProgressBar
+
+void ProgressBar::OnDefaultBuild() {
+    background.Set(&DefaultLook::AddPlate(GetObject(), "").GetObject());
+    foreground.Set(&DefaultLook::AddPart(GetObject(), "foreground", 230, 24, 1).GetObject());
+}
 
 float ProgressBar::Value() const {
     if (numberOfSteps <= 1)

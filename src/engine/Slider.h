@@ -32,6 +32,7 @@ protected:
     void SetFromTouch();
 
 private:
+    void OnDefaultBuild() override;
     void OnWake() override { ShowValue(); }
     Setting<float> value_{"value", 1};
 };

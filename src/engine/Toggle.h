@@ -25,6 +25,7 @@ public:
     void OnClick() override;
 
 private:
+    void OnDefaultBuild() override;
     void OnShown() override;
     void OnHidden() override;
     void OnFirstFrame() override;

@@ -1,0 +1,28 @@
+#include "DefaultLook.h"
+
+#include "Label.h"
+#include "Sprite.h"
+
+static constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1}, kPart{0.85f, 0.85f, 0.7f, 1};
+
+Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
+    auto& plate = object.Add<Sprite>();
+    plate.color = kPlate;
+    plate.SetSize(240, 44);
+    object.Add<HitBox>();
+    if (!caption.empty()) {
+        auto& label = object.AddChild("Label").Add<Label>();
+        label.text = std::string(caption);
+        label.SetSize(230, 30);
+        label.depth = 1;
+    }
+    return plate;
+}
+
+Sprite& DefaultLook::AddPart(SceneObject& object, std::string_view name, int width, int height, int depth) {
+    auto& part = object.AddChild(name).Add<Sprite>();
+    part.color = kPart;
+    part.SetSize(width, height);
+    part.depth = depth;
+    return part;
+}

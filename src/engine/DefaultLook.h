@@ -1,0 +1,15 @@
+#pragma once
+#include <string_view>
+
+class SceneObject;
+class Sprite;
+
+// How widgets look before a layout draws them: plain plates with their names.
+namespace DefaultLook {
+
+// A background that can be touched, with a text on it.
+Sprite& AddPlate(SceneObject& object, std::string_view caption);
+// A small part of a widget, such as the mark of a toggle.
+Sprite& AddPart(SceneObject& object, std::string_view name, int width, int height, int depth);
+
+}  // namespace DefaultLook
