@@ -1,0 +1,73 @@
+#include "Assets.h"
+
+#include <vector>
+
+#include "AppFolders.h"
+#include "Log.h"
+#include "SceneObject.h"
+
+namespace {
+
+struct FactoryEntry {
+    std::string prefix, suffix;
+    Assets::Factory factory;
+};
+std::vector<FactoryEntry>& Factories() {
+    static std::vector<FactoryEntry> factories;
+    return factories;
+}
+
+class LayoutPrefab : public Prefab {
+public:
+    explicit LayoutPrefab(std::string text) : text_(std::move(text)) {}
+    SceneObject& Make(SceneObject& parent, bool active) const override { return LoadLayout(parent, name, text_, active); }
+
+private:
+    const std::string text_;
+};
+
+Shared<Asset> BuiltIn(std::string_view path) {
+    const auto file = AppFolders::Content() / path;
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error))
+        return nullptr;
+    return Assets::FromBytes(path, Files::Read(file));
+}
+
+}  // namespace
+
+Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
+    Shared<Asset> asset;
+    if (path.ends_with(".prefab"))
+        asset = std::make_shared<LayoutPrefab>(std::move(bytes));
+    else if (path.ends_with(".png") || path.ends_with(".jpg"))
+        asset = std::make_shared<PictureAsset>(std::move(bytes));
+    else
+        asset = std::make_shared<TextAsset>(std::move(bytes));
+    asset->name = path;
+    return asset;
+}
+
+void Assets::AddFactory(std::string prefix, std::string suffix, Factory factory) {
+    Factories().push_back({std::move(prefix), std::move(suffix), std::move(factory)});
+}
+
+Shared<Asset> Assets::Load(std::string_view path) {
+    if (!AppFolders::IsSafe(path)) {
+        Log::Warning("refused as the path of an asset: '" + std::string(path) + "'");
+        return nullptr;
+    }
+    try {
+        if (auto asset = BuiltIn(path))
+            return asset;
+        for (const FactoryEntry& entry : Factories())
+            if (path.starts_with(entry.prefix) && path.ends_with(entry.suffix))
+                if (auto asset = entry.factory(path)) {
+                    asset->name = path;
+                    return asset;
+                }
+    } catch (...) {
+        Log::Caught("asset " + std::string(path));
+    }
+    return nullptr;
+}

@@ -1,0 +1,235 @@
+#include "Http.h"
+
+#include <curl/curl.h>
+
+#include <atomic>
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "AppFolders.h"
+
+struct HttpRequest::State {
+    std::string url, body;
+    HttpOptions options;
+    std::vector<HttpFormPart> form;
+    bool isPost = false;
+
+    std::atomic<bool> done{false}, aborted{false};
+    std::atomic<float> progress{0};
+    std::string bytes, error;  // the worker's until done
+    int status = 0;
+};
+
+namespace {
+
+using State = HttpRequest::State;
+
+std::size_t TakeBytes(char* data, std::size_t, std::size_t size, void* user) {
+    auto& state = *static_cast<State*>(user);
+    if (state.bytes.size() + size > state.options.sizeLimit) {
+        state.error = "the answer is too large";
+        return 0;
+    }
+    state.bytes.append(data, size);
+    return size;
+}
+
+int TakeProgress(void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+    auto& state = *static_cast<State*>(user);
+    if (total > 0)
+        state.progress = static_cast<float>(now) / static_cast<float>(total);
+    return state.aborted;
+}
+
+// The certificates of the system with those of a further authority behind them.
+std::mutex authorityLock;
+std::string authorities;
+
+// One thread for all requests.
+class Worker {
+public:
+    static Worker& Get() {
+        static auto* worker = new Worker;  // lives as long as the process: a request may be under way at the end
+        return *worker;
+    }
+
+    void Add(std::shared_ptr<State> state) {
+        {
+            const std::lock_guard lock(lock_);
+            waiting_.push_back(std::move(state));
+        }
+        curl_multi_wakeup(multi_);
+    }
+
+private:
+    struct Running {
+        std::shared_ptr<State> state;
+        curl_slist* headers = nullptr;
+        curl_mime* form = nullptr;
+    };
+
+    Worker() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        multi_ = curl_multi_init();
+        std::thread([this] { Run(); }).detach();
+    }
+
+    void Run() {
+        for (;;) {
+            std::vector<std::shared_ptr<State>> fresh;
+            {
+                const std::lock_guard lock(lock_);
+                fresh.swap(waiting_);
+            }
+            for (auto& state : fresh)
+                Begin(std::move(state));
+            int running = 0;
+            curl_multi_perform(multi_, &running);
+            int left = 0;
+            while (const CURLMsg* message = curl_multi_info_read(multi_, &left))
+                if (message->msg == CURLMSG_DONE)
+                    End(message->easy_handle, message->data.result);
+            curl_multi_poll(multi_, nullptr, 0, running ? 50 : 60'000, nullptr);
+        }
+    }
+
+    void Begin(std::shared_ptr<State> state) {
+        CURL* easy = curl_easy_init();
+        Running running{state};
+        for (const auto& header : state->options.headers)
+            running.headers = curl_slist_append(running.headers, header.c_str());
+        curl_easy_setopt(easy, CURLOPT_URL, state->url.c_str());
+        curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
+        curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 30L);
+        curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(state->options.timeoutSeconds));
+        curl_easy_setopt(easy, CURLOPT_HTTPHEADER, running.headers);
+        curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, &TakeBytes);
+        curl_easy_setopt(easy, CURLOPT_WRITEDATA, state.get());
+        curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
+        curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, &TakeProgress);
+        curl_easy_setopt(easy, CURLOPT_XFERINFODATA, state.get());
+        {
+            const std::lock_guard lock(authorityLock);
+            if (!authorities.empty()) {
+                curl_blob blob{authorities.data(), authorities.size(), CURL_BLOB_COPY};
+                curl_easy_setopt(easy, CURLOPT_CAINFO_BLOB, &blob);
+            }
+        }
+        if (!state->form.empty()) {
+            running.form = curl_mime_init(easy);
+            for (const auto& part : state->form) {
+                curl_mimepart* piece = curl_mime_addpart(running.form);
+                curl_mime_name(piece, part.name.c_str());
+                curl_mime_data(piece, part.value.data(), part.value.size());
+                if (!part.fileName.empty())
+                    curl_mime_filename(piece, part.fileName.c_str());
+            }
+            curl_easy_setopt(easy, CURLOPT_MIMEPOST, running.form);
+        } else if (state->isPost) {
+            curl_easy_setopt(easy, CURLOPT_POST, 1L);
+            curl_easy_setopt(easy, CURLOPT_POSTFIELDS, state->body.data());
+            curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(state->body.size()));
+        }
+        running_[easy] = std::move(running);
+        curl_multi_add_handle(multi_, easy);
+    }
+
+    void End(CURL* easy, CURLcode result) {
+        const Running running = std::move(running_[easy]);
+        running_.erase(easy);
+        State& state = *running.state;
+        long status = 0;
+        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        state.status = static_cast<int>(status);
+        if (result != CURLE_OK && state.error.empty())
+            state.error = curl_easy_strerror(result);
+        else if (state.error.empty() && status >= 400)
+            state.error = "the server answered with " + std::to_string(status);
+        curl_multi_remove_handle(multi_, easy);
+        curl_easy_cleanup(easy);
+        curl_slist_free_all(running.headers);
+        curl_mime_free(running.form);
+        state.progress = 1;
+        state.done = true;
+    }
+
+    CURLM* multi_ = nullptr;
+    std::mutex lock_;
+    std::vector<std::shared_ptr<State>> waiting_;
+    std::map<CURL*, Running> running_;
+};
+
+std::shared_ptr<State> MakeState(const std::string& url, HttpOptions options) {
+    auto state = std::make_shared<State>();
+    state->url = url;
+    state->options = std::move(options);
+    return state;
+}
+
+const std::string nothing;
+
+}  // namespace
+
+HttpRequest HttpRequest::Get(const std::string& url, HttpOptions options) {
+    auto state = MakeState(url, std::move(options));
+    Worker::Get().Add(state);
+    return HttpRequest(std::move(state));
+}
+
+HttpRequest HttpRequest::Post(const std::string& url, std::string body, HttpOptions options) {
+    auto state = MakeState(url, std::move(options));
+    state->isPost = true;
+    state->body = std::move(body);
+    Worker::Get().Add(state);
+    return HttpRequest(std::move(state));
+}
+
+HttpRequest HttpRequest::PostForm(const std::string& url, const std::vector<HttpFormPart>& parts, HttpOptions options) {
+    auto state = MakeState(url, std::move(options));
+    state->form = parts;
+    Worker::Get().Add(state);
+    return HttpRequest(std::move(state));
+}
+
+bool HttpRequest::IsDone() const {
+    return state_ && state_->done;
+}
+float HttpRequest::Progress() const {
+    return state_ ? state_->progress.load() : 0;
+}
+bool HttpRequest::HasFailed() const {
+    return IsDone() && !state_->error.empty();
+}
+const std::string& HttpRequest::Error() const {
+    return IsDone() ? state_->error : nothing;
+}
+int HttpRequest::Status() const {
+    return IsDone() ? state_->status : 0;
+}
+const std::string& HttpRequest::Bytes() const {
+    return IsDone() ? state_->bytes : nothing;
+}
+const std::string& HttpRequest::Url() const {
+    return state_ ? state_->url : nothing;
+}
+void HttpRequest::Abort() {
+    if (state_)
+        state_->aborted = true;
+}
+
+void HttpRequest::TrustAuthority(const std::string& certificateFile) {
+    const std::string certificate = Files::Read(certificateFile);
+    std::string system;
+    try {
+        system = Files::Read("/etc/ssl/certs/ca-certificates.crt");
+    } catch (const std::exception&) {  // a machine without any: then only this one is trusted
+    }
+    const std::lock_guard lock(authorityLock);
+    authorities = system + "\n" + certificate;
+}

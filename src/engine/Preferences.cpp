@@ -1,0 +1,75 @@
+#include "Preferences.h"
+
+#include <bit>
+#include <nlohmann/json.hpp>
+
+#include "AppFolders.h"
+#include "Log.h"
+
+using Json = nlohmann::json;
+
+Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
+    std::error_code error;
+    if (std::filesystem::exists(file_, error))
+        Load();
+}
+
+// {"key": 5, "key": "text", "key": {"float": bits}}: fractions keep every bit.
+void Preferences::Load() {
+    try {
+        const Json json = Json::parse(Files::Read(file_));
+        for (const auto& [key, value] : json.items())
+            if (value.is_string())
+                values_[key] = value.get<std::string>();
+            else if (value.is_object())
+                values_[key] = std::bit_cast<float>(value.at("float").get<std::uint32_t>());
+            else
+                values_[key] = value.get<std::int32_t>();
+    } catch (const std::exception& failure) {
+        const auto aside = file_.string() + ".unreadable";
+        std::error_code error;
+        std::filesystem::rename(file_, aside, error);
+        Log::Error("the preferences can't be read and start afresh; the old ones are kept as " + aside);
+        values_.clear();
+    }
+}
+
+void Preferences::Set(std::string_view key, Value value) {
+    const auto [entry, isNew] = values_.try_emplace(std::string(key), value);
+    if (!isNew && entry->second == value)
+        return;
+    entry->second = std::move(value);
+    changed_ = true;
+}
+
+void Preferences::DeleteKey(std::string_view key) {
+    const auto found = values_.find(key);
+    if (found == values_.end())
+        return;
+    values_.erase(found);
+    changed_ = true;
+}
+
+void Preferences::DeleteAll() {
+    changed_ = changed_ || !values_.empty();
+    values_.clear();
+}
+
+void Preferences::Save() {
+    if (!changed_)
+        return;
+    Json json = Json::object();
+    for (const auto& [key, value] : values_)
+        if (const auto* number = std::get_if<float>(&value))
+            json[key] = {{"float", std::bit_cast<std::uint32_t>(*number)}};
+        else if (const auto* text = std::get_if<std::string>(&value))
+            json[key] = *text;
+        else
+            json[key] = std::get<std::int32_t>(value);
+    try {
+        Files::Write(file_, json.dump(0, ' ', false, Json::error_handler_t::replace));
+        changed_ = false;
+    } catch (...) {
+        Log::Caught("preferences");
+    }
+}
