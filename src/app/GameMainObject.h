@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+// The root object of the client: which servers it talks to, and the start of everything else.
+class GameMainObject {
+public:
+    static std::string ActionSvHost();  // of the game server to connect to next
+    static int ActionSvPort();
+    static bool IsOfflineMode();
+};
