@@ -25,7 +25,9 @@ TEST(AssetBundlePath, FindsTheBundleOfAnAsset) {
         {"Other/thing.png", ""},
     };
     for (const auto& [path, bundle] : cases)
-        EXPECT_EQ(AssetBundlePath::GetAssetBundleNameFromAssetName(std::string(AssetBundlePath::DefaultRootPath) + path), bundle);
+        EXPECT_EQ(
+            AssetBundlePath::GetAssetBundleNameFromAssetName(std::string(AssetBundlePath::DefaultRootPath) + path),
+            bundle);
 }
 
 TEST(AssetBundlePath, VariantsHaveTheirFolders) {

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Callback.h"
+#include "engine/DateTime.h"
+
+namespace Norwend::Zoz {
+
+// The client's estimate of the game server's clock: the time of the last pong, and the device's clock from there on.
+// Times are milliseconds since 1970 in UTC. Game code asks Norwend::GameTime.
+class ServerTime : public Tracked {
+public:
+    static constexpr float PingSendInterval = 10;
+
+    ServerTime();
+    void Initialize();  // listens to the pongs that the network manager receives
+    void Dispose();
+    void Reset();  // at a new connection
+    void OnFrame();
+
+    void SendPing();
+    void RequestSendPing(const Callback<>& onPong);  // which runs once, when the next pong arrives
+    void OnRecvPongDown(std::uint64_t value, std::uint64_t servertime);
+
+    std::uint64_t Now() const;  // since the last reset, while the server's time isn't known
+    bool HasInitialized() const { return lastServerTime_ != 0; }
+    float PingPongTime() const { return pingPongTime_; }
+    float NoResponseTime() const;  // since the last pong, while a ping waits for the next
+
+private:
+    std::uint64_t lastServerTime_ = 0;
+    DateTime lastClientTime_;
+    float pingTimer_ = 0, pingPongTime_ = 0;
+    double lastSendPingTime_ = 0, lastRecvPongTime_ = 0;
+    bool waiting_ = false;  // for a pong
+    Callback<> onPongDown_;
+};
+
+}  // namespace Norwend::Zoz
