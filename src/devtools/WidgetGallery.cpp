@@ -14,16 +14,13 @@
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 
-WidgetGallery::WidgetGallery() = default;
-WidgetGallery::~WidgetGallery() = default;
-
-static std::unique_ptr<Texture> MakeRainbow(int size) {
+static Shared<Texture> MakeRainbow(int size) {
     std::vector<std::uint32_t> pixels;
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x)
             pixels.push_back(0xff000080u | static_cast<std::uint32_t>(x * 255 / size) << 16 |
                              static_cast<std::uint32_t>(y * 255 / size) << 8);
-    return std::make_unique<Texture>(size, size, std::move(pixels));
+    return Shared<Texture>::Make(size, size, std::move(pixels));
 }
 
 void WidgetGallery::OnWake() {
@@ -46,8 +43,7 @@ void WidgetGallery::OnWake() {
     inputField->characterLimit = 12;
 
     clock->type = Sprite::Type::Filled;
-    texture_ = MakeRainbow(100);
-    picture->texture = texture_.get();
+    picture->texture = MakeRainbow(100);
     picture->MakeNativeSize();
     grid->cellWidth = grid->cellHeight = 28;
     for (int i = 0; i < 12; ++i)

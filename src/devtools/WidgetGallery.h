@@ -11,17 +11,11 @@ class ScrollBar;
 class ScrollView;
 class Slider;
 class Sprite;
-class Texture;
 class TextureWidget;
 class Toggle;
 
 // One window with every kind of widget, to see and try them.
 class WidgetGallery : public Component {
-public:
-    WidgetGallery();
-    ~WidgetGallery() override;
-
-private:
     void OnWake() override;
     void OnFrame() override;
     void OnClickFade();
@@ -46,6 +40,4 @@ private:
     Template<Button> row{"row"};
     Handler onClickFade{"OnClickFade", this, &WidgetGallery::OnClickFade};
     Handler onClickClose{"OnClickClose", this, &WidgetGallery::OnClickClose};
-
-    std::unique_ptr<Texture> texture_;
 };

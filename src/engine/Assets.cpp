@@ -5,6 +5,7 @@
 #include "AppFolders.h"
 #include "Log.h"
 #include "SceneObject.h"
+#include "Texture.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
     if (path.ends_with(".prefab"))
         asset = std::make_shared<LayoutPrefab>(std::move(bytes));
     else if (path.ends_with(".png") || path.ends_with(".jpg"))
-        asset = std::make_shared<PictureAsset>(std::move(bytes));
+        asset = std::make_shared<Texture>(std::move(bytes));
     else
         asset = std::make_shared<TextAsset>(std::move(bytes));
     asset->name = path;

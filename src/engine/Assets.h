@@ -20,12 +20,6 @@ public:
     std::string bytes;
 };
 
-class PictureAsset : public Asset {  // as in its file; the screen unpacks it
-public:
-    explicit PictureAsset(std::string bytes) : bytes(std::move(bytes)) {}
-    std::string bytes;
-};
-
 // A tree of objects to be made again and again: a window, a character, an effect.
 class Prefab : public Asset {
 public:

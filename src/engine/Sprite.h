@@ -23,7 +23,7 @@ public:
 // A picture of its own, mostly one that was loaded. Empty ones show nothing.
 class TextureWidget : public Widget {
 public:
-    Ref<Texture> texture;
+    Shared<Texture> texture;
     Setting<Rect> textureRect{"textureRect", {0, 0, 1, 1}};  // the part that is shown
 
     void MakeNativeSize() override;

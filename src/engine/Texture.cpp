@@ -1,6 +1,49 @@
 #include "Texture.h"
 
+#include <SDL2/SDL_image.h>
+
+#include <cstring>
+#include <utility>
+
+#include "Log.h"
 #include "NotBuilt.h"
+
+int Texture::Width() const {
+    Unpack();
+    return width_;
+}
+
+int Texture::Height() const {
+    Unpack();
+    return height_;
+}
+
+const std::vector<std::uint32_t>& Texture::Pixels() const {
+    Unpack();
+    return pixels_;
+}
+
+void Texture::Unpack() const {
+    if (file_.empty())
+        return;
+    const std::string file = std::exchange(file_, {});
+    using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+    const Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
+    const Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
+                        SDL_FreeSurface);
+    if (!plain) {
+        Log::Error("the picture " + name + " can't be read: " + SDL_GetError());
+        return;
+    }
+    width_ = plain->w;
+    height_ = plain->h;
+    const auto width = static_cast<std::size_t>(width_);
+    pixels_.resize(width * static_cast<std::size_t>(height_));
+    for (int y = 0; y < height_; ++y)
+        std::memcpy(&pixels_[static_cast<std::size_t>(y) * width],
+                    static_cast<const char*>(plain->pixels) + static_cast<std::ptrdiff_t>(y) * plain->pitch,
+                    width * sizeof(std::uint32_t));
+}
 
 Vector2 SpriteSize(std::string_view, std::string_view) {
     return NOT_BUILT("SpriteSize");

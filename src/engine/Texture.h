@@ -1,22 +1,26 @@
 #pragma once
-#include <string_view>
+#include <string>
 #include <vector>
 
+#include "Assets.h"
 #include "Maths.h"
-#include "Ref.h"
 
-// A picture in memory, such as one that was loaded.
-class Texture : public Tracked {
+// A picture: out of a file, which is unpacked when somebody first looks at it, or made in memory.
+class Texture : public Asset {
 public:
-    Texture(int width, int height, std::vector<std::uint32_t> pixels = {})
+    explicit Texture(std::string file) : file_(std::move(file)) {}
+    Texture(int width, int height, std::vector<std::uint32_t> pixels)
         : width_(width), height_(height), pixels_(std::move(pixels)) {}
-    int Width() const { return width_; }
-    int Height() const { return height_; }
-    const std::vector<std::uint32_t>& Pixels() const { return pixels_; }  // 0xAARRGGBB, from the top left; may be empty
+
+    int Width() const;  // 0 when the file can't be read
+    int Height() const;
+    const std::vector<std::uint32_t>& Pixels() const;  // 0xAARRGGBB, row by row from the top left
 
 private:
-    int width_, height_;
-    std::vector<std::uint32_t> pixels_;
+    void Unpack() const;
+    mutable std::string file_;  // empty once it is unpacked
+    mutable int width_ = 0, height_ = 0;
+    mutable std::vector<std::uint32_t> pixels_;
 };
 
 // In pixels; zero when there is no such picture.

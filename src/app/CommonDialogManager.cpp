@@ -1,0 +1,11 @@
+#include "CommonDialogManager.h"
+
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+
+void CommonDialogManager::Open_OkCancel(const std::string&, const ResultAction&, const ResultAction&, bool,
+                                        std::optional<int>, std::optional<int>, bool) {
+    NOT_BUILT("CommonDialogManager::Open_OkCancel");
+}
+
+COMPONENT(CommonDialogManager);

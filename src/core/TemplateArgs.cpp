@@ -1,0 +1,5 @@
+#include "TemplateArgs.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(TemplateArgs);
