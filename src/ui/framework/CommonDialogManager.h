@@ -1,9 +1,17 @@
 #pragma once
+#include <optional>
+
+#include "core/Instances.h"
 #include "engine/Callback.h"
 
 // The one dialog with fixed buttons, for every message that waits for an answer.
-class CommonDialogManager {
+class CommonDialogManager : public ComponentInstance<CommonDialogManager> {
 public:
-    static void Open_Ok(const std::string& text, const Callback<>& ok_action = nullptr,
-                        bool isDisplayCommonLayer = false, bool useScroll = false);
+    using ResultAction = Callback<>;
+
+    static void Open_Ok(const std::string& text, const ResultAction& ok_action = {}, bool isDisplayCommonLayer = false,
+                        bool useScroll = false);
+    static void Open_OkCancel(const std::string& text, const ResultAction& ok_action,
+                              const ResultAction& cancel_action = {}, bool isDisplayCommonLayer = false,
+                              std::optional<int> okSe = {}, std::optional<int> cancelSe = {}, bool useScroll = false);
 };

@@ -1,6 +1,5 @@
 #include "UIUtility.h"
 
-#include "app/CommonDialogManager.h"
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -13,6 +12,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "ui/framework/CommonDialogManager.h"
 
 namespace Norwend::Zoz {
 
