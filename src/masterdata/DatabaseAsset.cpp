@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "masterdata/RecordTypes.h"
+#include "masterdata/Rows.h"
 #include "masterdata/WireReader.h"
 
 namespace Norwend::Zoz {
@@ -24,18 +25,6 @@ template <class T>
 void Complete(Ptr<const T>& container) {
     if (!container)
         container = &kStart<T>;
-}
-
-template <class T>
-const T& OrEmpty(Ptr<const T> row) {
-    return row ? *row : kStart<T>;
-}
-
-template <class Table, class Condition>
-auto FirstRow(const Table& table, Condition condition) {
-    using Row = std::remove_cvref_t<decltype(*table.begin())>;
-    const auto found = std::find_if(table.begin(), table.end(), condition);
-    return Ptr<const Row>(found == table.end() ? nullptr : &*found);
 }
 
 }  // namespace
@@ -101,7 +90,7 @@ void DatabaseAsset::TakeDramaTable(std::int32_t series, std::string bytes) {
 // ---- Look-ups
 
 const MapInfo& DatabaseAsset::GetMapInfo(std::uint32_t id) const {
-    return OrEmpty(FirstRow(Database->MapTable, [&](const MapInfo& row) { return row.id == id; }));
+    return OrEmpty(FirstRow(Database->MapTable, &MapInfo::id, id));
 }
 
 DatabaseAsset::AreaBlock DatabaseAsset::GetFirstAreaBlockDataFromMapInfo(std::uint32_t mapId) const {
@@ -214,8 +203,7 @@ Ptr<const TitleTableData> DatabaseAsset::GetTitleHonorData(std::uint64_t code) c
     return Database->TitleTable.Find(code);
 }
 Ptr<const KNOCKBACK_DATA> DatabaseAsset::GetKnockbackData(std::int32_t knockbackValue) const {
-    return FirstRow(Database->KnockbackTable,
-                    [&](const KNOCKBACK_DATA& row) { return row.knockbackValue == knockbackValue; });
+    return FirstRow(Database->KnockbackTable, &KNOCKBACK_DATA::knockbackValue, knockbackValue);
 }
 
 }  // namespace Norwend::Zoz

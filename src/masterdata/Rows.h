@@ -85,6 +85,12 @@ Rows<RowType<Table>> AllRows(const Table& table, M R::*member, const V& value) {
     return AllRows(table, [&](const R& row) { return row.*member == value; });
 }
 
+// The row, or in place of a missing one a new one with its start values.
+template <class T>
+const T& OrEmpty(Ptr<const T> row) {
+    return row ? *row : NorwendData::kStart<T>;
+}
+
 inline const NorwendData::NorwendDatabase& Tables() {
     return *DatabaseAsset::GetInstance().Database;
 }

@@ -23,8 +23,8 @@ def split(arguments):
 
 
 class Types:
-    def __init__(self, enums, records):
-        self.enums, self.records = enums, records
+    def __init__(self, enums, records, methods):
+        self.enums, self.records, self.methods = enums, records, methods
 
     def cpp(self, kind, inline=False):
         """The C++ type of a member; a record stands by itself only as the element of a list."""
@@ -77,6 +77,19 @@ def read_records(file):
     return records
 
 
+def read_methods(file):
+    """name -> [(signature, expression or nothing)]"""
+    methods = {}
+    for number, line in rows(file):
+        if line.startswith("record "):
+            name = line.split()[1]
+            methods[name] = []
+        else:
+            signature, _, expression = line.strip().partition(" = ")
+            methods[name].append((signature, expression))
+    return methods
+
+
 def enum_code(name, enum, indent=""):
     underlying, members, _ = enum
     body = "".join(f"{indent}    {safe(member)} = {value},\n" for member, value in members)
@@ -115,6 +128,8 @@ def record_code(types, name, indent=""):
         if inner.startswith(name + "."):
             code += record_code(types, inner, indent + "    ")
     code += "".join(member_code(types, member, indent + "    ") for member in members)
+    for signature, expression in types.methods.get(name, []):
+        code += f"{indent}    {signature} const" + (f" {{ return {expression}; }}\n" if expression else ";\n")
     return code + f"{indent}}};\n"
 
 
@@ -144,7 +159,8 @@ def ordered(types):
 
 
 def records_header(types):
-    code = "#pragma once\n#include \"masterdata/Containers.h\"\n\nnamespace NorwendData {\n\n"
+    code = ("#pragma once\n#include <vector>\n\n#include \"masterdata/Containers.h\"\n\nstruct Color;\nstruct Vector3;\n\n"
+            "namespace NorwendData {\n\n")
     code += "".join(enum_code(name, enum) + "\n" for name, enum in types.enums.items() if "." not in name)
     tops = ordered(types)
     code += "".join(f"struct {name};\n" for name in tops if not types.records[name][3])
@@ -249,7 +265,8 @@ def views(file, types):
 
 def generate(folder):
     enums = read_enums(folder / "masterdata-enums.txt")
-    types = Types(enums, read_records(folder / "masterdata-records.txt"))
+    types = Types(enums, read_records(folder / "masterdata-records.txt"),
+                  read_methods(folder / "masterdata-methods.txt"))
     wire = read_wire(folder / "masterdata-wire.txt")
     yield "masterdata/Records.h", records_header(types)
     yield "masterdata/RecordTypes.h", tables_header(types, wire)

@@ -295,23 +295,10 @@ Ptr<const PartCategoryDisplaySettingData> PersonTableHelper::GetPartCategoryDisp
     return Tables().PartialData->PartCategoryDisplaySettingTable.Find(personCode);
 }
 
-static constexpr std::pair<CHARA_MODEL_PART_CATEGORY, bool PartCategoryDisplaySettingData::*> kPartCategories[] = {
-    {CHARA_MODEL_PART_CATEGORY::BODY, &PartCategoryDisplaySettingData::showPartCategory1},
-    {CHARA_MODEL_PART_CATEGORY::EQUIPMENT_1, &PartCategoryDisplaySettingData::showPartCategory2},
-    {CHARA_MODEL_PART_CATEGORY::EQUIPMENT_2, &PartCategoryDisplaySettingData::showPartCategory3},
-    {CHARA_MODEL_PART_CATEGORY::FACE_1, &PartCategoryDisplaySettingData::showPartCategory10},
-    {CHARA_MODEL_PART_CATEGORY::FACE_2, &PartCategoryDisplaySettingData::showPartCategory14},
-    {CHARA_MODEL_PART_CATEGORY::ADDITIONAl_1, &PartCategoryDisplaySettingData::showPartCategory30},
-    {CHARA_MODEL_PART_CATEGORY::ADDITIONAl_2, &PartCategoryDisplaySettingData::showPartCategory31},
-};
-
 bool PersonTableHelper::IsShowPartCategory(Ptr<const Settings> settings, Category category) {
     if (!settings)
         return category != Category::FACE_2 && category != Category::ADDITIONAl_1 && category != Category::ADDITIONAl_2;
-    for (const auto& [known, flag] : kPartCategories)
-        if (known == category)
-            return (*settings).*flag;
-    return false;
+    return settings->IsShowPartCategory(category);
 }
 bool PersonTableHelper::IsNoBodyAndShowEquipment(Ptr<const Settings> settings) {
     return settings && !IsShowPartCategory(settings, Category::BODY) &&
@@ -321,8 +308,11 @@ bool PersonTableHelper::IsDifferentPartCategoryDisplaySetting(std::uint32_t pers
     const auto a = GetPartCategoryDisplaySettingData(personCode1), b = GetPartCategoryDisplaySettingData(personCode2);
     if (!a || !b)
         return static_cast<bool>(a) != static_cast<bool>(b);
-    return std::any_of(std::begin(kPartCategories), std::end(kPartCategories),
-                       [&](const auto& part) { return (*a).*part.second != (*b).*part.second; });
+    for (const auto category : {Category::BODY, Category::EQUIPMENT_1, Category::EQUIPMENT_2, Category::FACE_1,
+                                Category::FACE_2, Category::ADDITIONAl_1, Category::ADDITIONAl_2})
+        if (a->IsShowPartCategory(category) != b->IsShowPartCategory(category))
+            return true;
+    return false;
 }
 std::optional<bool> PersonTableHelper::IsValidChatIcon(std::uint32_t iconType, std::uint32_t iconCode) {
     const auto person = GetPersonData(iconType, iconCode);

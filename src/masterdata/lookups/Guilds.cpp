@@ -1,0 +1,64 @@
+#include "Guilds.h"
+
+#include <algorithm>
+
+namespace Norwend::Zoz {
+
+using namespace NorwendData;
+
+Ptr<const GuildChallengeScheduleData> GuildChallengeTableHelper::GetScheduleData(std::uint32_t eventCode) {
+    return Tables2().GuildChallengeScheduleTable.Find(eventCode);
+}
+List<GuildChallengeAchievementData> GuildChallengeTableHelper::GetAchievementData(std::uint32_t eventCode) {
+    return Tables2().GuildChallengeAchievementTable.Find(eventCode);
+}
+Rows<GuildChallengeItemData> GuildChallengeTableHelper::GetItemsData(std::uint32_t eventCode, std::uint32_t step) {
+    return AllRows(Tables2().GuildChallengeItemTable.Find(eventCode), &GuildChallengeItemData::step, step);
+}
+Ptr<const ItemCountData> GuildChallengeTableHelper::GerRewardItemData(std::uint32_t eventCode, std::uint32_t step) {
+    const auto achievement = FirstRow(GetAchievementData(eventCode), &GuildChallengeAchievementData::step, step);
+    const auto rewards = Tables().GuildMissionPersonalRewardTable.Find(OrEmpty(achievement).rewardCode);
+    return achievement && !rewards.empty() && !rewards[0].items.empty() ? &rewards[0].items[0] : nullptr;
+}
+std::uint32_t GuildChallengeTableHelper::GetMaxStep(std::uint32_t eventCode) {
+    std::uint32_t most = 0;
+    for (const auto& row : GetAchievementData(eventCode))
+        most = std::max(most, row.step);
+    return most;
+}
+
+List<GuildDailyData> GuildDailyTableHelper::GuildDailyTable() {
+    return Tables().GuildDailyTable;
+}
+Ptr<const GuildDailyData> GuildDailyTableHelper::Get(std::uint64_t serial) {
+    return serial ? FirstRow(GuildDailyTable(), &GuildDailyData::serial, serial) : nullptr;
+}
+List<GuildDailyRewardData> GuildDailyRewardTableHelper::GuildDailyRewardTable() {
+    return Tables().GuildDailyRewardTable;
+}
+Ptr<const GuildDailyRewardData> GuildDailyRewardTableHelper::Get(std::uint64_t serial) {
+    return serial ? FirstRow(GuildDailyRewardTable(), &GuildDailyRewardData::serial, serial) : nullptr;
+}
+List<GuildFlagData> GuildFlagTableHelper::GuildFlagTable() {
+    return Tables().GuildFlagTable;
+}
+Ptr<const GuildFlagData> GuildFlagTableHelper::Get(std::uint64_t id) {
+    return id ? FirstRow(GuildFlagTable(), &GuildFlagData::code, id) : nullptr;
+}
+List<GuildItemRequestData> GuildItemRequestTableHelper::GuildItemRequestTable() {
+    return Tables().GuildItemRequestTable;
+}
+Ptr<const GuildItemRequestData> GuildItemRequestTableHelper::Get(std::uint64_t id) {
+    return id ? FirstRow(GuildItemRequestTable(), &GuildItemRequestData::stackedItemCode, id) : nullptr;
+}
+
+List<GuildPrivilegeData> GuildPrivilegeTableHelper::GuildPrivilegeTable() {
+    return Tables().GuildPrivilegeTable;
+}
+Ptr<const GuildPrivilegeData> GuildPrivilegeTableHelper::Get(std::uint32_t guildLevel) {
+    const auto reached = AllRows(GuildPrivilegeTable(),
+                                 [&](const GuildPrivilegeData& row) { return row.lowerLevelLimit <= guildLevel; });
+    return reached.empty() ? nullptr : reached.back();
+}
+
+}  // namespace Norwend::Zoz

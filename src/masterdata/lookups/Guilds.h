@@ -1,0 +1,39 @@
+#pragma once
+#include "masterdata/Rows.h"
+
+namespace Norwend::Zoz {
+
+struct GuildChallengeTableHelper {
+    static Ptr<const NorwendData::GuildChallengeScheduleData> GetScheduleData(std::uint32_t eventCode);
+    static NorwendData::List<NorwendData::GuildChallengeAchievementData> GetAchievementData(std::uint32_t eventCode);
+    static Rows<NorwendData::GuildChallengeItemData> GetItemsData(std::uint32_t eventCode, std::uint32_t step);
+    static Ptr<const NorwendData::ItemCountData> GerRewardItemData(std::uint32_t eventCode, std::uint32_t step);
+    static std::uint32_t GetMaxStep(std::uint32_t eventCode);
+};
+
+struct GuildDailyTableHelper {
+    static NorwendData::List<NorwendData::GuildDailyData> GuildDailyTable();
+    static Ptr<const NorwendData::GuildDailyData> Get(std::uint64_t serial);
+};
+
+struct GuildDailyRewardTableHelper {
+    static NorwendData::List<NorwendData::GuildDailyRewardData> GuildDailyRewardTable();
+    static Ptr<const NorwendData::GuildDailyRewardData> Get(std::uint64_t serial);
+};
+
+struct GuildFlagTableHelper {
+    static NorwendData::List<NorwendData::GuildFlagData> GuildFlagTable();
+    static Ptr<const NorwendData::GuildFlagData> Get(std::uint64_t id);
+};
+
+struct GuildItemRequestTableHelper {
+    static NorwendData::List<NorwendData::GuildItemRequestData> GuildItemRequestTable();
+    static Ptr<const NorwendData::GuildItemRequestData> Get(std::uint64_t id);  // the code of a stacked item
+};
+
+struct GuildPrivilegeTableHelper {
+    static NorwendData::List<NorwendData::GuildPrivilegeData> GuildPrivilegeTable();
+    static Ptr<const NorwendData::GuildPrivilegeData> Get(std::uint32_t guildLevel);
+};
+
+}  // namespace Norwend::Zoz

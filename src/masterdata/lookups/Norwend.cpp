@@ -1,0 +1,172 @@
+#include "Norwend.h"
+
+#include <algorithm>
+
+#include "core/MyPlayerPrefs.h"
+#include "engine/Codecs.h"
+#include "engine/Log.h"
+
+namespace Norwend::Zoz {
+
+using namespace NorwendData;
+
+// ---- Bodies, parts, covers, levels
+
+Ptr<const NorwendTableData> NorwendTableHelper::GetDefaultTableData() {
+    return FirstRow(Tables().NorwendTable, [](const NorwendTableData&) { return true; });
+}
+Ptr<const NorwendTableData> NorwendTableHelper::GetNorwendTableData(std::uint64_t code) {
+    const auto row = Tables().NorwendTable.Find(code);
+    return row ? row : GetDefaultTableData();
+}
+
+Ptr<const NorwendPartsData> NorwendPartsTableHelper::GetItem(std::uint64_t code) {
+    return Tables().NorwendPartsTable.Find(code);
+}
+Ptr<const NorwendPartsData> NorwendPartsTableHelper::GetEvolutionSourceData(std::uint64_t code) {
+    return FirstRow(Tables().NorwendPartsTable, &Data::evolutionCode, code);
+}
+
+Ptr<const NorwendPartsConvertData> NorwendPartsConvertTableHelper::GetNorwendPartsConvertData(std::uint64_t inGroupId) {
+    return Tables().NorwendPartsConvertTable.Find(inGroupId);
+}
+bool NorwendPartsConvertTableHelper::IsConvertableItem(std::uint64_t groupId) {
+    return Tables().NorwendPartsConvertTable.Contains(groupId);
+}
+std::uint64_t NorwendPartsConvertTableHelper::GetOutgoingId(std::uint64_t groupid) {
+    return OrEmpty(GetNorwendPartsConvertData(groupid)).outGroupId;
+}
+std::uint32_t NorwendPartsConvertTableHelper::GetRequiredNumber(std::uint64_t groupid) {
+    return OrEmpty(GetNorwendPartsConvertData(groupid)).requiredNumber;
+}
+std::uint32_t NorwendPartsConvertTableHelper::GetPrice(std::uint64_t groupid) {
+    return OrEmpty(GetNorwendPartsConvertData(groupid)).price;
+}
+std::uint32_t NorwendPartsConvertTableHelper::GetSuccessRate(std::uint64_t groupid) {
+    return OrEmpty(GetNorwendPartsConvertData(groupid)).successRate;
+}
+std::uint64_t NorwendPartsConvertTableHelper::GetIngoingId(std::uint64_t outGroupId) {
+    return OrEmpty(FirstRow(Tables().NorwendPartsConvertTable, &NorwendPartsConvertData::outGroupId, outGroupId))
+        .inGroupId;
+}
+
+Ptr<const NorwendCoverData> NorwendCoverTableHelper::GetNorwendCoverData(std::uint64_t coverCode) {
+    return Tables().PartialData->NorwendCoverTable.Find(coverCode);
+}
+
+Ptr<const NorwendLevelTableData> NorwendLevelTableHelper::GetNorwendLevelData(std::uint32_t level) {
+    return Tables().NorwendLevelTable.Find(level);
+}
+std::uint32_t NorwendLevelTableHelper::GetMaxTotalExp() {
+    static TableCache<std::uint32_t> cache;
+    return cache.Get([] {
+        std::uint32_t most = 0;
+        for (const auto& row : AllRows(Tables().NorwendLevelTable))
+            most = std::max(most, row->totalExp);
+        return most;
+    });
+}
+std::uint32_t NorwendLevelTableHelper::GetRequiredNorwendLevelForGuildRequestUnlockLevel(std::uint32_t unlockLevel) {
+    const auto rows = AllRows(Tables().NorwendLevelTable, &NorwendLevelTableData::guildRequestUnlockLevel, unlockLevel);
+    const auto lowest =
+        std::min_element(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->level < b->level; });
+    return lowest == rows.end() ? 0 : (*lowest)->level;
+}
+std::uint32_t NorwendLevelTableHelper::GetGuildRequestUnlockLevel(std::uint32_t norwendLevel) {
+    return OrEmpty(GetNorwendLevelData(norwendLevel)).guildRequestUnlockLevel;
+}
+
+static const NorwendMonsterRecycleData& Recycled(std::uint32_t rarity) {
+    return OrEmpty(FirstRow(Tables().NorwendMonsterRecycleTable, &NorwendMonsterRecycleData::rarity, rarity));
+}
+std::uint32_t NorwendMonsterRecycleTableHelper::GetAnima(std::uint32_t rarity) {
+    return Recycled(rarity).anima;
+}
+std::uint32_t NorwendMonsterRecycleTableHelper::GetPrice(std::uint32_t rarity) {
+    return Recycled(rarity).price;
+}
+
+// ---- Facilities
+
+Ptr<const NorwendFacilityData> NorwendFacilityTableHelper::GetItem(std::uint64_t code) {
+    return Tables().NorwendFacilityTable.Find(code);
+}
+Ptr<const NorwendFacilityData> NorwendFacilityTableHelper::GetEvolutionSourceData(std::uint64_t code) {
+    return FirstRow(Tables().NorwendFacilityTable, &Data::evolutionCode, code);
+}
+Ptr<const NorwendFacilityData> NorwendFacilityTableHelper::GetMaxLevelItem(std::uint64_t code) {
+    const auto row = FirstRow(Tables().NorwendFacilityTable, &Data::code, code);
+    if (!row || !row->code)
+        return row;
+    return FirstRow(Tables().NorwendFacilityTable, [&](const Data& other) {
+        return other.baseFacilityCode == row->baseFacilityCode && other.level == other.maxLevel;
+    });
+}
+std::string NorwendFacilityTableHelper::GetNameByType(std::uint32_t type) {
+    return OrEmpty(FirstRow(Tables().NorwendFacilityTable, &Data::effectType, type)).name.Str();
+}
+Rows<NorwendFacilityData> NorwendFacilityTableHelper::GetItemsBasedBaseCode(std::uint64_t baseCode) {
+    return AllRows(Tables().NorwendFacilityTable, &Data::baseFacilityCode, baseCode);
+}
+
+List<NorwendFacilityTalkData> NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkData(
+    std::uint32_t baseCharacterSeries, bool isConditions) {
+    return Tables().NorwendFacilityTalkTable.Find(baseCharacterSeries).Find(isConditions);
+}
+Ptr<const NorwendFacilityTalkData> NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkData(std::uint32_t code) {
+    return FirstRow(Tables().NorwendFacilityTalkTable, &Data::code, code);
+}
+Ptr<const NorwendFacilityTalkData> NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkDataByStoryCode(
+    std::uint64_t storyTableCode) {
+    return FirstRow(Tables().NorwendFacilityTalkTable, &Data::storyTableCode, storyTableCode);
+}
+
+std::vector<std::uint32_t> NorwendFacilityTalkTableHelper::GetSavedDataList() {
+    std::vector<std::uint32_t> codes;
+    try {
+        const std::string bytes = Codecs::Base64Decode(MyPlayerPrefs::GetString(ALREADY_SELECTED_TALK_FLAG_ID));
+        for (std::size_t i = 0; i + 4 <= bytes.size(); i += 4) {
+            std::uint32_t code = 0;
+            for (std::size_t byte = 0; byte < 4; ++byte)
+                code |= std::uint32_t{static_cast<std::uint8_t>(bytes[i + byte])} << 8 * byte;
+            codes.push_back(code);
+        }
+    } catch (const CodecError&) {
+        Log::Caught("The talks that were already chosen");
+    }
+    return codes;
+}
+void NorwendFacilityTalkTableHelper::SaveDataList(const std::vector<std::uint32_t>& value) {
+    std::string bytes;
+    for (const std::uint32_t code : value)
+        for (int shift = 0; shift < 32; shift += 8)
+            bytes += static_cast<char>(code >> shift);
+    MyPlayerPrefs::SetString(ALREADY_SELECTED_TALK_FLAG_ID, Codecs::Base64Encode(bytes));
+}
+bool NorwendFacilityTalkTableHelper::IsNewTalk(std::uint32_t code) {
+    const auto codes = GetSavedDataList();
+    return std::find(codes.begin(), codes.end(), code) == codes.end();
+}
+void NorwendFacilityTalkTableHelper::SetToOldTalk(std::uint32_t code) {
+    if (!IsNewTalk(code))
+        return;
+    auto codes = GetSavedDataList();
+    codes.push_back(code);
+    SaveDataList(codes);
+}
+void NorwendFacilityTalkTableHelper::ClearTalkFlagData() {
+    MyPlayerPrefs::DeleteKey(ALREADY_SELECTED_TALK_FLAG_ID);
+}
+
+List<NorwendModelTableData> NorwendModelTableHelper::GetNorwendModelDataList(std::uint64_t code) {
+    return Tables().NorwendModelTable.Find(code);
+}
+Ptr<const NorwendModelTableData> NorwendModelTableHelper::GetNorwendModelData(std::uint64_t code, std::uint32_t level) {
+    return FirstRow(GetNorwendModelDataList(code), &Data::level, level);
+}
+
+Ptr<const NorwendEventCharaData> NorwendEventCharaTableHelper::GetNorwendEventCharaData(std::uint32_t code) {
+    return Tables().NorwendEventCharaTable.Find(code);
+}
+
+}  // namespace Norwend::Zoz
