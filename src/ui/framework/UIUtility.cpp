@@ -24,7 +24,7 @@ static std::string ToText(const FormatValue& value) {
 
 // ---- Activity and layers
 
-void UIUtility::SetActive(MaybeObject instance, bool state) {
+void UIUtility::SetActive(ObjectOrNull instance, bool state) {
     if (instance)
         instance->SetActive(state);
 }
@@ -35,14 +35,14 @@ void UIUtility::SetActiveObjects(const ListMember& objects, bool active) {
             (ref.component ? ref.component->GetObject() : *static_cast<SceneObject*>(ref.pointer)).SetActive(active);
 }
 
-void UIUtility::SetLayer(MaybeObject root, int layer) {
+void UIUtility::SetLayer(ObjectOrNull root, int layer) {
     if (root && root->layer != layer)
         ExecuteActionRecursively(*root, [layer](SceneObject& object) { object.layer = layer; });
 }
 
 // ---- Copies and their end
 
-SceneObject* UIUtility::Instantiate(MaybeObject parent, MaybeObject source) {
+SceneObject* UIUtility::Instantiate(ObjectOrNull parent, ObjectOrNull source) {
     if (!source)
         return nullptr;
     auto& above = parent ? *parent : source->GetScene().Root();
@@ -57,7 +57,7 @@ void UIUtility::Settle(SceneObject& copy, SceneObject& parent) {
     SetLayer(copy, parent.layer);
 }
 
-void UIUtility::DeleteObject(MaybeObject instance) {
+void UIUtility::DeleteObject(ObjectOrNull instance) {
     if (!instance)
         return;
     instance->SetActive(false);
@@ -65,7 +65,7 @@ void UIUtility::DeleteObject(MaybeObject instance) {
     instance->Destroy();
 }
 
-void UIUtility::DeleteChildren(MaybeObject instance, bool isDestroyImmediate) {
+void UIUtility::DeleteChildren(ObjectOrNull instance, bool isDestroyImmediate) {
     if (!instance)
         return;
     const auto children = instance->Children();
@@ -73,7 +73,7 @@ void UIUtility::DeleteChildren(MaybeObject instance, bool isDestroyImmediate) {
         isDestroyImmediate ? child->DestroyNow() : child->Destroy();
 }
 
-void UIUtility::DetachChildren(MaybeObject object) {
+void UIUtility::DetachChildren(ObjectOrNull object) {
     if (!object)
         return;
     const auto children = object->Children();
@@ -83,37 +83,37 @@ void UIUtility::DetachChildren(MaybeObject object) {
 
 // ---- Widgets
 
-void UIUtility::SetLabelText(Maybe<Label> label, const FormatValue& value) {
+void UIUtility::SetLabelText(OrNull<Label> label, const FormatValue& value) {
     if (label)
         label->text = ToText(value);
 }
 
-void UIUtility::SetLabelColor(Maybe<Label> label, const Color& color) {
+void UIUtility::SetLabelColor(OrNull<Label> label, const Color& color) {
     if (label)
         label->color = color;
 }
 
-void UIUtility::SetLableOutline(Maybe<Label> label, const Color& color) {
+void UIUtility::SetLableOutline(OrNull<Label> label, const Color& color) {
     if (label)
         label->effectColor = color;
 }
 
-void UIUtility::SetInputValue(Maybe<InputField> input, const FormatValue& value) {
+void UIUtility::SetInputValue(OrNull<InputField> input, const FormatValue& value) {
     if (input)
         input->SetValue(ToText(value));
 }
 
-void UIUtility::SetDepth(Maybe<Widget> widget, int depth) {
+void UIUtility::SetDepth(OrNull<Widget> widget, int depth) {
     if (widget)
         widget->depth = depth;
 }
 
-void UIUtility::SetDepth(Maybe<Panel> panel, int depth) {
+void UIUtility::SetDepth(OrNull<Panel> panel, int depth) {
     if (panel)
         panel->depth = depth;
 }
 
-void UIUtility::SetSprite(Maybe<Sprite> sprite, const std::string& sprite_name, bool onlyNameChange) {
+void UIUtility::SetSprite(OrNull<Sprite> sprite, const std::string& sprite_name, bool onlyNameChange) {
     if (!sprite)
         return;
     SetActive(*sprite, !sprite_name.empty());
@@ -124,17 +124,17 @@ void UIUtility::SetSprite(Maybe<Sprite> sprite, const std::string& sprite_name, 
         sprite->MakeNativeSize();
 }
 
-void UIUtility::SetProgressBarValue(Maybe<ProgressBar> progressBar, float value) {
+void UIUtility::SetProgressBarValue(OrNull<ProgressBar> progressBar, float value) {
     if (progressBar)
         progressBar->SetValue(value);
 }
 
-void UIUtility::SetToggleValue(Maybe<Toggle> toggle, bool active, bool notify) {
+void UIUtility::SetToggleValue(OrNull<Toggle> toggle, bool active, bool notify) {
     if (toggle)
         toggle->Set(active, notify);
 }
 
-void UIUtility::EnableButton(Maybe<Button> targetButton, bool isEnabled, bool doChangeState) {
+void UIUtility::EnableButton(OrNull<Button> targetButton, bool isEnabled, bool doChangeState) {
     if (!targetButton)
         return;
     if (doChangeState)
@@ -143,13 +143,13 @@ void UIUtility::EnableButton(Maybe<Button> targetButton, bool isEnabled, bool do
         box->SetEnabled(isEnabled);
 }
 
-void UIUtility::SwitchToEnableOfChildrenWidgets(MaybeObject obj, bool enable) {
+void UIUtility::SwitchToEnableOfChildrenWidgets(ObjectOrNull obj, bool enable) {
     if (obj)
         for (auto* widget : obj->FindAllBelow<Widget>())
             widget->SetEnabled(enable);
 }
 
-int UIUtility::CalculateNextDepth(MaybeObject go) {
+int UIUtility::CalculateNextDepth(ObjectOrNull go) {
     int greatest = -1;
     if (go)
         for (auto* widget : go->FindAllBelow<Widget>())
@@ -159,24 +159,24 @@ int UIUtility::CalculateNextDepth(MaybeObject go) {
 
 // ---- Places
 
-void UIUtility::SetLocalScale(MaybeObject instance, Vector3 scale) {
+void UIUtility::SetLocalScale(ObjectOrNull instance, Vector3 scale) {
     if (instance && instance->LocalScale() != scale)
         instance->SetLocalScale(scale);
 }
 
-void UIUtility::ResetPanelPosition(Maybe<Panel> panel, float x, float y, float strength) {
+void UIUtility::ResetPanelPosition(OrNull<Panel> panel, float x, float y, float strength) {
     if (panel)
         SpringPanel::Begin(panel->GetObject(), {-x, -y, panel->GetObject().LocalPosition().z}, strength);
 }
 
-void UIUtility::SetPanelPosition(Maybe<Panel> panel, float x, float y) {
+void UIUtility::SetPanelPosition(OrNull<Panel> panel, float x, float y) {
     if (!panel)
         return;
     panel->clipCenter = Vector2{x, y};
     panel->GetObject().SetLocalPosition({-x, -y, panel->GetObject().LocalPosition().z});
 }
 
-void UIUtility::ApplyMaxRectFromChildren(MaybeObject self, Rect& rect, bool shouldIncludeInactive) {
+void UIUtility::ApplyMaxRectFromChildren(ObjectOrNull self, Rect& rect, bool shouldIncludeInactive) {
     rect = {};
     if (!self)
         return;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Callback.h"
-#include "engine/Maybe.h"
+#include "engine/OrNull.h"
 #include "engine/TextFormat.h"
 
 class Button;
@@ -20,16 +20,16 @@ namespace Norwend::Zoz {
 class UIUtility {
 public:
     // ---- Activity and layers
-    static void SetActive(MaybeObject instance, bool state);
-    static void SetActiveRecursively(MaybeObject instance, bool state) { SetActive(instance, state); }
+    static void SetActive(ObjectOrNull instance, bool state);
+    static void SetActiveRecursively(ObjectOrNull instance, bool state) { SetActive(instance, state); }
     template <class Objects>
     static void SetActiveObjects(const Objects& objects, bool active) {
         for (const auto& object : objects)
             SetActive(object, active);
     }
     static void SetActiveObjects(const ListMember& objects, bool active);
-    static void SetLayer(MaybeObject root, int layer);  // with everything below, unless the root has it already
-    static void ChangeLayer(MaybeObject sceneObject, int layer) { SetLayer(sceneObject, layer); }
+    static void SetLayer(ObjectOrNull root, int layer);  // with everything below, unless the root has it already
+    static void ChangeLayer(ObjectOrNull sceneObject, int layer) { SetLayer(sceneObject, layer); }
     template <class F>
     static void ExecuteActionRecursively(SceneObject& object,
                                          const F& action) {  // the object first, then each child's tree
@@ -40,9 +40,9 @@ public:
 
     // ---- Copies and their end. A copy takes the template's name and the parent's layer and stands at the parent's
     // place.
-    static SceneObject* Instantiate(MaybeObject parent, MaybeObject source);
+    static SceneObject* Instantiate(ObjectOrNull parent, ObjectOrNull source);
     template <class T>
-    static T* Instantiate(MaybeObject parent, Template<T>& source) {
+    static T* Instantiate(ObjectOrNull parent, Template<T>& source) {
         if (!parent || !source)
             return nullptr;
         T& copy = source.Copy(*parent);
@@ -50,43 +50,43 @@ public:
         return &copy;
     }
     template <class T>
-    static T* InstantiateGetComponent(MaybeObject parent, MaybeObject source) {
+    static T* InstantiateGetComponent(ObjectOrNull parent, ObjectOrNull source) {
         return GetInstanceComponent<T>(Instantiate(parent, source));
     }
     template <class T>
-    static T* GetInstanceComponent(MaybeObject instance) {
+    static T* GetInstanceComponent(ObjectOrNull instance) {
         return instance ? instance->Find<T>() : nullptr;
     }
-    static void DeleteObject(MaybeObject instance);  // hidden and out of its parent at once
+    static void DeleteObject(ObjectOrNull instance);  // hidden and out of its parent at once
     template <class Objects>
     static void DeleteObjects(Objects& list) {
         for (const auto& object : list)
             DeleteObject(object);
         list.clear();
     }
-    static void DeleteChildren(MaybeObject instance, bool isDestroyImmediate);
+    static void DeleteChildren(ObjectOrNull instance, bool isDestroyImmediate);
     template <class Contents>
-    static void ClearTableContents(Contents& contents, MaybeObject table) {
+    static void ClearTableContents(Contents& contents, ObjectOrNull table) {
         DeleteObjects(contents);
         DetachChildren(table);
     }
 
     // ---- Widgets
-    static void SetLabelText(Maybe<Label> label, const FormatValue& value);
+    static void SetLabelText(OrNull<Label> label, const FormatValue& value);
     template <class Labels>
     static void SetLabelsText(const Labels& labels, std::string_view text) {
         for (auto& label : labels)
             SetLabelText(label, text);
     }
-    static void SetLabelColor(Maybe<Label> label, const Color& color);
-    static void SetLableOutline(Maybe<Label> label, const Color& color);
-    static void SetInputValue(Maybe<InputField> input, const FormatValue& value);
-    static void SetDepth(Maybe<Widget> widget, int depth);
-    static void SetDepth(Maybe<Panel> panel, int depth);
-    static void SetSprite(Maybe<Sprite> sprite, const std::string& sprite_name, bool onlyNameChange = false);
-    static void SetProgressBarValue(Maybe<ProgressBar> progressBar, float value);
-    static void SetToggleValue(Maybe<Toggle> toggle, bool active, bool notify = true);
-    static void EnableButton(Maybe<Button> targetButton, bool isEnabled, bool doChangeState = true);
+    static void SetLabelColor(OrNull<Label> label, const Color& color);
+    static void SetLableOutline(OrNull<Label> label, const Color& color);
+    static void SetInputValue(OrNull<InputField> input, const FormatValue& value);
+    static void SetDepth(OrNull<Widget> widget, int depth);
+    static void SetDepth(OrNull<Panel> panel, int depth);
+    static void SetSprite(OrNull<Sprite> sprite, const std::string& sprite_name, bool onlyNameChange = false);
+    static void SetProgressBarValue(OrNull<ProgressBar> progressBar, float value);
+    static void SetToggleValue(OrNull<Toggle> toggle, bool active, bool notify = true);
+    static void EnableButton(OrNull<Button> targetButton, bool isEnabled, bool doChangeState = true);
     template <class Badge>
     static void SetVisibleBadge(const Badge& badge, bool active) {
         if (badge)
@@ -97,15 +97,15 @@ public:
         if (explorerRankCell)
             explorerRankCell->Setup(rank);
     }
-    static void SwitchToEnableOfChildrenWidgets(MaybeObject obj, bool enable);
-    static int CalculateNextDepth(MaybeObject go);  // above all widgets that are there
+    static void SwitchToEnableOfChildrenWidgets(ObjectOrNull obj, bool enable);
+    static int CalculateNextDepth(ObjectOrNull go);  // above all widgets that are there
 
     // ---- Places
-    static void SetLocalScale(MaybeObject instance, Vector3 scale);
-    static void ResetPanelPosition(Maybe<Panel> panel, float x = 0, float y = 0, float strength = 15);  // moves there
-    static void SetPanelPosition(Maybe<Panel> panel, float x = 0, float y = 0);  // is there at once
+    static void SetLocalScale(ObjectOrNull instance, Vector3 scale);
+    static void ResetPanelPosition(OrNull<Panel> panel, float x = 0, float y = 0, float strength = 15);  // moves there
+    static void SetPanelPosition(OrNull<Panel> panel, float x = 0, float y = 0);  // is there at once
     // What the widgets below cover, always with the origin; x and y are its centre.
-    static void ApplyMaxRectFromChildren(MaybeObject self, Rect& rect, bool shouldIncludeInactive = true);
+    static void ApplyMaxRectFromChildren(ObjectOrNull self, Rect& rect, bool shouldIncludeInactive = true);
     // Half a pixel sharpens texts on one system only, which isn't this one.
     static Vector3 ApplyHalfPixelOffset(Vector3 pos, Vector3 /*scale*/) { return pos; }
 
@@ -119,7 +119,7 @@ public:
 
 private:
     static void Settle(SceneObject& copy, SceneObject& parent);
-    static void DetachChildren(MaybeObject object);
+    static void DetachChildren(ObjectOrNull object);
 };
 
 }  // namespace Norwend::Zoz
