@@ -2,17 +2,25 @@
 
 #include <vector>
 
-static std::vector<void (*)()>& Emptiers() {
-    static std::vector<void (*)()> emptiers;
-    return emptiers;
+namespace {
+
+struct Known {
+    void* slot;
+    void (*empty)(void* slot);
+};
+
+std::vector<Known>& AllSlots() {
+    static auto* slots = new std::vector<Known>;  // as long-lived as they are
+    return *slots;
 }
 
-void Instances::WhenForgotten(void (*empty)()) {
-    Emptiers().push_back(empty);
+}  // namespace
+
+void Instances::WhenForgotten(void* slot, void (*empty)(void* slot)) {
+    AllSlots().push_back({slot, empty});
 }
 
 void Instances::ForgetAll() {
-    const auto emptiers = Emptiers();
-    for (auto empty = emptiers.rbegin(); empty != emptiers.rend(); ++empty)  // the last made may need the first
-        (*empty)();
+    for (std::size_t i = AllSlots().size(); i-- > 0;)  // the last made may need the first
+        AllSlots()[i].empty(AllSlots()[i].slot);
 }

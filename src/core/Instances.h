@@ -5,9 +5,19 @@
 // (ManagerBase), the scene (ComponentInstance) or the first use (SingletonClass).
 
 namespace Instances {
-void WhenForgotten(void (*empty)());
-// Empties every slot, so that one process can hold one game after the other, as the tests do.
+
+void WhenForgotten(void* slot, void (*empty)(void* slot));
+// Empties every slot: at the end of the game, and between two of them in one process, as the tests run them.
 void ForgetAll();
+
+// A place that outlives everything static, since what is kept there may need that in its end.
+template <class S>
+S& Slot() {
+    auto* slot = new S;
+    WhenForgotten(slot, [](void* place) { *static_cast<S*>(place) = S(); });
+    return *slot;
+}
+
 }  // namespace Instances
 
 namespace Game::Manager {
@@ -19,23 +29,23 @@ namespace Game::Manager {
 template <class T>
 class ManagerBase : public Tracked {
 public:
-    static Ref<T> GetInstance() { return instance_.get(); }
+    static Ref<T> GetInstance() { return Slots().instance.get(); }
     static void SetInstance(Shared<T> instance) {
-        static const bool known = (Instances::WhenForgotten(&Forget), true);
-        static_cast<void>(known);
         // What leaves the slot stays in memory until the next change, since it may be its own function that empties it.
-        replaced_ = std::exchange(instance_, std::move(instance));
+        Slots().replaced = std::exchange(Slots().instance, std::move(instance));
     }
 
 protected:
     static void RemoveInstance() { SetInstance(nullptr); }  // the last step of a manager's FinalizeManager
 
 private:
-    static void Forget() {
-        instance_ = nullptr;
-        replaced_ = nullptr;
+    struct Pair {
+        Shared<T> instance, replaced;
+    };
+    static Pair& Slots() {
+        static Pair& slots = Instances::Slot<Pair>();
+        return slots;
     }
-    static inline Shared<T> instance_, replaced_;
 };
 
 }  // namespace Game::Manager
@@ -67,14 +77,9 @@ template <class T>
 class SingletonClass : public Tracked {
 public:
     static T& GetInstance() {
-        if (!instance_) {
-            static const bool known = (Instances::WhenForgotten([] { instance_ = nullptr; }), true);
-            static_cast<void>(known);
-            instance_ = std::make_unique<T>();
-        }
-        return *instance_;
+        static std::unique_ptr<T>& slot = Instances::Slot<std::unique_ptr<T>>();
+        if (!slot)
+            slot = std::make_unique<T>();
+        return *slot;
     }
-
-private:
-    static inline std::unique_ptr<T> instance_;
 };
