@@ -1,0 +1,46 @@
+#include "ExplorerRanks.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+
+namespace Norwend::Zoz {
+
+using namespace NorwendData;
+
+std::uint32_t ExplorerRankTableHelper::GetMaxRank() {
+    const auto ranks = AllRows(Tables2().ExplorerRankTable);
+    return ranks.empty() ? 0 : ranks.back()->rank;
+}
+Ptr<const ExplorerRankData> ExplorerRankTableHelper::GetData(std::uint32_t rank) {
+    return Tables2().ExplorerRankTable.Find(std::min(rank, GetMaxRank()));
+}
+float ExplorerRankTableHelper::GetPointPercent(std::uint32_t rank, std::uint32_t nextrank, std::uint64_t expPoint) {
+    const auto current = GetData(rank), next = GetData(nextrank);
+    if (!current || !next)
+        return 0;
+    const float share =
+        static_cast<float>(expPoint - current->rankupCumulativePoint) / static_cast<float>(next->rankupPoint);
+    return std::isnan(share) ? 0 : share;
+}
+std::vector<ExplorerRankData::RewardItemData> ExplorerRankTableHelper::GetTotalRewardItemList(
+    std::uint32_t startRank, std::uint32_t targetRank) {
+    std::vector<Data::RewardItemData> total;
+    for (std::uint64_t rank = startRank; rank <= targetRank; ++rank)
+        for (const auto& item : OrEmpty(GetData(static_cast<std::uint32_t>(rank))).rewardItems) {
+            const auto known = std::find_if(total.begin(), total.end(),
+                                            [&](const auto& other) { return other.itemCode == item.itemCode; });
+            if (known != total.end())
+                known->count += item.count;
+            else if (item.itemCode)
+                total.push_back(item);
+        }
+    return total;
+}
+std::string ExplorerRankTableHelper::GetEmblemName(std::uint32_t rank) {
+    return FormatText(GameSettingsHelper::ExplorerRankIconFormat(), OrEmpty(GetData(rank)).emblemCode);
+}
+
+}  // namespace Norwend::Zoz

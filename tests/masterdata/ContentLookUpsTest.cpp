@@ -1,0 +1,139 @@
+#include "MasterDataTest.h"
+#include "core/MyPlayerPrefs.h"
+#include "masterdata/lookups/Campaigns.h"
+#include "masterdata/lookups/Events.h"
+#include "masterdata/lookups/ExplorerRanks.h"
+#include "masterdata/lookups/Guilds.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Quests.h"
+
+using namespace Norwend::Zoz;
+using NorwendData::CampaignType;
+
+TEST(CampaignLookUps, SchedulesContinueOneAnother) {
+    const MasterData data(R"({
+        "CampaignTable": [{"Code": 1, "Type": "Tame", "Rate": 50}, {"Code": 2, "Type": "Tame", "Rate": 50},
+                          {"Code": 3, "Type": "Duel", "Rate": 50}, {"Code": 4, "Type": "Duel", "Rate": 50}],
+        "CampaignScheduleTable": [{"Code": 2, "ActivateAt": "2026-01-10", "ExpiredAt": "2026-01-20"}, {"Code": 1, "ActivateAt": "2026-01-01", "ExpiredAt": "2026-01-10"},
+                                  {"Code": 3, "ActivateAt": "2026-01-01", "ExpiredAt": "2026-01-10"}, {"Code": 4, "ActivateAt": "2026-01-02", "ExpiredAt": "2026-01-05"}]
+    })");
+    const auto end = [](int day, CampaignType type) {
+        const auto time = CampaignTableHelper::GetCampaignEndTime(DateTime::Of(2026, 1, day), 50, type, 0);
+        return time ? time->Day() : 0;
+    };
+    EXPECT_EQ(end(5, CampaignType::Tame), 20);
+    EXPECT_EQ(end(15, CampaignType::Tame), 20);
+    EXPECT_EQ(end(21, CampaignType::Tame), 0);
+    EXPECT_EQ(end(3, CampaignType::Duel), 5);
+    EXPECT_EQ(CampaignTableHelper::GetNowCampaignDataList(DateTime::Of(2026, 1, 10)).size(), 3u);
+}
+
+TEST(CampaignLookUps, RatesAndTexts) {
+    EXPECT_EQ(CampaignTableHelper::GetRateAppliedValue(1000u, 70), 700u);
+    EXPECT_EQ(CampaignTableHelper::GetRateAppliedValue(std::int64_t{-7}, 50), -3);
+    EXPECT_EQ(CampaignTableHelper::GetDiscountString(85), "15% off");
+    EXPECT_EQ(CampaignTableHelper::GetPointString(250), "×2 bonus");
+    EXPECT_EQ(CampaignTableHelper::GetTimeLimitString(86400 + 5 * 3600), "1d ");
+    EXPECT_EQ(CampaignTableHelper::GetTimeLimitString(30), "0m");
+    EXPECT_EQ(CampaignTableHelper::GetTimeLimitString(0), "Ended");
+}
+
+TEST(QuestLookUps, RerunsDifficultiesAndTargets) {
+    const MasterData data(R"({
+        "QuestTable": {"1": {"category": 7, "expiration": 20260101130000}, "2": {"code": 2, "difficulty": 4},
+                       "3": {"code": 3, "difficulty": 4, "bpCode": 99}, "4": {"clearType": 1, "clearParam1": 5, "clearParam2": 8}, "5": {"clearType": 2, "clearParam1": 77}},
+        "MobTable": {"1": {"baseCharacterCode": 5, "name": "Slime"}}
+    })");
+    EXPECT_TRUE(QuestTableHelper::HasReproductionEvents(DateTime::Of(2026, 1, 1, 12, 59, 59)));
+    EXPECT_FALSE(QuestTableHelper::HasReproductionEvents(DateTime::Of(2026, 1, 1, 13)));
+    EXPECT_EQ(QuestTableHelper::GetDifficulty(2), 4u);
+    EXPECT_EQ(QuestTableHelper::GetDifficulty(3), 0u);
+    const auto hunt = QuestTableHelper::GetQuest(4), gather = QuestTableHelper::GetQuest(5);
+    EXPECT_EQ(QuestDataExtensions::ClearParamCount(*hunt), 8u);
+    EXPECT_EQ(QuestDataExtensions::ClearParamName(*hunt), "Slime");
+    EXPECT_FALSE(QuestDataExtensions::ToAnalysisNameFunc(*hunt));
+    EXPECT_EQ(QuestDataExtensions::ClearParamName(*gather), "");
+    EXPECT_EQ(QuestDataExtensions::ToAnalysisNameFunc(*gather)("Ore"), " [c][00AB00]Ore[-][/c] ");
+}
+
+TEST(QuestLookUps, WeeklyMissionsAreLadders) {
+    const MasterData data(R"({"WeeklyMissionQuestTable": {
+        "12": {"questCode": 12, "category": 1, "lowerValue": 20}, "10": {"questCode": 10, "category": 1}, "11": {"questCode": 11, "category": 1, "lowerValue": 5},
+        "20": {"questCode": 20, "category": 2}}})");
+    EXPECT_EQ(WeeklyMissionTableHelper::GetCurrentLevel(1, 11), 2u);
+    EXPECT_EQ(WeeklyMissionTableHelper::GetCurrentLevel(1, 99), std::nullopt);
+    EXPECT_EQ(WeeklyMissionTableHelper::GetCurrentLevel(2, 20), std::nullopt);
+    EXPECT_TRUE(WeeklyMissionTableHelper::HasNextQuest(1, 11));
+    EXPECT_FALSE(WeeklyMissionTableHelper::HasNextQuest(1, 12));
+    EXPECT_FALSE(WeeklyMissionTableHelper::HasNextQuest(2, 20));
+}
+
+TEST(EventLookUps, TheNextRewardOfABoss) {
+    const MasterData data(R"({
+        "EventBossRewardTable": {"1": [{"bossDestroyCount": 10}, {"bossDestroyCount": 5}, {"bossDestroyCount": 20}]},
+        "EventEnemyLibraryTable": {"9": {"eventCode": 3, "enemyList": [{"baseCharacterCode": 5, "rarity": 3, "missionList": [{"missionCode": 1}]}, {"baseCharacterCode": 5, "missionList": [{"missionCode": 2}]}]}}
+    })");
+    EXPECT_EQ(EventBossTableHelper::GeChallengingEventBossReward(1, 5)->bossDestroyCount, 10u);
+    EXPECT_FALSE(EventBossTableHelper::GeChallengingEventBossReward(1, 20));
+    EXPECT_TRUE(EventEnemyLibraryTableHelper::GetMissionData(3, 5, 3, 1));
+    EXPECT_TRUE(EventEnemyLibraryTableHelper::GetMissionData(3, 5, 4, 2));
+}
+
+TEST(ExplorerRankLookUps, RewardsAndProgress) {
+    const MasterData data("{}", R"({
+        "ExplorerRankTable": {"1": {"rank": 1, "rewardItems": [{"itemCode": 7, "count": 2}, {"count": 9}]},
+                              "2": {"rank": 2, "rankupPoint": 100, "rankupCumulativePoint": 100, "emblemCode": 4, "rewardItems": [{"itemCode": 9, "count": 1}]},
+                              "3": {"rank": 3, "rankupPoint": 200, "rankupCumulativePoint": 300, "rewardItems": [{"itemCode": 7, "count": 2}]}}})");
+    const auto items = ExplorerRankTableHelper::GetTotalRewardItemList(1, 3);
+    ASSERT_EQ(items.size(), 2u);
+    EXPECT_EQ(items[0].count, 4u);
+    EXPECT_EQ(items[1].itemCode, 9u);
+    EXPECT_TRUE(ExplorerRankTableHelper::GetTotalRewardItemList(5, 4).empty());
+    EXPECT_EQ(ExplorerRankTableHelper::GetData(60)->rank, 3u);
+    EXPECT_EQ(ExplorerRankTableHelper::GetPointPercent(2, 3, 150), 0.25f);
+}
+
+TEST(FieldLookUps, AWarpPointMustBeTheOnlyOne) {
+    const MasterData data(
+        R"({"WarpPointTable": {"1": {"id": 1, "worldAreaCode": 5, "uniqueId": 3}, "2": {"id": 2, "worldAreaCode": 5, "uniqueId": 3},
+                                                 "4": {"id": 4, "worldAreaCode": 5, "uniqueId": 6}}})");
+    EXPECT_EQ(WarpPointTableHelper::GetWarpPointIdByWorldAreaCodeAndUniqueId(5, 3), 0u);
+    EXPECT_EQ(WarpPointTableHelper::GetWarpPointIdByWorldAreaCodeAndUniqueId(5, 6), 4u);
+}
+
+TEST(GuildLookUps, PrivilegesAndChallenges) {
+    const MasterData data(
+        R"({"GuildPrivilegeTable": [{"serial": 1, "lowerLevelLimit": 1}, {"serial": 2, "lowerLevelLimit": 5}, {"serial": 3, "lowerLevelLimit": 10}],
+                              "GuildMissionPersonalRewardTable": {"8": [{"rewardCode": 8, "items": [{"code": 77, "count": 2}]}]}})",
+        R"({"GuildChallengeAchievementTable": {"1": [{"step": 2, "rewardCode": 8}, {"step": 3, "rewardCode": 9}]}})");
+    EXPECT_EQ(GuildPrivilegeTableHelper::Get(7)->serial, 2u);
+    EXPECT_FALSE(GuildPrivilegeTableHelper::Get(0));
+    EXPECT_EQ(GuildChallengeTableHelper::GetMaxStep(1), 3u);
+    EXPECT_EQ(GuildChallengeTableHelper::GerRewardItemData(1, 2)->code, 77u);
+    EXPECT_FALSE(GuildChallengeTableHelper::GerRewardItemData(1, 3));
+}
+
+TEST(NorwendLookUps, TalksAreNewOnce) {
+    NorwendFacilityTalkTableHelper::ClearTalkFlagData();
+    NorwendFacilityTalkTableHelper::SetToOldTalk(70000);
+    NorwendFacilityTalkTableHelper::SetToOldTalk(70000);
+    EXPECT_EQ(NorwendFacilityTalkTableHelper::GetSavedDataList(), std::vector<std::uint32_t>{70000});
+    EXPECT_FALSE(NorwendFacilityTalkTableHelper::IsNewTalk(70000));
+    EXPECT_TRUE(NorwendFacilityTalkTableHelper::IsNewTalk(8));
+    MyPlayerPrefs::SetString(NorwendFacilityTalkTableHelper::ALREADY_SELECTED_TALK_FLAG_ID, "?");
+    EXPECT_TRUE(NorwendFacilityTalkTableHelper::IsNewTalk(70000));
+    NorwendFacilityTalkTableHelper::ClearTalkFlagData();
+}
+
+TEST(NorwendLookUps, FacilitiesAndLevels) {
+    const MasterData data(R"({
+        "NorwendFacilityTable": {"11": {"code": 11, "baseFacilityCode": 1, "level": 1, "maxLevel": 2, "name": "Shop", "effectType": 20},
+                                 "12": {"code": 12, "baseFacilityCode": 1, "level": 2, "maxLevel": 2}},
+        "NorwendLevelTable": {"12": {"level": 12, "guildRequestUnlockLevel": 3, "totalExp": 9}, "10": {"level": 10, "guildRequestUnlockLevel": 3}}
+    })");
+    EXPECT_EQ(NorwendFacilityTableHelper::GetMaxLevelItem(11)->code, 12u);
+    EXPECT_EQ(NorwendFacilityTableHelper::GetNameByType(20), "Shop");
+    EXPECT_EQ(NorwendLevelTableHelper::GetRequiredNorwendLevelForGuildRequestUnlockLevel(3), 10u);
+    EXPECT_EQ(NorwendLevelTableHelper::GetMaxTotalExp(), 9u);
+}
