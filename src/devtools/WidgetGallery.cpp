@@ -64,7 +64,6 @@ void WidgetGallery::FillList() {
         cell.FindBelow<Label>(true)->text = "Row " + std::to_string(i);
         cell.Add<DragForwarder>();
     }
-    table.onReposition = {this, [this] { list->ResetPosition(); }};
 }
 
 void WidgetGallery::FillPages() {

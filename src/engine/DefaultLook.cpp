@@ -1,6 +1,8 @@
 #include "DefaultLook.h"
 
 #include "Label.h"
+#include "Panel.h"
+#include "ScrollView.h"
 #include "Sprite.h"
 
 static constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1}, kPart{0.85f, 0.85f, 0.7f, 1};
@@ -25,4 +27,14 @@ Sprite& DefaultLook::AddPart(SceneObject& object, std::string_view name, int wid
     part.SetSize(width, height);
     part.depth = depth;
     return part;
+}
+
+Panel& DefaultLook::AddScrollView(SceneObject& object) {
+    auto& panel = object.Require<Panel>();
+    panel.clips = true;
+    panel.SetClipRegion({}, {600, 400});
+    object.Require<ScrollView>();
+    object.Add<HitBox>();
+    object.Add<DragForwarder>();
+    return panel;
 }

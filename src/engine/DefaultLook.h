@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+class Panel;
 class SceneObject;
 class Sprite;
 
@@ -11,5 +12,8 @@ namespace DefaultLook {
 Sprite& AddPlate(SceneObject& object, std::string_view caption);
 // A small part of a widget, such as the mark of a toggle.
 Sprite& AddPart(SceneObject& object, std::string_view name, int width, int height, int depth);
+
+// A part of the screen whose content scrolls under the finger.
+Panel& AddScrollView(SceneObject& object);
 
 }  // namespace DefaultLook

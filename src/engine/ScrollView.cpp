@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ComponentType.h"
+#include "DefaultLook.h"
 #include "Interface.h"
 #include "Panel.h"
 #include "Spring.h"
@@ -12,12 +13,7 @@
 // ---- ScrollView
 
 void ScrollView::OnDefaultBuild() {
-    auto& object = GetObject();
-    auto& panel = object.Require<Panel>();
-    panel.clips = true;
-    panel.SetClipRegion({}, {600, 400});
-    object.Add<HitBox>();
-    object.Add<DragForwarder>();
+    DefaultLook::AddScrollView(GetObject());
 }
 
 Panel& ScrollView::GetPanel() const {
@@ -203,6 +199,8 @@ void ScrollView::OnFirstFrame() {
 void ScrollView::OnLateFrame() {
     constexpr float kWheelStep = 600, kFriction = 5, kSlowest = 10;
     const float seconds = Time::UnscaledDelta();
+    if (std::exchange(fresh_, false) && GetPanel().clipOffset == Vector2{})
+        ResetPosition();  // nobody has scrolled it yet, and its content has been laid out by now
     if (scroll != 0) {
         const float step = scroll * std::min(1.0f, seconds * 10);
         scroll = std::abs(scroll - step) < 0.001f ? 0 : scroll - step;

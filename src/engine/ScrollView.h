@@ -60,6 +60,7 @@ private:
     bool ShouldMove() const;
     Vector2 Allowed(Vector2 move) const;
 
+    bool fresh_ = true;
     bool pressed_ = false, dragging_ = false, moving_ = false, updatingBars_ = false;
 };
 

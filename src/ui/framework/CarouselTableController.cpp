@@ -1,0 +1,63 @@
+#include "CarouselTableController.h"
+
+#include "UIUtility.h"
+#include "engine/ScrollView.h"
+
+CarouselTableCells::CarouselTableCells(CarouselTableView& table, SceneObject& tableCellTemplate)
+    : table(table), tableCellTemplate(tableCellTemplate) {}
+
+SceneObject& CarouselTableCells::MakeCell() {
+    auto* cell = UIUtility::Instantiate(table, tableCellTemplate);
+    if (!cell)
+        ThrowNull("CarouselTableController::tableCellTemplate");
+    cell->SetLocalScale(cellLocalScale);
+    // A template that doesn't watch whether it is seen would make the list create every cell.
+    if (!cell->Find<CarouselTableViewCell>()) {
+        const auto* view = cell->FindAbove<ScrollView>();
+        if (view && !view->CanMoveVertically())
+            cell->Add<CarouselTableHorizontalCell>();
+        else
+            cell->Add<CarouselTableVerticalCell>();
+    }
+    table->SetUpTableCell(cell->Get<CarouselTableViewCell>());
+    return *cell;
+}
+
+SceneObject* CarouselTableCells::GetTableCell(int index) {
+    Ref<SceneObject> cell;
+    if (!tableCellPool.empty()) {
+        cell = tableCellPool.back();
+        tableCellPool.pop_back();
+    }
+    if (cell) {
+        table->SetUpTableCellBounds(cell->Get<CarouselTableViewCell>());
+        RefreshTableCell(cell.Get(), index);
+    } else {
+        cell = MakeCell();
+        InitializeTableCell(cell.Get(), index);
+    }
+    cell->SetSiblingIndex(index);
+    activeTableCells.push_back(cell.Get());
+    cell->SetActive(true);
+    return cell.Get();
+}
+
+void CarouselTableCells::PutTableCell(SceneObject* cell) {
+    if (!cell)
+        return;
+    cell->SetActive(false);
+    std::erase(activeTableCells, cell);
+    tableCellPool.push_back(cell);
+}
+
+void CarouselTableCells::Reset() {
+    while (!activeTableCells.empty())
+        PutTableCell(activeTableCells.front());
+}
+
+void CarouselTableCells::Dispose() {
+    OnTableInitialized.Clear();
+    ForgetHandlers();
+    Reset();
+    UIUtility::DeleteObjects(tableCellPool);
+}

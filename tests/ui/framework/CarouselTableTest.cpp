@@ -1,0 +1,116 @@
+#include "engine/Grid.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "tests/engine/StoryTest.h"
+#include "ui/framework/CarouselTableController.h"
+
+namespace {
+
+class Number : public Component {  // shows one item
+public:
+    int value = 0;
+};
+
+class CarouselTableTest : public StoryTest, public Tracked {
+protected:
+    CarouselTableTest() {
+        auto& source = root.AddChild("cell");
+        source.SetActive(false);
+        source.Add<Widget>().SetSize(100, 100);
+        source.Add<Number>();
+        controller = Shared<CarouselTableController<int>>::Make(view, source);
+        controller->OnInitializeTableCell.Add(this, &CarouselTableTest::OnNew);
+        controller->OnRefreshTableCell.Add(this, &CarouselTableTest::OnRefresh);
+        controller->OnTableInitialized.Add(this, &CarouselTableTest::OnInitialized);
+        view.AttachController(controller.get());
+    }
+    void OnNew(const int&, SceneObject*) { ++made; }
+    void OnRefresh(const int& item, SceneObject* cell) { cell->Get<Number>().value = item; }
+    void OnInitialized() { ++initialized; }
+
+    void SetItems(int count) {
+        std::vector<int> items;
+        for (int i = 0; i < count; ++i)
+            items.push_back(i);
+        controller->SetData(std::move(items));
+        scene.Frame();
+    }
+    // What stands in the rows and columns that are seen, from the top.
+    std::vector<int> Seen() {
+        const Rect region = scroll.GetPanel().ClipRegion();
+        std::vector<int> seen;
+        for (auto* object : view.Table().ChildList())
+            if (auto* number = object->Find<Number>())
+                if (const float y = object->LocalPosition().y; y < region.y + region.height + 49 && y > region.y - 49)
+                    seen.push_back(number->value);
+        return seen;
+    }
+    void ScrollTo(float amount) {
+        for (float at = scroll.DragAmount().y; std::abs(at - amount) > 0.0001f;) {
+            at = Maths::MoveTowards(at, amount, 0.01f);
+            scroll.SetDragAmount(0, at, false);
+            scene.Frame();
+            scene.Frame();
+        }
+    }
+
+    int made = 0, initialized = 0;
+    CarouselTableView& view = Build<CarouselTableView>(root, "list");  // 600 by 400
+    ScrollView& scroll = view.GetObject().Get<ScrollView>();
+    Shared<CarouselTableController<int>> controller;
+};
+
+}  // namespace
+COMPONENT(Number);
+
+TEST_F(CarouselTableTest, AFewCellsShowALongList) {
+    SetItems(100);
+    EXPECT_EQ(initialized, 1);
+    EXPECT_EQ(made, 5);
+    EXPECT_NEAR(scroll.ContentBounds().Size().y, 10000, 1);
+    EXPECT_EQ(Seen(), (std::vector{0, 1, 2, 3}));
+    ScrollTo(0.5f);
+    EXPECT_EQ(made, 5);
+    EXPECT_NEAR(scroll.ContentBounds().Size().y, 10000, 1);
+    EXPECT_EQ(Seen(), (std::vector{48, 49, 50, 51}));
+    ScrollTo(1);
+    EXPECT_EQ(Seen(), (std::vector{96, 97, 98, 99}));
+    ScrollTo(0);
+    EXPECT_EQ(Seen(), (std::vector{0, 1, 2, 3}));
+}
+
+TEST_F(CarouselTableTest, EveryItemStaysInItsColumn) {
+    view.SetColumns(3);
+    SetItems(100);
+    EXPECT_EQ(made, 15);
+    ScrollTo(1);
+    const auto last = Seen();
+    ASSERT_FALSE(last.empty());
+    EXPECT_EQ(last.back(), 99);
+    for (auto* cell : controller->ActiveTableCells())
+        EXPECT_EQ(Maths::RoundToInt((cell->LocalPosition().x - 50) / 100), cell->Get<Number>().value % 3);
+    ScrollTo(0);
+    EXPECT_EQ(Seen()[0], 0);
+    for (auto* cell : controller->ActiveTableCells())
+        EXPECT_EQ(Maths::RoundToInt((cell->LocalPosition().x - 50) / 100), cell->Get<Number>().value % 3);
+}
+
+TEST_F(CarouselTableTest, ShortListsHaveNoSpacers) {
+    SetItems(3);
+    EXPECT_EQ(view.Table().ChildList().size(), 3u);
+    SetItems(50);
+    SetItems(2);  // the cells come out of the pool
+    EXPECT_EQ(made, 5);
+    EXPECT_EQ(view.Table().ChildList().size(), 2u);
+    EXPECT_EQ(Seen(), (std::vector{0, 1}));
+    controller->Dispose();
+    EXPECT_TRUE(view.Table().ChildList().empty());
+}
+
+TEST_F(CarouselTableTest, KnowsWhereAnItemIs) {
+    SetItems(10);
+    EXPECT_EQ(view.GetScrollPosition(1000, 400, 0), 0);
+    EXPECT_NEAR(view.GetScrollPosition(1000, 400, 5), 350 / 600.0f, 0.0001f);
+    EXPECT_EQ(view.GetScrollPosition(1000, 400, 9), 1);
+    EXPECT_EQ(view.GetScrollPosition(400, 400, 5), 0);
+}
