@@ -1,13 +1,53 @@
 #include "LogReport.h"
 
-#include "engine/NotBuilt.h"
+#include <fstream>
 
-void LogReport::Info(std::string_view) {
-    NOT_BUILT("LogReport::Info");
+#include "Config.h"
+#include "engine/AppFolders.h"
+#include "engine/Codecs.h"
+#include "engine/Log.h"
+#include "engine/TextFormat.h"
+#include "engine/WallClock.h"
+
+namespace {
+
+std::string reportKey, reportIv;
+
+std::filesystem::path File() {
+    return AppFolders::Data() / "report.log";
 }
-void LogReport::Warning(std::string_view) {
-    NOT_BUILT("LogReport::Warning");
+
+}  // namespace
+
+void LogReport::Provision(std::string_view keyBase64, std::string_view ivBase64) {
+    reportKey = Codecs::Base64Decode(keyBase64);
+    reportIv = Codecs::Base64Decode(ivBase64);
 }
-void LogReport::Error(std::string_view) {
-    NOT_BUILT("LogReport::Error");
+
+void LogReport::Info(std::string_view text) {
+    if (reportKey.empty() || !Norwend::Zoz::Config::GetGameConfig().ShouldRecordReport())
+        return;
+    const std::string entry = FormatText("[Time:{0:yyyy/MM/dd HH:mm:ss}]{1}\n", WallClock::LocalNow(), text);
+    try {
+        std::ofstream file(File(), std::ios::app);
+        file << Codecs::Base64Encode(Codecs::AesEncrypt(entry, reportKey, reportIv)) << '\n';
+    } catch (...) {  // a report that can't be written stops no login
+        Log::Caught("connection report");
+    }
+}
+
+void LogReport::Warning(std::string_view text) {
+    Info(text);
+}
+void LogReport::Error(std::string_view text) {
+    Info(text);
+}
+
+void LogReport::Clear() {
+    std::error_code error;
+    std::filesystem::remove(File(), error);
+}
+
+std::string LogReport::Decode(std::string_view line) {
+    return Codecs::AesDecrypt(Codecs::Base64Decode(line), reportKey, reportIv);
 }

@@ -1,0 +1,188 @@
+#include "ChatSettings.h"
+
+#include "GameTime.h"
+#include "StoredJson.h"
+#include "UITextAnalysis.h"
+#include "engine/WallClock.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "protocol/Enums.h"
+
+static void to_json(nlohmann::ordered_json& json, const Vector2& vector) {
+    json = {{"x", vector.x}, {"y", vector.y}};
+}
+static void from_json(const nlohmann::ordered_json& json, Vector2& vector) {
+    vector = {json.at("x"), json.at("y")};
+}
+
+namespace NorwendData {
+STORED_MEMBERS(IconData, type, code, frame, decoration)
+}
+
+namespace Norwend::Zoz {
+
+STORED_MEMBERS(ChatSetting::Category, Name, Active, ActiveFixed, ShowBadge, NameFixed, InitChatTypes, ChatTypes, Type,
+               FixedChatTypes)
+STORED_RECORD(ChatSetting, Categories, SelectedCategoryType, MessageFontSize, MessageStampType, ChatWindowPosition,
+              ChatWindowWidth, ChatWindowHeight)
+STORED_MEMBERS(ChatShortcutWordSetting::Word, Message, Active)
+STORED_RECORD(ChatShortcutWordSetting, ShortcutWords)
+STORED_MEMBERS(ChatConfirmationSetting::ConfirmInfo, ChatType, CategoryType, ConfirmationTime)
+STORED_RECORD(ChatConfirmationSetting, ChatConfirmInfos)
+STORED_MEMBERS(DirectChatSavedInfo::ChatLog, Id, Time, Msg)
+STORED_MEMBERS(DirectChatSavedInfo::ChatUserInfo, Id, Name, Icon, Time, ConfirmationTime, Log)
+STORED_RECORD(DirectChatSavedInfo, Users)
+
+namespace {
+
+template <class T, class Condition>
+Ptr<T> FindFirst(std::vector<T>& list, Condition condition) {
+    const auto found = std::find_if(list.begin(), list.end(), condition);
+    return found == list.end() ? nullptr : &*found;
+}
+
+// Drops the first ones so that one more fits. No limit, no dropping.
+template <class T>
+void MakeRoom(std::vector<T>& list, std::int32_t limit) {
+    const auto count = static_cast<std::int32_t>(list.size());
+    if (limit > 0 && count >= limit)
+        list.erase(list.begin(), list.begin() + (count - limit + 1));
+}
+
+}  // namespace
+
+// ---- Tabs
+
+void ChatSetting::InitGroup() {
+    using Settings = GameSettingsHelper;
+    Categories.clear();
+    if (!DatabaseAsset::Initialized())
+        return;
+    const auto active = Settings::ChatCategoryActive(), fixed = Settings::ChatCategoryActiveFixed(),
+               badge = Settings::ChatCategoryShowBadge(), nameFixed = Settings::ChatCategoryNameFixed();
+    for (std::uint32_t number = 1; number <= Settings::ChatCategoryCount(); ++number) {
+        const auto isIn = [number](const std::vector<std::int32_t>& numbers) {
+            return std::find(numbers.begin(), numbers.end(), static_cast<std::int32_t>(number)) != numbers.end();
+        };
+        Category& category = Categories.emplace_back();
+        category.Name = Settings::ChatInitialCategoryName(number);
+        category.ActiveFixed = isIn(fixed);
+        category.Active = category.ActiveFixed || isIn(active);
+        category.ShowBadge = isIn(badge);
+        category.NameFixed = isIn(nameFixed);
+        category.InitChatTypes = category.ChatTypes = Settings::ChatInitialCategoryFilter(number);
+        category.Type = static_cast<CategoryType>(number);
+        category.FixedChatTypes = Settings::ChatInitialFixedFilter(number);
+    }
+}
+
+Ptr<ChatSetting::Category> ChatSetting::GetCategory(CategoryType categoryType) {
+    return FindFirst(Categories, [=](const Category& category) { return category.Type == categoryType; });
+}
+
+// ---- Shortcut words
+
+void ChatShortcutWordSetting::InitShortcutWords() {
+    ShortcutWords.clear();
+    if (!DatabaseAsset::Initialized())
+        return;
+    for (std::uint32_t number = 1; number <= GameSettingsHelper::ChatShortcutMaxCount(); ++number) {
+        Word& word = ShortcutWords.emplace_back();
+        word.Active = number <= GameSettingsHelper::ChatShortcutInitialCount();
+        if (word.Active)
+            word.Message = UITextAnalysis::Analysis(GameSettingsHelper::ChatInitialShortcutMessage(number));
+    }
+}
+
+// ---- Read marks
+
+Ptr<ChatConfirmationSetting::ConfirmInfo> ChatConfirmationSetting::GetFirstChatConfirmInfo(
+    std::int32_t chatType, ChatSettingCategoryType categoryType) {
+    const bool ofParty =
+        categoryType == ChatSettingCategoryType::PARTY || categoryType == ChatSettingCategoryType::PARTY_RECRUITMENT;
+    return FindFirst(ChatConfirmInfos, [=](const ConfirmInfo& info) {
+        return info.ChatType == chatType && (!ofParty || info.CategoryType == categoryType);
+    });
+}
+
+void ChatConfirmationSetting::ConfirmLog(std::int32_t chattype, DateTime confirmDate,
+                                         ChatSettingCategoryType categoryType) {
+    const std::uint64_t time = UnixTime::Convert(confirmDate);
+    if (const auto info = GetFirstChatConfirmInfo(chattype, categoryType))
+        info->ConfirmationTime = time;
+    else
+        ChatConfirmInfos.push_back({chattype, categoryType, time});
+}
+
+std::optional<DateTime> ChatConfirmationSetting::GetLastConfirmDateTime(std::int32_t chattype,
+                                                                        ChatSettingCategoryType categoryType) {
+    const auto info = GetFirstChatConfirmInfo(chattype, categoryType);
+    return info ? std::optional(WallClock::ToLocal(UnixTime::Convert(info->ConfirmationTime))) : std::nullopt;
+}
+
+// ---- Whispers
+
+Ptr<DirectChatSavedInfo::ChatUserInfo> DirectChatSavedInfo::GetUser(std::uint32_t accountId) {
+    return FindFirst(Users, [=](const ChatUserInfo& user) { return user.Id == accountId; });
+}
+
+void DirectChatSavedInfo::ConfirmUser(std::uint32_t accountId) {
+    if (const auto user = GetUser(accountId))
+        user->ConfirmationTime = UnixTime::Now();
+}
+
+void DirectChatSavedInfo::AddLog(const Models::ChatLogModelInfo& logInfo) {
+    if (logInfo.ChatType != Network::mission_protocol::enum_chattype::wisper)
+        return;
+    const bool isError = logInfo.NickName == StringTableHelper::Get("DIC_CHAT_WISPER_ERROR_NAME", true);
+    const std::uint64_t time = UnixTime::Convert(logInfo.Date);
+    const auto known = GetUser(logInfo.AccountId);
+    ChatUserInfo user;
+    if (known)
+        user = *known;
+    else
+        RemoveOverLimitedUser();
+    user.Id = logInfo.AccountId;
+    if (!known || !isError)
+        user.Name = logInfo.NickName;
+    user.Icon = logInfo.Icon;
+    user.Time = time;
+    user.AddLog({isError ? 0 : logInfo.AccountId, time, logInfo.Message});
+    UpdateUser(std::move(user));
+}
+
+void DirectChatSavedInfo::AddDerivedLog(const Models::ChatLogModelInfo& logInfo, std::uint32_t targetAccountId,
+                                        const std::string& targetName) {
+    const std::uint64_t time = UnixTime::Convert(logInfo.Date);
+    const auto known = GetUser(targetAccountId);
+    ChatUserInfo user;
+    user.Time = time;
+    if (known)
+        user = *known;
+    user.Id = targetAccountId;
+    user.Name = targetName;
+    user.AddLog({logInfo.AccountId, time, logInfo.Message});
+    UpdateUser(std::move(user));
+}
+
+void DirectChatSavedInfo::UpdateUser(ChatUserInfo user) {
+    if (const auto known = GetUser(user.Id))
+        Users.erase(Users.begin() + (known.Get() - Users.data()));
+    Users.push_back(std::move(user));
+}
+
+void DirectChatSavedInfo::RemoveOverLimitedUser() {
+    MakeRoom(Users, GameSettingsHelper::ChatDirectMemberLimit());
+}
+
+bool DirectChatSavedInfo::RemoveUser(std::uint32_t accountId) {
+    return std::erase_if(Users, [=](const ChatUserInfo& user) { return user.Id == accountId; }) != 0;
+}
+
+void DirectChatSavedInfo::ChatUserInfo::AddLog(ChatLog log) {
+    MakeRoom(Log, GameSettingsHelper::ChatDirectLogLimit());
+    Log.push_back(std::move(log));
+}
+
+}  // namespace Norwend::Zoz

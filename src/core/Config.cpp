@@ -1,0 +1,88 @@
+#include "Config.h"
+
+#include "ChatSettings.h"
+#include "ConfigRecords.h"
+#include "Instances.h"
+#include "LogReport.h"
+#include "MyInput.h"
+#include "NorwendPlayerPrefs.h"
+#include "UITextAnalysis.h"
+#include "masterdata/GameSettingsHelper.h"
+
+namespace Norwend::Zoz {
+
+GameConfig::GameConfig() {
+    PcMouseWheelSpeed.OnChange.Add(this, &GameConfig::OnWheelSpeed);
+    PcMouseWheelSpeed.CallOnCange();
+}
+
+void GameConfig::OnWheelSpeed(std::int32_t speed) {
+    const float rate = static_cast<float>(speed) / 50;  // 0 to 2
+    MyInput::MouseScrollWheelScaleFactor = rate < 1 ? 1 + 3 * std::max(rate, 0.0f) : 4 + 8 * std::min(rate - 1, 1.0f);
+}
+
+void GameConfig::SetShouldRecordReport(bool record) {
+    if (record && !shouldRecordReport.value())
+        LogReport::Clear();
+    shouldRecordReport.SetValue(record);
+}
+
+bool GameConfig::CanInstantiateEffect(const NorwendData::EffectOptionTableData& data) {
+    return EffectLevel.value() >= static_cast<std::int32_t>(data.level);
+}
+
+int GameConfig::EffectCacheSize() {
+    return GameSettingsHelper::GetSpfxCacheSize(static_cast<std::uint32_t>(CacheMode.value()));
+}
+
+void GameConfig::InitObjectSettings() {
+    Zoz::ChatShortcutWordSetting setting = ChatShortcutWordSetting.Value();
+    if (setting.ShortcutWords.empty())
+        setting.InitShortcutWords();
+    for (auto& word : setting.ShortcutWords)
+        word.Message = UITextAnalysis::Analysis(word.Message);
+    ChatShortcutWordSetting.SetValue(setting);
+}
+
+void GameConfig::OnNewAccountRegistered() {
+    NeedDisplayCharacterMenuPopup.Delete();
+    NeedDisplayMonsterInventoryFullPopup.Delete();
+    NeedDisplayInformationFromBattleDefeat.Delete();
+    NeedDisplayConfirmDialogOnLotteryPackUse.Delete();
+    ChatSetting.Delete();
+    ChatShortcutWordSetting.Delete();
+    LibraryReviewData.Delete();
+    TitleBGMVariation.Delete();
+    InitObjectSettings();
+}
+
+void GameConfig::ChangeNewSaveData() {
+    if (IsChangeNewSaveData.value())
+        return;
+    MoveToAccount();
+    IsUseBattleNewDirectionSkill.SetValue(true);
+    IsChangeNewSaveData.SetValue(true);
+}
+
+GameConfig& Config::GetGameConfig() {
+    struct Holder : SingletonClass<Holder> {
+        GameConfig config;
+    };
+    return Holder::GetInstance().config;
+}
+
+static std::string StoredKey(const std::string& key, ConfigScope scope) {
+    return scope == ConfigScope::Account ? NorwendPlayerPrefs::ChangeAsSaveString(key) : key;
+}
+
+void Config::SetArray(const std::string& key, const std::vector<std::uint64_t>& array, ConfigScope scope) {
+    StoredSetting::Write(StoredKey(key, scope), array);
+}
+
+std::vector<std::uint64_t> Config::GetULongArray(const std::string& key, ConfigScope scope) {
+    std::vector<std::uint64_t> array;
+    StoredSetting::Read(StoredKey(key, scope), array);
+    return array;
+}
+
+}  // namespace Norwend::Zoz
