@@ -1,0 +1,21 @@
+#pragma once
+#include "Collider.h"
+
+// An upright capsule that walks: it slides along walls, climbs steps and gentle slopes, and stands on the ground. Code
+// moves it; gravity is the caller's.
+class CharacterController : public Collider {
+public:
+    Setting<Vector3> center{"center"};
+    Setting<float> radius{"radius", 0.5f}, height{"height", 2.0f};  // the height holds both round ends
+    Setting<float> slopeLimit{"slopeLimit", 45.0f};                 // degrees; steeper ground is a wall
+    Setting<float> stepOffset{"stepOffset", 0.3f};                  // the highest step that it climbs
+    Setting<float> skinWidth{"skinWidth", 0.08f};                   // ground that near counts as ground
+
+    void Move(Vector3 motion);
+    bool IsGrounded() const { return isGrounded_; }  // after the last move
+
+    ColliderForm FormAt(const Pose& world) const override;
+
+private:
+    bool isGrounded_ = false;
+};

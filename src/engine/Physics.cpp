@@ -1,0 +1,72 @@
+#include "Physics.h"
+
+#include <algorithm>
+
+#include "PhysicsWorld.h"
+#include "Scene.h"
+
+namespace Physics {
+
+namespace {
+
+PhysicsWorld& World() {
+    return PhysicsWorld::Of(*currentScene);
+}
+
+std::optional<RaycastHit> First(const std::vector<RaycastHit>& hits) {
+    return hits.empty() ? std::nullopt : std::optional(hits.front());
+}
+
+ColliderForm Ball(Vector3 center, float radius) {
+    return {ColliderForm::kSphere, center, {}, {std::max(radius, 0.001f), 0, 0}};
+}
+
+std::vector<RaycastHit> SweepAll(const ColliderForm& form, Vector3 direction, float length, int layers) {
+    std::vector<RaycastHit> hits;
+    for (const Contact& contact : World().Overlaps(form, {layers}))
+        hits.push_back({form.position, -direction.Normalized(), 0, contact.collider});
+    const auto touchedAtStart = hits;
+    for (const RaycastHit& hit : World().Sweep(form, direction, length, {layers}, false))
+        if (std::none_of(touchedAtStart.begin(), touchedAtStart.end(),
+                         [&](const RaycastHit& touched) { return touched.collider == hit.collider; }))
+            hits.push_back(hit);
+    return hits;
+}
+
+}  // namespace
+
+std::optional<RaycastHit> Raycast(const Ray& ray, float length, int layers) {
+    return First(World().Raycast(ray, length, {layers}, true));
+}
+
+std::vector<RaycastHit> RaycastAll(const Ray& ray, float length, int layers) {
+    return World().Raycast(ray, length, {layers}, false);
+}
+
+std::optional<RaycastHit> SphereCast(const Ray& ray, float radius, float length, int layers) {
+    return First(World().Sweep(Ball(ray.origin, radius), ray.direction, length, {layers}, true));
+}
+
+std::vector<RaycastHit> SphereCastAll(const Ray& ray, float radius, float length, int layers) {
+    return SweepAll(Ball(ray.origin, radius), ray.direction, length, layers);
+}
+
+std::optional<RaycastHit> BoxCast(const Ray& ray, Vector3 halfSize, const Quaternion& rotation, float length,
+                                  int layers) {
+    return First(
+        World().Sweep({ColliderForm::kBox, ray.origin, rotation, halfSize}, ray.direction, length, {layers}, true));
+}
+
+std::vector<RaycastHit> BoxCastAll(const Ray& ray, Vector3 halfSize, const Quaternion& rotation, float length,
+                                   int layers) {
+    return SweepAll({ColliderForm::kBox, ray.origin, rotation, halfSize}, ray.direction, length, layers);
+}
+
+std::vector<Ref<Collider>> OverlapSphere(Vector3 center, float radius, int layers) {
+    std::vector<Ref<Collider>> found;
+    for (const Contact& contact : World().Overlaps(Ball(center, radius), {layers}))
+        found.emplace_back(contact.collider);
+    return found;
+}
+
+}  // namespace Physics
