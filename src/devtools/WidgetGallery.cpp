@@ -58,6 +58,7 @@ void WidgetGallery::FillList() {
     auto& tableObject = list->GetObject().AddChild("Table");
     auto& table = tableObject.Add<Table>();
     table.columns = 2;
+    table.pivot = Pivot::Top;
     table.padding = {4, 4};
     for (int i = 1; i <= 40; ++i) {
         auto& cell = row.Copy(tableObject).GetObject();

@@ -1,6 +1,7 @@
 #include "DefaultBuild.h"
 
 #include "Button.h"
+#include "DefaultLook.h"
 #include "Panel.h"
 
 static bool HasParts(const Component& component) {
@@ -69,49 +70,62 @@ static Vector2 Extent(const SceneObject& object) {
     Vector2 extent;
     for (auto* child : object.Children()) {
         const Vector2 size = Extent(*child);
-        const Vector3 place = child->LocalPosition();
-        extent.x = std::max(extent.x, 2 * std::abs(place.x) + size.x);
-        extent.y = std::max(extent.y, 2 * std::abs(place.y) + size.y);
+        const Vector3 place = child->LocalPosition(), scale = child->LocalScale();
+        extent.x = std::max(extent.x, 2 * std::abs(place.x) + size.x * scale.x);
+        extent.y = std::max(extent.y, 2 * std::abs(place.y) + size.y * scale.y);
     }
     return extent;
 }
 
-// Tables and lists ask a cell how large it is.
-void DefaultBuild::GiveSize(SceneObject& cell) {
-    if (cell.Find<RectWidget>())
-        return;
-    const Vector2 extent = Extent(cell);
-    if (extent.x > 0 && extent.y > 0)
-        cell.Add<Widget>().SetSize(static_cast<int>(extent.x), static_cast<int>(extent.y));
-}
-
-// Side by side in rows, about as wide as a screen is against its height, around the middle of their parent.
-static void Arrange(const std::vector<SceneObject*>& parts) {
-    constexpr float kGap = 10, kShape = 16 / 9.0f;
-    std::vector<Vector2> sizes;
-    float area = 0, widest = 0;
-    for (auto* part : parts) {
-        const Vector2 size = Extent(*part) + Vector2{kGap, kGap};
-        sizes.push_back(size);
-        area += size.x * size.y;
-        widest = std::max(widest, size.x);
-    }
-    const float width = std::max(widest, std::sqrt(area * kShape));
-
+// Places of parts that stand side by side in rows; returns the height of them all.
+static float Flow(const std::vector<Vector2>& sizes, float width, std::vector<Vector2>& corners) {
     float x = 0, y = 0, rowHeight = 0;
-    std::vector<Vector2> corners;
+    corners.clear();
     for (const Vector2 size : sizes) {
-        if (x + size.x > width + 1) {
-            y -= std::exchange(rowHeight, 0.0f);
+        if (x + size.x > width) {
+            y += std::exchange(rowHeight, 0.0f);
             x = 0;
         }
         corners.push_back({x, y});
         x += size.x;
         rowHeight = std::max(rowHeight, size.y);
     }
-    const Vector2 middle{width / 2, (y - rowHeight) / 2};
-    for (std::size_t i = 0; i < parts.size(); ++i)
-        parts[i]->SetLocalPosition(corners[i] + Vector2{sizes[i].x / 2, -sizes[i].y / 2} - middle);
+    return y + rowHeight;
+}
+
+// Fills a block of about the screen's shape around the middle of the parent, large parts last. What is larger than the
+// screen gets smaller. What has no size, such as things of the world, stays where it is.
+void DefaultBuild::Arrange(SceneObject& object, Parts& parts) {
+    constexpr float kGap = 10, kLarge = 120;
+    constexpr Vector2 kScreen{1900, 1060};
+    std::erase_if(parts, [](auto* part) { return Extent(*part) == Vector2{}; });
+    if (parts.empty())
+        return;
+    std::stable_partition(parts.begin(), parts.end(), [](auto* part) { return Extent(*part).y <= kLarge; });
+    std::vector<Vector2> sizes, corners;
+    float area = 0, width = 0;
+    for (auto* part : parts) {
+        sizes.push_back(Extent(*part) + Vector2{kGap, kGap});
+        area += sizes.back().x * sizes.back().y;
+        width = std::max(width, sizes.back().x);
+    }
+    width = std::max(width, std::sqrt(area * kScreen.x / kScreen.y)) + 1;
+    float height = Flow(sizes, width, corners);
+    while (height > width * kScreen.y / kScreen.x) {
+        width *= 1.1f;
+        height = Flow(sizes, width, corners);
+    }
+
+    const float scale = std::min({1.0f, kScreen.x / width, kScreen.y / height});
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        const Vector2 middle = corners[i] + sizes[i] / 2;
+        parts[i]->SetLocalPosition(Vector2{middle.x - width / 2, height / 2 - middle.y} * scale);
+        if (scale < 1)
+            parts[i]->SetLocalScale({scale, scale, 1});
+    }
+    // Tables and lists ask a cell how large it is, and a touch on a window doesn't go through.
+    if (!object.Find<RectWidget>())
+        DefaultLook::AddFrame(object, Vector2{width, height} * scale);
 }
 
 void DefaultBuild::Fill(Component& component) {
@@ -131,8 +145,7 @@ void DefaultBuild::Fill(Component& component) {
             default:
                 break;
         }
-    if (!parts.empty())
-        Arrange(parts);
+    Arrange(object, parts);
 }
 
 SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
@@ -146,7 +159,6 @@ SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentTy
 SceneObject& TemplateMember::Source() {
     if (!IsSet()) {
         auto& source = DefaultBuild::Make(owner->GetObject(), FullName(), type(), false);
-        DefaultBuild::GiveSize(source);
         ref = source.FindAny(type());
     }
     return ref.component ? ref.component->GetObject() : *static_cast<SceneObject*>(ref.pointer);

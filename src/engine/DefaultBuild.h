@@ -8,12 +8,12 @@ public:
     static void Fill(Component& component);
     // An object with one component, filled; no callback has run.
     static SceneObject& Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active);
-    static void GiveSize(SceneObject& cell);
 
 private:
     static AnyRef Above(SceneObject& from, const ComponentType& type);
     using Parts = std::vector<SceneObject*>;  // what was made for one component
     static void FillBound(BoundMember& bound, SceneObject& object, Parts& parts);
     static void FillList(ListMember& list, SceneObject& object, Parts& parts);
+    static void Arrange(SceneObject& object, Parts& parts);
     static void AddButton(Handler& handler, Component& component, Parts& parts);
 };

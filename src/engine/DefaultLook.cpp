@@ -5,7 +5,7 @@
 #include "ScrollView.h"
 #include "Sprite.h"
 
-static constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1}, kPart{0.85f, 0.85f, 0.7f, 1};
+static constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1}, kPart{0.85f, 0.85f, 0.7f, 1}, kFrame{0.14f, 0.16f, 0.25f, 1};
 
 Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     auto& plate = object.Add<Sprite>();
@@ -21,6 +21,15 @@ Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     return plate;
 }
 
+Sprite& DefaultLook::AddFrame(SceneObject& object, Vector2 size) {
+    auto& frame = object.Add<Sprite>();
+    frame.color = kFrame;
+    frame.depth = -1;
+    frame.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+    object.Add<HitBox>();
+    return frame;
+}
+
 Sprite& DefaultLook::AddPart(SceneObject& object, std::string_view name, int width, int height, int depth) {
     auto& part = object.AddChild(name).Add<Sprite>();
     part.color = kPart;
@@ -29,10 +38,11 @@ Sprite& DefaultLook::AddPart(SceneObject& object, std::string_view name, int wid
     return part;
 }
 
-Panel& DefaultLook::AddScrollView(SceneObject& object) {
+Panel& DefaultLook::AddScrollView(SceneObject& object, Vector2 size) {
     auto& panel = object.Require<Panel>();
     panel.clips = true;
-    panel.SetClipRegion({}, {600, 400});
+    panel.staysAboveParent = true;
+    panel.SetClipRegion({}, size);
     object.Require<ScrollView>();
     object.Add<HitBox>();
     object.Add<DragForwarder>();

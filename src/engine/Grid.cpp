@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ComponentType.h"
+#include "DefaultLook.h"
 #include "ScrollView.h"
 #include "Spring.h"
 #include "WidgetBounds.h"
@@ -66,6 +67,12 @@ static Vector2 PivotOffset(Pivot pivot, Vector2 size) {
 
 // ---- Grid
 
+void Grid::OnDefaultBuild() {
+    maxPerLine = 4;
+    pivot = Pivot::Top;
+    DefaultLook::AddScrollView(GetObject(), {400, 240});
+}
+
 void Grid::Arrange(const std::vector<SceneObject*>& children) {
     const int count = static_cast<int>(children.size());
     const int perLine = maxPerLine > 0 ? maxPerLine : std::max(1, count);
@@ -88,6 +95,12 @@ void Grid::Arrange(const std::vector<SceneObject*>& children) {
 }
 
 // ---- Table
+
+void Table::OnDefaultBuild() {
+    columns = 1;
+    pivot = Pivot::Top;
+    DefaultLook::AddScrollView(GetObject(), {400, 240});
+}
 
 // Where each field begins behind its gap, and behind them one more.
 static std::vector<float> StartsOf(const std::vector<float>& sizes, float gap) {

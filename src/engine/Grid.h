@@ -42,7 +42,7 @@ protected:
     void Arrange(const std::vector<SceneObject*>& children) override;
 
 private:
-    void OnDefaultBuild() override { maxPerLine = 4; }
+    void OnDefaultBuild() override;
 };
 
 // Cells as large as what they show; each column and row is as large as its largest cell.
@@ -60,5 +60,5 @@ protected:
     void Arrange(const std::vector<SceneObject*>& children) override;
 
 private:
-    void OnDefaultBuild() override { columns = 1; }
+    void OnDefaultBuild() override;
 };

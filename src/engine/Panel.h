@@ -7,6 +7,7 @@
 class Panel : public RectWidget {
 public:
     Setting<int> depth{"depth"};
+    Setting<bool> staysAboveParent{"staysAboveParent"};  // at least as high as the panel that it lies in
     Setting<float> alpha{"alpha", 1};
     Setting<bool> clips{"clips"};  // hides what lies outside of the clip region
     Setting<Vector2> clipCenter{"clipCenter"}, clipSize{"clipSize", {300, 200}};

@@ -23,7 +23,7 @@ public:
     };
 
     explicit Search(const SceneObject& top) {
-        Visit(top, nullptr, 0, 1);
+        Visit(top, {}, 1);
         std::stable_sort(found_.begin(), found_.end(),
                          [](const Found& a, const Found& b) { return a.place < b.place; });
     }
@@ -32,15 +32,20 @@ public:
 private:
     static constexpr float kInvisible = 0.001f;
 
-    void Visit(const SceneObject& object, Panel* panel, int panelNumber, float alpha) {
+    struct Layer {  // of the panel that draws
+        Panel* panel = nullptr;
+        int number = 0, depth = 0;
+    };
+
+    void Visit(const SceneObject& object, Layer layer, float alpha) {
         if (!object.IsActive())
             return;
-        if (auto* own = object.Find<Panel>()) {
-            if (!own->IsEnabled())
+        if (auto* panel = object.Find<Panel>()) {
+            if (!panel->IsEnabled())
                 return;  // nothing draws what is below it
-            panel = own;
-            panelNumber = ++panels_;
-            alpha *= own->alpha;
+            layer = {panel, ++panels_,
+                     panel->staysAboveParent ? std::max<int>(panel->depth, layer.depth) : panel->depth};
+            alpha *= panel->alpha;
         }
         auto* widget = object.Find<Widget>();
         if (widget)
@@ -49,12 +54,10 @@ private:
             return;
         T* component = object.Find<T>();
         if (component && component->IsEnabled())
-            found_.push_back({{object.layer, panel ? panel->depth : 0, panelNumber, DepthOf(object, widget)},
-                              component,
-                              panel,
-                              alpha});
+            found_.push_back(
+                {{object.layer, layer.depth, layer.number, DepthOf(object, widget)}, component, layer.panel, alpha});
         for (auto* child : object.Children())
-            Visit(*child, panel, panelNumber, alpha);
+            Visit(*child, layer, alpha);
     }
 
     // A hit box without a widget of its own lies as high as what is seen below it.

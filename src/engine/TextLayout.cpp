@@ -227,7 +227,7 @@ TextLayout LayOutText(const TextRequest& request) {
             Fill(layout, text, middle);
             (Fits(layout) ? fits : tooLarge) = middle;
         }
-        Fill(layout, text, fits);
+        Fill(layout, text, fits > 2 ? fits & ~1 : fits);  // an even size, so that half of it is whole pixels
     }
     return layout;
 }

@@ -15,7 +15,9 @@
 // Scrolls by itself while no layout puts it under a scroll view.
 void CarouselTableView::OnDefaultBuild() {
     auto& object = GetObject();
-    object.Require<::Table>().columns = 1;
+    auto& ownTable = object.Require<::Table>();
+    ownTable.columns = 1;
+    ownTable.pivot = Pivot::Top;
     auto& panel = DefaultLook::AddScrollView(object);
     auto& bounds = object.GetParent()->AddChild(object.name + " bounds").Add<Widget>();
     bounds.SetSize(static_cast<int>(panel.ViewSize().x), static_cast<int>(panel.ViewSize().y));

@@ -88,11 +88,11 @@ TEST_F(CarouselTableTest, EveryItemStaysInItsColumn) {
     ASSERT_FALSE(last.empty());
     EXPECT_EQ(last.back(), 99);
     for (auto* cell : controller->ActiveTableCells())
-        EXPECT_EQ(Maths::RoundToInt((cell->LocalPosition().x - 50) / 100), cell->Get<Number>().value % 3);
+        EXPECT_EQ(Maths::RoundToInt(cell->LocalPosition().x / 100) + 1, cell->Get<Number>().value % 3);
     ScrollTo(0);
     EXPECT_EQ(Seen()[0], 0);
     for (auto* cell : controller->ActiveTableCells())
-        EXPECT_EQ(Maths::RoundToInt((cell->LocalPosition().x - 50) / 100), cell->Get<Number>().value % 3);
+        EXPECT_EQ(Maths::RoundToInt(cell->LocalPosition().x / 100) + 1, cell->Get<Number>().value % 3);
 }
 
 TEST_F(CarouselTableTest, ShortListsHaveNoSpacers) {
