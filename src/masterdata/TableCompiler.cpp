@@ -1,0 +1,113 @@
+#include "TableCompiler.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/AppFolders.h"
+#include "masterdata/RecordTypes.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextTables.h"
+
+namespace NorwendData {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+bool IsInSecondFile(const std::string& table) {
+    const auto fields = NorwendDatabase2Type.Fields();
+    return std::any_of(fields.begin(), fields.end(), [&](const WireField& field) { return table == field.name; });
+}
+
+void Append(Json& table, const std::string& name, const Json& rows) {
+    if (table.is_null()) {
+        table = rows;
+    } else if (rows.is_array() && table.is_array()) {
+        table.insert(table.end(), rows.begin(), rows.end());
+    } else if (rows.is_object() && table.is_object()) {
+        for (const auto& [key, row] : rows.items()) {
+            if (table.contains(key))
+                throw FileError(name + "." + key + " stands in another file too");
+            table[key] = row;
+        }
+    } else {
+        throw FileError(name + " has another form in another file");
+    }
+}
+
+// Rows that lie whole inside the rows of other tables.
+struct Join {
+    const char* table;
+    const char* code;
+    const char* member;
+    const char* rows;
+};
+constexpr Join kJoins[] = {
+    {"CharacterTable", "personCode", "personData", "PersonTable"},
+    {"CharacterGenderTable", "personCode", "personData", "PersonTable"},
+    {"FieldNpcTable", "personCode", "personData", "PersonTable"},
+    {"MobTable", "personCode", "personData", "PersonTable"},
+    {"NorwendTable", "personCode", "personData", "PersonTable"},
+    {"SkillTable", "skillActionCode", "skillActionData", "SkillActionTable"},
+    {"NorwendBattlePartsTable", "skillCode", "skillData", "NorwendBattleSkilltable"},
+};
+
+void Fill(Json& json, const Join& join, const Json& rows) {
+    if (json.is_object() && json.contains(join.code) && !json.contains(join.member)) {
+        const std::string code = json[join.code].dump();
+        if (code != "0") {
+            if (!rows.is_object() || !rows.contains(code))
+                throw FileError(std::string(join.table) + ": " + join.rows + " has no row " + code);
+            json[join.member] = rows[code];
+        }
+        return;
+    }
+    if (json.is_structured())
+        for (auto& inner : json)
+            Fill(inner, join, rows);
+}
+
+void AddBuiltInTexts(Json& texts) {
+    if (texts.is_null())
+        texts = Json::object();
+    for (std::size_t i = 0; i < Norwend::Zoz::kDefaultTextCount; ++i) {
+        const auto& [key, text] = Norwend::Zoz::kDefaultTexts[i];
+        texts.emplace(std::string(key), std::string(text));  // unless it is there
+    }
+}
+
+}  // namespace
+
+WorldFiles CompileTables(const std::filesystem::path& folder) {
+    std::set<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.path().extension() == ".json")
+            files.insert(entry.path());
+
+    Json data = Json::object(), data2 = Json::object();
+    for (const auto& file : files) {
+        try {
+            const Json tables = Json::parse(Files::Read(file), nullptr, true, true);
+            Json own = Json::object(), own2 = Json::object();
+            for (const auto& [name, rows] : tables.items()) {
+                const bool second = IsInSecondFile(name);
+                (second ? own2 : own)[name] = rows;
+                Append((second ? data2 : data)[name], name, rows);
+            }
+            // Mistakes inside a row are found while their file is known.
+            ReadTextTables(NorwendDatabaseType, own.dump());
+            ReadTextTables(NorwendDatabase2Type, own2.dump());
+        } catch (const std::exception& error) {
+            throw FileError(file.string() + ": " + error.what());
+        }
+    }
+    for (const Join& join : kJoins)
+        if (data.contains(join.table))
+            Fill(data[join.table], join, data.contains(join.rows) ? data[join.rows] : Json());
+    AddBuiltInTexts(data["StringTable"]);
+    return {ReadTextTables(NorwendDatabaseType, data.dump())->bytes,
+            ReadTextTables(NorwendDatabase2Type, data2.dump())->bytes};
+}
+
+}  // namespace NorwendData

@@ -1,0 +1,19 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+namespace NorwendData {
+
+// The master data of a world, as its content server gives it to clients.
+struct WorldFiles {
+    std::string norwendData;
+    std::string norwendData2;
+};
+
+// Makes the files out of a folder of text tables (TextTables.h says how they are written). Tables may be spread over
+// files; each goes to the file of the world that it belongs to. Rows that lie inside others are written once: a
+// character gets its person by personCode, a skill its actions by skillActionCode, and so on. The table of texts gets
+// the built-in texts that it doesn't have itself. Throws FileError with the name of the file.
+WorldFiles CompileTables(const std::filesystem::path& folder);
+
+}  // namespace NorwendData

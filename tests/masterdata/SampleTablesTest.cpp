@@ -1,0 +1,106 @@
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "MasterDataTest.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/WireWriter.h"
+#include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Shops.h"
+#include "masterdata/lookups/Skills.h"
+
+using namespace Norwend::Zoz;
+
+TEST(SampleTables, ComeBackByteForByte) {
+    using namespace NorwendData;
+    const auto& files = MasterData::SampleFiles();
+    for (const auto& [type, bytes] :
+         {std::pair(&NorwendDatabaseType, &files.norwendData), {&NorwendDatabase2Type, &files.norwendData2}})
+        EXPECT_TRUE(WriteFile(*type, ReadFile(*type, *bytes)->root) == *bytes) << type->name;
+    const MasterData data(kSampleWorld);
+    EXPECT_EQ(StringTableHelper::Get("DIC_CAMPAIGN_TIME_LIMIT_OVER"), "Ended");
+}
+
+// Whatever a row names is there.
+TEST(SampleTables, AreConsistent) {
+    const MasterData data(kSampleWorld);
+    const auto item = [](std::uint64_t code) { return !code || ItemTableHelper::ExistItemData(code); };
+    const auto skill = [](std::uint64_t code) { return static_cast<bool>(SkillTableHelper::GetSkillData(code)); };
+    for (const auto& character : AllRows(Tables().CharacterTable)) {
+        EXPECT_TRUE(character->personData && character->personData->icon) << character->code;
+        EXPECT_TRUE(skill(character->skill->defaultSkillCode)) << character->code;
+        for (const std::uint64_t code : character->skill->activeSkillCodeList)
+            EXPECT_TRUE(skill(code)) << character->code;
+        EXPECT_TRUE(item(character->defaultSlot1EquipItem) && item(character->defaultSlot2EquipItem))
+            << character->code;
+        EXPECT_TRUE(CharacterExpTableHelper::GetCharacterLevelParamByLevel(
+            character->expCode, static_cast<std::uint32_t>(character->maxLevel)))
+            << character->code;
+        EXPECT_TRUE(!character->evolution || item(character->evolution->characterCode)) << character->code;
+    }
+    for (const auto& row : AllRows(Tables().SkillTable))
+        EXPECT_TRUE(!row->evolutionCode || skill(row->evolutionCode)) << row->code;
+    for (const auto& offer : AllRows(Tables().ShopTabLineUpItemTable)) {
+        EXPECT_TRUE(item(offer->itemCode) && item(offer->priceCode)) << offer->shopItemCode;
+        EXPECT_TRUE(ShopTabLineUpTableHelper::GetShopTabLineUpData(offer->tabCode)) << offer->shopItemCode;
+    }
+    for (const auto& reward : AllRows(Tables().QuestRewardTable))
+        EXPECT_TRUE(item(reward->itemCode)) << reward->code;
+    for (const auto& prize : AllRows(Tables().LotteryItemTable))
+        EXPECT_TRUE(item(prize->itemCode)) << prize->itemCode;
+    for (const auto& point : WarpPointTableHelper::GetAll())
+        EXPECT_TRUE(BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(point->worldAreaCode, point->areaBlockId) &&
+                    WorldAreaTableHelper::Get(point->worldAreaCode))
+            << point->id;
+    for (const auto& battle : AllRows(Tables().BattleTable))
+        for (const std::uint64_t group : battle->waveGroups) {
+            EXPECT_FALSE(BattleWaveTableHelper::GetBattleWaveDataEnemyList(group).empty()) << battle->code;
+            for (const auto& enemy : BattleWaveTableHelper::GetBattleWaveDataEnemyList(group))
+                EXPECT_TRUE(MobTableHelper::GetMobData(enemy->code)) << battle->code;
+        }
+}
+
+// Another reader of the same wire format agrees, so that reader and writer can't share a mistake.
+TEST(SampleTables, ProtocReadsThem) {
+    if (std::system("protoc --version > /dev/null 2>&1") != 0)
+        GTEST_SKIP() << "protoc isn't installed";
+    const MasterData data(kSampleWorld);
+    const auto file = std::filesystem::temp_directory_path() / ("norwend-" + std::to_string(getpid()));
+    Files::Write(file, MasterData::SampleFiles().norwendData);
+    const std::string decoded = file.string() + ".txt";
+    EXPECT_EQ(std::system(("protoc --decode_raw < " + file.string() + " > " + decoded).c_str()), 0);
+    std::map<std::string, std::size_t> rows;  // by number of the table
+    std::ifstream in(decoded);
+    for (std::string line; std::getline(in, line);)
+        if (line.ends_with(" {") && line[0] != ' ')
+            ++rows[line.substr(0, line.size() - 2)];
+    std::filesystem::remove(file);
+    std::filesystem::remove(decoded);
+    EXPECT_EQ(rows["1"], Tables().CharacterTable.size());
+    EXPECT_EQ(rows["26"], Tables().ItemTable.size());
+    EXPECT_EQ(rows["27"], Tables().StackedItemTable.size());
+}
+
+TEST(TableCompiler, NamesTheFileOfAMistake) {
+    const auto folder = std::filesystem::temp_directory_path() / ("norwend-tables-" + std::to_string(getpid()));
+    const auto why = [&] {
+        try {
+            NorwendData::CompileTables(folder);
+            return std::string();
+        } catch (const NorwendData::FileError& error) {
+            return std::string(error.what());
+        }
+    };
+    Files::Write(folder / "a.json", R"({"PersonTable": {"5": {"height": 2.0}}, "MobTable": {"1": {"personCode": 5}}})");
+    EXPECT_EQ(why(), "");
+    Files::Write(folder / "b.json", R"({"MobTable": {"1": {}}})");
+    EXPECT_EQ(why(), (folder / "b.json: MobTable.1 stands in another file too").string());
+    Files::Write(folder / "b.json", R"({"MobTable": {"2": {"nam": ""}}})");
+    EXPECT_EQ(why(), (folder / "b.json: MobTable.2.nam: MobData has no such member").string());
+    Files::Write(folder / "b.json", R"({"MobTable": {"2": {"personCode": 6}}})");
+    EXPECT_EQ(why(), "MobTable: PersonTable has no row 6");
+    std::filesystem::remove_all(folder);
+}
