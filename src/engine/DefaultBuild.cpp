@@ -96,12 +96,12 @@ static float Flow(const std::vector<Vector2>& sizes, float width, std::vector<Ve
 // Fills a block of about the screen's shape around the middle of the parent, large parts last. What is larger than the
 // screen gets smaller. What has no size, such as things of the world, stays where it is.
 void DefaultBuild::Arrange(SceneObject& object, Parts& parts) {
-    constexpr float kGap = 10, kLarge = 120;
+    constexpr float kGap = 10;
     constexpr Vector2 kScreen{1900, 1060};
     std::erase_if(parts, [](auto* part) { return Extent(*part) == Vector2{}; });
     if (parts.empty())
         return;
-    std::stable_partition(parts.begin(), parts.end(), [](auto* part) { return Extent(*part).y <= kLarge; });
+    std::stable_partition(parts.begin(), parts.end(), [](auto* part) { return Extent(*part).y <= 120; });
     std::vector<Vector2> sizes, corners;
     float area = 0, width = 0;
     for (auto* part : parts) {

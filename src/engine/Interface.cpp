@@ -36,11 +36,11 @@ InterfaceRoot* InterfaceRoot::Above(const SceneObject& object) {
     return root ? root : object.GetScene().Find<InterfaceRoot>();
 }
 
-Vector3 Interface::TouchIn(const SceneObject& object) {
+Vector3 Interface::FromScreen(const SceneObject& object, Vector2 pixels) {
     const auto* root = InterfaceRoot::Above(object);
     if (!root)
-        return object.ToLocal(touchPosition - Display::Size() / 2);
-    return object.ToLocal(root->GetObject().ToWorld(root->FromScreen(touchPosition)));
+        return object.ToLocal(pixels - Display::Size() / 2);
+    return object.ToLocal(root->GetObject().ToWorld(root->FromScreen(pixels)));
 }
 
 COMPONENT(InterfaceRoot);

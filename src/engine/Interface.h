@@ -22,9 +22,21 @@ public:
     static InterfaceRoot* Above(const SceneObject& object);  // or any one of the scene
 };
 
-// What the pointer tells everyone, whatever it touches.
+// What the pointer tells everyone, whatever it touches. The object is null where nothing of the interface is.
 namespace Interface {
-inline Vector2 touchPosition;                // of the finger or mouse whose callbacks run, in pixels of the screen
-Vector3 TouchIn(const SceneObject& object);  // the same in the space of an object
-inline Event<SceneObject*> onTap;            // null: nothing of the interface
+
+inline Event<SceneObject*, bool> onPress;  // down or up
+inline Event<SceneObject*> onTap;
+inline Event<SceneObject*, Vector2> onDrag;
+inline Event<SceneObject*> onDragEnd;
+inline Event<SceneObject*, float> onScroll;
+
+inline Vector2 touchPosition;  // of the finger or mouse whose callbacks run, in pixels of the screen
+
+// A point of the screen in the space of an object.
+Vector3 FromScreen(const SceneObject& object, Vector2 pixels);
+inline Vector3 TouchIn(const SceneObject& object) {
+    return FromScreen(object, touchPosition);
+}
+
 }  // namespace Interface

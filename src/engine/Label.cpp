@@ -7,7 +7,11 @@
 #include "Utf8.h"
 
 const TextLayout& Label::GetLayout() const {
-    TextRequest request{.text = text,
+    if (onRequestChangeText && requested_ != text) {
+        requested_ = text;
+        changed_ = requested_.empty() ? requested_ : onRequestChangeText(requested_);
+    }
+    TextRequest request{.text = onRequestChangeText ? changed_ : text.Get(),
                         .fontSize = fontSize,
                         .maxWidth = overflow == Overflow::ResizeFreely ? 0 : static_cast<float>(width_),
                         .maxHeight = overflow == Overflow::Shrink ? static_cast<float>(height_) : 0,

@@ -29,6 +29,7 @@ public:
     Setting<Vector2> spacing{"spacing"};  // added between characters and between lines
     Setting<int> maxLines{"maxLines"};    // 0: any number
     Setting<bool> markup{"markup", true};
+    Func<std::string, const std::string&> onRequestChangeText;  // makes what is shown out of each new text
     // How many characters are shown, for texts that appear letter by letter; negative: all.
     int visibleCharacters = -1;
 
@@ -47,6 +48,7 @@ private:
     void OnDefaultBuild() override { SetSize(240, 30); }
     Vector2 StartOf(const TextLine& line, std::size_t index) const;  // its top left corner
     void PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const;
+    mutable std::string requested_, changed_;
     mutable std::shared_ptr<const TextLayout> layout_;
 };
 

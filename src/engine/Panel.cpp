@@ -2,6 +2,7 @@
 
 #include "ComponentType.h"
 #include "Interface.h"
+#include "WidgetBounds.h"
 
 void Panel::SetClipOffset(Vector2 offset) {
     if (clipOffset == offset)
@@ -51,6 +52,24 @@ bool Panel::Covers(Vector3 worldPosition) const {
             panel && panel->clips && !panel->ClipRegion().Contains(Vector2(object->ToLocal(worldPosition))))
             return false;
     return true;
+}
+
+// How far a stretch has to move to lie between two ends; in the middle when it is too long.
+static float WayInside(float low, float high, float from, float to) {
+    if (high - low > to - from)
+        return (from + to - low - high) / 2;
+    return low < from ? from - low : high > to ? to - high : 0;
+}
+
+void Panel::KeepInside(SceneObject& target) const {
+    const Bounds bounds = WidgetBounds(GetObject(), target);
+    if (IsEmpty(bounds))
+        return;
+    const Rect region = ClipRegion();
+    const Vector3 low = bounds.Min(), high = bounds.Max();
+    const Vector3 move{WayInside(low.x, high.x, region.x, region.x + region.width),
+                       WayInside(low.y, high.y, region.y, region.y + region.height)};
+    target.SetPosition(GetObject().ToWorld(GetObject().ToLocal(target.Position()) + move));
 }
 
 COMPONENT(Panel);

@@ -18,8 +18,9 @@ public:
     void SetClipRegion(Vector2 center, Vector2 size);
     Rect ClipRegion() const;  // as seen from its object; the whole screen when it doesn't clip
     Vector2 ViewSize() const;
-    float FinalAlpha() const;                  // with that of the panels above
-    bool Covers(Vector3 worldPosition) const;  // inside its clip region and those above
+    float FinalAlpha() const;                    // with that of the panels above
+    bool Covers(Vector3 worldPosition) const;    // inside its clip region and those above
+    void KeepInside(SceneObject& target) const;  // moves it until its widgets lie within the clip region
 
     Rect LocalRect() const override { return ClipRegion(); }
     void SetLocalRect(const Rect& rect) override;

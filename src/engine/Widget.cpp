@@ -40,8 +40,16 @@ void RectWidget::SetAnchor(SceneObject* target, int left, int bottom, int right,
 // ---- Widget
 
 void Widget::SetSize(int width, int height) {
-    SetWidth(width);
-    SetHeight(height);
+    if (width == width_ && height == height_)
+        return;
+    width_ = width;
+    height_ = height;
+    if (IsShown())
+        onChangeSize();
+}
+
+void Widget::OnFirstFrame() {
+    onChangeSize();
 }
 
 void Widget::SetAlpha(float alpha) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "Callback.h"
 #include "SceneObject.h"
 
 class Anchors;
@@ -39,9 +40,10 @@ public:
 
     virtual int Width() const { return width_; }
     virtual int Height() const { return height_; }
-    void SetWidth(int width) { width_ = width; }
-    void SetHeight(int height) { height_ = height; }
+    void SetWidth(int width) { SetSize(width, height_); }
+    void SetHeight(int height) { SetSize(width_, height); }
     void SetSize(int width, int height);
+    Callback<> onChangeSize;  // at the first frame, and at each change from then on
     float Alpha() const { return color->a; }
     void SetAlpha(float alpha);
     // The size of what it shows: of the picture, or of the whole text. Nothing changes while that isn't known.
@@ -58,6 +60,7 @@ public:
     virtual void Paint(Painter& /*painter*/) const {}
 
 protected:
+    void OnFirstFrame() override;
     Setting<int> width_{"width", 100}, height_{"height", 100};
 };
 

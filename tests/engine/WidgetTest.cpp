@@ -1,6 +1,7 @@
 #include "StoryTest.h"
 #include "engine/Anchors.h"
 #include "engine/Button.h"
+#include "engine/DragObject.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
@@ -354,4 +355,45 @@ TEST_F(WidgetTest, FadesAndClipsComeFromAbove) {
     panel.SetClipRegion({}, {20, 20});
     EXPECT_TRUE(panel.Covers({5, 5}));
     EXPECT_FALSE(panel.Covers({15, 5}));
+}
+
+TEST_F(WidgetTest, TellsItsSizeOnceItIsKnown) {
+    auto& widget = AddBox(root, "frame", 500, 100).Get<Widget>();
+    widget.onChangeSize = {&widget, [&] {
+                               Tell(std::to_string(widget.Width()));
+                               if (widget.Width() > 500)
+                                   widget.onChangeSize = {};
+                           }};
+    scene.Frame();
+    widget.SetSize(500, 100);
+    widget.SetWidth(600);
+    widget.SetWidth(700);
+    EXPECT_EQ(Told(), "500 600");
+}
+
+TEST_F(WidgetTest, DraggedObjectsStayInTheirPanel) {
+    root.Add<Panel>().clips = true;
+    root.Get<Panel>().SetClipRegion({}, {200, 200});
+    auto& box = AddBox(root, "box", 100, 50);
+    Component& drag = box.Add<DragObject>();
+    static_cast<DragObject&>(drag).restrictWithinPanel = true;
+    drag.OnDrag({10, -20});
+    EXPECT_EQ(box.LocalPosition(), Vector3(10, -20));
+    drag.OnDrag({500, -500});
+    EXPECT_EQ(box.LocalPosition(), Vector3(50, -75));
+}
+
+TEST_F(WidgetTest, LabelsMayChangeEachNewText) {
+    auto& label = root.AddChild("label").Add<Label>();
+    label.onRequestChangeText = {&label, [](const std::string& text) {
+                                     Tell("asked");
+                                     return "<" + text + ">";
+                                 }};
+    label.text = "a";
+    EXPECT_EQ(label.PlainText() + label.PlainText(), "<a><a>");
+    label.text = "b";
+    EXPECT_EQ(label.PlainText(), "<b>");
+    label.text = "";
+    EXPECT_EQ(label.PlainText(), "");
+    EXPECT_EQ(Told(), "asked asked");
 }
