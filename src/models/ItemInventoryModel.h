@@ -1,0 +1,18 @@
+#pragma once
+#include <map>
+
+#include "core/Instances.h"
+#include "models/CharacterInventoryInfo.h"
+
+namespace Norwend::Models {
+
+// Everything that the player owns.
+class ItemInventoryModel : public SingletonClass<ItemInventoryModel> {
+public:
+    static ItemInventoryModel& Get() { return GetInstance(); }
+
+    std::map<std::uint32_t, Shared<CharacterInventoryInfo>> CharacterInventoryInfoDic;  // by serial
+    Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
+};
+
+}  // namespace Norwend::Models
