@@ -89,20 +89,25 @@ private:
 
 }  // namespace
 
-ColliderForm CharacterController::FormAt(const Pose& world) const {
-    const Vector3 scale{std::fabs(world.scale.x), std::fabs(world.scale.y), std::fabs(world.scale.z)};
-    const float thickness = std::max(radius * std::max(scale.x, scale.z), 0.001f);
+ColliderForm CharacterController::FormOf(Vector3 scale) const {
+    const float thickness = std::max(radius * std::max(std::fabs(scale.x), std::fabs(scale.z)), 0.001f);
     return {ColliderForm::kCapsule,
-            world.position + world.rotation * Scale(center, world.scale),
+            Scale(center, scale),
             {},
-            {thickness, std::max(height * scale.y * 0.5f - thickness, 0.0f), 0}};
+            {thickness, std::max(height * std::fabs(scale.y) * 0.5f - thickness, 0.0f)}};
+}
+
+ColliderForm CharacterController::FormAt(const Pose& world) const {
+    ColliderForm form = Collider::FormAt(world);
+    form.rotation = {};
+    return form;
 }
 
 void CharacterController::Move(Vector3 motion) {
     if (!IsShown())
         return;
     const ColliderForm start = FormAt(GetObject().WorldPose());
-    Walk walk(PhysicsWorld::Of(GetScene()), *this, start);
+    Walk walk(PhysicsWorld::Now(GetScene()), *this, start);
     walk.LeaveOthers();
 
     const Vector3 along = motion.Flat();

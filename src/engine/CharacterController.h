@@ -14,7 +14,8 @@ public:
     void Move(Vector3 motion);
     bool IsGrounded() const { return isGrounded_; }  // after the last move
 
-    ColliderForm FormAt(const Pose& world) const override;
+    ColliderForm FormOf(Vector3 scale) const override;
+    ColliderForm FormAt(const Pose& world) const override;  // always upright
 
 private:
     bool isGrounded_ = false;

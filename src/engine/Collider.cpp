@@ -79,39 +79,44 @@ Bounds Collider::GetBounds() const {
                                Absolute(form.rotation * Vector3{0, 0, form.size.z})};
 }
 
-ColliderForm BoxCollider::FormAt(const Pose& world) const {
-    const Vector3 half = Absolute(Scale(size, world.scale)) * 0.5f;
+ColliderForm Collider::FormAt(const Pose& world) const {
+    ColliderForm form = FormOf(world.scale);
+    form.position = world.position + world.rotation * form.position;
+    form.rotation = world.rotation * form.rotation;
+    return form;
+}
+
+ColliderForm BoxCollider::FormOf(Vector3 scale) const {
+    const Vector3 half = Absolute(Scale(size, scale)) * 0.5f;
     return {ColliderForm::kBox,
-            world.position + world.rotation * Scale(center, world.scale),
-            world.rotation,
+            Scale(center, scale),
+            {},
             {std::max(half.x, kSmallest), std::max(half.y, kSmallest), std::max(half.z, kSmallest)}};
 }
 
-ColliderForm SphereCollider::FormAt(const Pose& world) const {
-    return {ColliderForm::kSphere,
-            world.position + world.rotation * Scale(center, world.scale),
-            {},
-            {std::max(radius * Largest(Absolute(world.scale)), kSmallest), 0, 0}};
+ColliderForm SphereCollider::FormOf(Vector3 scale) const {
+    return {
+        ColliderForm::kSphere, Scale(center, scale), {}, {std::max(radius * Largest(Absolute(scale)), kSmallest), 0}};
 }
 
-ColliderForm CapsuleCollider::FormAt(const Pose& world) const {
-    const Vector3 scale = Absolute(world.scale);
-    const bool alongX = direction == Axis::X, alongY = direction == Axis::Y;
-    const float length = height * (alongX ? scale.x : alongY ? scale.y : scale.z);
-    const float thickness = radius * (alongX   ? std::max(scale.y, scale.z)
-                                      : alongY ? std::max(scale.x, scale.z)
-                                               : std::max(scale.x, scale.y));
-    const Quaternion turn = alongX   ? Quaternion::AngleAxis(90, Vector3::Forward())
-                            : alongY ? Quaternion{}
-                                     : Quaternion::AngleAxis(90, Vector3::Right());
+ColliderForm CapsuleCollider::FormOf(Vector3 scale) const {
+    static const Quaternion kTurns[] = {
+        Quaternion::AngleAxis(90, Vector3::Forward()), {}, Quaternion::AngleAxis(90, Vector3::Right())};
+    const Vector3 s = Absolute(scale);
+    const Axis axis = direction;
+    const float along = axis == Axis::X ? s.x : axis == Axis::Y ? s.y : s.z;
+    const float across = axis == Axis::X   ? std::max(s.y, s.z)
+                         : axis == Axis::Y ? std::max(s.x, s.z)
+                                           : std::max(s.x, s.y);
+    const float thickness = std::max(radius * across, kSmallest);
     return {ColliderForm::kCapsule,
-            world.position + world.rotation * Scale(center, world.scale),
-            world.rotation * turn,
-            {std::max(thickness, kSmallest), std::max(length * 0.5f - thickness, 0.0f), 0}};
+            Scale(center, scale),
+            kTurns[static_cast<int>(axis)],
+            {thickness, std::max(height * along * 0.5f - thickness, 0.0f)}};
 }
 
-ColliderForm MeshCollider::FormAt(const Pose& world) const {
-    return {ColliderForm::kMesh, world.position, world.rotation, world.scale};
+ColliderForm MeshCollider::FormOf(Vector3 scale) const {
+    return {ColliderForm::kMesh, {}, {}, scale, mesh.Get().get()};
 }
 
 COMPONENT(Collider);

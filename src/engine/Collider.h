@@ -5,7 +5,7 @@
 class PhysicsWorld;
 struct PhysicsBody;
 
-// What a collider is in the world, with the scale of its object applied.
+// What a collider is, with the scale of its object applied: seen from the object, or in the world.
 struct ColliderForm {
     enum Kind { kBox, kSphere, kCapsule, kMesh };
     Kind kind;
@@ -13,6 +13,9 @@ struct ColliderForm {
     Quaternion rotation;
     Vector3 size;  // box: half its edges; sphere: radius; capsule: radius and half the way between its ends' centres,
                    // which lie along y; mesh: scale
+    const Mesh* mesh = nullptr;
+
+    friend bool operator==(const ColliderForm&, const ColliderForm&) = default;
 };
 
 // A shape that rays, sweeps and character capsules meet, on the layer of its object. A trigger stops nobody; components
@@ -23,7 +26,8 @@ public:
 
     Bounds GetBounds() const;
     Vector3 ClosestPoint(Vector3 worldPoint) const;  // the point itself when it lies inside; of a mesh: of its bounds
-    virtual ColliderForm FormAt(const Pose& world) const = 0;
+    virtual ColliderForm FormOf(Vector3 scale) const = 0;  // seen from the object
+    virtual ColliderForm FormAt(const Pose& world) const;  // in the world
     virtual Shared<Mesh> GetMesh() const { return {}; }
 
 protected:
@@ -38,14 +42,14 @@ private:
 class BoxCollider : public Collider {
 public:
     Setting<Vector3> center{"center"}, size{"size", Vector3::One()};
-    ColliderForm FormAt(const Pose& world) const override;
+    ColliderForm FormOf(Vector3 scale) const override;
 };
 
 class SphereCollider : public Collider {
 public:
     Setting<Vector3> center{"center"};
     Setting<float> radius{"radius", 0.5f};
-    ColliderForm FormAt(const Pose& world) const override;
+    ColliderForm FormOf(Vector3 scale) const override;
 };
 
 class CapsuleCollider : public Collider {
@@ -54,13 +58,13 @@ public:
     Setting<Vector3> center{"center"};
     Setting<float> radius{"radius", 0.5f}, height{"height", 1.0f};  // the height holds both round ends
     Setting<Axis> direction{"direction", Axis::Y};
-    ColliderForm FormAt(const Pose& world) const override;
+    ColliderForm FormOf(Vector3 scale) const override;
 };
 
 class MeshCollider : public Collider {
 public:
     Setting<Shared<Mesh>> mesh{"mesh"};
-    ColliderForm FormAt(const Pose& world) const override;
+    ColliderForm FormOf(Vector3 scale) const override;
     Shared<Mesh> GetMesh() const override { return mesh; }
 };
 

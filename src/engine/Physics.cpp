@@ -10,7 +10,7 @@ namespace Physics {
 namespace {
 
 PhysicsWorld& World() {
-    return PhysicsWorld::Of(*currentScene);
+    return PhysicsWorld::Now(*currentScene);
 }
 
 std::optional<RaycastHit> First(const std::vector<RaycastHit>& hits) {
@@ -22,11 +22,12 @@ ColliderForm Ball(Vector3 center, float radius) {
 }
 
 std::vector<RaycastHit> SweepAll(const ColliderForm& form, Vector3 direction, float length, int layers) {
+    PhysicsWorld& world = World();
     std::vector<RaycastHit> hits;
-    for (const Contact& contact : World().Overlaps(form, {layers}))
+    for (const Contact& contact : world.Overlaps(form, {layers}))
         hits.push_back({form.position, -direction.Normalized(), 0, contact.collider});
     const auto touchedAtStart = hits;
-    for (const RaycastHit& hit : World().Sweep(form, direction, length, {layers}, false))
+    for (const RaycastHit& hit : world.Sweep(form, direction, length, {layers}, false))
         if (std::none_of(touchedAtStart.begin(), touchedAtStart.end(),
                          [&](const RaycastHit& touched) { return touched.collider == hit.collider; }))
             hits.push_back(hit);

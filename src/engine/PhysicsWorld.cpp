@@ -14,7 +14,7 @@ struct PhysicsBody {
     Collider* collider;
     std::int64_t number;  // grows with each body: equal distances keep this order
     int place = 0;        // in the watch
-    ColliderForm form{};
+    ColliderForm form{};  // seen from the object
     Shared<Mesh> mesh;
     std::unique_ptr<btTriangleIndexVertexArray> triangles;
     std::unique_ptr<btCollisionShape> shape;
@@ -206,6 +206,12 @@ PhysicsWorld& PhysicsWorld::Of(Scene& scene) {
     return scene.Root().Require<PhysicsWorld>();
 }
 
+PhysicsWorld& PhysicsWorld::Now(Scene& scene) {
+    PhysicsWorld& world = Of(scene);
+    world.FollowObjects();
+    return world;
+}
+
 PhysicsWorld::PhysicsWorld() : library_(std::make_unique<Library>()) {}
 
 PhysicsWorld::~PhysicsWorld() {
@@ -249,45 +255,47 @@ void PhysicsWorld::FollowObjects() {
         watchIsOld_ = false;
     }
     for (const auto& body : bodies_)
-        Place(*body, watch_.WorldPose(body->place));
+        Place(*body);
 }
 
-void PhysicsWorld::Place(PhysicsBody& body, const Pose& pose) {
-    const ColliderForm form = body.collider->FormAt(pose);
-    const Shared<Mesh> mesh = form.kind == ColliderForm::kMesh ? body.collider->GetMesh() : nullptr;
-    const bool sameShape = body.shape && form.size == body.form.size && mesh == body.mesh;
-    if (sameShape && form.position == body.form.position && form.rotation == body.form.rotation)
+void PhysicsWorld::Place(PhysicsBody& body) {
+    const Pose& pose = watch_.WorldPose(body.place);
+    const ColliderForm form = body.collider->FormOf(pose.scale);
+    if (body.shape && !watch_.HasMoved(body.place) && form == body.form)
         return;
-    if (!IsFinite(form.position) || !IsFinite(form.size))
+    const ColliderForm inWorld = body.collider->FormAt(pose);
+    if (!IsFinite(inWorld.position) || !IsFinite(inWorld.size))
         return;  // stays where it was last
-    if (!sameShape) {
-        if (body.shape)
-            library_->world.removeCollisionObject(&body.object);
-        body.shape = nullptr;
-        body.mesh = mesh;
-        if (form.kind != ColliderForm::kMesh) {
-            body.shape = MakeConvex(form);
-        } else if (mesh && !mesh->triangles.empty()) {
-            body.triangles = std::make_unique<btTriangleIndexVertexArray>(
-                static_cast<int>(mesh->triangles.size() / 3), const_cast<int*>(mesh->triangles.data()),
-                static_cast<int>(3 * sizeof(int)), static_cast<int>(mesh->vertices.size()),
-                const_cast<float*>(&mesh->vertices[0].x), static_cast<int>(sizeof(Vector3)));
-            body.triangles->setScaling(ToLibrary(form.size));
-            auto shape = std::make_unique<btBvhTriangleMeshShape>(body.triangles.get(), true);
-            shape->setMargin(0);
-            body.shape = std::move(shape);
-        } else {
-            body.shape = std::make_unique<btEmptyShape>();
-        }
-        body.object.setCollisionShape(body.shape.get());
-        body.object.setUserPointer(&body);
-        body.object.setWorldTransform(ToLibrary(form.position, form.rotation));
-        library_->world.addCollisionObject(&body.object, btBroadphaseProxy::DefaultFilter, 0);  // no pairs by itself
-    } else {
-        body.object.setWorldTransform(ToLibrary(form.position, form.rotation));
+    body.object.setWorldTransform(ToLibrary(inWorld.position, inWorld.rotation));
+    if (!body.shape || form.size != body.form.size || form.mesh != body.form.mesh)
+        GiveShape(body, form);
+    else
         library_->world.updateSingleAabb(&body.object);
-    }
     body.form = form;
+}
+
+void PhysicsWorld::GiveShape(PhysicsBody& body, const ColliderForm& form) {
+    if (body.shape)
+        library_->world.removeCollisionObject(&body.object);
+    body.shape = nullptr;
+    body.mesh = body.collider->GetMesh();
+    if (form.kind != ColliderForm::kMesh) {
+        body.shape = MakeConvex(form);
+    } else if (body.mesh && !body.mesh->triangles.empty()) {
+        const Mesh& mesh = *body.mesh;
+        body.triangles = std::make_unique<btTriangleIndexVertexArray>(
+            static_cast<int>(mesh.triangles.size() / 3), const_cast<int*>(mesh.triangles.data()),
+            static_cast<int>(3 * sizeof(int)), static_cast<int>(mesh.vertices.size()),
+            const_cast<float*>(&mesh.vertices[0].x), static_cast<int>(sizeof(Vector3)));
+        body.triangles->setScaling(ToLibrary(form.size));
+        body.shape = std::make_unique<btBvhTriangleMeshShape>(body.triangles.get(), true);
+        body.shape->setMargin(0);
+    } else {
+        body.shape = std::make_unique<btEmptyShape>();
+    }
+    body.object.setCollisionShape(body.shape.get());
+    body.object.setUserPointer(&body);
+    library_->world.addCollisionObject(&body.object, btBroadphaseProxy::DefaultFilter, 0);  // no pairs by itself
 }
 
 // ---- Questions
@@ -308,7 +316,6 @@ std::vector<RaycastHit> PhysicsWorld::Raycast(const Ray& given, float length, co
     const Ray ray{given.origin, given.direction.Normalized()};
     if (!IsFinite(ray.origin) || ray.direction.SquaredLength() == 0.0f || !(length > 0))
         return {};
-    FollowObjects();
     length = Reach(ray, length);
     Hits hits(filter, onlyFirst);
     RayHits callback(hits, ray, length, onlyFirst);
@@ -321,7 +328,6 @@ std::vector<RaycastHit> PhysicsWorld::Sweep(const ColliderForm& form, Vector3 di
     const Ray ray{form.position, direction.Normalized()};
     if (!IsFinite(ray.origin) || ray.direction.SquaredLength() == 0.0f || !(length > 0))
         return {};
-    FollowObjects();
     length = Reach(ray, length);
     Hits hits(filter, onlyFirst);
     SweepHits callback(hits, length, onlyFirst);
@@ -333,7 +339,6 @@ std::vector<RaycastHit> PhysicsWorld::Sweep(const ColliderForm& form, Vector3 di
 std::vector<Contact> PhysicsWorld::Overlaps(const ColliderForm& form, const ColliderFilter& filter) {
     if (!IsFinite(form.position))
         return {};
-    FollowObjects();
     const auto shape = MakeConvex(form);
     btCollisionObject probe;
     probe.setCollisionShape(shape.get());

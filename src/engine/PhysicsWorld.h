@@ -24,10 +24,11 @@ struct Contact {
     float depth;
 };
 
-// A part of the scene's top object, made with the first collider.
+// A part of the scene's top object, made when it is first needed.
 class PhysicsWorld : public Component {
 public:
     static PhysicsWorld& Of(Scene& scene);
+    static PhysicsWorld& Now(Scene& scene);  // with every collider where its object stands: before questions
     PhysicsWorld();
     ~PhysicsWorld() override;
 
@@ -47,7 +48,8 @@ private:
 
     void OnWake() override;
     void FollowObjects();
-    void Place(PhysicsBody& body, const Pose& pose);
+    void Place(PhysicsBody& body);
+    void GiveShape(PhysicsBody& body, const ColliderForm& form);
     float Reach(const Ray& ray, float length) const;
     void TellTriggers();
     std::vector<Touching> FindTouching();
