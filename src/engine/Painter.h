@@ -17,9 +17,9 @@ public:
     // One line in a font whose full characters are as wide as its size, and half-width ones half of that.
     virtual void DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
                           const Color& color) = 0;
-    // The part of a picture inside an outline, whose points are fractions of the picture from its bottom left and which
-    // is seen whole from the first of them. A place of negative width or height mirrors it. The colour is multiplied
-    // into it; a picture that nobody has is a plain plate of that colour.
+    // The part of a picture (see FindSprite) inside an outline, whose points are fractions of the picture from its
+    // bottom left and which is seen whole from the first of them. A place of negative width or height mirrors it. The
+    // colour is multiplied into it; a picture that nobody has is a plain plate of that colour.
     virtual void DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
                             const std::vector<Vector2>& outline, const Color& color) = 0;
     virtual void DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) = 0;

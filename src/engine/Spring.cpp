@@ -4,52 +4,48 @@
 #include "Panel.h"
 #include "Time.h"
 
+void Spring::Restart(Vector3 newTarget, float newStrength) {
+    target = newTarget;
+    strength = newStrength;
+    SetEnabled(true);
+}
+
 // A part of the way for each moment, whatever the length of the frame. The last tenth of a pixel is one step.
-static Vector3 Approach(Vector3 from, Vector3 to, float strength) {
-    const Vector3 next = from + (to - from) * (1 - std::exp(-strength * Time::UnscaledDelta()));
-    return Distance(next, to) < 0.1f ? to : next;
-}
-
-template <class T>
-static T& BeginSpring(SceneObject& object, Vector3 target, float strength) {
-    T& spring = object.Require<T>();
-    spring.target = target;
-    spring.strength = strength;
-    spring.SetEnabled(true);
-    return spring;
-}
-
-template <class T>
-static void EndSpring(T& spring) {
-    spring.SetEnabled(false);
-    const Callback<> finished = spring.onFinished;
-    finished();
+void Spring::OnFrame() {
+    const Vector3 from = GetObject().LocalPosition();
+    const Vector3 next = from + (target - from) * (1 - std::exp(-strength * Time::UnscaledDelta()));
+    const bool arrives = Distance(next, target) < 0.1f;
+    MoveTo(arrives ? target : next);
+    if (!arrives)
+        return;
+    SetEnabled(false);
+    onFinished();
 }
 
 SpringPosition& SpringPosition::Begin(SceneObject& object, Vector3 target, float strength) {
-    return BeginSpring<SpringPosition>(object, target, strength);
+    auto& spring = object.Require<SpringPosition>();
+    spring.Restart(target, strength);
+    return spring;
 }
 
-void SpringPosition::OnFrame() {
-    auto& object = GetObject();
-    object.SetLocalPosition(Approach(object.LocalPosition(), target, strength));
-    if (object.LocalPosition() == target)
-        EndSpring(*this);
+void SpringPosition::MoveTo(Vector3 position) {
+    GetObject().SetLocalPosition(position);
 }
 
 SpringPanel& SpringPanel::Begin(SceneObject& object, Vector3 target, float strength) {
-    return BeginSpring<SpringPanel>(object, target, strength);
+    auto& spring = object.Require<SpringPanel>();
+    spring.Restart(target, strength);
+    return spring;
 }
 
-void SpringPanel::OnFrame() {
+void SpringPanel::MoveTo(Vector3 position) {
     auto& object = GetObject();
-    const Vector3 before = object.LocalPosition();
-    object.SetLocalPosition(Approach(before, target, strength));
+    const Vector3 way = position - object.LocalPosition();
+    object.SetLocalPosition(position);
     if (auto* panel = object.Find<Panel>())
-        panel->SetClipOffset(panel->clipOffset - Vector2(object.LocalPosition() - before));
-    if (object.LocalPosition() == target)
-        EndSpring(*this);
+        panel->SetClipOffset(panel->clipOffset - Vector2(way));
 }
 
+COMPONENT(Spring);
 COMPONENT(SpringPosition);
 COMPONENT(SpringPanel);

@@ -3,27 +3,33 @@
 #include "SceneObject.h"
 
 // Moves its object towards a place, fast at first, and disables itself there.
-class SpringPosition : public Component {
+class Spring : public Component {
 public:
     Vector3 target;
     float strength = 10;
     Callback<> onFinished;
 
-    static SpringPosition& Begin(SceneObject& object, Vector3 target, float strength);
+protected:
+    void Restart(Vector3 newTarget, float newStrength);
+    virtual void MoveTo(Vector3 position) = 0;
 
 private:
     void OnFrame() override;
 };
 
-// The same for a panel, whose clip region stays where it is on the screen: its content scrolls.
-class SpringPanel : public Component {
+class SpringPosition : public Spring {
 public:
-    Vector3 target;
-    float strength = 10;
-    Callback<> onFinished;
+    static SpringPosition& Begin(SceneObject& object, Vector3 target, float strength);
 
+private:
+    void MoveTo(Vector3 position) override;
+};
+
+// The same for a panel, whose clip region stays where it is on the screen: its content scrolls.
+class SpringPanel : public Spring {
+public:
     static SpringPanel& Begin(SceneObject& object, Vector3 target, float strength);
 
 private:
-    void OnFrame() override;
+    void MoveTo(Vector3 position) override;
 };

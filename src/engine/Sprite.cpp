@@ -7,8 +7,8 @@
 // ---- Sprite
 
 void Sprite::MakeNativeSize() {
-    if (const Vector2 size = SpriteSize(atlas, spriteName); size.x > 0)
-        SetSize(Maths::RoundToInt(size.x), Maths::RoundToInt(size.y));
+    if (const auto picture = FindSprite(atlas, spriteName); picture && picture->Width() > 0)
+        SetSize(picture->Width(), picture->Height());
 }
 
 // Where a ray from a point of the unit square leaves it; the angle goes clockwise from the top.

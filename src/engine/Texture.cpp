@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "Log.h"
-#include "NotBuilt.h"
 
 int Texture::Width() const {
     Unpack();
@@ -45,6 +44,13 @@ void Texture::Unpack() const {
                     width * sizeof(std::uint32_t));
 }
 
-Vector2 SpriteSize(std::string_view, std::string_view) {
-    return NOT_BUILT("SpriteSize");
+Shared<Texture> FindSprite(const std::string& atlas, const std::string& name) {
+    static std::unordered_map<std::string, Shared<Texture>> known;  // the missing ones too
+    if (name.empty())
+        return nullptr;
+    const std::string path = "Sprites/" + (atlas.empty() ? "" : atlas + "/") + name + ".png";
+    const auto found = known.find(path);
+    if (found != known.end())
+        return found->second;
+    return known[path] = std::dynamic_pointer_cast<Texture>(Assets::Load(path));
 }

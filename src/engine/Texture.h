@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Assets.h"
-#include "Maths.h"
 
 // A picture: out of a file, which is unpacked when somebody first looks at it, or made in memory.
 class Texture : public Asset {
@@ -23,5 +22,5 @@ private:
     mutable std::vector<std::uint32_t> pixels_;
 };
 
-// In pixels; zero when there is no such picture.
-Vector2 SpriteSize(std::string_view atlas, std::string_view name);
+// The picture of a sprite, "Sprites/atlas/name.png" among the assets; null when there is none.
+Shared<Texture> FindSprite(const std::string& atlas, const std::string& name);

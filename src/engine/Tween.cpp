@@ -140,22 +140,21 @@ void Tween::PlayGroup(SceneObject& object, int group, bool forward, bool below) 
 
 // ---- The values
 
-// Exact at both ends; a curve may lead past them.
-static float Between(float from, float to, float factor) {
+float Between(float from, float to, float factor) {
     return from * (1 - factor) + to * factor;
 }
 
-static Color Between(const Color& a, const Color& b, float factor) {
-    return {Between(a.r, b.r, factor), Between(a.g, b.g, factor), Between(a.b, b.b, factor),
-            Between(a.a, b.a, factor)};
-}
-
-static Vector3 Between(Vector3 from, Vector3 to, float factor) {
-    return from * (1 - factor) + to * factor;
-}
-
-static int Between(int from, int to, float factor) {
+int Between(int from, int to, float factor) {
     return Maths::RoundToInt(Between(static_cast<float>(from), static_cast<float>(to), factor));
+}
+
+Color Between(const Color& from, const Color& to, float factor) {
+    return {Between(from.r, to.r, factor), Between(from.g, to.g, factor), Between(from.b, to.b, factor),
+            Between(from.a, to.a, factor)};
+}
+
+Vector3 Between(Vector3 from, Vector3 to, float factor) {
+    return from * (1 - factor) + to * factor;
 }
 
 float TweenAlpha::Get() const {
@@ -172,10 +171,6 @@ void TweenAlpha::Set(float alpha) {
         widget->SetAlpha(alpha);
 }
 
-void TweenAlpha::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
-}
-
 Color TweenColor::Get() const {
     auto* widget = GetObject().Find<Widget>();
     return widget ? widget->color : Color::White();
@@ -184,22 +179,6 @@ Color TweenColor::Get() const {
 void TweenColor::Set(const Color& color) {
     if (auto* widget = GetObject().Find<Widget>())
         widget->color = color;
-}
-
-void TweenColor::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
-}
-
-void TweenPosition::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
-}
-
-void TweenScale::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
-}
-
-void TweenRotation::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
 }
 
 int TweenWidth::Get() const {
@@ -212,10 +191,6 @@ void TweenWidth::Set(int width) {
         widget->SetWidth(width);
 }
 
-void TweenWidth::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
-}
-
 int TweenHeight::Get() const {
     auto* widget = GetObject().Find<Widget>();
     return widget ? widget->Height() : 0;
@@ -224,10 +199,6 @@ int TweenHeight::Get() const {
 void TweenHeight::Set(int height) {
     if (auto* widget = GetObject().Find<Widget>())
         widget->SetHeight(height);
-}
-
-void TweenHeight::OnUpdate(float factor, bool) {
-    Set(Between(from, to, factor));
 }
 
 COMPONENT(Tween);

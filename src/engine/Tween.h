@@ -45,6 +45,12 @@ private:
     bool forward_ = true;
 };
 
+// Exact at both ends; a curve may lead past them.
+float Between(float from, float to, float factor);
+int Between(int from, int to, float factor);
+Color Between(const Color& from, const Color& to, float factor);
+Vector3 Between(Vector3 from, Vector3 to, float factor);
+
 // Begin starts one on the object, from the value that it has now: TweenAlpha::Begin(object, 0.2f, 0);
 template <class T, class Value>
 class TweenOf : public Tween {
@@ -61,6 +67,9 @@ public:
 
 protected:
     TweenOf(Value from, Value to) : from("from", from), to("to", to) {}
+    void OnUpdate(float factor, bool /*isFinished*/) override {
+        static_cast<T*>(this)->Set(Between(from.Get(), to.Get(), factor));
+    }
 };
 
 class TweenAlpha : public TweenOf<TweenAlpha, float> {  // of a widget or panel
@@ -68,9 +77,6 @@ public:
     TweenAlpha() : TweenOf(1, 1) {}
     float Get() const;
     void Set(float alpha);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 class TweenColor : public TweenOf<TweenColor, Color> {
@@ -78,9 +84,6 @@ public:
     TweenColor() : TweenOf({}, {}) {}
     Color Get() const;
     void Set(const Color& color);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 class TweenPosition : public TweenOf<TweenPosition, Vector3> {
@@ -88,9 +91,6 @@ public:
     TweenPosition() : TweenOf({}, {}) {}
     Vector3 Get() const { return GetObject().LocalPosition(); }
     void Set(Vector3 position) { GetObject().SetLocalPosition(position); }
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 class TweenScale : public TweenOf<TweenScale, Vector3> {
@@ -98,9 +98,6 @@ public:
     TweenScale() : TweenOf(Vector3::One(), Vector3::One()) {}
     Vector3 Get() const { return GetObject().LocalScale(); }
     void Set(Vector3 scale) { GetObject().SetLocalScale(scale); }
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 class TweenRotation : public TweenOf<TweenRotation, Vector3> {  // angles, so that it may turn more than once
@@ -108,9 +105,6 @@ public:
     TweenRotation() : TweenOf({}, {}) {}
     Vector3 Get() const { return GetObject().LocalAngles(); }
     void Set(Vector3 angles) { GetObject().SetLocalAngles(angles); }
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 class TweenWidth : public TweenOf<TweenWidth, int> {
@@ -118,9 +112,6 @@ public:
     TweenWidth() : TweenOf(100, 100) {}
     int Get() const;
     void Set(int width);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };
 
 class TweenHeight : public TweenOf<TweenHeight, int> {
@@ -128,7 +119,4 @@ public:
     TweenHeight() : TweenOf(100, 100) {}
     int Get() const;
     void Set(int height);
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
 };

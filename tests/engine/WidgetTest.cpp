@@ -11,6 +11,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/TextLayout.h"
+#include "engine/Texture.h"
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 
@@ -396,4 +397,21 @@ TEST_F(WidgetTest, LabelsMayChangeEachNewText) {
     label.text = "";
     EXPECT_EQ(label.PlainText(), "");
     EXPECT_EQ(Told(), "asked asked");
+}
+
+TEST_F(WidgetTest, SpritesTakeTheSizeOfTheirPicture) {
+    Assets::AddFactory("Sprites/test/", ".png", [](std::string_view path) -> Shared<Asset> {
+        if (!path.ends_with("plate.png"))
+            return nullptr;
+        return Shared<Texture>::Make(40, 20, std::vector<std::uint32_t>(800));
+    });
+    auto& sprite = root.AddChild("sprite").Add<Sprite>();
+    sprite.atlas = "test";
+    sprite.spriteName = "plate";
+    sprite.MakeNativeSize();
+    EXPECT_EQ(sprite.Width(), 40);
+    sprite.spriteName = "unknown";
+    sprite.MakeNativeSize();
+    EXPECT_EQ(sprite.Width(), 40);
+    EXPECT_EQ(Texture("no picture").Width(), 0);
 }
