@@ -26,7 +26,10 @@ SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, cons
     if (type.create) {
         Component& component = object.Construct(type);
         component.OnDefaultBuild();
-        Fill(component);
+        const Vector2 size = Fill(component);
+        // Tables and lists ask a cell how large it is, and a touch on a window doesn't go through.
+        if (size != Vector2{} && !object.Find<RectWidget>())
+            DefaultLook::AddFrame(object, size);
     }
     return object;
 }
@@ -95,12 +98,12 @@ static float Flow(const std::vector<Vector2>& sizes, float width, std::vector<Ve
 
 // Fills a block of about the screen's shape around the middle of the parent, large parts last. What is larger than the
 // screen gets smaller. What has no size, such as things of the world, stays where it is.
-void DefaultBuild::Arrange(SceneObject& object, Parts& parts) {
+Vector2 DefaultBuild::Arrange(Parts& parts) {
     constexpr float kGap = 10;
     constexpr Vector2 kScreen{1900, 1060};
     std::erase_if(parts, [](auto* part) { return Extent(*part) == Vector2{}; });
     if (parts.empty())
-        return;
+        return {};
     std::stable_partition(parts.begin(), parts.end(), [](auto* part) { return Extent(*part).y <= 120; });
     std::vector<Vector2> sizes, corners;
     float area = 0, width = 0;
@@ -123,12 +126,10 @@ void DefaultBuild::Arrange(SceneObject& object, Parts& parts) {
         if (scale < 1)
             parts[i]->SetLocalScale({scale, scale, 1});
     }
-    // Tables and lists ask a cell how large it is, and a touch on a window doesn't go through.
-    if (!object.Find<RectWidget>())
-        DefaultLook::AddFrame(object, Vector2{width, height} * scale);
+    return Vector2{width, height} * scale;
 }
 
-void DefaultBuild::Fill(Component& component) {
+Vector2 DefaultBuild::Fill(Component& component) {
     auto& object = component.GetObject();
     Parts parts;
     for (auto* member = component.Members(); member; member = member->next)
@@ -145,7 +146,7 @@ void DefaultBuild::Fill(Component& component) {
             default:
                 break;
         }
-    Arrange(object, parts);
+    return Arrange(parts);
 }
 
 SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
