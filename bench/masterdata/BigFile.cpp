@@ -117,7 +117,15 @@ public:
 
 }  // namespace
 
-std::string MakeBigFile(std::size_t bytes) {
+std::string MakeBigFile(std::size_t bytes, const std::vector<std::string>& tables) {
+    std::vector<WireField> fields(NorwendDatabaseType.Fields().begin(), NorwendDatabaseType.Fields().end());
+    std::erase_if(fields, [&](const WireField& field) {
+        return !tables.empty() && std::find(tables.begin(), tables.end(), field.name) == tables.end();
+    });
+    RecordType type = NorwendDatabaseType;
+    type.fields = fields.data();
+    type.fieldCount = static_cast<std::uint32_t>(fields.size());
+
     std::string file;
     for (std::uint32_t rows = 100; file.size() < bytes * 9 / 10;
          rows = static_cast<std::uint32_t>(
@@ -125,8 +133,8 @@ std::string MakeBigFile(std::size_t bytes) {
         Filler filler;
         filler.rows = rows;
         NorwendDatabase root;
-        filler.Record(NorwendDatabaseType, &root);
-        file = WriteFile(NorwendDatabaseType, &root);
+        filler.Record(type, &root);
+        file = WriteFile(type, &root);
     }
     return file;
 }
