@@ -2,19 +2,16 @@
 
 #include <ifaddrs.h>
 #include <net/if.h>
-#include <spawn.h>
 #include <sys/utsname.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
-#include <thread>
 #include <utility>
 
 #include "Log.h"
+#include "Process.h"
 
 namespace Device {
 
@@ -78,18 +75,6 @@ void ReadNetwork() {
     facts.reachability = found ? Reachability::ReachableViaLocalAreaNetwork : Reachability::NotReachable;
 }
 
-// The address is one argument of one program: no shell ever sees it.
-void StartBrowser(const std::string& url) {
-    std::string program = "xdg-open", argument = url;
-    char* arguments[] = {program.data(), argument.data(), nullptr};
-    pid_t process = 0;
-    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
-        Log::Warning("there is no browser to open a page with");
-        return;
-    }
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
-}
-
 }  // namespace
 
 const Facts& Now() {
@@ -135,7 +120,12 @@ bool OpenUrl(const std::string& url) {
     }
     wishes.openedUrls.push_back(url);
     if (isReal)
-        StartBrowser(url);
+        try {
+            Process::Start({"xdg-open", url});
+        } catch (...) {
+            Log::Caught("browser");
+            return false;
+        }
     return true;
 }
 
