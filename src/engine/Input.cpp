@@ -41,7 +41,17 @@ const KeyAxis kKeyAxes[] = {
 // One a scene, on its top object: a new scene starts with nothing held.
 class InputState : public Component {
 public:
-    void OnWake() override { GetScene().onInput.Add(this, &InputState::Step); }
+    void OnWake() override {
+        frame_ = GetScene().GetClock().frame;
+        GetScene().onInput.Add(this, &InputState::Follow);
+    }
+
+    // Once a frame: with the scene's input, or for whoever asks before.
+    void Follow() {
+        const std::int64_t frame = GetScene().GetClock().frame;
+        if (std::exchange(frame_, frame) != frame)
+            Step();
+    }
 
     Touch* Find(int finger) {
         const auto found =
@@ -61,6 +71,8 @@ public:
     bool cursorVisible = true, cursorLocked = false;
 
 private:
+    std::int64_t frame_ = 0;
+
     void Step() {
         std::erase_if(touches, [](const Touch& t) { return t.phase >= TouchPhase::Ended; });
         for (Touch& touch : touches) {
@@ -141,7 +153,9 @@ private:
 COMPONENT(InputState);
 
 static InputState& State() {
-    return currentScene->Root().Require<InputState>();
+    auto& state = currentScene->Root().Require<InputState>();
+    state.Follow();
+    return state;
 }
 
 std::string_view KeyName(KeyCode key) {
