@@ -12,6 +12,11 @@ struct CharacterParameterInfo {
     std::int32_t Intellect = 0;
 };
 
+// A piece of equipment that a character wears.
+struct EquipmentInventoryInfo {
+    NorwendData::ArmorParam NowArmorParam;
+};
+
 // A character or beast that the player owns.
 class CharacterInventoryInfo : public Tracked {
 public:
@@ -31,8 +36,10 @@ public:
     SkillSet Skill;
     Network::mission_protocol::individual_value_struct IndividualValue;
 
+    std::uint32_t MaxStamina() const;
     // With equipment, passive skills and anima enhancement.
     Shared<const CharacterParameterInfo> AnimaEnhanceInvokedParameterInfo() const;
+    std::vector<Shared<EquipmentInventoryInfo>> EquipmentInventoryInfos() const;
     Zoz::Rows<NorwendData::PassiveSkillData> GetPassiveSkillDataListAfterAnimaEnhance() const;
 };
 

@@ -1,0 +1,48 @@
+#pragma once
+#include "models/CharacterInventoryInfo.h"
+
+// The stat items of a character as windows list them.
+
+struct CharacterStats {
+    enum class AbilityItems {
+        HP,
+        PhysicalAttack,
+        MagicAttack,
+        PhysicalDefense,
+        MagicDefense,
+        Speed,
+        Intelligence,
+        DamageIncrease,
+        DamageDecrease,
+        Stamina,
+        DuelCost,
+        DeckCost,
+        SummonStatusUp,
+        AiTarget,
+        FluctuatElixirTraget,
+        FluctuatElixirNum,
+        NumOfAbilityItems
+    };
+    enum class EquipmentType { MAIN, SUB };
+};
+
+namespace Norwend::Zoz {
+
+struct CharacterStatsExtensions {
+    using Item = CharacterStats::AbilityItems;
+    struct DisplayStats {
+        std::string displayText;
+        bool isLimit = false;  // the text shows the limit, since the value is above it
+    };
+
+    static std::string ToDisplayName(Item item);
+    static std::string ToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,
+                                      const Models::CharacterParameterInfo& parameterInfo);
+    // The character's own value, or the limit when it is lower.
+    static DisplayStats LimitToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,
+                                            const Models::CharacterParameterInfo& limitParameter);
+    static int ToIndividualValue(Item item, const Models::CharacterInventoryInfo& characterInfo);
+    static int ToValue(Item item, const NorwendData::ArmorParam& armorParam);  // what equipment adds
+};
+
+}  // namespace Norwend::Zoz
