@@ -1,6 +1,7 @@
 #include <random>
 
 #include "MasterDataTest.h"
+#include "masterdata/TypeKeys.h"
 #include "masterdata/WireWriter.h"
 
 using namespace NorwendData;
@@ -136,6 +137,18 @@ TEST(FileFormat, DamagedFilesDoNoHarm) {
         }
     }
     EXPECT_GT(refused, 500);
+}
+
+TEST(TypeKeys, NameTheTypesOfBothFiles) {
+    EXPECT_EQ(FindType(1, 495)->type->record, &NorwendDatabaseType);
+    EXPECT_EQ(FindType(2, 0)->type->record, &NorwendDatabase2Type);
+    EXPECT_EQ(KeyOfType(1, "IosBillingData"), 82);
+    EXPECT_STREQ(FindType(1, 82)->name, "BillingDataBase");
+    EXPECT_EQ(FindType(1, KeyOfType(1, "entry<string,string>"))->type->kind, WireKind::kPair);
+    EXPECT_FALSE(FindType(1, 764));
+    EXPECT_EQ(KeyOfType(1, "NorwendDatabase2"), -1);
+    const auto icon = ReadFile(*FindType(1, 152)->type->record, Hex("08 03"));
+    EXPECT_EQ(WriteFile(*FindType(1, 152)->type->record, icon->Root()), Hex("08 03 10 ff c1 d7 2f"));
 }
 
 TEST(TextTables, MistakesNameTheirPlace) {

@@ -203,7 +203,7 @@ def tables_header(types, wire):
         code += (f"extern const RecordType {symbol(name)}Type;\ntemplate <>\n"
                  f"struct RecordTypeOf<{cpp_record(name)}> {{\n    static constexpr const RecordType& value = "
                  f"{symbol(name)}Type;\n}};\n")
-    return code + "\nextern const RecordType* const kAllRecordTypes[];\nextern const std::size_t kRecordTypeCount;\n\n}  // namespace NorwendData\n"
+    return code + "\n}  // namespace NorwendData\n"
 
 
 def tables_source(types, wire, names):
@@ -221,6 +221,22 @@ def tables_source(types, wire, names):
                  f"{'&' + symbol(base) + 'Type' if base else 'nullptr'}, {include}, "
                  f"{'false' if head.get('create') == 'no' else 'true'}, {head.get('key', 0)}, {head.get('key2', 0)}}};\n\n")
     return code + "}  // namespace NorwendData\n"
+
+
+def type_keys(file, types, wire):
+    """The types that the two files know by number, in the order of their numbers."""
+    keys, lines = [], ""
+    for number, line in rows(file):
+        model, key, kind = line.split()
+        keys.append((int(model), int(key), kind))
+    for model, key, kind in sorted(keys, key=lambda row: row[:2]):
+        inner = kind.replace("entry<", "pair<", 1)
+        known = inner.startswith("pair<") or kind in types.enums or kind in wire or kind in SCALARS
+        value = f"&WireTypeOf<{types.cpp(inner, True) if kind not in wire else cpp_record(kind)}>::value" if known else "nullptr"
+        lines += f"    {{{model}, {key}, {text(kind)}, {value}}},\n"
+    return ('#include "masterdata/TypeKeys.h"\n\n#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
+            f"const TypeKey kTypeKeys[] = {{\n{lines}}};\nconst std::size_t kTypeKeyCount = std::size(kTypeKeys);\n\n"
+            "}  // namespace NorwendData\n")
 
 
 def views(file, types):
@@ -272,8 +288,5 @@ def generate(folder):
     yield "masterdata/RecordTypes.h", tables_header(types, wire)
     for index, names in enumerate(chunks(list(wire), 6)):
         yield f"masterdata/RecordTypes{index}.cpp", tables_source(types, wire, names)
-    names = "".join(f"    &{symbol(name)}Type,\n" for name in wire)
-    yield "masterdata/RecordTypes.cpp", (
-        '#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\nconst RecordType* const kAllRecordTypes[] = '
-        f"{{\n{names}}};\nconst std::size_t kRecordTypeCount = std::size(kAllRecordTypes);\n\n}}  // namespace NorwendData\n")
+    yield "masterdata/TypeKeys.cpp", type_keys(folder / "masterdata-keys.txt", types, wire)
     yield "masterdata/Views.h", views(folder / "masterdata-views.txt", types)
