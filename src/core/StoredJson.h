@@ -7,13 +7,13 @@
 //     STORED_RECORD(ChatShortcutWordSetting, ShortcutWords)
 
 // A part of a record: its members, by name and in this order. Missing ones keep the value of a new record.
-#define STORED_MEMBERS(Type, ...)                                                                 \
-    static void to_json(nlohmann::ordered_json& nlohmann_json_j, const Type& nlohmann_json_t) {   \
-        NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(NLOHMANN_JSON_TO, __VA_ARGS__))                  \
-    }                                                                                             \
-    static void from_json(const nlohmann::ordered_json& nlohmann_json_j, Type& nlohmann_json_t) { \
-        const Type nlohmann_json_default_obj{};                                                   \
-        NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(NLOHMANN_JSON_FROM_WITH_DEFAULT, __VA_ARGS__))   \
+#define STORED_MEMBERS(Type, ...)                                                                                  \
+    [[maybe_unused]] static void to_json(nlohmann::ordered_json& nlohmann_json_j, const Type& nlohmann_json_t) {   \
+        NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(NLOHMANN_JSON_TO, __VA_ARGS__))                                   \
+    }                                                                                                              \
+    [[maybe_unused]] static void from_json(const nlohmann::ordered_json& nlohmann_json_j, Type& nlohmann_json_t) { \
+        const Type nlohmann_json_default_obj{};                                                                    \
+        NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(NLOHMANN_JSON_FROM_WITH_DEFAULT, __VA_ARGS__))                    \
     }
 
 // A whole record, with the functions that ObjectData calls.

@@ -8,6 +8,9 @@ UserInfoModel& UserInfoModel::Get() {
     static UserInfoModel model;
     return model;
 }
+std::uint32_t UserInfoModel::AccountId() const {
+    return NOT_BUILT("UserInfoModel::AccountId");
+}
 void UserInfoModel::OnUpdateSendUserActiveState() {
     NOT_BUILT("UserInfoModel::OnUpdateSendUserActiveState");
 }

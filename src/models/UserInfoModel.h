@@ -7,6 +7,7 @@ namespace Norwend::Models {
 class UserInfoModel : public Tracked {
 public:
     static UserInfoModel& Get();
+    std::uint32_t AccountId() const;     // 0 before the player is known
     void OnUpdateSendUserActiveState();  // every frame of a connection
 };
 

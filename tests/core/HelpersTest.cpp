@@ -2,7 +2,9 @@
 #include <set>
 
 #include "TestFolder.h"
+#include "core/AttributionHandler.h"
 #include "core/ClientVersion.h"
+#include "core/EasingFunction.h"
 #include "core/Pools.h"
 #include "core/Sequences.h"
 #include "core/Timer.h"
@@ -144,4 +146,34 @@ TEST(Pools, GridsAndListsKeepTheirPlaces) {
     list.Clear();
     list.Add(9);
     EXPECT_EQ(list.GetArray()[0], 9);
+}
+
+TEST(Easing, BeginsAndEndsWhereItShould) {
+    using Zoz::EasingFunction;
+    for (int i = 0; i <= 27; ++i) {
+        const auto type = static_cast<EasingFunction::EasingType>(i);
+        EXPECT_NEAR(EasingFunction::Easing(type, 0, 2, 10, 20), 10, 0.001f) << i;
+        EXPECT_NEAR(EasingFunction::Easing(type, 2, 2, 10, 20), 20, 0.001f) << i;
+        const bool goesBothWays = i < 24 && i % 3 == 2;
+        EXPECT_NEAR(goesBothWays ? EasingFunction::Easing(type, 1, 2, 10, 20) : 15, 15, 0.001f) << i;
+    }
+    using enum EasingFunctionEasingType;
+    const std::tuple<EasingFunctionEasingType, float, float> cases[] = {
+        {InQuad, 0.5f, 0.25f},        {OutCubic, 0.5f, 0.875f},       {InSine, 0.5f, 0.29289f},
+        {OutExp, 0.5f, 0.96875f},     {InCirc, 0.6f, 0.2f},           {InBack, 0.25f, -0.03125f},
+        {OutBounce, 0.5f, 0.765625f}, {InOutBack, 0.25f, -0.032813f}, {Linear, 1.5f, 1.5f}};
+    for (const auto& [type, time, value] : cases)
+        EXPECT_NEAR(EasingFunction::Easing(type, time, 1, 0, 1), value, 0.0001f) << static_cast<int>(type);
+    EXPECT_EQ(EasingFunction::Easing(static_cast<EasingFunction::EasingType>(28), 1, 1, 5, 6), 0);
+}
+
+TEST(Attribution, SendsWhatHasAToken) {
+    using Zoz::AttributionEventSetting;
+    using enum AttributionHandlerAttributionEventType;
+    const AttributionEventSetting setting(
+        R"({"QuestClear": [{"param": "12", "key": "a"}, {"param": "13", "key": "b"}], "Login": [{"key": "c"}]})");
+    EXPECT_EQ(setting.GetContentHashs(QuestClear, "13"), std::vector<std::string>{"b"});
+    EXPECT_TRUE(setting.GetContentHashs(QuestClear, "14").empty());
+    EXPECT_EQ(setting.GetContentHashs(Login, ""), std::vector<std::string>{"c"});
+    EXPECT_TRUE(AttributionEventSetting("[1").GetContentHashs(Login, "").empty());
 }

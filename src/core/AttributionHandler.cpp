@@ -1,0 +1,74 @@
+#include "AttributionHandler.h"
+
+#include "StoredJson.h"
+#include "engine/Assets.h"
+#include "models/AccountModel.h"
+#include "models/UserInfoModel.h"
+
+namespace Norwend::Zoz {
+
+STORED_MEMBERS(AttributionEventSetting::AttributionContent, param, key)
+
+namespace {
+
+AttributionHandler::Client client;
+
+void Send(AttributionHandler::AnalyticsEvent event) {
+    if (const std::uint32_t world = Models::AccountModel::Get().SelectedWorldId())
+        event.parameters.emplace_back("world_id", std::to_string(world));
+    if (const std::uint32_t account = Models::UserInfoModel::Get().AccountId())
+        event.parameters.emplace_back("game_user_id", std::to_string(account));
+    client(event);
+}
+
+}  // namespace
+
+void AttributionHandler::Initialize(Client service) {
+    client = std::move(service);
+}
+
+void AttributionHandler::TrackEvent(AttributionEventType eventType, const std::string& param,
+                                    const Parameters& addCallback) {
+    const auto tokens = AttributionEventSetting::Instance().GetContentHashs(eventType, param);
+    if (client && !tokens.empty())
+        Send({tokens[0], addCallback, 0, ""});
+}
+
+void AttributionHandler::TrackPurchaseEvent(double price) {
+    if (client)
+        for (const std::string& token :
+             AttributionEventSetting::Instance().GetContentHashs(AttributionEventType::Purchase, ""))
+            Send({token, {}, price, "TWD"});
+}
+
+const AttributionEventSetting& AttributionEventSetting::Instance() {
+    static const AttributionEventSetting setting([] {
+        const auto file = std::dynamic_pointer_cast<TextAsset>(Assets::Load("Settings/AttributionEventSetting.json"));
+        return file ? file->bytes : "";
+    }());
+    return setting;
+}
+
+AttributionEventSetting::AttributionEventSetting(const std::string& json) {
+    const auto table = nlohmann::ordered_json::parse(json, nullptr, false);
+    if (!table.is_object())
+        return;
+    try {
+        table.get_to(contents_);
+    } catch (const nlohmann::json::exception&) {
+        contents_.clear();
+    }
+}
+
+std::vector<std::string> AttributionEventSetting::GetContentHashs(AttributionHandler::AttributionEventType type,
+                                                                  const std::string& param) const {
+    std::vector<std::string> tokens;
+    const auto contents = contents_.find(TextOf(type));
+    if (contents != contents_.end())
+        for (const AttributionContent& content : contents->second)
+            if ((param.empty() || content.param == param) && !content.key.empty())
+                tokens.push_back(content.key);
+    return tokens;
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/Maths.h"
+#include "engine/Ref.h"
+
+// What the game knows of an object of the world, whether it is drawn or not.
+class NorwendObjectData : public Tracked {
+public:
+    virtual ~NorwendObjectData() = default;
+    Vector3 Position;
+};

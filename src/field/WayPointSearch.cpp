@@ -1,0 +1,67 @@
+#include "WayPointSearch.h"
+
+#include <deque>
+
+namespace Norwend::Zoz {
+
+WayPointSearch::WayPointSearch(const std::map<int, WayPointSystem::WayPointInfo>& points) {
+    std::map<int, std::size_t> places;
+    for (const auto& [index, info] : points) {
+        places[index] = nodes_.size();
+        nodes_.push_back({&info, {}});
+    }
+    for (Node& node : nodes_)
+        for (const int index : node.info->ConnectIndexList)
+            if (const auto place = places.find(index); place != places.end())
+                node.connections.push_back(
+                    {place->second, (nodes_[place->second].info->Point - node.info->Point).Length()});
+}
+
+std::vector<WayPointSearch::Connection> WayPointSearch::PointsNear(Vector3 place) const {
+    std::vector<Connection> near;
+    for (std::size_t i = 0; i < nodes_.size(); ++i) {
+        const float distance = (nodes_[i].info->Point - place).Length();
+        if (distance < WayPointSystem::findNearPointRange && WayPointSystem::IsDirect(nodes_[i].info->Point, place))
+            near.push_back({i, distance});
+    }
+    return near;
+}
+
+std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(Vector3 start, Vector3 goal) {
+    for (Node& node : nodes_) {
+        node.cost = -1;
+        node.toGoal = kNone;
+    }
+    std::deque<std::size_t> open;
+    const auto reach = [&](std::size_t node, float cost, std::size_t toGoal) {
+        if (nodes_[node].cost >= 0 && cost >= nodes_[node].cost)
+            return;
+        nodes_[node].cost = cost;
+        nodes_[node].toGoal = toGoal;
+        open.push_back(node);
+    };
+    for (const Connection& last : PointsNear(goal))
+        reach(last.node, last.cost, kNone);
+    while (!open.empty()) {
+        const std::size_t node = open.front();
+        open.pop_front();
+        for (const Connection& link : nodes_[node].connections)
+            reach(link.node, nodes_[node].cost + link.cost, node);
+    }
+
+    std::size_t first = kNone;
+    float best = 0;
+    for (const Connection& candidate : PointsNear(start)) {
+        const float cost = nodes_[candidate.node].cost + candidate.cost;
+        if (nodes_[candidate.node].cost >= 0 && (first == kNone || cost < best)) {
+            first = candidate.node;
+            best = cost;
+        }
+    }
+    std::vector<const WayPointSystem::WayPointInfo*> way;
+    for (std::size_t node = first; node != kNone; node = nodes_[node].toGoal)
+        way.push_back(nodes_[node].info);
+    return way;
+}
+
+}  // namespace Norwend::Zoz

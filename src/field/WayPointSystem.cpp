@@ -1,0 +1,156 @@
+#include "WayPointSystem.h"
+
+#include "core/LayerUtility.h"
+#include "engine/Log.h"
+#include "engine/Physics.h"
+#include "field/BlockManager.h"
+#include "field/FieldManager.h"
+#include "field/MapAttributeDataReader.h"
+#include "field/SelfPlayerFieldData.h"
+#include "field/WayPointSearch.h"
+#include "masterdata/Records.h"
+#include "masterdata/StringParseHelper.h"
+
+namespace Norwend::Zoz {
+
+namespace {
+
+constexpr int kMostPoints = 100'000;  // of one map
+
+// "3,10.5,0,-7,4,5,LineEffectEnd": number, place, links.
+std::optional<WayPointSystem::WayPointInfo> ParsePoint(std::string_view text) {
+    std::vector<std::string_view> fields;
+    for (std::size_t at = 0; at <= text.size();) {
+        const auto comma = std::min(text.find(',', at), text.size());
+        fields.push_back(text.substr(at, comma - at));
+        at = comma + 1;
+    }
+    if (fields.size() < 4)
+        return std::nullopt;
+    WayPointSystem::WayPointInfo info;
+    const auto index = ParseNumber<std::int32_t>(fields[0]);
+    const auto x = ParseNumber<float>(fields[1]), y = ParseNumber<float>(fields[2]), z = ParseNumber<float>(fields[3]);
+    if (!index || !x || !y || !z)
+        return std::nullopt;
+    info.Index = *index;
+    info.Point = {*x, *y, *z};
+    for (std::size_t i = 4; i < fields.size(); ++i)
+        if (const auto link = ParseNumber<std::int32_t>(fields[i]))
+            info.ConnectIndexList.push_back(*link);
+        else if (fields[i] == "LineEffectEnd")
+            info.IsLineEffectEndPoint = true;
+    return info;
+}
+
+// The player's body, which has to fit through.
+struct Body {
+    float radius = 0.25f, height = 1.5f;
+};
+Body PlayersBody() {
+    Body body;
+    const auto field = FieldManager::GetInstance();
+    const auto character = field && field->Self ? field->Self->CharacterData : nullptr;
+    if (!character)
+        return body;
+    body.radius = character->radiusPhysique * 0.5f;
+    if (const auto person = character->personData)
+        body.height = std::max(person->height * person->modelScale, body.height);
+    return body;
+}
+
+Vector3 DirectionTo(Vector3 from, Vector3 to) {
+    const float distance = (to - from).Length();
+    return distance > 0.00001f ? (to - from) * (1 / distance) : Vector3();
+}
+
+// As near to the goal as the object can come from the last point.
+Vector3 MovableGoal(const NorwendObjectData& object, Vector3 last, Vector3 goal) {
+    const Ray ray{last + Vector3(0, 1.5f, 0), DirectionTo(last, goal)};
+    const float reach = (goal - last).Length() + 1.5f + 2;
+    return BlockManager::MoveRaycast(object, last, ray, reach).value_or(goal);
+}
+
+Vector3 Between(Vector3 from, Vector3 to, float t) {
+    return from + (to - from) * t;
+}
+
+}  // namespace
+
+void WayPointSystem::WayPointInfo::AddConnectionIndex(int index) {
+    if (index != Index && std::find(ConnectIndexList.begin(), ConnectIndexList.end(), index) == ConnectIndexList.end())
+        ConnectIndexList.push_back(index);
+}
+
+WayPointSystem::WayPointSystem() = default;
+WayPointSystem::~WayPointSystem() = default;
+
+void WayPointSystem::Read(const MapAttributeDataReader& reader) {
+    std::map<int, WayPointInfo> points;
+    const int count = ParseNumber<std::int32_t>(reader.GetValue("Way.PointCount").value_or("0")).value_or(0);
+    for (int i = 0; i < std::min(count, kMostPoints); ++i) {
+        const auto text = reader.GetValue("Way.Point" + std::to_string(i));
+        if (!text || text->empty())
+            continue;
+        if (auto point = ParsePoint(*text))
+            points.try_emplace(point->Index, std::move(*point));
+        else
+            Log::Warning("a way point that can't be read: '" + std::string(*text) + "'");
+    }
+    SetPoints(std::move(points));
+}
+
+void WayPointSystem::SetPoints(std::map<int, WayPointInfo> points) {
+    search_ = nullptr;
+    points_ = std::move(points);
+}
+
+bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
+    const Body body = PlayersBody();
+    const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
+    const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
+    return !Physics::BoxCast(ray, {body.radius, body.height * 0.25f, 0.1f}, {}, (goal - start).Length(), layers);
+}
+
+std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
+                                               bool isLineEffect) {
+    if ((goal - start).Length() < findNearPointRange && IsDirect(start, goal))
+        return {goal};
+    if (!search_)
+        search_ = std::make_unique<WayPointSearch>(points_);
+    const auto way = search_->Find(start, goal);
+    if (way.empty())
+        return {};
+    std::vector<Vector3> route{start};
+    bool hasEnded = false;
+    for (const WayPointInfo* point : way) {
+        route.push_back(point->Point);
+        hasEnded = isLineEffect && point->IsLineEffectEndPoint;
+        if (hasEnded)
+            break;
+    }
+    if (hasEnded)
+        goal = route.back();
+    else
+        route.push_back(goal);
+    route.push_back(obj ? MovableGoal(*obj, route.back(), goal) : goal);
+    return CurveRoot(route, curveCount);
+}
+
+std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split) {
+    if (split <= 0 || wayPoints.empty())
+        return wayPoints;
+    std::vector<Vector3> curve;
+    for (std::size_t i = 0; i + 2 < wayPoints.size(); ++i) {
+        const Vector3 corner = wayPoints[i + 1];
+        const Vector3 from = Between(wayPoints[i], corner, 0.7f), to = Between(corner, wayPoints[i + 2], 0.3f);
+        for (int k = 0; k <= split; ++k) {
+            const float t = static_cast<float>(k) / static_cast<float>(split);
+            curve.push_back(Between(Between(from, corner, t), Between(corner, to, t), t));
+        }
+    }
+    if (curve.empty() || (curve.back() - wayPoints.back()).Length() > 0.2f)
+        curve.push_back(wayPoints.back());
+    return curve;
+}
+
+}  // namespace Norwend::Zoz

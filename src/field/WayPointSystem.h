@@ -1,0 +1,50 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Maths.h"
+#include "engine/Ref.h"
+
+class NorwendObjectData;
+
+namespace Norwend::Zoz {
+
+class MapAttributeDataReader;
+class WayPointSearch;
+
+// The ways over a map: points with links, as their authors have set them. Only where somebody joins or leaves them is
+// the ground itself asked.
+class WayPointSystem : public Tracked {
+public:
+    struct WayPointInfo {
+        int Index = 0;
+        Vector3 Point;
+        std::vector<int> ConnectIndexList;  // from where one can come here
+        bool IsLineEffectEndPoint = false;  // the line that shows the way ends here
+        void AddConnectionIndex(int index);
+    };
+    static constexpr float findNearPointRange = 30;
+
+    WayPointSystem();
+    ~WayPointSystem();
+
+    const std::map<int, WayPointInfo>& DataDic() const { return points_; }
+    void Read(const MapAttributeDataReader& reader);
+    void SetPoints(std::map<int, WayPointInfo> points);  // of an editor
+
+    // The places to go to one after the other, the goal last; empty when no way leads there. `curveCount` rounds the
+    // corners. With `isLineEffect` it ends where the line that shows the way does.
+    std::vector<Vector3> FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount = 6,
+                                   bool isLineEffect = false);
+
+    static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
+    static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split);
+
+private:
+    std::map<int, WayPointInfo> points_;
+    std::unique_ptr<WayPointSearch> search_;  // made at the first question
+};
+
+}  // namespace Norwend::Zoz

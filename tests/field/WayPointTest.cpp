@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "engine/Scene.h"
+#include "field/MapAttributeDataReader.h"
+#include "field/WayPointSystem.h"
+#include "tests/core/TestFolder.h"
+
+using namespace Norwend::Zoz;
+
+namespace {
+
+class WayPointTest : public testing::Test {
+protected:
+    void Load(std::vector<std::string> lines) {
+        MapAttributeDataReader reader;
+        reader.Read(lines);
+        ways.Read(reader);
+    }
+    // The x of each place.
+    std::vector<float> Route(float from, float to, bool isLineEffect = false) {
+        std::vector<float> route;
+        for (const Vector3 place : ways.FindRoute({from, 0, 0}, {to, 0, 0}, nullptr, 0, isLineEffect))
+            route.push_back(place.x);
+        return route;
+    }
+
+    TestFolder folder;
+    Scene scene;
+    WayPointSystem ways;
+};
+
+using Places = std::vector<float>;
+
+}  // namespace
+
+TEST(MapAttributes, AreEntriesBetweenBrackets) {
+    MapAttributeDataReader reader;
+    reader.Read({"// <No=1>", "<A=1=2> text <B= x", " <C=3>", "<Empty=>", ""});
+    EXPECT_EQ(reader.GetValue("A"), "1=2");
+    EXPECT_EQ(reader.GetValue("Empty"), "");
+    EXPECT_EQ(reader.DataList.size(), 2u);
+}
+
+TEST_F(WayPointTest, LeadsFromPointToPoint) {
+    EXPECT_EQ(Route(0, 100), Places());
+    Load({"<Way.PointCount=5>", "<Way.Point0=1,10,0,0,2>", "<Way.Point1=2,50,0,0,1,3,LineEffectEnd>",
+          "<Way.Point2=3,90,0,0,2>", "<Way.Point3=bad>", "<Way.Point4=9,500,0,0>"});
+    EXPECT_EQ(ways.DataDic().size(), 4u);
+    EXPECT_EQ(Route(0, 20), Places{20});
+    EXPECT_EQ(Route(0, 100), (Places{0, 10, 50, 90, 100, 100}));
+    EXPECT_EQ(Route(0, 100, true), (Places{0, 10, 50, 50}));
+    EXPECT_EQ(Route(0, 500), Places());   // not joined
+    EXPECT_EQ(Route(0, 1000), Places());  // nothing near
+}
+
+TEST_F(WayPointTest, LinksHaveADirection) {
+    Load({"<Way.PointCount=2>", "<Way.Point0=1,10,0,0,2>", "<Way.Point1=2,50,0,0>"});
+    EXPECT_EQ(Route(60, 0), (Places{60, 50, 10, 0, 0}));
+    EXPECT_EQ(Route(0, 60), Places());
+}
+
+TEST_F(WayPointTest, CornersAreRounded) {
+    const std::vector<Vector3> corner = {{0, 0, 0}, {10, 0, 0}, {10, 0, 10}};
+    const auto curve = WayPointSystem::CurveRoot(corner, 6);
+    EXPECT_EQ(curve.size(), 8u);
+    EXPECT_EQ(curve.front(), Vector3(7, 0, 0));
+    EXPECT_EQ(curve[6], Vector3(10, 0, 3));
+    EXPECT_EQ(curve.back(), corner.back());
+    EXPECT_EQ(WayPointSystem::CurveRoot({{0, 0, 0}, {5, 0, 0}}, 6).size(), 1u);
+}
