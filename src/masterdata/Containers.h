@@ -138,6 +138,10 @@ private:
 // A new record, with its start values: what a look-up gives in place of a missing row.
 template <class T>
 inline const T kStart{};
+template <class T>
+const T& OrEmpty(Ptr<const T> row) {
+    return row ? *row : kStart<T>;
+}
 
 enum class Weekday : std::int32_t { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 enum class FogMode : std::int32_t { Linear = 1, Exponential, ExponentialSquared };

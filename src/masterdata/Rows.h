@@ -9,6 +9,7 @@ namespace Norwend::Zoz {
 
 template <class T>
 using Rows = std::vector<Ptr<const T>>;
+using NorwendData::OrEmpty;
 
 // Visits rows until `visit` gives true. Null rows are passed over; lists and maps inside are gone through.
 template <class T, class F>
@@ -83,12 +84,6 @@ Ptr<const RowType<Table>> FirstRow(const Table& table, M R::*member, const V& va
 template <class Table, class R, class M, class V>
 Rows<RowType<Table>> AllRows(const Table& table, M R::*member, const V& value) {
     return AllRows(table, [&](const R& row) { return row.*member == value; });
-}
-
-// The row, or in place of a missing one a new one with its start values.
-template <class T>
-const T& OrEmpty(Ptr<const T> row) {
-    return row ? *row : NorwendData::kStart<T>;
 }
 
 inline const NorwendData::NorwendDatabase& Tables() {

@@ -6,7 +6,9 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Quests.h"
+#include "masterdata/lookups/Seasons.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::CampaignType;
@@ -136,4 +138,24 @@ TEST(NorwendLookUps, FacilitiesAndLevels) {
     EXPECT_EQ(NorwendFacilityTableHelper::GetNameByType(20), "Shop");
     EXPECT_EQ(NorwendLevelTableHelper::GetRequiredNorwendLevelForGuildRequestUnlockLevel(3), 10u);
     EXPECT_EQ(NorwendLevelTableHelper::GetMaxTotalExp(), 9u);
+}
+
+TEST(OfferLookUps, PeriodsAndBands) {
+    const MasterData data(R"({
+        "EventBannerTable": [{"groupId": 3, "startYear": 2026, "startMonth": 4, "startDay": 31, "endYear": 2026, "endMonth": 5, "endDay": 1}, {"groupId": 1}, {"groupId": 3}],
+        "AutoSearchAreaTable": {"999999": {"code": 999999}}, "AutoSearchRewardTable": [{"upperBP": 100, "expRatio": 1}, {"lowerBP": 100, "upperBP": 200}]
+    })");
+    NorwendData::PromotionData promotion;
+    EXPECT_TRUE(PromotionTableHelper::IsBetweenSeason(promotion, DateTime::Of(2026, 1, 1)));
+    promotion.beginAt = DateTime::Of(2025, 1, 1);
+    EXPECT_FALSE(PromotionTableHelper::IsBetweenSeason(promotion, DateTime::Of(2026, 1, 1)));
+    promotion.endAt = DateTime::Of(2026, 1, 1);
+    EXPECT_TRUE(PromotionTableHelper::IsBetweenSeason(promotion, DateTime::Of(2026, 1, 1)));
+    DateTime start, end;
+    EXPECT_FALSE(
+        InfoBannerTableHelper::CreateDateTime(InfoBannerTableHelper::InfoBannerTableDataList()[0], start, end));
+    EXPECT_EQ(InfoBannerTableHelper::GroupIdList(), (std::vector<std::uint32_t>{1, 3}));
+    EXPECT_EQ(AutoSearchTableHelper::GetAutoSearchArea(5)->code, 999999u);
+    EXPECT_EQ(AutoSearchTableHelper::GetAutoSearchReward(100)->expRatio, 1u);
+    EXPECT_EQ(SoundSyncFadeTableHelper::GetKey(-7, 5), "-0007-0005");
 }

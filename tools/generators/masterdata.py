@@ -259,7 +259,9 @@ def views(file, types):
         if re.fullmatch(r"-?\d+|true|false", expression):
             return expression
         negated = expression.startswith("!")
-        value = "row." + expression.lstrip("!").replace(".", "->")
+        value = "row"
+        for member in expression.lstrip("!").split("."):
+            value = f"{value}.{member}" if value == "row" else f"OrEmpty({value}).{member}"
         return "!" + value if negated else value if kind in ("string", "IconData") else f"static_cast<{SCALARS[kind]}>({value})"
 
     for view, members in declared.items():

@@ -1,6 +1,8 @@
 #include "Dungeons.h"
 
+#include "core/GameTime.h"
 #include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {
 
@@ -48,6 +50,33 @@ Rows<EnigmaData> EnigmaTableHelper::GetEnigmaDataListMatchSeasonCode(std::uint32
 Ptr<const MobData> EnigmaTableHelper::GetDisplayBossMobData(std::uint32_t enigmaCode) {
     const auto enigma = GetEnigmaData(enigmaCode);
     return enigma ? MobTableHelper::GetMobData(enigma->displayBossMobCode) : nullptr;
+}
+
+Ptr<const EnigmaSeasonData> EnigmaSeasonTableHelper::GetEnigmaSeasonData(std::uint32_t seasonCode) {
+    return FirstRow(Tables().PartialData->EnigmaSeasonTable, &EnigmaSeasonData::code, seasonCode);
+}
+static bool IsAnySeasonAfter(DateTime EnigmaSeasonData::*start) {
+    const DateTime now = GameTime::DateTimeNow();
+    return static_cast<bool>(FirstRow(Tables().PartialData->EnigmaSeasonTable, [&](const EnigmaSeasonData& season) {
+        return season.*start <= now && now < season.endAt;
+    }));
+}
+bool EnigmaSeasonTableHelper::IsExsistInsessionSeasonData() {
+    return IsAnySeasonAfter(&EnigmaSeasonData::prepareAt);
+}
+bool EnigmaSeasonTableHelper::IsInAttackTime() {
+    return IsAnySeasonAfter(&EnigmaSeasonData::startAt);
+}
+std::uint32_t EnigmaSeasonTableHelper::GetLimitUseCountPerCharacter(std::uint32_t seasonCode,
+                                                                    std::uint64_t characterCode) {
+    constexpr std::uint32_t kCharacterTypes = 1;
+    const EnigmaSeasonData& season = OrEmpty(GetEnigmaSeasonData(seasonCode));
+    const std::uint64_t types = OrEmpty(CharacterTableHelper::GetCharacterData(characterCode)).typeBitFlag;
+    std::uint32_t limit = season.limitUseCountPerCharacter;
+    for (const auto& rule : season.limitUseOverwriteDatas)
+        if (rule.target == kCharacterTypes && rule.param & types)
+            limit = rule.characterNum;
+    return limit;
 }
 
 List<EnigmaBossData> EnigmaBossTableHelper::GetEnigmaBossDataList(std::uint32_t enigmaCode) {

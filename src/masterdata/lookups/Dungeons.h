@@ -30,6 +30,14 @@ struct EnigmaTableHelper {
     static Ptr<const NorwendData::MobData> GetDisplayBossMobData(std::uint32_t enigmaCode);
 };
 
+// Seasons are compared with the server's time in the device's own time zone.
+struct EnigmaSeasonTableHelper {
+    static Ptr<const NorwendData::EnigmaSeasonData> GetEnigmaSeasonData(std::uint32_t seasonCode);
+    static bool IsExsistInsessionSeasonData();  // from the first preparations on
+    static bool IsInAttackTime();
+    static std::uint32_t GetLimitUseCountPerCharacter(std::uint32_t seasonCode, std::uint64_t characterCode);
+};
+
 struct EnigmaBossTableHelper {
     static NorwendData::List<NorwendData::EnigmaBossData> GetEnigmaBossDataList(std::uint32_t enigmaCode);
 };

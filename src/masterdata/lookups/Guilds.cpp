@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "core/GameTime.h"
+#include "engine/TextFormat.h"
+#include "masterdata/StringTableHelper.h"
+
 namespace Norwend::Zoz {
 
 using namespace NorwendData;
@@ -26,6 +30,53 @@ std::uint32_t GuildChallengeTableHelper::GetMaxStep(std::uint32_t eventCode) {
         most = std::max(most, row.step);
     return most;
 }
+
+// ---- Guild missions
+
+Map<std::uint32_t, Ptr<const GuildMissionData>> GuildMissionSeasonTableHelper::GuildMissionSeasonTable() {
+    return Tables().GuildMissionSeasonTable;
+}
+Ptr<const GuildMissionData> GuildMissionSeasonTableHelper::Get(std::uint32_t seasonId) {
+    return GuildMissionSeasonTable().Find(seasonId);
+}
+
+static Rows<GuildMissionData> LatestFirst(bool (*condition)(const GuildMissionData&, DateTime)) {
+    const DateTime now = GameTime::DateTimeNow();
+    auto missions = AllRows(Tables().GuildMissionSeasonTable,
+                            [&](const GuildMissionData& mission) { return condition(mission, now); });
+    std::stable_sort(missions.begin(), missions.end(),
+                     [](const auto& a, const auto& b) { return a->startTime > b->startTime; });
+    return missions;
+}
+Rows<GuildMissionData> GuildMissionSeasonTableHelper::GetOpenMissions() {
+    return LatestFirst(&GuildMissionSeasonTableExtensions::IsOpened);
+}
+Rows<GuildMissionData> GuildMissionSeasonTableHelper::GetDisplayableMissions() {
+    return LatestFirst(&GuildMissionSeasonTableExtensions::IsDisplayable);
+}
+
+bool GuildMissionSeasonTableExtensions::IsOpened(const Data& mission) {
+    return IsOpened(mission, GameTime::DateTimeNow());
+}
+bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission) {
+    return IsDisplayable(mission, GameTime::DateTimeNow());
+}
+static std::string LocalDate(DateTime japan, std::string_view formatKey) {
+    const auto seconds = static_cast<std::uint32_t>(UnixTime::ConvertJapanTime(japan).ToUnix());
+    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", GameTime::UnixToLocalDate(seconds));
+}
+std::string GuildMissionSeasonTableExtensions::StartTimeString(const Data& mission) {
+    return LocalDate(mission.startTime, "DIC_GUILD_MISSION_START_TIME_FORMAT");
+}
+std::string GuildMissionSeasonTableExtensions::EndTimeString(const Data& mission) {
+    return LocalDate(mission.endTime, "DIC_GUILD_MISSION_END_TIME_FORMAT");
+}
+std::string GuildMissionSeasonTableExtensions::ScheduleDateString(const Data& mission) {
+    return FormatText(StringTableHelper::Get("DIC_GUILD_MISSION_SCHEDULE_DATE_FORMAT", true), StartTimeString(mission),
+                      EndTimeString(mission));
+}
+
+// ---- Daily rewards, flags, requests, privileges
 
 List<GuildDailyData> GuildDailyTableHelper::GuildDailyTable() {
     return Tables().GuildDailyTable;

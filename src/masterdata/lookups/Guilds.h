@@ -11,6 +11,31 @@ struct GuildChallengeTableHelper {
     static std::uint32_t GetMaxStep(std::uint32_t eventCode);
 };
 
+// Seasons are compared with the server's time in the device's own time zone.
+struct GuildMissionSeasonTableHelper {
+    using Data = NorwendData::GuildMissionData;
+    static NorwendData::Map<std::uint32_t, Ptr<const Data>> GuildMissionSeasonTable();
+    static Ptr<const Data> Get(std::uint32_t seasonId);
+    static Rows<Data> GetOpenMissions();  // the latest start first
+    static Rows<Data> GetDisplayableMissions();
+};
+
+struct GuildMissionSeasonTableExtensions {
+    using Data = NorwendData::GuildMissionData;
+    static bool IsOpened(const Data& mission, DateTime now) {
+        return mission.startTime <= now && now < mission.endTime;
+    }
+    static bool IsOpened(const Data& mission);
+    static bool IsDisplayable(const Data& mission, DateTime now) {
+        return mission.displayStartTime <= now && now < mission.displayEndTime;
+    }
+    static bool IsDisplayable(const Data& mission);
+    // Their dates are Japan's and shown in the device's time zone.
+    static std::string StartTimeString(const Data& mission);
+    static std::string EndTimeString(const Data& mission);
+    static std::string ScheduleDateString(const Data& mission);
+};
+
 struct GuildDailyTableHelper {
     static NorwendData::List<NorwendData::GuildDailyData> GuildDailyTable();
     static Ptr<const NorwendData::GuildDailyData> Get(std::uint64_t serial);

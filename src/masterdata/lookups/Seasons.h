@@ -1,15 +1,34 @@
 #pragma once
 #include "masterdata/Rows.h"
 
+// What the start of the game asks for: the season's title and loading pictures, downloads ahead, the first character;
+// and the music that fades into other music.
+
 namespace Norwend::Zoz {
 
-// The decorations of a time of the year: the first season that covers the date.
 struct LocalSeasonTableHelper {
     static Ptr<const NorwendData::LocalSeasonData> GetSeasonData(DateTime targetDateTime);
 };
 
 struct LocalSeasonLoadingTableHelper {
     static Ptr<const NorwendData::LocalSeasonLoadingData> GetSeasonData(DateTime targetDateTime);
+};
+
+struct PreDownloadTableHelper {
+    static NorwendData::List<NorwendData::Text> Get(std::uint32_t areaCode);  // names of asset bundles
+};
+
+struct NewAccountSettingTableHelper {
+    using Data = NorwendData::NewAccountSettingData;
+    static std::uint64_t GetCharacterCode(NorwendData::GENDER gender, std::uint32_t species, std::uint32_t job);
+    static Ptr<const Data> GetData(std::uint32_t species, NorwendData::GENDER gender);
+};
+
+struct SoundSyncFadeTableHelper {
+    using Data = NorwendData::SoundSyncFadeData;
+    static std::string GetKey(std::int32_t fromId, std::int32_t toId);
+    static std::string ToKey(const Data& data) { return GetKey(data.fromId, data.toId); }
+    static Ptr<const Data> GetItem(std::int32_t fromId, std::int32_t toId);
 };
 
 }  // namespace Norwend::Zoz
