@@ -204,7 +204,7 @@ void FormatValue::AppendTo(std::string& out, std::string_view format) const {
     }
 }
 
-std::string FormatTextWith(std::string_view pattern, std::initializer_list<FormatValue> values) {
+std::string FormatTextWith(std::string_view pattern, std::span<const FormatValue> values) {
     std::string out;
     out.reserve(pattern.size() + 16 * values.size());
     for (std::size_t i = 0; i < pattern.size(); ++i) {
@@ -227,7 +227,7 @@ std::string FormatTextWith(std::string_view pattern, std::initializer_list<Forma
             out += c;
             continue;
         }
-        values.begin()[index].AppendTo(out, place.substr(std::min(colon + 1, place.size())));
+        values[index].AppendTo(out, place.substr(std::min(colon + 1, place.size())));
         i = end;
     }
     return out;

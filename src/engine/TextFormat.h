@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <span>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -39,7 +40,10 @@ private:
     bool single_ = false;
 };
 
-std::string FormatTextWith(std::string_view pattern, std::initializer_list<FormatValue> values);
+std::string FormatTextWith(std::string_view pattern, std::span<const FormatValue> values);
+inline std::string FormatTextWith(std::string_view pattern, std::initializer_list<FormatValue> values) {
+    return FormatTextWith(pattern, std::span(values.begin(), values.size()));
+}
 
 // Fills the places of a text that players see: "{0}", "{1:#,0}", "{0:d2}", "{0:0.##}", "{0:F1}", "{0:0.##%}",
 // "{0:yyyy/MM/dd HH:mm}"; "{{" and "}}" are braces. A place without a value, or that can't be read, stays as it is: a

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 
 #include "core/Instances.h"
 #include "models/CharacterInventoryInfo.h"
@@ -13,6 +14,7 @@ public:
 
     std::map<std::uint32_t, Shared<CharacterInventoryInfo>> CharacterInventoryInfoDic;  // by serial
     Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
+    Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
 };
 
 }  // namespace Norwend::Models

@@ -8,6 +8,9 @@ UserInfoModel& UserInfoModel::Get() {
     static UserInfoModel model;
     return model;
 }
+std::string UserInfoModel::Name() const {
+    return NOT_BUILT("UserInfoModel::Name");
+}
 std::uint32_t UserInfoModel::AccountId() const {
     return NOT_BUILT("UserInfoModel::AccountId");
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/Ref.h"
 
 namespace Norwend::Models {
@@ -7,6 +9,7 @@ namespace Norwend::Models {
 class UserInfoModel : public Tracked {
 public:
     static UserInfoModel& Get();
+    std::string Name() const;
     std::uint32_t AccountId() const;     // 0 before the player is known
     void OnUpdateSendUserActiveState();  // every frame of a connection
 };
