@@ -1,5 +1,6 @@
 #include "ItemInventoryModel.h"
 
+#include "engine/NotBuilt.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Models {
@@ -16,6 +17,19 @@ Shared<CharacterInventoryInfo> ItemInventoryModel::GetAvatar(std::optional<std::
         if (Zoz::CharacterTableHelper::IsAvatar(character->Data) && (!species || character->Data->species == *species))
             return character;
     return nullptr;
+}
+
+std::vector<Shared<CharacterInventoryInfo>> ItemInventoryModel::GetCharactersFromBase(
+    std::uint64_t baseCharacterCode) const {
+    std::vector<Shared<CharacterInventoryInfo>> characters;
+    for (const auto& [serial, character] : CharacterInventoryInfoDic)
+        if (character->Data && character->Data->baseCharacterCode == baseCharacterCode)
+            characters.push_back(character);
+    return characters;
+}
+
+std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t) const {
+    return NOT_BUILT("ItemInventoryModel::GetPossessionCount");
 }
 
 }  // namespace Norwend::Models

@@ -14,6 +14,8 @@ public:
 
     std::map<std::uint32_t, Shared<CharacterInventoryInfo>> CharacterInventoryInfoDic;  // by serial
     Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
+    std::vector<Shared<CharacterInventoryInfo>> GetCharactersFromBase(std::uint64_t baseCharacterCode) const;
+    std::int32_t GetPossessionCount(std::uint64_t itemCode) const;
     Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
 };
 

@@ -1,6 +1,7 @@
 #include "MasterDataTest.h"
 #include "core/MyPlayerPrefs.h"
 #include "masterdata/lookups/Campaigns.h"
+#include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/ExplorerRanks.h"
 #include "masterdata/lookups/Guilds.h"
@@ -9,6 +10,7 @@
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Seasons.h"
+#include "tests/core/ServerClock.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::CampaignType;
@@ -158,4 +160,26 @@ TEST(OfferLookUps, PeriodsAndBands) {
     EXPECT_EQ(AutoSearchTableHelper::GetAutoSearchArea(5)->code, 999999u);
     EXPECT_EQ(AutoSearchTableHelper::GetAutoSearchReward(100)->expRatio, 1u);
     EXPECT_EQ(SoundSyncFadeTableHelper::GetKey(-7, 5), "-0007-0005");
+}
+
+TEST(SeasonLookUps, WhatRunsNow) {
+    const ServerClock clock(static_cast<std::uint64_t>(DateTime::Of(2026, 1, 10).ToUnixMilliseconds()));
+    const MasterData data(R"({
+        "EnigmaSeasonTable": [{"code": 1, "prepareAt": "2026-01-05", "startAt": "2026-01-15", "endAt": "2026-01-20", "limitUseCountPerCharacter": 3,
+                               "limitUseOverwriteDatas": [{"target": 1, "param": 6, "characterNum": 5}, {"target": 2, "param": 2, "characterNum": 9}, {"target": 1, "param": 2, "characterNum": 1}]}],
+        "CharacterTable": {"7": {"code": 7, "typeBitFlag": 2}, "8": {"code": 8, "typeBitFlag": 4}},
+        "GuildMissionSeasonTable": {"1": {"seasonId": 1, "startTime": "2026-01-01", "endTime": "2026-02-01", "displayStartTime": "2026-01-01", "displayEndTime": "2026-02-01"},
+                                    "2": {"seasonId": 2, "startTime": "2026-01-02", "endTime": "2026-02-01"}, "3": {"seasonId": 3, "startTime": "2026-03-01", "displayStartTime": "2026-01-01", "displayEndTime": "2026-02-01"}}
+    })");
+    EXPECT_TRUE(EnigmaSeasonTableHelper::IsExsistInsessionSeasonData());
+    EXPECT_FALSE(EnigmaSeasonTableHelper::IsInAttackTime());
+    EXPECT_EQ(EnigmaSeasonTableHelper::GetLimitUseCountPerCharacter(1, 7), 1u);
+    EXPECT_EQ(EnigmaSeasonTableHelper::GetLimitUseCountPerCharacter(1, 8), 5u);
+    EXPECT_EQ(EnigmaSeasonTableHelper::GetLimitUseCountPerCharacter(1, 99), 3u);
+    const auto open = GuildMissionSeasonTableHelper::GetOpenMissions();
+    ASSERT_EQ(open.size(), 2u);
+    EXPECT_EQ(open[0]->seasonId, 2u);
+    const auto displayable = GuildMissionSeasonTableHelper::GetDisplayableMissions();
+    ASSERT_EQ(displayable.size(), 2u);
+    EXPECT_EQ(displayable[0]->seasonId, 3u);
 }

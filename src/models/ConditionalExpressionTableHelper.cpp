@@ -1,0 +1,96 @@
+#include "ConditionalExpressionTableHelper.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "field/FieldManager.h"
+#include "field/SelfPlayerFieldData.h"
+#include "models/ItemInventoryModel.h"
+#include "models/UserFlagModel.h"
+
+namespace Norwend::Zoz {
+
+using namespace NorwendData;
+using Type = ConditionalExpressionTableHelper::eConditionalExpressionType;
+
+namespace {
+
+bool IsInTime(const ConditionalExpressionData& row, DateTime now) {
+    return (!row.startAt.ticks || row.startAt <= now) && (!row.endAt.ticks || now <= row.endAt);
+}
+
+bool HasFlag(const ConditionalExpressionData& row) {
+    using Condition = ConditionalExpressionData::eFlagCondition;
+    const std::int64_t value = Models::UserFlagModel::GetCategory(row.flagCategory)->GetValue(row.flagIndex);
+    switch (row.flagCondition) {
+        case Condition::Bit:
+            return value >> (row.flagValue & 63) & 1;
+        case Condition::Equal:
+            return value == row.flagValue;
+        case Condition::Greater:
+            return value >= row.flagValue;
+        case Condition::Less:
+            return value <= row.flagValue;
+    }
+    return true;
+}
+
+bool HasCharacter(const ConditionalExpressionData& row) {
+    const auto characters = Models::ItemInventoryModel::Get().GetCharactersFromBase(row.haveCharaBasecode);
+    return std::any_of(characters.begin(), characters.end(), [&](const auto& character) {
+        return character->Data->rarity >= static_cast<std::int64_t>(row.haveCharaRarity);
+    });
+}
+
+bool HasItem(const ConditionalExpressionData& row) {
+    return Models::ItemInventoryModel::Get().GetPossessionCount(row.haveItemCode) >=
+           static_cast<std::int64_t>(row.haveItemCount);
+}
+
+bool HasNorwendLevel(const ConditionalExpressionData& row) {
+    const auto manager = FieldManager::GetInstance();
+    return !manager || !manager->Self || manager->Self->NorwendLevel >= row.norwendLevel;
+}
+
+Type Check(const ConditionalExpressionData& row, DateTime now) {
+    if (!IsInTime(row, now))
+        return Type::Time;
+    if (row.flagCategory && !HasFlag(row))
+        return Type::Flag;
+    if (row.haveCharaBasecode && !HasCharacter(row))
+        return Type::HaveChara;
+    if (row.haveItemCode && !HasItem(row))
+        return Type::HaveItem;
+    if (row.norwendLevel && !HasNorwendLevel(row))
+        return Type::NorwendLevel;
+    return Type::None;
+}
+
+DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date) {
+    return OrEmpty(FirstRow(Tables2().ConditionalExpressionTable.Find(code),
+                            [&](const ConditionalExpressionData& row) { return (row.*date).ticks != 0; })).*
+           date;
+}
+
+}  // namespace
+
+Type ConditionalExpressionTableHelper::GetConditionalExpressionType(std::uint32_t code) {
+    const DateTime now = GameTime::DateTimeNow();
+    Type reason = Type::None;
+    for (const ConditionalExpressionData& row : Tables2().ConditionalExpressionTable.Find(code)) {
+        const Type missing = Check(row, now);
+        if (missing == Type::None)
+            return missing;
+        if (reason == Type::None)
+            reason = missing;
+    }
+    return reason;
+}
+DateTime ConditionalExpressionTableHelper::GetStartTime(std::uint32_t code) {
+    return FirstDate(code, &ConditionalExpressionData::startAt);
+}
+DateTime ConditionalExpressionTableHelper::GetEndTime(std::uint32_t code) {
+    return FirstDate(code, &ConditionalExpressionData::endAt);
+}
+
+}  // namespace Norwend::Zoz
