@@ -1,0 +1,54 @@
+#include "LotteryInfo.h"
+
+#include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
+
+namespace Norwend::Zoz {
+
+LotteryInfo::LotteryInfo(const Network::mission_protocol::preparation_lottery_pack& lotteryStruct)
+    : Data(LotteryTableHelper::GetLotteryData(lotteryStruct.code)),
+      RemainingCount(std::max(lotteryStruct.can_buy, 0)),
+      HasLimit(lotteryStruct.can_buy != -1),
+      expiredAt(lotteryStruct.expired_at),
+      aliveSec(lotteryStruct.alive_sec),
+      code(lotteryStruct.code),
+      IsStepUp(LotteryTableHelper::IsStepUpGacha(code)) {}
+
+LotteryInfo::LotteryInfo(Ptr<const NorwendData::LotteryData> lotteryData, std::optional<int> remainingCount)
+    : Data(lotteryData),
+      RemainingCount(remainingCount.value_or(static_cast<int>(Data->canBuy))),
+      HasLimit(Data->canBuy != 0),
+      code(Data->lotteryCode),
+      IsStepUp(LotteryTableHelper::IsStepUpGacha(code)) {}
+
+bool LotteryInfo::IsShowStepCount() const {
+    return IsStepUp && !LotteryTableHelper::IsLastStepInfinity(code);
+}
+
+bool LotteryInfo::IsShowRemainingCount() const {
+    return HasLimit && !IsShowStepCount();
+}
+
+std::uint32_t LotteryInfo::GetDrawnCount(std::optional<int> remainingCount) const {
+    const int drawn = static_cast<int>(Data->canBuy) - remainingCount.value_or(RemainingCount);
+    return static_cast<std::uint32_t>(std::max(drawn, 0));
+}
+
+std::int32_t LotteryItemInfo::Token() const {
+    return DataUtility::ToCodeToken(Data->itemCode);
+}
+
+NorwendData::INorwendItemData LotteryItemInfo::ItemData() const {
+    return ItemTableHelper::GetItemData(Data->itemCode, Token());
+}
+
+bool LotteryItemInfo::DataEquals(const LotteryItemInfo& other) const {
+    return Data->itemCode == other.Data->itemCode && Data->itemCount == other.Data->itemCount;
+}
+
+bool LotteryItemInfo::CanDraw(std::uint32_t currentFacilityLevel) const {
+    return Data->requiredNorwendLevel && Data->requiredNorwendLevel <= currentFacilityLevel && Data->probability;
+}
+
+}  // namespace Norwend::Zoz
