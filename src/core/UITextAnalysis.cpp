@@ -5,6 +5,7 @@
 #include "engine/Utf8.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
@@ -32,16 +33,6 @@ int depth = 0;
 
 std::string TextOrError(std::string_view key) {
     return StringTableHelper::Get(key, true);
-}
-
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    for (std::size_t at = 0; at <= text.size();) {
-        const auto end = std::min(text.find(separator, at), text.size());
-        parts.push_back(text.substr(at, end - at));
-        at = end + 1;
-    }
-    return parts;
 }
 
 template <class T>
@@ -130,7 +121,7 @@ std::string Quest(std::string_view word, Args args) {
 
 // Another text, with the arguments in its places: "/str$KEY$5$/item_name?7".
 std::string OtherText(std::string_view word, Args) {
-    const auto parts = Split(word, '$');
+    const auto parts = SplitText(word, '$');
     const std::string format = parts.size() > 1 ? StringTableHelper::Get(parts[1]) : "";
     std::vector<std::string> texts;
     for (std::size_t i = 1; i < parts.size(); ++i) {
@@ -146,7 +137,7 @@ std::string OtherText(std::string_view word, Args) {
 
 // The time until the next special weather: "/…$GROUP$COUNTDOWN$NOW$NEVER$h:M", a capital letter for one more.
 std::string SpecialWeather(std::string_view word, Args) {
-    const auto parts = Split(word, '$');
+    const auto parts = SplitText(word, '$');
     if (parts.size() != 6)
         return "";
     const std::uint32_t group = Code(word);
@@ -166,7 +157,7 @@ std::string SpecialWeather(std::string_view word, Args) {
     const std::map<char, std::int64_t> units = {
         {'d', seconds / 86400}, {'h', seconds / 3600 % 24}, {'m', seconds / 60 % 60}, {'s', seconds % 60}};
     std::vector<FormatValue> values;
-    for (const std::string_view unit : Split(parts[5], ':')) {
+    for (const std::string_view unit : SplitText(parts[5], ':')) {
         const char letter = unit.size() == 1 ? unit[0] : ' ';
         const bool isCapital = letter >= 'A' && letter <= 'Z';
         const auto value = units.find(isCapital ? static_cast<char>(letter - 'A' + 'a') : letter);
@@ -188,7 +179,7 @@ std::string Subscription(std::string_view word, Args) {
 }
 
 std::string GuildChallengeReward(std::string_view word, Args) {
-    const auto parts = Split(word, '$');
+    const auto parts = SplitText(word, '$');
     const auto event = Tables2().GuildChallengeScheduleTable.Find(Code(word));
     if (!event || parts.size() < 3)
         return "";

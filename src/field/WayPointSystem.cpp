@@ -19,12 +19,7 @@ constexpr int kMostPoints = 100'000;  // of one map
 
 // "3,10.5,0,-7,4,5,LineEffectEnd": number, place, links.
 std::optional<WayPointSystem::WayPointInfo> ParsePoint(std::string_view text) {
-    std::vector<std::string_view> fields;
-    for (std::size_t at = 0; at <= text.size();) {
-        const auto comma = std::min(text.find(',', at), text.size());
-        fields.push_back(text.substr(at, comma - at));
-        at = comma + 1;
-    }
+    const auto fields = SplitText(text, ',');
     if (fields.size() < 4)
         return std::nullopt;
     WayPointSystem::WayPointInfo info;

@@ -8,6 +8,16 @@
 
 namespace Norwend::Zoz {
 
+std::vector<std::string_view> SplitText(std::string_view text, char separator) {
+    std::vector<std::string_view> parts;
+    for (std::size_t at = 0; at <= text.size();) {
+        const auto end = std::min(text.find(separator, at), text.size());
+        parts.push_back(text.substr(at, end - at));
+        at = end + 1;
+    }
+    return parts;
+}
+
 template <class T>
 std::optional<T> ParseNumber(std::string_view text) {
     constexpr std::string_view kBlanks = " \t\r\n\f\v";

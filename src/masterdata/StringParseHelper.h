@@ -3,11 +3,15 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/DateTime.h"
 #include "masterdata/WireType.h"
 
 namespace Norwend::Zoz {
+
+// The parts of a text between separators, empty ones too.
+std::vector<std::string_view> SplitText(std::string_view text, char separator);
 
 // Strict readers: a number with blanks around it and nothing else; fractions may have an exponent and "," between
 // digits.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Scene.h"
+#include "field/ContinuousAction.h"
 #include "field/MapAttributeDataReader.h"
 #include "field/WayPointSystem.h"
 #include "tests/core/TestFolder.h"
@@ -67,4 +68,13 @@ TEST_F(WayPointTest, CornersAreRounded) {
     EXPECT_EQ(curve[6], Vector3(10, 0, 3));
     EXPECT_EQ(curve.back(), corner.back());
     EXPECT_EQ(WayPointSystem::CurveRoot({{0, 0, 0}, {5, 0, 0}}, 6).size(), 1u);
+}
+
+TEST(ContinuousAction, IsAListOfSteps) {
+    const auto actions =
+        ContinuousDataLoader::Read({"p,1,0,0,0,0,0,0", "i,7", "p,1001,0,0.5,0,0,1,2", "#,p", "", "i,8"});
+    ASSERT_EQ(actions.size(), 2u);
+    ASSERT_EQ(actions[0].list_ContinuousParam.size(), 1u);
+    EXPECT_EQ(actions[0].list_ContinuousParam[0].waitTime, 2);
+    EXPECT_THROW(ContinuousDataLoader::Read({"i,x"}), std::runtime_error);
 }
