@@ -11,3 +11,9 @@ int GameMainObject::ActionSvPort() {
 bool GameMainObject::IsOfflineMode() {
     return NOT_BUILT("GameMainObject::IsOfflineMode");
 }
+std::string GameMainObject::AccountSvUrl() {
+    return NOT_BUILT("GameMainObject::AccountSvUrl");
+}
+void GameMainObject::GoToTitle() {
+    NOT_BUILT("GameMainObject::GoToTitle");
+}

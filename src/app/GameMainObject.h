@@ -6,5 +6,7 @@ class GameMainObject {
 public:
     static std::string ActionSvHost();  // of the game server to connect to next
     static int ActionSvPort();
+    static std::string AccountSvUrl();  // the chosen world's pages for accounts
     static bool IsOfflineMode();
+    static void GoToTitle();
 };

@@ -106,6 +106,14 @@ def enums(schema):
                 "#include <cstdint>\n")
 
 
+def result_names(schema):
+    """Texts are found by the names of the results."""
+    members = schema.enums["enum_result_state"][1]
+    rows = "".join(f'    {{{value}, "{member}"}},\n' for member, value in members)
+    return wrap(f"const std::map<std::uint32_t, std::string_view> kResultNames = {{\n{rows}}};\n",
+                '#include "protocol/ResultNames.h"\n').replace("#pragma once\n", "")
+
+
 def forward(schema):
     code = "".join(f"struct {name};\n" for name in schema.records)
     code += "\n" + "".join(f"const RecordTable& RecordTableOf(const {name}*);\n" for name in schema.records)
@@ -268,6 +276,7 @@ def generate(folder):
     to_client = [m for m in schema.messages if m.to_client]
     to_server = [m for m in schema.messages if not m.to_client]
     yield "protocol/Enums.h", enums(schema)
+    yield "protocol/ResultNames.cpp", result_names(schema)
     yield "protocol/Forward.h", forward(schema)
     yield "protocol/CommandIds.h", command_ids(schema)
     for name in schema.records:

@@ -12,4 +12,10 @@ void CommonDialogManager::Open_OkCancel(const std::string&, const ResultAction&,
     NOT_BUILT("CommonDialogManager::Open_OkCancel");
 }
 
+void CommonDialogManager::Open_TwoEditedText(const std::string&, const std::string&, const std::string&,
+                                             const ResultAction&, const ResultAction&, bool, std::optional<int>,
+                                             std::optional<int>, bool) {
+    NOT_BUILT("CommonDialogManager::Open_TwoEditedText");
+}
+
 COMPONENT(CommonDialogManager);

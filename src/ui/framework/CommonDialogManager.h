@@ -14,4 +14,8 @@ public:
     static void Open_OkCancel(const std::string& text, const ResultAction& ok_action,
                               const ResultAction& cancel_action = {}, bool isDisplayCommonLayer = false,
                               std::optional<int> okSe = {}, std::optional<int> cancelSe = {}, bool useScroll = false);
+    static void Open_TwoEditedText(const std::string& text, const std::string& leftText, const std::string& rightText,
+                                   const ResultAction& yes_action, const ResultAction& no_action = {},
+                                   bool isDisplayCommonLayer = false, std::optional<int> yesSe = {},
+                                   std::optional<int> noSe = {}, bool useScroll = false);
 };
