@@ -16,6 +16,7 @@ public:
         Norwend::Zoz::NorwendPlayerPrefs::SetDisplayId("");
     }
     ~TestFolder() {
+        Instances::ForgetAll();
         MyPlayerPrefs::DeleteAll();
         std::filesystem::remove_all(folder_);
     }
