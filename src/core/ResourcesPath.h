@@ -16,6 +16,9 @@ struct ResourcesPath : AssetPaths {
     // Made of a base model and parts.
     static constexpr bool IsUseBaseModelType(std::uint32_t modelType) { return modelType < 200; }
 
+    // A part of the character's model, not a model of its own that is put into its hand.
+    static constexpr bool IsPartWeapon(std::uint32_t weaponId) { return weaponId < 1'000'000; }
+
     // Of the data that describe a model; each kind names its numbers its own way.
     template <class Model>
     static std::string GetMotionPath(const Model& data, MOTION_ID motionId) {
