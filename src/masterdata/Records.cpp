@@ -19,8 +19,9 @@ std::int32_t TruncateRate(double value) {
     return ToInt32(std::abs(value) < 1e16 ? std::nearbyint(value * 100000.0) / 100000.0 : value);
 }
 
-Color FromBytes(std::uint8_t r, std::uint8_t g, std::uint8_t b) {
-    return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1};
+Color FromBytes(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a = 255) {
+    return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255,
+            static_cast<float>(a) / 255};
 }
 
 }  // namespace
@@ -47,6 +48,13 @@ bool PartCategoryDisplaySettingData::IsShowPartCategory(CHARA_MODEL_PART_CATEGOR
             return showPartCategory31;
     }
     return false;
+}
+
+Color AvatarItemColorCodeData::GetHair1Color() const {
+    return FromBytes(hair1Red, hair1Green, hair1Blue, hair1Alpha);
+}
+Color AvatarItemColorCodeData::GetHair2Color() const {
+    return FromBytes(hair2Red, hair2Green, hair2Blue, hair2Alpha);
 }
 
 std::int32_t ArmorParam::Get(STATUS status) const {
