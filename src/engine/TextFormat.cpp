@@ -10,6 +10,8 @@ namespace {
 struct Digits {
     std::string whole, fraction;
     bool negative = false;
+
+    bool IsZero() const { return (whole + fraction).find_first_not_of('0') == std::string::npos; }
 };
 
 Digits Split(double value, int decimals, bool single) {
@@ -39,15 +41,14 @@ Digits Split(double value, int decimals, bool single) {
     }
     digits.whole = kept.substr(0, kept.size() - wanted);
     digits.fraction = kept.substr(kept.size() - wanted);
-    if (kept.find_first_not_of('0') == kept.npos)
-        digits.negative = false;
+    digits.negative &= !digits.IsZero();
     return digits;
 }
 
-Digits Split(std::int64_t value, int decimals) {
+Digits Split(std::int64_t value) {
     const bool negative = value < 0;
     const auto size = negative ? 0 - static_cast<std::uint64_t>(value) : static_cast<std::uint64_t>(value);
-    return {std::to_string(size), std::string(static_cast<std::size_t>(decimals), '0'), negative};
+    return {std::to_string(size), "", negative};
 }
 
 std::string Grouped(std::string whole) {
@@ -56,47 +57,38 @@ std::string Grouped(std::string whole) {
     return whole;
 }
 
-// "#,0.0#%" and the like: which digits must stand, and which may.
+// "#,0.0#%" and the like: which digits must stand, which may, and what stands around them.
 struct NumberPattern {
-    explicit NumberPattern(std::string_view format) {
-        bool behindPoint = false;
-        for (char c : format)
-            switch (c) {
-                case '0':
-                    ++(behindPoint ? leastDecimals : leastWhole);
-                    [[fallthrough]];
-                case '#':
-                    mostDecimals += behindPoint;
-                    break;
-                case ',':
-                    grouped = true;
-                    break;
-                case '.':
-                    behindPoint = true;
-                    break;
-                case '%':
-                    percent = true;
-                    suffix += c;
-                    break;
-                default:
-                    suffix += c;
-            }
-        leastDecimals = behindPoint ? leastDecimals : 0;
+    explicit NumberPattern(std::string_view format = {}) {
+        bool behindPoint = false, inNumber = false;
+        for (char c : format) {
+            const bool ofNumber = std::string_view("0#,.").find(c) != std::string_view::npos;
+            inNumber |= ofNumber;
+            leastWhole += c == '0' && !behindPoint;
+            mostDecimals += (c == '0' || c == '#') && behindPoint;
+            if (c == '0' && behindPoint)
+                leastDecimals = mostDecimals;
+            grouped |= c == ',';
+            behindPoint |= c == '.';
+            percent |= c == '%';
+            if (!ofNumber)
+                (inNumber ? suffix : prefix) += c;
+        }
     }
     int leastWhole = 0, leastDecimals = 0, mostDecimals = 0;
     bool grouped = false, percent = false;
-    std::string suffix;
+    std::string prefix, suffix;
 };
 
 void AppendDigits(std::string& out, Digits digits, const NumberPattern& pattern) {
-    const std::size_t leading = std::min(digits.whole.find_first_not_of('0'), digits.whole.size());
-    digits.whole.erase(0, leading);
+    digits.whole.erase(0, std::min(digits.whole.find_first_not_of('0'), digits.whole.size()));
     if (digits.whole.size() < static_cast<std::size_t>(pattern.leastWhole))
         digits.whole.insert(0, static_cast<std::size_t>(pattern.leastWhole) - digits.whole.size(), '0');
     while (digits.fraction.size() > static_cast<std::size_t>(pattern.leastDecimals) && digits.fraction.back() == '0')
         digits.fraction.pop_back();
     if (digits.negative)
         out += '-';
+    out += pattern.prefix;
     out += pattern.grouped ? Grouped(digits.whole) : digits.whole;
     if (!digits.fraction.empty())
         out += "." + digits.fraction;
@@ -107,8 +99,8 @@ void AppendDigits(std::string& out, Digits digits, const NumberPattern& pattern)
 bool StandardPattern(std::string_view format, NumberPattern& pattern) {
     const char letter = format.empty() ? '\0' : static_cast<char>(format[0] | 0x20);
     int count = -1;
-    if (format.size() > 1 && std::from_chars(format.data() + 1, format.data() + format.size(), count).ptr !=
-                                 format.data() + format.size())
+    if (format.size() > 1 &&
+        std::from_chars(format.data() + 1, format.data() + format.size(), count).ptr != format.data() + format.size())
         return false;
     count = std::min(count, 50);
     switch (letter) {
@@ -124,6 +116,32 @@ bool StandardPattern(std::string_view format, NumberPattern& pattern) {
         default:
             return false;
     }
+}
+
+// "positive;negative;zero": the part for one of them; the first one serves where its own is missing.
+std::string_view Section(std::string_view format, int number) {
+    std::string_view rest = format;
+    for (; number > 0 && rest.find(';') != rest.npos; --number)
+        rest.remove_prefix(rest.find(';') + 1);
+    rest = rest.substr(0, rest.find(';'));
+    return number > 0 || rest.empty() ? format.substr(0, format.find(';')) : rest;
+}
+
+template <class F>
+void AppendNumber(std::string& out, std::string_view format, F digitsOf) {
+    NumberPattern pattern;
+    if (StandardPattern(format, pattern))
+        return AppendDigits(out, digitsOf(pattern), pattern);
+    pattern = NumberPattern(Section(format, 0));
+    Digits digits = digitsOf(pattern);
+    if (format.find(';') != format.npos && (digits.IsZero() || digits.negative)) {
+        const std::string_view own = Section(format, digits.IsZero() ? 2 : 1);
+        pattern = NumberPattern(own);
+        const bool saysSign = digits.negative && own.data() != format.data();
+        digits = digitsOf(pattern);
+        digits.negative &= !saysSign;
+    }
+    AppendDigits(out, digits, pattern);
 }
 
 void AppendPadded(std::string& out, int value, std::size_t width) {
@@ -177,31 +195,24 @@ void FormatValue::AppendTo(std::string& out, std::string_view format) const {
     }
     if (const auto* time = std::get_if<DateTime>(&value_))
         return AppendTime(out, *time, format);
-    if (format.empty()) {
-        if (const auto* number = std::get_if<double>(&value_)) {
-            char text[64];
-            const auto end = single_ ? std::to_chars(text, text + sizeof text, static_cast<float>(*number)).ptr
-                                     : std::to_chars(text, text + sizeof text, *number).ptr;
-            out.append(text, end);
-        } else if (const auto* integer = std::get_if<std::int64_t>(&value_)) {
-            out += std::to_string(*integer);
-        } else {
-            out += std::to_string(std::get<std::uint64_t>(value_));
-        }
+    const auto* real = std::get_if<double>(&value_);
+    const auto* integer = std::get_if<std::int64_t>(&value_);
+    if (real && (format.empty() || !std::isfinite(*real))) {
+        char text[64];
+        const auto end = single_ ? std::to_chars(text, text + sizeof text, static_cast<float>(*real)).ptr
+                                 : std::to_chars(text, text + sizeof text, *real).ptr;
+        out.append(text, end);
         return;
     }
-    NumberPattern pattern("");
-    if (!StandardPattern(format, pattern))
-        pattern = NumberPattern(format);
-    if (const auto* number = std::get_if<double>(&value_))
-        AppendDigits(out, Split(pattern.percent ? *number * 100 : *number, pattern.mostDecimals, single_ && !pattern.percent), pattern);
-    else if (const auto* integer = std::get_if<std::int64_t>(&value_))
-        AppendDigits(out, Split(pattern.percent ? *integer * 100 : *integer, pattern.mostDecimals), pattern);
-    else {
-        Digits digits = Split(std::int64_t{0}, pattern.mostDecimals);
-        digits.whole = std::to_string(std::get<std::uint64_t>(value_) * (pattern.percent ? 100 : 1));
-        AppendDigits(out, digits, pattern);
-    }
+    AppendNumber(out, format.empty() ? "0" : format, [&](const NumberPattern& pattern) {
+        if (real)
+            return pattern.percent ? Split(*real * 100, pattern.mostDecimals, false)
+                                   : Split(*real, pattern.mostDecimals, single_);
+        Digits digits = integer ? Split(*integer) : Digits{std::to_string(std::get<std::uint64_t>(value_)), "", false};
+        digits.whole += pattern.percent ? "00" : "";
+        digits.fraction.assign(static_cast<std::size_t>(pattern.mostDecimals), '0');
+        return digits;
+    });
 }
 
 std::string FormatTextWith(std::string_view pattern, std::span<const FormatValue> values) {

@@ -29,7 +29,7 @@ public:
             value_ = static_cast<std::uint64_t>(value);
     }
     template <class T>
-    requires(std::is_convertible_v<const T&, std::string_view> && std::is_class_v<T> &&
+    requires(std::is_convertible_v<const T&, std::string_view>&& std::is_class_v<T> &&
              !std::is_same_v<T, std::string> && !std::is_same_v<T, std::string_view>) FormatValue(const T& text)
         : value_(static_cast<std::string_view>(text)) {}
 

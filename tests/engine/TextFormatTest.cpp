@@ -1,8 +1,7 @@
-#include "engine/TextFormat.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/Pattern.h"
+#include "engine/TextFormat.h"
 
 TEST(TextFormat, FillsPlaces) {
     EXPECT_EQ(FormatText("{0} of {1}", "Sword", 3), "Sword of 3");
@@ -16,7 +15,13 @@ TEST(TextFormat, FillsPlaces) {
     EXPECT_EQ(FormatText("{0:0.##}", 3), "3");
     EXPECT_EQ(FormatText("{0:F1}", 9.96), "10.0");
     EXPECT_EQ(FormatText("{0:0.##%}", 0.1234), "12.34%");
+    EXPECT_EQ(FormatText("{0:0.##%}", -2), "-200%");
     EXPECT_EQ(FormatText("{0:#}", 0), "");
+    EXPECT_EQ(FormatText("{0:#.00}MB", 0.5), ".50MB");
+    EXPECT_EQ(FormatText("{0:Lv 00!}", 7), "Lv 07!");
+    EXPECT_EQ(FormatText("{0:＋###;－###;±0}{1:＋###;－###;±0}{2:＋###;－###;±0}", 12, -3, 0.2), "＋12－3±0");
+    EXPECT_EQ(FormatText("{0:0.0;(0.0)}{1:0.0;(0.0)}{2:0;;-}", -1.5, 0, -4), "(1.5)0.0-4");
+    EXPECT_EQ(FormatText("{0:#,0}", std::numeric_limits<double>::infinity()), "inf");
     EXPECT_EQ(FormatText("{0}", 0.1f), "0.1");
     EXPECT_EQ(FormatText("{0:yyyy/MM/dd HH:mm}", DateTime::Of(2026, 2, 3, 4, 5)), "2026/02/03 04:05");
 }
