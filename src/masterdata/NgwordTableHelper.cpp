@@ -3,6 +3,7 @@
 #include <locale.h>
 #include <wctype.h>
 
+#include "engine/InputField.h"
 #include "engine/Pattern.h"
 #include "engine/Utf8.h"
 #include "masterdata/DatabaseAsset.h"
@@ -55,6 +56,10 @@ std::string NgwordTableHelper::CleanName(std::string_view name) {
             Utf8::Append(clean, c);
     }
     return outerBlanks.ReplaceAll(clean, "");
+}
+
+void NgwordTableHelper::OnUpdateNameField(InputField& field) {
+    field.SetValue(CleanName(field.Value()));
 }
 
 std::string NgwordTableHelper::AnalysisWebErrorWord(std::string text) {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/Log.h"
+#include "engine/TextFormat.h"
 
 namespace Norwend::Zoz {
 
@@ -114,8 +115,10 @@ std::optional<std::int64_t> StringParseHelper::FindName(std::span<const NorwendD
     return best ? std::optional(best->value) : std::nullopt;
 }
 
-void StringParseHelper::WarnUndefined(std::int32_t number) {
-    Log::Warning("a value of the tables isn't defined and was replaced: " + std::to_string(number));
+void StringParseHelper::WarnUndefined(std::string_view type, std::int32_t number) {
+    Log::Warning(
+        FormatText("{0}に{1}は定義されていませんでした。defaultValueを返却しますが、元データの修正をお願いします。",
+                   type, number));
 }
 
 }  // namespace Norwend::Zoz

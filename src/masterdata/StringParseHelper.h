@@ -70,14 +70,16 @@ struct StringParseHelper {
 
     template <class E>
     static E Read_EnumFromInt(std::string_view value, E defaultValue) {
+        static_assert(NorwendData::kEnumValues<E>[0].name, "the members of this enumeration aren't known");
         const auto number = ParseNumber<std::int32_t>(value);
         if (!number || IsDefined(NorwendData::kEnumValues<E>, *number))
             return number ? static_cast<E>(*number) : defaultValue;
-        WarnUndefined(*number);
+        WarnUndefined(NorwendData::kEnumName<E>, *number);
         return defaultValue;
     }
     template <class E>
     static E Read_EnumFromString(std::string_view value, E defaultValue) {  // any case
+        static_assert(NorwendData::kEnumValues<E>[0].name, "the members of this enumeration aren't known");
         const auto found = FindName(NorwendData::kEnumValues<E>, value);
         return found ? static_cast<E>(*found) : defaultValue;
     }
@@ -89,7 +91,7 @@ private:
     }
     static bool IsDefined(std::span<const NorwendData::EnumValue> values, std::int32_t number);
     static std::optional<std::int64_t> FindName(std::span<const NorwendData::EnumValue> values, std::string_view name);
-    static void WarnUndefined(std::int32_t number);
+    static void WarnUndefined(std::string_view type, std::int32_t number);
 };
 
 }  // namespace Norwend::Zoz

@@ -34,9 +34,10 @@ void StringTableHelper::LoadDefaultStringTable(std::string file) {
 }
 
 std::string StringTableHelper::Get(std::string_view key, bool errorIndication) {
-    if (!DatabaseAsset::Initialized())
-        return defaultFile ? static_cast<const TextFile*>(defaultFile->root)->texts.Find(key).Str()
-                           : std::string(BuiltInText(key));
+    if (!DatabaseAsset::Initialized()) {
+        const Text text = defaultFile ? static_cast<const TextFile*>(defaultFile->root)->texts.Find(key) : Text();
+        return text.IsAbsent() ? std::string(BuiltInText(key)) : text.Str();
+    }
     const Text text = DatabaseAsset::GetInstance().Database->StringTable.Find(key);
     if (text.IsAbsent() && errorIndication)
         return "StringKey Not found : " + std::string(key);

@@ -14,6 +14,8 @@ struct EnumValue {
 };
 template <class E>
 inline constexpr EnumValue kEnumValues[1] = {};
+template <class E>
+inline constexpr const char* kEnumName = "";
 template <>
 inline constexpr EnumValue kEnumValues<Weekday>[] = {{"Sunday", 0},   {"Monday", 1}, {"Tuesday", 2}, {"Wednesday", 3},
                                                      {"Thursday", 4}, {"Friday", 5}, {"Saturday", 6}};

@@ -1,9 +1,15 @@
+#include <set>
+
 #include "MasterDataTest.h"
+#include "engine/InputField.h"
 #include "engine/Log.h"
+#include "engine/Pattern.h"
+#include "engine/Scene.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TableExtensions.h"
 
 using namespace Norwend::Zoz;
 
@@ -17,6 +23,42 @@ TEST(StringTable, TheWorldsTableReplacesTheBuiltIn) {
     EXPECT_EQ(StringTableHelper::Get("DIC_ACCESSORIES_ABILITY_SECRET_NAME"), "");
     EXPECT_EQ(StringTableHelper::Get("DIC_X", true), "StringKey Not found : DIC_X");
     EXPECT_EQ(cached.Text(), "???");
+}
+
+TEST(StringTable, DeliveredTextsStandInFrontOfTheBuiltIn) {
+    EXPECT_THROW(StringTableHelper::LoadDefaultStringTable("\x0a\x7f"), NorwendData::FileError);
+    EXPECT_EQ(StringTableHelper::Get("DIC_ONLY_DELIVERED"), "");
+    StringTableHelper::LoadDefaultStringTable(
+        "\x0a\x18\x0a\x12"
+        "DIC_ONLY_DELIVERED"
+        "\x12\x02"
+        "Hi");
+    EXPECT_EQ(StringTableHelper::Get("DIC_ONLY_DELIVERED"), "Hi");
+    EXPECT_EQ(StringTableHelper::Get("DIC_ACCESSORIES_ABILITY_SECRET_NAME"), "???");
+}
+
+// Keys in the code that end in "_", or go on with "{", are completed with a number or name.
+TEST(StringTable, HasATextForEveryKeyInTheCode) {
+    std::set<std::string_view> keys;
+    for (std::size_t i = 0; i < kDefaultTextCount; ++i)
+        keys.insert(kDefaultTexts[i].first);
+    const Pattern key("\"(DIC_[A-Za-z0-9_]+)([\"{])");
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(AppFolders::Content().parent_path() / "src")) {
+        if (!file.is_regular_file())
+            continue;
+        const std::string code = Files::Read(file.path());
+        for (std::size_t at = code.find("\"DIC_"); at != code.npos; at = code.find("\"DIC_", at + 1)) {
+            const auto match = key.Match(code, at);
+            if (!match)
+                continue;
+            const std::string_view name = (*match)[1];
+            const auto found = keys.lower_bound(name);
+            const bool isStart = name.ends_with('_') || (*match)[2] == "{";
+            EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(name) : *found == name))
+                << file.path() << ": schema/default-texts.txt has no text for " << name;
+        }
+    }
 }
 
 TEST(GameSettings, LiveOnesFollowTheDataAndCachedOnesWait) {
@@ -60,7 +102,9 @@ TEST(StringParse, IsLenient) {
     EXPECT_THROW(StringParseHelper::Read_DateTimeExact("2026x1020304", "yyyyMMddHHmm"), std::invalid_argument);
     EXPECT_EQ(StringParseHelper::Read_EnumFromString("fire", NorwendData::ATTRIBUTE::NORMAL),
               NorwendData::ATTRIBUTE::FIRE);
+    const Log::Capture log;
     EXPECT_EQ(StringParseHelper::Read_EnumFromInt("99", NorwendData::ATTRIBUTE::DARK), NorwendData::ATTRIBUTE::DARK);
+    EXPECT_TRUE(log.Contains("ATTRIBUTEに99は定義されていませんでした。"));
 }
 
 TEST(ForbiddenWords, AreReplaced) {
@@ -76,6 +120,14 @@ TEST(ForbiddenWords, AreReplaced) {
     EXPECT_EQ(NgwordTableHelper::AnalysisWebErrorWord("a;b&c%d"), "abcd");
 }
 
+TEST(ForbiddenWords, NameFieldsAreCleanedWhileThePlayerTypes) {
+    Scene scene;
+    auto& field = Build<InputField>(scene.Root(), "name");
+    field.SetValue(" Al ba ");
+    NgwordTableHelper::OnUpdateNameField(field);
+    EXPECT_EQ(field.Value(), "Alba");
+}
+
 TEST(ItemCodes, KeepTheirWidth) {
     EXPECT_EQ(DataUtility::TokenToCode(60), 60'000'000'000u);
     EXPECT_EQ(DataUtility::ToCodeToken(13'000'000'001), 13);
@@ -88,4 +140,14 @@ TEST(ItemCodes, KeepTheirWidth) {
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 34), 11u);
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 52), 21u);
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(6, 52), 52u);
+}
+
+TEST(Rows, AreAskedForKindsAndColours) {
+    NorwendData::StackItem item;
+    item.id = 8'000'000'511;
+    EXPECT_EQ(INorwendItemDataExtention::GetToken(item), 8);
+    NorwendData::AvatarItemColorCodeData row;
+    row.hair1Red = row.hair1Alpha = 255;
+    row.hair1Green = 128;
+    EXPECT_EQ(TableExtensions::GetHair1Color(row), (Color{1, 128 / 255.0f, 0, 1}));
 }

@@ -35,6 +35,8 @@ def read(kind, key, index, default):
         return f"Get<std::int32_t>{call} != 0"
     if kind == "positive":
         return f"Get<std::int32_t>{call} > 0"
+    if kind == "float0":
+        return f"StringParseHelper::Read_float(Read{call})"
     return f"Get<{TYPES[kind]}>{call}"
 
 

@@ -197,7 +197,8 @@ def tables_header(types, wire):
     code = '#pragma once\n#include "masterdata/Records.h"\n#include "masterdata/WireType.h"\n\nnamespace NorwendData {\n\n'
     for name, (underlying, members, flags) in types.enums.items():
         values = ", ".join(f'{{"{member}", {value}}}' for member, value in members)
-        code += (f"template <>\ninline constexpr EnumValue kEnumValues<{cpp_record(name)}>[] = {{{values}}};\n")
+        code += (f"template <>\ninline constexpr EnumValue kEnumValues<{cpp_record(name)}>[] = {{{values}}};\n"
+                 f"template <>\ninline constexpr const char* kEnumName<{cpp_record(name)}> = \"{name}\";\n")
     code += "\n"
     for name in wire:
         code += (f"extern const RecordType {symbol(name)}Type;\ntemplate <>\n"
