@@ -1,6 +1,7 @@
 #include "DataUtility.h"
 
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/Views.h"
 
 namespace Norwend::Zoz {
 
@@ -16,6 +17,10 @@ std::uint64_t DataUtility::ConvertToMaleSkillCode(std::uint64_t characterCode, s
     if (female->skill->activeSkillCodeList.Contains(base))
         return male->skill->activeSkillCodeList.Get(0, skillCode);
     return skillCode;
+}
+
+std::int32_t INorwendItemDataExtention::GetToken(const NorwendData::INorwendItemData& item) {
+    return DataUtility::ToCodeToken(item.Code);
 }
 
 }  // namespace Norwend::Zoz

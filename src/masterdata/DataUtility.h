@@ -1,6 +1,10 @@
 #pragma once
 #include <cstdint>
 
+namespace NorwendData {
+struct INorwendItemData;
+}
+
 namespace Norwend::Zoz {
 
 // Item codes: what kind of thing it is (enum_item_code_token) in front of nine digits that number it. And the two other
@@ -43,6 +47,10 @@ struct DataUtility {
     static constexpr std::uint64_t SkillCodeToBaseSkillCode(std::uint64_t code) { return code / 10 * 10 + 1; }
     // The skill that a male character of this code has in place of the female one's.
     static std::uint64_t ConvertToMaleSkillCode(std::uint64_t characterCode, std::uint64_t skillCode);
+};
+
+struct INorwendItemDataExtention {
+    static std::int32_t GetToken(const NorwendData::INorwendItemData& item);
 };
 
 }  // namespace Norwend::Zoz

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "MasterDataTest.h"
+#include "core/Constants.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireWriter.h"
 #include "masterdata/lookups/Battles.h"
@@ -22,6 +23,13 @@ TEST(SampleTables, ComeBackByteForByte) {
         EXPECT_TRUE(WriteFile(*type, ReadFile(*type, *bytes)->root) == *bytes) << type->name;
     const MasterData data(kSampleWorld);
     EXPECT_EQ(StringTableHelper::Get("DIC_CAMPAIGN_TIME_LIMIT_OVER"), "Ended");
+}
+
+TEST(SampleTables, TellWhereFlagsAreKept) {
+    using Norwend::Models::UserFlagKey;
+    const MasterData data(kSampleWorld);
+    for (const std::string_view key : UserFlagKey::names)
+        EXPECT_TRUE(key == UserFlagKey::CategoryKeyBase || Tables().GameSettings.Contains(key)) << key;
 }
 
 // Whatever a row names is there.

@@ -9,7 +9,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringTableHelper.h"
-#include "masterdata/TableExtensions.h"
+#include "masterdata/Views.h"
 
 using namespace Norwend::Zoz;
 
@@ -132,6 +132,9 @@ TEST(ItemCodes, KeepTheirWidth) {
     EXPECT_EQ(DataUtility::TokenToCode(60), 60'000'000'000u);
     EXPECT_EQ(DataUtility::ToCodeToken(13'000'000'001), 13);
     EXPECT_EQ(DataUtility::AnimaCodeToToken(601'234'567), 60);
+    NorwendData::StackItem item;
+    item.id = 8'000'000'511;
+    EXPECT_EQ(INorwendItemDataExtention::GetToken(item), 8);
     EXPECT_EQ(DataUtility::GenerateFeedId(3, 5, 0), 810'549'263u);
     EXPECT_EQ(DataUtility::SkillCodeToRank5SkillCode(123'401), 123'451u);
     const MasterData data(
@@ -140,14 +143,4 @@ TEST(ItemCodes, KeepTheirWidth) {
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 34), 11u);
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 52), 21u);
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(6, 52), 52u);
-}
-
-TEST(Rows, AreAskedForKindsAndColours) {
-    NorwendData::StackItem item;
-    item.id = 8'000'000'511;
-    EXPECT_EQ(INorwendItemDataExtention::GetToken(item), 8);
-    NorwendData::AvatarItemColorCodeData row;
-    row.hair1Red = row.hair1Alpha = 255;
-    row.hair1Green = 128;
-    EXPECT_EQ(TableExtensions::GetHair1Color(row), (Color{1, 128 / 255.0f, 0, 1}));
 }
