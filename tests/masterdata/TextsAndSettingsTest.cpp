@@ -53,6 +53,8 @@ TEST(StringTable, HasATextForEveryKeyInTheCode) {
             if (!match)
                 continue;
             const std::string_view name = (*match)[1];
+            if (name.starts_with("DIC_TOS_LICENSE_") && name.ends_with("_TEXT"))
+                continue;  // these name files on the content server
             const auto found = keys.lower_bound(name);
             const bool isStart = name.ends_with('_') || (*match)[2] == "{";
             EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(name) : *found == name))
