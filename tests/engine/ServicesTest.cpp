@@ -37,6 +37,7 @@ protected:
             response.set_content(request.is_multipart_form_data() ? request.get_file_value("file").content : request.body, "text/plain");
         });
         server.Get("/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("file:///etc/passwd"); });
+        server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running())

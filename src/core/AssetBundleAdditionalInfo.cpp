@@ -1,0 +1,70 @@
+#include "AssetBundleAdditionalInfo.h"
+
+#include <cstring>
+#include <nlohmann/json.hpp>
+
+#include "engine/Codecs.h"
+
+namespace AssetBundles {
+
+static constexpr std::int32_t kLongestText = 64 << 20;  // a build of a million bundles
+
+std::string Zipper::ZipString(std::string_view text) {
+    std::string plain(text);
+    for (char& c : plain)
+        if (static_cast<unsigned char>(c) > 0x7F)
+            c = '?';
+    const auto length = static_cast<std::int32_t>(plain.size());
+    return Codecs::Base64Encode(std::string(reinterpret_cast<const char*>(&length), sizeof length) + Codecs::Bzip2(plain));
+}
+
+std::string Zipper::UnzipString(std::string_view packed) {
+    const std::string bytes = Codecs::Base64Decode(packed);
+    std::int32_t length = 0;
+    if (bytes.size() < sizeof length)
+        throw CodecError("packed text without a length");
+    std::memcpy(&length, bytes.data(), sizeof length);
+    if (length < 0 || length > kLongestText)
+        throw CodecError("packed text of an impossible length");
+    std::string text = Codecs::Unbzip2(std::string_view(bytes).substr(sizeof length), static_cast<std::size_t>(length));
+    if (text.size() != static_cast<std::size_t>(length))
+        throw CodecError("packed text that ends too early");
+    return text;
+}
+
+AssetBundleAdditionalInfo AssetBundleAdditionalInfo::DecompressedJsonData(std::string_view packed) {
+    AssetBundleAdditionalInfo info;
+    const auto json = nlohmann::json::parse(Zipper::UnzipString(packed));
+    info.ManifestMD5Str = json.at("ManifestMD5Str");
+    info.BuildBranch = json.value("BuildBranch", "");
+    info.BuildCommitID = json.value("BuildCommitID", "");
+    info.createdTimeStr = json.value("createdTimeStr", "");
+    for (const auto& asset : json.at("assetDatas"))
+        info.AddAssetData(asset.at("AssetBundleName"), asset.at("AssetSize"));
+    return info;
+}
+
+std::string AssetBundleAdditionalInfo::GenerateCompressedJsonData() const {
+    nlohmann::json json{{"ManifestMD5Str", ManifestMD5Str},
+                        {"BuildBranch", BuildBranch},
+                        {"BuildCommitID", BuildCommitID},
+                        {"createdTimeStr", createdTimeStr},
+                        {"assetDatas", nlohmann::json::array()}};
+    for (const auto& [name, size] : sizes_)
+        json["assetDatas"].push_back({{"AssetBundleName", name}, {"AssetSize", size}});
+    return Zipper::ZipString(json.dump());
+}
+
+std::int64_t AssetBundleAdditionalInfo::GetAssetSize(const std::string& bundleName) const {
+    const auto found = sizes_.find(bundleName);
+    return found == sizes_.end() ? 0 : found->second;
+}
+
+std::int64_t AssetBundleAdditionalInfo::GetTotalAssetSize() const {
+    std::int64_t total = 0;
+    for (const auto& [name, size] : sizes_)
+        total += size;
+    return total;
+}
+
+}  // namespace AssetBundles
