@@ -75,7 +75,8 @@ AssetBundleManifest AssetBundleManifest::FromJson(const std::string& json) {
     try {
         const auto parsed = nlohmann::json::parse(json);
         for (const auto& bundle : parsed.at("bundles"))
-            manifest.bundles.push_back({bundle.at("name"), bundle.at("hash"), bundle.value("dependencies", std::vector<std::string>{})});
+            manifest.bundles.push_back(
+                {bundle.at("name"), bundle.at("hash"), bundle.value("dependencies", std::vector<std::string>{})});
     } catch (const nlohmann::json::exception& error) {
         throw std::runtime_error(std::string("the manifest can't be read: ") + error.what());
     }

@@ -5,8 +5,8 @@
 
 #include "engine/Assets.h"
 
-// A file of many assets: "NWB1", the digest of all that follows it, the count, and for each asset its full name, size and
-// bytes. A file that doesn't match its digest is refused.
+// A file of many assets: "NWB1", the digest of all that follows it, the count, and for each asset its full name, size
+// and bytes. A file that doesn't match its digest is refused.
 class AssetBundle {
 public:
     explicit AssetBundle(std::string bytes);  // throws std::runtime_error

@@ -15,7 +15,8 @@ std::string Zipper::ZipString(std::string_view text) {
         if (static_cast<unsigned char>(c) > 0x7F)
             c = '?';
     const auto length = static_cast<std::int32_t>(plain.size());
-    return Codecs::Base64Encode(std::string(reinterpret_cast<const char*>(&length), sizeof length) + Codecs::Bzip2(plain));
+    return Codecs::Base64Encode(std::string(reinterpret_cast<const char*>(&length), sizeof length) +
+                                Codecs::Bzip2(plain));
 }
 
 std::string Zipper::UnzipString(std::string_view packed) {

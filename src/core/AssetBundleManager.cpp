@@ -95,8 +95,12 @@ void Take(const std::string& name) {
 void TakeWithDependencies(const std::string& name) {
     Take(name);
     Holding& holding = Get().holdings[name];
-    if (std::exchange(holding.wantsDependencies, true))
+    if (std::exchange(holding.wantsDependencies, true)) {
+        for (const auto& dependency : holding.dependencies)
+            if (!Get().holdings[dependency].bundle)
+                Fetch(dependency);  // again, when its last download has failed
         return;
+    }
     if (const auto* bundle = Get().manifest->Find(name))
         for (const auto& dependency : bundle->dependencies)
             holding.dependencies.push_back(AssetBundleManager::RemapVariantName(dependency));
@@ -150,7 +154,8 @@ Step Advance(Download& download, float seconds) {
         const std::string why = stalled ? "no progress" : damaged ? "damaged on its way" : download.request.Error();
         download.request.Abort();
         if (download.retries == AssetBundleManager::RetryLimitCount)
-            return Fail(download, "Failed downloading bundle " + download.name + " from " + download.request.Url() + ": " + why);
+            return Fail(download,
+                        "Failed downloading bundle " + download.name + " from " + download.request.Url() + ": " + why);
         download = {download.name, {}, download.retries + 1};
         return Step::kGoesOn;
     }
@@ -174,7 +179,9 @@ void AdvanceDownloads(float seconds) {
         if (step == Step::kFailed)
             failed.push_back(downloads[i].name);
     }
-    std::erase_if(downloads, [&](const Download& d) { return std::find(finished.begin(), finished.end(), d.name) != finished.end(); });
+    std::erase_if(downloads, [&](const Download& d) {
+        return std::find(finished.begin(), finished.end(), d.name) != finished.end();
+    });
     if (!failed.empty())
         AssetBundleManager::OnDownloadError().Raise(failed);
 }
@@ -309,7 +316,8 @@ bool AssetBundleManager::RemapVariantName(std::string& bundleName, std::string& 
     constexpr std::string_view kFolder = "Resources/";
     if (!AssetBundlePath::IsDefaultVariant(*variant)) {
         const std::string inserted = AssetBundlePath::ToVariantPathName(*variant) + "/";
-        for (auto at = assetName.find(kFolder); at != assetName.npos; at = assetName.find(kFolder, at + kFolder.size() + inserted.size()))
+        for (auto at = assetName.find(kFolder); at != assetName.npos;
+             at = assetName.find(kFolder, at + kFolder.size() + inserted.size()))
             assetName.insert(at + kFolder.size(), inserted);
     }
     return true;
@@ -406,7 +414,9 @@ Routine AssetBundleManager::InitializeAdditionalInfo() {
 Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult) {
     struct Check : Tracked {
         Callback<bool> onResult;
-        void OnInfo(const AssetBundleAdditionalInfo& info) { onResult(info.ManifestMD5Str != Get().info.ManifestMD5Str); }
+        void OnInfo(const AssetBundleAdditionalInfo& info) {
+            onResult(info.ManifestMD5Str != Get().info.ManifestMD5Str);
+        }
     };
     const auto check = std::make_unique<Check>();
     check->onResult = std::move(onResult);
@@ -437,11 +447,13 @@ void AssetBundleManager::ClearLatestManifestMd5() {
     MyPlayerPrefs::Save();
 }
 
-Routine AssetBundleManager::GetDownloadAssets(Callback<const std::vector<std::string>&> onFinish, Callback<int, int, float> progress) {
+Routine AssetBundleManager::GetDownloadAssets(Callback<const std::vector<std::string>&> onFinish,
+                                              Callback<int, int, float> progress) {
     progress(0, 0, 0);
     std::vector<std::string> candidates;
     for (const auto& name : Manifest().GetAllAssetBundlesWithVariant())
-        if (RemapVariantName(name) == name && !GetLoadedAssetBundle(name) && !IsQueued(name) && Get().info.Contains(name))
+        if (RemapVariantName(name) == name && !GetLoadedAssetBundle(name) && !IsQueued(name) &&
+            Get().info.Contains(name))
             candidates.push_back(name);
     const int all = static_cast<int>(candidates.size());
     std::vector<std::string> missing;

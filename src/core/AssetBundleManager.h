@@ -17,9 +17,9 @@ public:
     AssetBundleLoadOperation(std::string bundleName, std::string assetName)
         : bundleName_(std::move(bundleName)), assetName_(std::move(assetName)) {}
     const std::string& AssetBundleName() const { return bundleName_; }
-    bool IsDone();             // the bundle with all that it needs is there, or never will be
+    bool IsDone();                              // the bundle with all that it needs is there, or never will be
     bool HasFailed() const { return failed_; }  // the download failed: unlike an asset that doesn't exist
-    Shared<Asset> GetAsset();  // null without one
+    Shared<Asset> GetAsset();                   // null without one
 
 private:
     const std::string bundleName_, assetName_;
@@ -42,8 +42,8 @@ private:
     int maxAssetCount_;
 };
 
-// Fetches the bundles of the content server, keeps them on disk, and holds those in memory that somebody uses. A bundle comes
-// with the bundles that it depends on; both stay until the last user has given them back.
+// Fetches the bundles of the content server, keeps them on disk, and holds those in memory that somebody uses. A bundle
+// comes with the bundles that it depends on; both stay until the last user has given them back.
 class AssetBundleManager : public Component {
 public:
     static constexpr int ParallelDownloadCount = 4;
@@ -88,7 +88,8 @@ public:
 
     static bool IsBackgroundWork;  // leaves more of each frame to the game
     // The bundles that aren't on disk yet; tells how far it has come: done, all, share.
-    static Routine GetDownloadAssets(Callback<const std::vector<std::string>&> onFinish, Callback<int, int, float> progress);
+    static Routine GetDownloadAssets(Callback<const std::vector<std::string>&> onFinish,
+                                     Callback<int, int, float> progress);
     static std::vector<std::string> GetDownloadAssets(const std::vector<std::string>& bundleNames);
     static std::int64_t GetDownloadSize(const std::vector<std::string>& bundleNames);
     static DownloadProgressData DownloadAllAssets(const std::vector<std::string>& bundleNames);

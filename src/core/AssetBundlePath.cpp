@@ -10,7 +10,8 @@
 namespace {
 
 std::string Lower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
+    std::transform(text.begin(), text.end(), text.begin(),
+                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
     return text;
 }
 
@@ -26,9 +27,12 @@ struct Definition {
         const auto match = pattern.Match(assetName);
         if (!match)
             return {};
-        const auto group = [&](int number) { return std::string(number ? (*match)[static_cast<std::size_t>(number)] : ""); };
+        const auto group = [&](int number) {
+            return std::string(number ? (*match)[static_cast<std::size_t>(number)] : "");
+        };
         const std::string folder = group(directory);
-        return Lower(row.prefix + folder + (folder.empty() ? "" : "/") + group(prefix) + group(identifier) + row.suffix);
+        return Lower(row.prefix + folder + (folder.empty() ? "" : "/") + group(prefix) + group(identifier) +
+                     row.suffix);
     }
 
     const AssetBundleNameDefinition& row;
@@ -45,7 +49,8 @@ std::string Caught(const Pattern& pattern, std::string_view text) {
 }  // namespace
 
 std::string AssetBundlePath::GetAssetBundleNameFromAssetName(const std::string& assetName) {
-    static const std::vector<Definition> definitions(std::begin(kAssetBundleNameDefinitions), std::end(kAssetBundleNameDefinitions));
+    static const std::vector<Definition> definitions(std::begin(kAssetBundleNameDefinitions),
+                                                     std::end(kAssetBundleNameDefinitions));
     static std::unordered_map<std::string, std::string> known;  // misses too: the search is long
     const auto [entry, isNew] = known.try_emplace(assetName);
     for (std::size_t i = 0; isNew && entry->second.empty() && i < definitions.size(); ++i)

@@ -18,7 +18,7 @@ struct AssetBundleUtil {
     static bool IsVariantCurrentEqualDefault() { return CurrentVariant() == DefaultVariant; }
     static void ChangeCurrentVariant(PlatformConfigs::ServiceRegionCode code);
     static std::string ToAssetBundleVariant(PlatformConfigs::ServiceRegionCode code);
-    static std::vector<std::string> ActiveVariants();  // the preferred one first
+    static std::vector<std::string> ActiveVariants();                                // the preferred one first
     static Event<const std::string&, const std::string&>& OnChangeCurrentVariant();  // before, after
 };
 

@@ -1,0 +1,29 @@
+#include "Content.h"
+
+#include "core/AssetBundle.h"
+#include "core/AssetBundleAdditionalInfo.h"
+#include "core/AssetBundlePath.h"
+#include "core/PlatformConfigs.h"
+#include "engine/Codecs.h"
+
+std::map<std::string, std::string> LocalWorld::BuildContent(const std::vector<ContentBundle>& bundles) {
+    const std::string folder = std::string("assetbundles/") + PlatformConfigs::PlatformName + "/normal/";
+    std::map<std::string, std::string> files;
+    AssetBundleManifest manifest;
+    AssetBundles::AssetBundleAdditionalInfo info;
+    std::string hashes;
+    for (const auto& bundle : bundles) {
+        std::map<std::string, std::string> assets;
+        for (const auto& [path, bytes] : bundle.assets)
+            assets[AssetBundlePath::DefaultRootPath + path] = bytes;
+        std::string file = AssetBundle::Pack(assets);
+        manifest.bundles.push_back({bundle.name, Codecs::Hex(Codecs::Md5(file)), bundle.dependencies});
+        hashes += manifest.bundles.back().hash;
+        info.AddAssetData(bundle.name, static_cast<std::int64_t>(file.size()));
+        files[folder + bundle.name] = std::move(file);
+    }
+    info.ManifestMD5Str = Codecs::Hex(Codecs::Md5(hashes));
+    files[folder + PlatformConfigs::PlatformName] = AssetBundle::Pack({{"AssetBundleManifest", manifest.ToJson()}});
+    files[folder + AssetBundles::AssetBundleAdditionalInfo::FilePath] = info.GenerateCompressedJsonData();
+    return files;
+}

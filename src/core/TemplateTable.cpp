@@ -1,0 +1,49 @@
+#include "TemplateTable.h"
+
+#include <iterator>
+#include <map>
+#include <string>
+
+namespace Game::NewResources {
+
+#include "core/WindowEntries.h"
+
+static_assert(std::size(kWindows) == static_cast<int>(WindowIndex::sizeof_Window));
+
+const TemplateEntry& EntryOf(WindowIndex index) {
+    static constexpr TemplateEntry none{};
+    const auto number = static_cast<unsigned>(index);
+    return number < std::size(kWindows) ? kWindows[number] : none;
+}
+
+const TemplateEntry& EntryOf(ResourceID id) {
+    const auto number = static_cast<unsigned>(id);
+    return kParts[number < std::size(kParts) ? number : 0];
+}
+
+std::optional<WindowIndex> FindWindowIndex(std::string_view name) {
+    static const auto byName = [] {
+        std::map<std::string_view, WindowIndex> map;
+        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+            map[kWindows[i].name] = static_cast<WindowIndex>(i);
+        return map;
+    }();
+    const auto found = byName.find(name);
+    return found == byName.end() ? std::nullopt : std::optional(found->second);
+}
+
+const TemplateEntry* FindTemplate(std::string_view path) {
+    static const auto byPath = [] {
+        std::map<std::string, const TemplateEntry*, std::less<>> map;
+        for (const auto& entry : kWindows)
+            map[std::string(entry.path) + ".prefab"] = &entry;
+        for (const auto& entry : kParts)
+            map[std::string(entry.path) + ".prefab"] = &entry;
+        map.erase(".prefab");
+        return map;
+    }();
+    const auto found = byPath.find(path);
+    return found == byPath.end() ? nullptr : found->second;
+}
+
+}  // namespace Game::NewResources
