@@ -1,0 +1,113 @@
+#include "PlayScript.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/ComponentType.h"
+#include "engine/Input.h"
+#include "engine/InputField.h"
+#include "engine/Interface.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+
+COMPONENT(PlayScript);
+
+void PlayScript::Play(const std::filesystem::path& script, std::function<void(const std::string&)> takePicture) {
+    std::ifstream file(script);
+    if (!file)
+        throw std::runtime_error("can't read " + script.string());
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(file, line);)
+        lines.push_back(line);
+    file_ = script.string();
+    takePicture_ = std::move(takePicture);
+    Start(Run(std::move(lines)));
+}
+
+Routine PlayScript::Run(std::vector<std::string> lines) {
+    for (std::size_t i = 0; i < lines.size() && !failed_; ++i) {
+        const std::string& line = lines[i];
+        if (line.empty() || line[0] == '#')
+            continue;
+        const auto blank = line.find(' ');
+        const std::string command = line.substr(0, blank);
+        const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
+        co_await RunLine(command, argument);
+        if (failed_)
+            Log::Error(file_ + ":" + std::to_string(i + 1) + ": '" + line + "' didn't come true");
+    }
+    GetScene().QuitApp();
+}
+
+Routine PlayScript::RunLine(std::string command, std::string argument) {
+    std::istringstream numbers(argument);
+    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
+    const auto isInTime = [&] { return GetScene().GetClock().unscaledNow < deadline; };
+    if (command == "wait") {
+        float seconds = 0;
+        numbers >> seconds;
+        co_await RealSeconds(seconds);
+    } else if (command == "picture") {
+        co_await EndOfFrame();
+        takePicture_(argument);
+    } else if (command == "type") {
+        if (InputField::selection)
+            InputField::selection->Insert(argument);
+        failed_ = !InputField::selection;
+    } else if (command == "tap" || command == "drag") {
+        Vector2 from, to;
+        numbers >> from.x >> from.y;
+        if (!(numbers >> to.x >> to.y))
+            to = from;
+        co_await Drag(from, to);
+    } else if (command == "expect" || command == "gone" || command == "press") {
+        bool done = false;
+        while (!done && isInTime()) {
+            done = command == "press" ? Press(argument) : IsSeen(argument) == (command == "expect");
+            co_await NextFrame();
+        }
+        failed_ = !done;
+    } else {
+        failed_ = true;
+    }
+}
+
+Routine PlayScript::Drag(Vector2 from, Vector2 to) {
+    constexpr int kFinger = 99, kSteps = 10;
+    const Vector2 screen = Display::Size();
+    const auto pixels = [screen](Vector2 part) { return Vector2{part.x * screen.x, part.y * screen.y}; };
+    Input::TouchBegins(kFinger, pixels(from));
+    co_await NextFrame();
+    for (int i = 1; i <= kSteps && !(from == to); ++i) {
+        const float part = static_cast<float>(i) / kSteps;
+        Input::TouchMoves(kFinger, pixels(from + (to - from) * part));
+        co_await NextFrame();
+    }
+    Input::TouchEnds(kFinger);
+    co_await NextFrame();
+}
+
+static std::string_view LastName(std::string_view name) {
+    return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
+}
+
+static Component* FindShown(const SceneObject& top, std::string_view className) {
+    for (auto* component : top.FindAllBelow<Component>())
+        if (component->IsShown() && LastName(component->Type().name) == className)
+            return component;
+    return nullptr;
+}
+
+bool PlayScript::IsSeen(const std::string& name) const {
+    auto* object = GetScene().FindObject(name);
+    return (object && object->IsActiveInHierarchy()) || FindShown(GetScene().Root(), name);
+}
+
+bool PlayScript::Press(const std::string& target) {
+    const auto dot = target.rfind('.');
+    auto* component = FindShown(GetScene().Root(), target.substr(0, dot));
+    const auto* handler = component && dot != target.npos ? component->FindHandler(target.substr(dot + 1)) : nullptr;
+    if (handler)
+        (*handler)();
+    return handler != nullptr;
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+
+#include "engine/Component.h"
+
+class Screen;
+
+// Plays the game as a script tells, one line each, so that anyone sees the same as the player:
+//
+//     press Window.OnClickBuy    a handler of a component that is shown; waits for it
+//     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
+//     drag X Y X2 Y2
+//     type TEXT                  into the selected input field
+//     expect NAME                waits until a component or object of that name is shown
+//     gone NAME                  waits until none is
+//     wait SECONDS
+//     picture NAME               writes NAME.png
+//
+// Whatever doesn't come true within a minute ends the game with an error.
+class PlayScript : public Component {
+public:
+    static constexpr double kPatience = 60;
+
+    void Play(const std::filesystem::path& script, std::function<void(const std::string& name)> takePicture);
+    bool HasFailed() const { return failed_; }
+
+private:
+    Routine Run(std::vector<std::string> lines);
+    Routine RunLine(std::string command, std::string argument);
+    Routine Drag(Vector2 from, Vector2 to);
+    bool Press(const std::string& target);
+    bool IsSeen(const std::string& name) const;
+
+    std::function<void(const std::string&)> takePicture_;
+    std::string file_;
+    bool failed_ = false;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "Component.h"
+
+// An eye in the world: it looks along its object's forward axis.
+class Camera : public Component {
+public:
+    Setting<float> fieldOfView{"fieldOfView", 60};  // from bottom to top, in degrees
+    Setting<float> nearPlane{"nearPlane", 0.3f}, farPlane{"farPlane", 1000};
+    Setting<int> depth{"depth"};        // later ones draw over earlier ones
+    Setting<int> layers{"layers", ~0};  // bits of what it sees
+
+    static Camera* Main();  // the shown one with the highest depth; null when there is none
+
+    // Pixels of the screen; z is the distance along the view, below 0 behind the eye.
+    Vector3 WorldToScreenPoint(Vector3 point) const;
+    Vector3 ScreenToWorldPoint(Vector3 pixels) const;
+    Ray ScreenPointToRay(Vector2 pixels) const;
+};

@@ -1,0 +1,33 @@
+#pragma once
+#include <map>
+
+#include "Component.h"
+
+// Brings fingers and mouse to what lies under them: the interface first, then what the camera sees of the world. One
+// stands on the top object of a scene with a screen, or of a test that taps.
+class PointerRouter : public Component {
+public:
+    static constexpr float kFingerSlip = 20, kMouseSlip = 4;  // pixels: moved less far, a touch is still a click
+    static constexpr double kDoubleClickSeconds = 0.35;
+
+    // What would be touched at a point of the screen; null for nothing.
+    static SceneObject* ObjectAt(Vector2 pixels);
+
+private:
+    struct Contact {
+        Ref<SceneObject> pressed, over;
+        Vector2 moved;
+        bool isDragging = false;
+    };
+    void OnWake() override;
+    void Route();
+    void Begin(int finger, Vector2 position);
+    void Move(Contact& contact, Vector2 delta, float slip);
+    void End(Contact& contact, bool cancelled);
+    void Click(SceneObject& object);
+    void FollowMouse();
+
+    std::map<int, Contact> contacts_;
+    Ref<SceneObject> hovered_, clicked_;
+    double clickedAt_ = -1;
+};

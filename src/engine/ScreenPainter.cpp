@@ -1,0 +1,168 @@
+#include "ScreenPainter.h"
+
+#include <algorithm>
+
+#include "Panel.h"
+#include "Scene.h"
+#include "ScreenOrder.h"
+#include "TextLayout.h"
+#include "Texture.h"
+
+static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf";
+static constexpr std::int64_t kFramesKept = 120;  // of a picture that nobody draws any more
+
+ScreenPainter::~ScreenPainter() {
+    for (const auto& [key, text] : texts_)
+        SDL_DestroyTexture(text.picture);
+    for (const auto& [life, picture] : pictures_)
+        SDL_DestroyTexture(picture.picture);
+    for (const auto& [size, font] : fonts_)
+        TTF_CloseFont(font);
+}
+
+void ScreenPainter::Draw(Scene& scene) {
+    ++frame_;
+    root_ = scene.Find<InterfaceRoot>();
+    for (const SeenWidget& seen : SeenWidgets(scene.Root())) {
+        object_ = &seen.widget->GetObject();
+        alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
+        Clip(seen.panel);
+        seen.widget->Paint(*this);
+    }
+    SDL_RenderSetClipRect(renderer_, nullptr);
+    DropUnused();
+}
+
+// ---- Places
+
+Vector2 ScreenPainter::ToPixels(Vector2 local) const {
+    const Vector3 world = object_->ToWorld(local);
+    const Vector2 pixels =
+        root_ ? root_->ToScreen(Vector2(root_->GetObject().ToLocal(world))) : Vector2(world) + Display::Size() / 2;
+    return {pixels.x, Display::Size().y - pixels.y};
+}
+
+void ScreenPainter::Clip(const Panel* panel) {
+    SDL_Rect clip{0, 0, static_cast<int>(Display::Size().x), static_cast<int>(Display::Size().y)};
+    for (; panel;
+         panel = panel->GetObject().GetParent() ? panel->GetObject().GetParent()->FindAbove<Panel>() : nullptr) {
+        if (!panel->clips)
+            continue;
+        const SceneObject* const drawn = std::exchange(object_, &panel->GetObject());
+        const Rect region = panel->ClipRegion();
+        const Vector2 topLeft = ToPixels({region.x, region.y + region.height});
+        const Vector2 bottomRight = ToPixels({region.x + region.width, region.y});
+        object_ = drawn;
+        const SDL_Rect part{static_cast<int>(topLeft.x), static_cast<int>(topLeft.y),
+                            static_cast<int>(bottomRight.x - topLeft.x), static_cast<int>(bottomRight.y - topLeft.y)};
+        if (!SDL_IntersectRect(&clip, &part, &clip))
+            clip = {-1, -1, 1, 1};
+    }
+    SDL_RenderSetClipRect(renderer_, &clip);
+}
+
+SDL_Color ScreenPainter::Faded(const Color& color) const {
+    const auto byte = [](float part) { return static_cast<Uint8>(Maths::Clamp01(part) * 255 + 0.5f); };
+    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha_)};
+}
+
+// ---- Pictures
+
+// A convex outline as a fan of triangles around its first point.
+void ScreenPainter::DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline,
+                             const Rect& part, const Color& color) {
+    std::vector<SDL_Vertex> corners;
+    std::vector<int> fan;
+    for (const Vector2 point : outline) {
+        const Vector2 pixels = ToPixels({place.x + place.width * point.x, place.y + place.height * point.y});
+        const float u = part.x + part.width * point.x, v = 1 - (part.y + part.height * point.y);
+        corners.push_back({{pixels.x, pixels.y}, Faded(color), {u, v}});
+    }
+    for (int i = 2; i < static_cast<int>(corners.size()); ++i)
+        fan.insert(fan.end(), {0, i - 1, i});
+    SDL_RenderGeometry(renderer_, picture, corners.data(), static_cast<int>(corners.size()), fan.data(),
+                       static_cast<int>(fan.size()));
+}
+
+static const std::vector<Vector2> kWhole{{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+
+void ScreenPainter::FillRect(const Rect& place, const Color& color) {
+    DrawPart(nullptr, place, kWhole, {}, color);
+}
+
+void ScreenPainter::DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
+                               const std::vector<Vector2>& outline, const Color& color) {
+    const auto texture = FindSprite(std::string(atlas), std::string(name));
+    DrawPart(texture ? PictureOf(*texture) : nullptr, place, outline, {0, 0, 1, 1}, color);
+}
+
+void ScreenPainter::DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) {
+    if (auto* picture = PictureOf(texture))
+        DrawPart(picture, place, kWhole, part, color);
+}
+
+SDL_Texture* ScreenPainter::PictureOf(const Texture& texture) {
+    auto& cached = pictures_[{texture.GetLife().slot, texture.GetLife().generation}];
+    if (!cached.picture && texture.Width()) {
+        cached.picture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                           texture.Width(), texture.Height());
+        SDL_UpdateTexture(cached.picture, nullptr, texture.Pixels().data(), texture.Width() * 4);
+        SDL_SetTextureBlendMode(cached.picture, SDL_BLENDMODE_BLEND);
+    }
+    cached.lastUse = frame_;
+    return cached.picture;
+}
+
+// ---- Texts
+
+const ScreenPainter::CachedPicture& ScreenPainter::PictureOf(const TextKey& key) {
+    auto& cached = texts_[key];
+    cached.lastUse = frame_;
+    if (cached.picture)
+        return cached;
+    const auto& [text, size, style] = key;
+    auto*& font = fonts_[size];
+    if (!font)
+        font = TTF_OpenFont(kFontFile, size);
+    if (!font)
+        return cached;
+    TTF_SetFontStyle(font, style);
+    if (SDL_Surface* surface = TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255})) {
+        cached.picture = SDL_CreateTextureFromSurface(renderer_, surface);
+        SDL_FreeSurface(surface);
+    }
+    return cached;
+}
+
+void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
+                             const Color& color) {
+    if (text.empty() || fontSize <= 0)
+        return;
+    // Drawn in the size that it has on the screen, so that it is sharp.
+    const float scale = (ToPixels({0, 1}) - ToPixels({0, 0})).Length();
+    const int size = std::clamp(static_cast<int>(std::lround(static_cast<float>(fontSize) * scale)), 4, 400);
+    const int look = (style.bold ? TTF_STYLE_BOLD : 0) | (style.italic ? TTF_STYLE_ITALIC : 0) |
+                     (style.underline ? TTF_STYLE_UNDERLINE : 0) | (style.strike ? TTF_STYLE_STRIKETHROUGH : 0);
+    const auto& cached = PictureOf({std::string(text), size, look});
+    int width = 0, height = 0;
+    if (!cached.picture || SDL_QueryTexture(cached.picture, nullptr, nullptr, &width, &height) != 0)
+        return;
+    const float perPixel = static_cast<float>(fontSize) / static_cast<float>(size);
+    const float high = static_cast<float>(height) * perPixel;
+    const float above = (high - static_cast<float>(fontSize)) / 2;  // the font's own room around its characters
+    DrawPart(cached.picture, {topLeft.x, topLeft.y + above - high, static_cast<float>(width) * perPixel, high}, kWhole,
+             {0, 0, 1, 1}, color);
+}
+
+void ScreenPainter::DropUnused() {
+    const auto drop = [this](auto& cache) {
+        std::erase_if(cache, [this](const auto& entry) {
+            const bool unused = entry.second.lastUse < frame_ - kFramesKept;
+            if (unused)
+                SDL_DestroyTexture(entry.second.picture);
+            return unused;
+        });
+    };
+    drop(texts_);
+    drop(pictures_);
+}

@@ -1,0 +1,50 @@
+#pragma once
+// Only for the screen: draws widgets with SDL.
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_ttf.h>
+
+#include <map>
+#include <string>
+#include <tuple>
+
+#include "Interface.h"
+#include "Painter.h"
+
+class ScreenPainter : public Painter {
+public:
+    explicit ScreenPainter(SDL_Renderer* renderer) : renderer_(renderer) {}
+    ~ScreenPainter() override;
+
+    void Draw(Scene& scene);
+
+    void FillRect(const Rect& place, const Color& color) override;
+    void DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
+                  const Color& color) override;
+    void DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
+                    const std::vector<Vector2>& outline, const Color& color) override;
+    void DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) override;
+
+private:
+    using TextKey = std::tuple<std::string, int, int>;  // text, font size in pixels, style
+    struct CachedPicture {
+        SDL_Texture* picture = nullptr;
+        std::int64_t lastUse = 0;
+    };
+    Vector2 ToPixels(Vector2 local) const;
+    SDL_Color Faded(const Color& color) const;
+    void DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
+                  const Color& color);
+    SDL_Texture* PictureOf(const Texture& texture);
+    const CachedPicture& PictureOf(const TextKey& text);
+    void Clip(const Panel* panel);
+    void DropUnused();
+
+    SDL_Renderer* const renderer_;
+    const InterfaceRoot* root_ = nullptr;
+    const SceneObject* object_ = nullptr;
+    float alpha_ = 1;
+    std::int64_t frame_ = 0;
+    std::map<int, TTF_Font*> fonts_;
+    std::map<TextKey, CachedPicture> texts_;
+    std::map<std::pair<std::uint32_t, std::uint32_t>, CachedPicture> pictures_;  // by the life of the texture
+};

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "engine/ComponentType.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
+#include "engine/PointerRouter.h"
+#include "engine/Scene.h"
+
+// Writes down what the pointer tells it. In the global namespace, as components are.
+class PointerWitness : public Component {
+public:
+    void OnPress(bool down) override { heard += down ? "down " : "up "; }
+    void OnClick() override { heard += "click "; }
+    void OnDoubleClick() override { heard += "double "; }
+    void OnDragStart() override { heard += "start "; }
+    void OnDrag(Vector2) override { heard += "drag "; }
+    void OnDragEnd() override { heard += "end "; }
+    void OnDragOver(SceneObject&) override { heard += "over "; }
+    void OnDragOut(SceneObject&) override { heard += "out "; }
+    void OnHover(bool over) override { heard += over ? "hover " : "left "; }
+    std::string heard;
+};
+COMPONENT(PointerWitness);
+
+namespace {
+
+class PointerTest : public testing::Test {
+protected:
+    PointerTest() {
+        Display::SetSize({1920, 1080});
+        scene.Root().Require<PointerRouter>();
+        scene.Root().AddChild("UIRoot").Add<InterfaceRoot>();
+    }
+    PointerWitness& Button(Vector2 place) {
+        auto& object = scene.FindObject("UIRoot")->AddChild("button");
+        object.SetLocalPosition(place);
+        object.Add<Widget>();
+        object.Add<HitBox>();
+        return object.Add<PointerWitness>();
+    }
+    void Touch(Vector2 from, Vector2 to, float seconds = 1 / 60.0f) {
+        Input::TouchBegins(1, from);
+        scene.Frame(seconds);
+        if (!(from == to)) {
+            Input::TouchMoves(1, to);
+            scene.Frame(seconds);
+        }
+        Input::TouchEnds(1);
+        scene.Frame(seconds);
+    }
+    Scene scene;
+};
+
+constexpr Vector2 kCenter{960, 540};
+
+}  // namespace
+
+TEST_F(PointerTest, ATouchIsAClickUntilItMovesTooFar) {
+    auto& button = Button({});
+    Touch(kCenter, kCenter + Vector2{10, 0}, 1);
+    EXPECT_EQ(button.heard, "down up click ");
+    button.heard.clear();
+    Touch(kCenter, kCenter + Vector2{30, 0}, 1);
+    EXPECT_EQ(button.heard, "down start drag end up ");
+    button.heard.clear();
+    Touch(kCenter, kCenter);
+    Touch(kCenter, kCenter);
+    EXPECT_EQ(button.heard, "down up click down up click double ");
+}
+
+TEST_F(PointerTest, DraggingOntoAnotherTellsBoth) {
+    auto& first = Button({});
+    auto& second = Button({300, 0});
+    Touch(kCenter, kCenter + Vector2{300, 0});
+    EXPECT_EQ(first.heard, "down start drag out end up ");
+    EXPECT_EQ(second.heard, "over ");
+}
+
+TEST_F(PointerTest, TheWorldIsTouchedWhereNoInterfaceIs) {
+    scene.Root().AddChild("Eye").Add<Camera>();
+    auto& stone = scene.Root().AddChild("stone");
+    stone.SetLocalPosition({0, 0, 10});
+    stone.Add<BoxCollider>();
+    auto& witness = stone.Add<PointerWitness>();
+    Touch(kCenter, kCenter);
+    EXPECT_EQ(witness.heard, "down up click ");
+    Button({});
+    Touch(kCenter, kCenter, 1);
+    EXPECT_EQ(witness.heard, "down up click ");
+}
+
+TEST_F(PointerTest, ACameraFindsItsPointsAgain) {
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.SetLocalPosition({3, 5, -7});
+    eye.SetLocalAngles({20, 130, 0});
+    const auto& camera = eye.Add<Camera>();
+    const Vector3 point = eye.ToWorld({2, -1, 9});
+    const Vector3 pixels = camera.WorldToScreenPoint(point);
+    EXPECT_NEAR(pixels.z, 9, 0.001);
+    EXPECT_NEAR((camera.ScreenToWorldPoint(pixels) - point).Length(), 0, 0.001);
+    const Ray ray = camera.ScreenPointToRay({pixels.x, pixels.y});
+    EXPECT_NEAR((ray.At((point - ray.origin).Length()) - point).Length(), 0, 0.001);
+}
