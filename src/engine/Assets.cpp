@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "AnimationClip.h"
 #include "AppFolders.h"
 #include "Log.h"
 #include "SceneObject.h"
@@ -43,6 +44,8 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
         asset = std::make_shared<LayoutPrefab>(std::move(bytes));
     else if (path.ends_with(".png") || path.ends_with(".jpg"))
         asset = std::make_shared<Texture>(std::move(bytes));
+    else if (path.ends_with(".anim"))
+        asset = AnimationClip::FromText(bytes);
     else
         asset = std::make_shared<TextAsset>(std::move(bytes));
     asset->name = path;
