@@ -34,14 +34,14 @@ public:
     static constexpr std::uint32_t SvResultErrorCodeLine = 4;  // results below are successes
 
     NetworkManager();
-    ~NetworkManager();
+    virtual ~NetworkManager();
     void InitializeManager();  // once the manager is in its slot
     void FinalizeManager();
 
     bool ConnectServer();  // to the server that the main object names
     bool ConnectServer(const std::string& host, int port);
     void DisconnectServer() { DisposeOnDisconnect(); }
-    bool IsConnect() const;
+    virtual bool IsConnect() const;
     void OnFrame();
     void PollAll();
     void OnLoadError(const std::string& message);

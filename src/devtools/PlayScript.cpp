@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "devtools/ByName.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
@@ -63,7 +64,9 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "expect" || command == "gone" || command == "press") {
         bool done = false;
         while (!done && isInTime()) {
-            done = command == "press" ? Press(argument) : IsSeen(argument) == (command == "expect");
+            auto& top = GetScene().Root();
+            done = command == "press" ? ByName::Press(top, argument)
+                                      : ByName::IsSeen(top, argument) == (command == "expect");
             co_await NextFrame();
         }
         failed_ = !done;
@@ -85,29 +88,4 @@ Routine PlayScript::Drag(Vector2 from, Vector2 to) {
     }
     Input::TouchEnds(kFinger);
     co_await NextFrame();
-}
-
-static std::string_view LastName(std::string_view name) {
-    return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
-}
-
-static Component* FindShown(const SceneObject& top, std::string_view className) {
-    for (auto* component : top.FindAllBelow<Component>())
-        if (component->IsShown() && LastName(component->Type().name) == className)
-            return component;
-    return nullptr;
-}
-
-bool PlayScript::IsSeen(const std::string& name) const {
-    auto* object = GetScene().FindObject(name);
-    return (object && object->IsActiveInHierarchy()) || FindShown(GetScene().Root(), name);
-}
-
-bool PlayScript::Press(const std::string& target) {
-    const auto dot = target.rfind('.');
-    auto* component = FindShown(GetScene().Root(), target.substr(0, dot));
-    const auto* handler = component && dot != target.npos ? component->FindHandler(target.substr(dot + 1)) : nullptr;
-    if (handler)
-        (*handler)();
-    return handler != nullptr;
 }

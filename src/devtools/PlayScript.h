@@ -29,8 +29,6 @@ private:
     Routine Run(std::vector<std::string> lines);
     Routine RunLine(std::string command, std::string argument);
     Routine Drag(Vector2 from, Vector2 to);
-    bool Press(const std::string& target);
-    bool IsSeen(const std::string& name) const;
 
     std::function<void(const std::string&)> takePicture_;
     std::string file_;

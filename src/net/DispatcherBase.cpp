@@ -8,12 +8,12 @@ void DispatcherBase::AddHandlers(std::span<const HandlerRow> rows) {
             throw std::logic_error("two messages with one command id");
 }
 
-void DispatcherBase::Call(const WorkBuffer& frame) {
-    const auto found = handlers_.find(frame.CommandID());
+void DispatcherBase::Call(std::uint64_t commandId, std::span<const std::uint8_t> arguments) {
+    const auto found = handlers_.find(commandId);
     if (found == handlers_.end())
         throw DecodeException("no such message");
-    MessageReader arguments(frame.Arguments());
-    found->second(*this, arguments);
+    MessageReader reader(arguments);
+    found->second(*this, reader);
 }
 
 }  // namespace Norwend::Network

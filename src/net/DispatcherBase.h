@@ -21,7 +21,8 @@ public:
     const std::unordered_map<std::uint64_t, Handler>& HandlerMap() const { return handlers_; }
 
     // Throws DecodeException for a message that is unknown or can't be read: then no event is raised.
-    void Call(const WorkBuffer& frame);
+    void Call(const WorkBuffer& frame) { Call(frame.CommandID(), frame.Arguments()); }
+    void Call(std::uint64_t commandId, std::span<const std::uint8_t> arguments);  // as a replay keeps them
 
 protected:
     ~DispatcherBase() = default;

@@ -9,8 +9,10 @@ public:
     explicit ServerClock(std::uint64_t milliseconds)
         : device_(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(milliseconds))) {
         using Norwend::Zoz::NetworkManager;
-        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
-        NetworkManager::GetInstance()->InitializeManager();
+        if (!NetworkManager::GetInstance()) {
+            NetworkManager::SetInstance(Shared<NetworkManager>::Make());
+            NetworkManager::GetInstance()->InitializeManager();
+        }
         NetworkManager::GetInstance()->ServerTime()->OnRecvPongDown(0, milliseconds);
     }
     ~ServerClock() { Norwend::Zoz::NetworkManager::SetInstance(nullptr); }

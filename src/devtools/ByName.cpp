@@ -1,0 +1,29 @@
+#include "ByName.h"
+
+#include "engine/ComponentType.h"
+#include "engine/SceneObject.h"
+
+static std::string_view LastName(std::string_view name) {
+    return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
+}
+
+Component* ByName::FindShown(const SceneObject& top, std::string_view className) {
+    for (auto* component : top.FindAllBelow<Component>())
+        if (component->IsShown() && LastName(component->Type().name) == className)
+            return component;
+    return nullptr;
+}
+
+bool ByName::IsSeen(const SceneObject& top, std::string_view name) {
+    const auto* object = top.FindDescendant(name);
+    return (object && object->IsActiveInHierarchy()) || FindShown(top, name);
+}
+
+bool ByName::Press(const SceneObject& top, std::string_view target) {
+    const auto dot = target.rfind('.');
+    const auto* component = FindShown(top, target.substr(0, dot));
+    const auto* handler = component && dot != target.npos ? component->FindHandler(target.substr(dot + 1)) : nullptr;
+    if (handler)
+        (*handler)();
+    return handler != nullptr;
+}
