@@ -9,16 +9,15 @@ def optional(value):
     return text("" if value == "-" else value)
 
 
-def entry(file, line, kind, name, owner, tags, flags, path):
+def entry(file, line, name, owner, root, tags, flags, path):
     order = {"history": 0, "wait": 0, "noback": 0, "backfirst": 0}
     for flag in flags.split(",") if flags != "-" else []:
         key, _, place = flag.partition(":")
         if key not in order:
             fail(file, line, f"no such flag: {flag}")
         order[key] = int(place or 1)
-    if kind == "window" or owner == "ui":
-        path = path if path == "-" else f"UI/{path}"
-    owner = owner if kind == "window" else "-"
+    if root == "ui" and path != "-":
+        path = f"UI/{path}"
     bits = sum(TAGS[tag] for tag in tags.split("|")) if tags != "-" else 1
     return (f"    {{{text(name)}, {optional(owner)}, {optional(path)}, {bits}, {order['history']}, {order['wait']}, "
             f"{str(bool(order['noback'])).lower()}, {str(bool(order['backfirst'])).lower()}}},\n")
@@ -32,9 +31,9 @@ def generate(schema):
         kind, number, name, owner, *rest = row.split()
         if kind not in names or int(number) != len(names[kind]):
             fail(file, line, "the next window or resource expected")
-        tags, flags, path = rest if kind == "window" else ["-", *rest]
+        root, tags, flags, path = ["ui", *rest] if kind == "window" else [rest[0], "-", *rest[1:]]
         names[kind].append(name)
-        entries[kind] += entry(file, line, kind, name, owner, tags, flags, path)
+        entries[kind] += entry(file, line, name, owner, root, tags, flags, path)
     enums = "".join(
         f"enum class {enum} : int {{\n" + "".join(f"    {name},\n" for name in names[kind]) +
         (f"    sizeof_Window,\n" if kind == "window" else "") + "};\n"

@@ -1,0 +1,161 @@
+#include "UIIcon.h"
+
+#include <sstream>
+
+#include "UIUtility.h"
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "masterdata/lookups/Items.h"
+
+COMPONENT(UIIconSettings);
+COMPONENT(UIIcon);
+
+using NorwendData::IconData;
+using namespace Norwend::Zoz;
+
+// ---- The picture
+
+// Where the picture lies in the textures of a type: lines "L_12 X Y WIDTH HEIGHT", from the top left corner.
+static std::optional<Rect> CutOutOf(std::uint32_t type, UIIconSettings::Size size) {
+    const auto table = ResourceStore::Instance()->LoadResource<TextAsset>("UI/Parts_Icon/Atlas/CutOuts.txt");
+    const std::string wanted = (size == UIIconSettings::Size::L ? "L_" : "S_") + std::to_string(type);
+    std::istringstream words(table ? table->bytes : "");
+    Rect rect;
+    for (std::string name; words >> name >> rect.x >> rect.y >> rect.width >> rect.height;)
+        if (name == wanted)
+            return rect;
+    return std::nullopt;
+}
+
+void UIIconSettings::Show(TextureWidget& widget, std::uint32_t type, Size size, Shared<Texture> texture) {
+    widget.SetEnabled(true);
+    const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
+    if (const auto cut = CutOutOf(type, size); cut && width > 0)
+        widget.textureRect =
+            Rect{cut->x / width, (height - cut->y - cut->height) / height, cut->width / width, cut->height / height};
+    widget.texture = std::move(texture);
+}
+
+void UIIconSettings::Load(const IconData& data, Size size, TextureWidget& widget, Handle& handle, bool fallBack) {
+    handle = Handle::Make();
+    handle->OnResult = Callback<Shared<Texture>>(this, [=, this, &widget, &handle](Shared<Texture> texture) {
+        if (texture) {
+            Show(widget, data.type, size, std::move(texture));
+        } else if (fallBack && data.code != cEmptyIconCode) {
+            Load({.type = data.type, .code = cEmptyIconCode}, size, widget, handle, true);
+            return;
+        }
+        if (fallBack)
+            OnComplete();
+    });
+    ResourcesManager::GetInstance().LoadIconTex(data, handle);
+}
+
+void UIIconSettings::Set(const IconData& data, Size size) {
+    iconTexture->SetEnabled(false);
+    Load(data, size, *iconTexture, picture_, true);
+    LoadOver(data.frame, size, frameTexture.Get(), frame_);
+    LoadOver(data.decoration, size, decorationTexture.Get(), decoration_);
+}
+
+void UIIconSettings::LoadOver(std::uint64_t itemCode, Size size, TextureWidget* widget, Handle& handle) {
+    handle = nullptr;
+    if (!widget)
+        return;
+    widget->SetEnabled(false);
+    const auto item = itemCode ? ItemTableHelper::GetStackItem(itemCode) : nullptr;
+    if (item && item->icon)
+        Load(*item->icon, size, *widget, handle, false);
+}
+
+void UIIconSettings::SetSize(int width, int height, int depth) {
+    for (auto* widget : {iconTexture.Get(), frameTexture.Get(), decorationTexture.Get()})
+        if (widget) {
+            widget->SetSize(width, height);
+            widget->depth = depth++;
+        }
+}
+void UIIconSettings::SetColor(const Color& color) {
+    iconTexture->color = color;
+}
+bool UIIconSettings::IsLoading() const {
+    return !iconTexture->IsEnabled();
+}
+
+// ---- The icon
+
+void UIIcon::OnDefaultBuild() {
+    GetObject().Require<Widget>().SetSize(iconWidth, iconHeight);
+}
+
+void UIIcon::Set(Ptr<const IconData> data) {
+    isLoaded_ = false;
+    if (data)
+        Set(*data);
+}
+
+void UIIcon::Set(const IconData& data, const Callback<UIIconSettings&>& onLoadIconSettings) {
+    data_ = std::make_shared<IconData>(data);
+    onLoadIconSettings_ = onLoadIconSettings;
+    if (loadingObject_) {
+        loadingObject_->SetActive(true);
+    } else if (!indicatorLoad_ || !indicatorLoad_->IsLoading()) {
+        indicatorLoad_ = ResourcesManager::GetInstance().DataLoad(
+            ResourceID::IconLoading, Callback<Shared<Prefab>>(this, &UIIcon::OnLoadIndicator));
+    }
+    LoadIcon();
+}
+
+void UIIcon::LoadIcon() {
+    isLoaded_ = true;
+    if (settings_)
+        settings_->Set(*data_, size);
+    else if (!iconLoad_ || !iconLoad_->IsLoading())
+        iconLoad_ = ResourcesManager::GetInstance().DataLoad(ResourceID::Icon,
+                                                             Callback<Shared<Prefab>>(this, &UIIcon::OnLoadIcon));
+}
+
+void UIIcon::OnLoadIndicator(Shared<Prefab> prefab) {
+    if (!prefab || loadingObject_)
+        return;
+    loadingObject_ = prefab->Make(GetObject());
+    UIUtility::SetLayer(loadingObject_, GetObject().layer);
+    if (auto* sprite = loadingObject_->Find<Widget>()) {
+        sprite->SetSize(std::min(sprite->Width(), iconWidth.Get()), std::min(sprite->Height(), iconHeight.Get()));
+        sprite->depth = iconDepth + 1;
+    }
+    loadingObject_->SetActive(IsLoading());
+}
+
+void UIIcon::OnLoadIcon(Shared<Prefab> prefab) {
+    if (!prefab || settings_)
+        return;
+    settings_ = prefab->Make(GetObject()).Find<UIIconSettings>();
+    if (!settings_)
+        return;
+    UIUtility::SetLayer(*settings_, GetObject().layer);
+    settings_->OnComplete = Callback<>(this, &UIIcon::OnComplete);
+    if (!data_)
+        return;
+    settings_->Set(*data_, size);
+    CallOnce(onLoadIconSettings_, *settings_);
+}
+
+void UIIcon::OnComplete() {
+    UIUtility::SetActive(loadingObject_, false);
+    if (settings_)
+        settings_->SetSize(iconWidth, iconHeight, iconDepth);
+}
+
+void UIIcon::Clear() {
+    UIUtility::DeleteChildren(GetObject(), false);
+    loadingObject_ = nullptr;
+    settings_ = nullptr;
+    data_ = nullptr;
+    isLoaded_ = false;
+}
+
+void UIIcon::OnShown() {
+    if (!isLoaded_ && data_)
+        Set(IconData(*data_));
+}
