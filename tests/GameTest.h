@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Instances.h"
+#include "core/StandIns.h"
 #include "devtools/ByName.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
@@ -9,6 +10,7 @@
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/WidgetBounds.h"
+#include "ui/framework/DefaultTemplates.h"
 
 // A game without a screen, moved by hand. A test is then a few lines of story:
 //
@@ -21,6 +23,8 @@
 class GameTest : public testing::Test {
 protected:
     GameTest() {
+        static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
+        (void)once;
         Display::SetSize({1920, 1080});
         scene.Root().Require<PointerRouter>();
         ui.Add<InterfaceRoot>();

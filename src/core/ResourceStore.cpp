@@ -35,9 +35,10 @@ Ref<ResourceStore> ResourceStore::Instance() {
 
 Shared<Asset> ResourceStore::LoadFromApp(const std::string& path) {
     if (!AssetBundleUtil::IsVariantCurrentEqualDefault())
-        if (auto asset = Assets::Load(AssetBundlePath::GetAdditiveVariantPath(path, AssetBundleUtil::CurrentVariant())))
+        if (auto asset =
+                Assets::LoadFile(AssetBundlePath::GetAdditiveVariantPath(path, AssetBundleUtil::CurrentVariant())))
             return asset;
-    return Assets::Load(path);
+    return Assets::LoadFile(path);
 }
 
 Shared<Asset> ResourceStore::LoadFromLoadedAssetBundle(const std::string& path) {
@@ -57,6 +58,8 @@ Shared<Asset> ResourceStore::LoadResource(const std::string& path) {
     auto asset = LoadFromApp(path);
     if (!asset)
         asset = LoadFromLoadedAssetBundle(path);
+    if (!asset)
+        asset = Assets::MakeStandIn(path);
     return caches_[path] = asset;
 }
 
@@ -82,6 +85,8 @@ Routine ResourceStore::LoadResourceAsyncRoutine(std::string path, OnAsset onLoad
             isCertain = !operation->HasFailed();
             KeepForAWhile(bundleName);
         }
+    if (!asset && isCertain)
+        asset = Assets::MakeStandIn(path);
     onLoad(asset);
     if (isCertain)
         caches_[path] = asset;
@@ -174,7 +179,8 @@ Routine ResourceStore::LoadAssetBundleRoutine(std::string path, Callback<Shared<
             if (!std::exchange(given, true))
                 AssetBundleManager::UnloadAssetBundle(name);
         });
-    onLoad(LoadFromLoadedAssetBundle(path), unload);
+    auto asset = LoadFromLoadedAssetBundle(path);
+    onLoad(asset ? asset : Assets::MakeStandIn(path), unload);
 }
 
 void ResourceStore::LoadAssetBundleWithResourceAsync(const std::string& path,

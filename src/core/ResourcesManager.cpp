@@ -178,7 +178,7 @@ void ResourcesManager::LoadCutsceneData(const std::string& fullPath, const Callb
 }
 
 Shared<Asset> ResourcesManager::LoadMixer(std::int32_t id) {
-    return Assets::Load(ResourcesPath::GetMixerResourcePath(id));
+    return Assets::Load(ResourcesPath::GetMixerResourcePath(id) + ".mixer");
 }
 void ResourcesManager::LoadSE(std::int32_t id, const LoadHandle<Asset>& handle) {
     Load(id ? ResourcesPath::GetSEResourcePath(id) : "", handle);

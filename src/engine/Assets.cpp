@@ -6,6 +6,7 @@
 #include "AppFolders.h"
 #include "Log.h"
 #include "SceneObject.h"
+#include "Sound.h"
 #include "Texture.h"
 
 namespace {
@@ -22,7 +23,9 @@ std::vector<FactoryEntry>& Factories() {
 class LayoutPrefab : public Prefab {
 public:
     explicit LayoutPrefab(std::string text) : text_(std::move(text)) {}
-    SceneObject& Make(SceneObject& parent, bool active) const override { return LoadLayout(parent, name, text_, active); }
+    SceneObject& Make(SceneObject& parent, bool active) const override {
+        return LoadLayout(parent, name, text_, active);
+    }
 
 private:
     const std::string text_;
@@ -46,6 +49,8 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
         asset = std::make_shared<Texture>(std::move(bytes));
     else if (path.ends_with(".anim"))
         asset = AnimationClip::FromText(bytes);
+    else if (path.ends_with(".mixer"))
+        asset = AudioMixer::FromText(bytes);
     else
         asset = std::make_shared<TextAsset>(std::move(bytes));
     asset->name = path;
@@ -57,21 +62,29 @@ void Assets::AddFactory(std::string prefix, std::string suffix, Factory factory)
 }
 
 Shared<Asset> Assets::Load(std::string_view path) {
+    auto asset = LoadFile(path);
+    return asset ? asset : MakeStandIn(path);
+}
+
+Shared<Asset> Assets::LoadFile(std::string_view path) {
     if (!AppFolders::IsSafe(path)) {
         Log::Warning("refused as the path of an asset: '" + std::string(path) + "'");
         return nullptr;
     }
     try {
-        if (auto asset = BuiltIn(path))
-            return asset;
-        for (const FactoryEntry& entry : Factories())
-            if (path.starts_with(entry.prefix) && path.ends_with(entry.suffix))
-                if (auto asset = entry.factory(path)) {
-                    asset->name = path;
-                    return asset;
-                }
+        return BuiltIn(path);
     } catch (...) {
         Log::Caught("asset " + std::string(path));
+        return nullptr;
     }
+}
+
+Shared<Asset> Assets::MakeStandIn(std::string_view path) {
+    for (const FactoryEntry& entry : Factories())
+        if (path.starts_with(entry.prefix) && path.ends_with(entry.suffix))
+            if (auto asset = entry.factory(path)) {
+                asset->name = path;
+                return asset;
+            }
     return nullptr;
 }

@@ -1,0 +1,5 @@
+#pragma once
+
+// Characters, movements, effects and sounds for whatever neither the program nor a bundle brings. They are plain, but
+// they have the bones, the names and the lengths that the game looks for and waits for. Called once, at the start.
+void AddStandIns();

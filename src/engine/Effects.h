@@ -1,0 +1,48 @@
+#pragma once
+#include "AnimationClip.h"
+#include "Event.h"
+#include "Playable.h"
+
+// Sparks, smoke and the like. There is nothing to see of them, but they last their time.
+class ParticleSystem : public Playable {
+public:
+    Setting<float> duration{"duration", 1}, simulationSpeed{"simulationSpeed", 1};
+    float Length() const override { return duration; }
+
+private:
+    float Speed() const override { return simulationSpeed; }
+};
+
+// What an effect tells while it plays: "se 10010 1 0.8" at a certain time.
+struct EffectEvent {
+    Ref<SceneObject> object;  // of the effect
+    std::string kind;
+    std::vector<double> numbers;
+};
+
+// One effect of the kind that artists compose in a tool of its own. Its clip tells how long it lasts and what it tells
+// meanwhile. Triggers lead to other parts of an effect; here they are only remembered.
+class EffectInstance : public Playable {
+public:
+    static inline Event<const EffectEvent&> onEvent;  // of all effects
+
+    Setting<float> duration{"duration", 1};  // without a clip
+    Setting<std::string> clip{"clip"};       // the path of an animation
+    Setting<float> playSpeed{"playSpeed", 1};
+
+    float Length() const override;
+    void KickTrigger(int trigger);
+    bool IsKickedTrigger(int trigger) const;
+    // Several may hide it, each with flags of its own; it is seen when none does.
+    void SetEnable(bool enable, int flags) { disableFlags_ = enable ? disableFlags_ & ~flags : disableFlags_ | flags; }
+    int DisableFlags() const { return disableFlags_; }
+
+private:
+    void OnShown() override;
+    float Speed() const override { return playSpeed; }
+    void OnPassed(float from, float to) override;
+
+    Shared<AnimationClip> loaded_;
+    std::vector<int> kicked_;  // since it started
+    int disableFlags_ = 0;
+};

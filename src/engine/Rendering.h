@@ -1,0 +1,101 @@
+#pragma once
+#include <map>
+#include <set>
+#include <variant>
+
+#include "Component.h"
+#include "Mesh.h"
+#include "Texture.h"
+
+// What the game asks of a graphics card. It is kept as it was asked; the screen draws the interface only, and nothing
+// in the game depends on a pixel.
+
+// A picture that a camera draws into.
+class RenderTarget : public Texture {
+public:
+    RenderTarget(int width, int height) : Texture(width, height, {}) {}
+};
+
+// Values that a shader reads, by name.
+class ShaderValues {
+public:
+    using Value = std::variant<int, float, Color, Vector4, Shared<Texture>>;
+
+    void Set(const std::string& name, Value value) { values_[name] = std::move(value); }
+    template <class T>
+    T Get(const std::string& name) const {  // an empty value when it was never set, or as something else
+        const auto found = values_.find(name);
+        const T* value = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
+        return value ? *value : T();
+    }
+    bool Has(const std::string& name) const { return values_.contains(name); }
+    void SetKeyword(const std::string& keyword, bool on) {
+        on ? (void)keywords_.insert(keyword) : (void)keywords_.erase(keyword);
+    }
+    bool HasKeyword(const std::string& keyword) const { return keywords_.contains(keyword); }
+
+private:
+    std::map<std::string, Value> values_;
+    std::set<std::string> keywords_;
+};
+
+// How a surface looks. Those of a renderer's own bear the name of the shared one with " (Instance)".
+class Material : public Asset, public ShaderValues {
+public:
+    std::string shader;
+    int renderQueue = 2000;
+    std::map<std::string, Vector2> textureOffsets;  // by the name of the texture's value
+};
+
+bool ParseSetting(Shared<Material>& value, std::string_view path);  // in a layout: the path of an asset
+
+// What all shaders read, and the light of the world.
+struct RenderSettings {
+    ShaderValues globals;
+    bool fog = false;
+    Color fogColor, ambientLight;
+    float fogStart = 0, fogEnd = 300, ambientIntensity = 1;
+};
+RenderSettings& GetRenderSettings();
+
+// Shows something of the world.
+class Renderer : public Component {
+public:
+    Setting<std::vector<Shared<Material>>> sharedMaterials{"sharedMaterials"};
+
+    // Copies that only this renderer has, made at the first call.
+    std::vector<Shared<Material>>& Materials();
+    Shared<Material> GetMaterial() { return Materials().empty() ? nullptr : Materials()[0]; }
+
+private:
+    std::vector<Shared<Material>> own_;
+};
+
+// A shape that bones move, with forms that it can be drawn towards.
+class SkinnedRenderer : public Renderer {
+public:
+    Setting<Shared<Mesh>> mesh{"mesh"};
+    Setting<std::vector<std::string>> blendShapes{"blendShapes"};  // their names
+    Bound<SceneObject> rootBone{"rootBone", Absent};
+    BoundList<SceneObject> bones{"bones", 0};
+
+    void SetBones(SceneObject& root, const std::vector<SceneObject*>& all);
+    void SetBlendShapeWeight(std::size_t index, float weight);  // 0 to 100
+    float BlendShapeWeight(std::size_t index) const { return index < weights_.size() ? weights_[index] : 0; }
+
+private:
+    std::vector<float> weights_;
+};
+
+class LineRenderer : public Renderer {
+public:
+    std::vector<Vector3> positions;
+    Setting<float> startWidth{"startWidth", 1}, endWidth{"endWidth", 1};
+    Setting<Color> startColor{"startColor"}, endColor{"endColor"};
+};
+
+class Light : public Component {
+public:
+    Setting<Color> color{"color"};
+    Setting<float> intensity{"intensity", 1}, range{"range", 10};
+};
