@@ -2,6 +2,7 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/CharacterInventoryInfo.h"
 
 namespace Norwend::Zoz {
 

@@ -1,5 +1,13 @@
 #pragma once
-#include "models/CharacterInventoryInfo.h"
+#include <string>
+
+namespace NorwendData {
+struct ArmorParam;
+}
+namespace Norwend::Models {
+class CharacterInventoryInfo;
+struct CharacterParameterInfo;
+}  // namespace Norwend::Models
 
 // The stat items of a character as windows list them.
 

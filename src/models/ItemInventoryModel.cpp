@@ -32,4 +32,17 @@ std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t) const {
     return NOT_BUILT("ItemInventoryModel::GetPossessionCount");
 }
 
+bool ItemInventoryModel::IsPossenssion(std::int32_t, std::uint64_t, std::int32_t) const {
+    return NOT_BUILT("ItemInventoryModel::IsPossenssion");
+}
+bool ItemInventoryModel::HasEnoughGold(std::uint64_t) const {
+    return NOT_BUILT("ItemInventoryModel::HasEnoughGold");
+}
+bool ItemInventoryModel::HasEnoughItem(std::uint64_t, std::uint32_t) const {
+    return NOT_BUILT("ItemInventoryModel::HasEnoughItem");
+}
+std::uint32_t ItemInventoryModel::GetCurrentStyleCharacterSerial(std::uint64_t) const {
+    return NOT_BUILT("ItemInventoryModel::GetCurrentStyleCharacterSerial");
+}
+
 }  // namespace Norwend::Models

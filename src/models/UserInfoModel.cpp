@@ -14,6 +14,12 @@ std::string UserInfoModel::Name() const {
 std::uint32_t UserInfoModel::AccountId() const {
     return NOT_BUILT("UserInfoModel::AccountId");
 }
+bool UserInfoModel::IsSelectedFieldAvatar(std::uint32_t) const {
+    return NOT_BUILT("UserInfoModel::IsSelectedFieldAvatar");
+}
+std::uint32_t UserInfoModel::FieldDisplayServantSerial() const {
+    return NOT_BUILT("UserInfoModel::FieldDisplayServantSerial");
+}
 void UserInfoModel::OnUpdateSendUserActiveState() {
     NOT_BUILT("UserInfoModel::OnUpdateSendUserActiveState");
 }
