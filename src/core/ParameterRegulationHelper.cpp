@@ -28,10 +28,14 @@ std::uint32_t ValueOf(const NorwendData::CharacterData& character, std::uint32_t
 }
 
 std::uint32_t HighestSkillLevel(const Models::CharacterInventoryInfo& character) {
-    const auto& active = character.Skill->activeSkillCodeList;
-    std::uint64_t level = Zoz::SkillTableHelper::GetSkillLevel(character.Skill->defaultSkillCode);
-    if (!active.empty())
-        level = std::max(level, Zoz::SkillTableHelper::GetSkillLevel(*std::max_element(active.begin(), active.end())));
+    std::uint64_t level = 0;
+    if (character.Skill) {
+        level = Zoz::SkillTableHelper::GetSkillLevel(character.Skill->defaultSkillCode);
+        const auto& active = character.Skill->activeSkillCodeList;
+        if (!active.empty())
+            level =
+                std::max(level, Zoz::SkillTableHelper::GetSkillLevel(*std::max_element(active.begin(), active.end())));
+    }
     for (const auto& skill : character.GetPassiveSkillDataListAfterAnimaEnhance())
         level = std::max<std::uint64_t>(level, skill->skillLevel);
     return static_cast<std::uint32_t>(level);
