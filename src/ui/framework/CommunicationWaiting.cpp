@@ -11,6 +11,9 @@ void CommunicationWaiting::CloseWnd() {
 void CommunicationWaiting::ForceClose() {
     NOT_BUILT("CommunicationWaiting::ForceClose");
 }
+unsigned CommunicationWaiting::Generation() {
+    return NOT_BUILT("CommunicationWaiting::Generation");
+}
 bool CommunicationWaiting::IsWaiting() {
     return NOT_BUILT("CommunicationWaiting::IsWaiting");
 }

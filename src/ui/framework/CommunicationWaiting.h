@@ -7,6 +7,7 @@ public:
     static void OpenWnd(const std::string& text = {});  // counts: it stays until each opener has closed it
     static void CloseWnd();
     static void ForceClose();
+    static unsigned Generation();  // grows with each ForceClose: what was opened before needs no closing
     static bool IsWaiting();
     static void SetProgress(float progress, const std::string& text);
 };
