@@ -162,6 +162,7 @@ void NetworkManager::DisposeOnDisconnect() {
     RemoveUpdateFunction(&NetworkManager::NetworkSender);
 }
 
+// The connection is closed already: another one may have begun before these steps run.
 void NetworkManager::OnDisconnected() {
     AddUpdateFunction(isChangingConnection_ ? &NetworkManager::OnDisconnectedAndChangeServer
                                             : &NetworkManager::OnDisconnectedServer);
@@ -208,17 +209,20 @@ void NetworkManager::OnDisconnectChangeServerFromReadError() {
 
 void NetworkManager::OnDisconnectedServer() {
     RemoveUpdateFunction(&NetworkManager::OnDisconnectedServer);
-    OnDisconnectServer(DisconnectResultAtDefault);
+    TellDisconnection(DisconnectResultAtDefault);
 }
 
 void NetworkManager::OnDisconnectedAndChangeServer() {
     RemoveUpdateFunction(&NetworkManager::OnDisconnectedAndChangeServer);
-    DisposeOnDisconnect();
     OnDisconnectedActionServer.Raise(DisconnectResultAtChange);
 }
 
 void NetworkManager::OnDisconnectServer(const char* reason) {
     DisposeOnDisconnect();
+    TellDisconnection(reason);
+}
+
+void NetworkManager::TellDisconnection(const char* reason) {
     ErrorDisplay({this, [this, reason] { OnDisconnectedActionServer.Raise(reason); }});
 }
 

@@ -115,6 +115,7 @@ private:
     void OnDisconnectedServer();
     void OnDisconnectedAndChangeServer();
     void OnDisconnectServer(const char* reason);
+    void TellDisconnection(const char* reason);
     void ErrorDisplay(const Callback<>& onResult);
 
     std::shared_ptr<Network::Connection> connection_;
