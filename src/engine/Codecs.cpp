@@ -2,6 +2,7 @@
 
 #include <bzlib.h>
 #include <openssl/evp.h>
+#include <openssl/x509.h>
 #include <zlib.h>
 
 #include <algorithm>
@@ -89,6 +90,22 @@ std::string AesEncrypt(std::string_view bytes, std::string_view key, std::string
 }
 std::string AesDecrypt(std::string_view bytes, std::string_view key, std::string_view iv) {
     return Aes(bytes, key, iv, false);
+}
+
+bool IsSigned(std::string_view bytes, std::string_view signature, std::string_view publicKey) {
+    std::string key, signedWith;
+    try {
+        key = Base64Decode(publicKey);
+        signedWith = Base64Decode(signature);
+    } catch (const CodecError&) {
+        return false;
+    }
+    const unsigned char* read = Bytes(key);
+    const std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> owner(d2i_PUBKEY(nullptr, &read, Size(key)), &EVP_PKEY_free);
+    const std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
+    return owner && context &&
+           EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha256(), nullptr, owner.get()) == 1 &&
+           EVP_DigestVerify(context.get(), Bytes(signedWith), signedWith.size(), Bytes(bytes), bytes.size()) == 1;
 }
 
 std::string Bzip2(std::string_view bytes) {

@@ -19,6 +19,9 @@ std::string Pbkdf2Sha1(std::string_view password, std::string_view salt, int ite
 // CBC with PKCS #7 padding; the length of the key chooses the strength.
 std::string AesEncrypt(std::string_view bytes, std::string_view key, std::string_view iv);
 std::string AesDecrypt(std::string_view bytes, std::string_view key, std::string_view iv);
+// Whether the owner of the key has signed these bytes with it (SHA-256). Key and signature in Base64; false for whatever
+// can't be read.
+bool IsSigned(std::string_view bytes, std::string_view signature, std::string_view publicKey);
 
 // `limit`: the most that unpacking may give; more is an error.
 std::string Bzip2(std::string_view bytes);

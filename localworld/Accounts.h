@@ -1,0 +1,46 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "Site.h"
+
+namespace LocalWorld {
+
+class Store;
+
+// The account service: players with their devices, sessions and backups, and what they have paid. It outlives the
+// program, and keeps tokens and passwords only as digests.
+class Accounts {
+public:
+    Accounts(const std::filesystem::path& folder, std::string accessToken, Store& store);
+    ~Accounts();
+
+    WebAnswer Answer(const WebRequest& request);      // what the client calls
+    WebAnswer AnswerPage(const WebRequest& request);  // what the player's browser opens
+
+    // ---- For the game servers
+    struct Player {
+        std::uint32_t id = 0;
+        std::string displayId;
+        bool isNew = false;  // never asked for before
+        bool hasAgreedToTerms = false;
+    };
+    std::optional<Player> Enter(const std::string& sessionToken);
+    void AgreeToTerms(std::uint32_t player);
+    std::uint32_t Stones(std::uint32_t player);  // paid ones, after crediting whatever waits
+
+    // ---- For those who watch how the client takes it
+    void EnablePurchases(bool enabled);
+    void ReachGameServer(bool reached);  // false: receipts are taken, but stones come only later
+    void ForgetSessions();
+    void RevokeDevices();
+    std::string IssueRestoreToken(std::uint32_t player);
+
+private:
+    struct Book;
+    const std::unique_ptr<Book> book_;
+};
+
+}  // namespace LocalWorld

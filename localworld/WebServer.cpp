@@ -1,0 +1,84 @@
+#include "WebServer.h"
+
+#include <stdexcept>
+#include <thread>
+
+#include "engine/Log.h"
+#include "localworld/Httplib.h"
+
+namespace LocalWorld {
+
+struct WebServer::Running {
+    explicit Running(const Authority& authority) : server(authority.ServerCertificate(), authority.ServerKey()) {}
+
+    httplib::SSLServer server;
+    std::map<std::string, Site*> sites;
+    std::thread thread;
+    int port = 0;
+
+    void Answer(const httplib::Request& request, httplib::Response& response) {
+        const std::string prefix = request.path.substr(0, request.path.find('/', 1));
+        const auto site = sites.find(prefix);
+        if (site == sites.end()) {
+            response.status = 404;
+            return;
+        }
+        WebRequest asked;
+        asked.path = request.path.substr(prefix.size());
+        asked.parameters.insert(request.params.begin(), request.params.end());
+        asked.authorization = request.get_header_value("Authorization");
+        asked.body = request.body;
+        asked.isPost = request.method == "POST";
+        auto [answer, breaksOff] = site->second->Serve(asked);
+        response.status = answer.status;
+        if (breaksOff)
+            response.set_content_provider(answer.body.size() + 1, answer.type,
+                                          [body = answer.body](std::size_t, std::size_t, httplib::DataSink& sink) {
+                                              sink.write(body.data(), body.size() / 2);
+                                              return false;
+                                          });
+        else
+            response.set_content(std::move(answer.body), answer.type);
+    }
+};
+
+WebServer::WebServer(const Authority& authority, int port, std::map<std::string, Site*> sites)
+    : running_(std::make_unique<Running>(authority)) {
+    auto& [server, served, thread, boundPort] = *running_;
+    served = std::move(sites);
+    const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+        running_->Answer(request, response);
+    };
+    server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
+    server.Get(".*", answer);
+    server.Post(".*", answer);
+    server.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr failure) {
+        try {
+            std::rethrow_exception(failure);
+        } catch (const std::exception& error) {
+            Log::Error(std::string("local world: ") + error.what());
+        }
+        response.status = 500;
+    });
+    boundPort = port && server.bind_to_port("127.0.0.1", port) ? port
+                : port                                         ? -1
+                                                               : server.bind_to_any_port("127.0.0.1");
+    if (boundPort <= 0)
+        throw std::runtime_error("port " + std::to_string(port) + " is in use: does a local world run already?");
+    thread = std::thread([this] { running_->server.listen_after_bind(); });
+    while (!server.is_running())
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+WebServer::~WebServer() {
+    for (const auto& [prefix, site] : running_->sites)
+        site->Stop();
+    running_->server.stop();
+    running_->thread.join();
+}
+
+std::string WebServer::Address() const {
+    return "https://127.0.0.1:" + std::to_string(running_->port);
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,197 @@
+#include "World.h"
+
+#include <sstream>
+#include <stdexcept>
+
+#include "Content.h"
+#include "WebServer.h"
+#include "core/AssetBundlePath.h"
+#include "core/Crypt.h"
+#include "core/PlatformConfigs.h"
+#include "engine/AppFolders.h"
+#include "engine/Codecs.h"
+#include "masterdata/TableCompiler.h"
+
+namespace LocalWorld {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A key that the world and its clients share, made at the first start.
+std::string Secret(const fs::path& folder, const char* name) {
+    const fs::path file = folder / name;
+    if (!fs::exists(file))
+        Files::Write(file, RandomToken() + RandomToken(), true);
+    return Files::Read(file);
+}
+
+// Each asset goes to the bundle in which clients look for it. Made once for all worlds of this process.
+std::map<std::string, std::string> MakeContent() {
+    const auto& [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+    std::map<std::string, std::string> assets{{GlobalConstants::NORWEND_DATA_PATH, data},
+                                              {GlobalConstants::NORWEND_DATA_PATH_2, data2}};
+    const fs::path folder = AppFolders::Content() / "download";
+    std::error_code none;
+    for (const auto& entry : fs::recursive_directory_iterator(folder, none))
+        if (entry.is_regular_file())
+            assets[fs::relative(entry.path(), folder).string()] = Files::Read(entry.path());
+    std::map<std::string, ContentBundle> bundles;
+    for (auto& [path, bytes] : assets) {
+        const std::string name =
+            AssetBundlePath::GetAssetBundleNameFromAssetName(AssetBundlePath::DefaultRootPath + path);
+        if (name.empty())
+            throw std::runtime_error("content/download/" + path + " belongs to no bundle");
+        auto& bundle = bundles[name];
+        bundle.name = name + "." + AssetBundlePath::DefaultVariant;
+        bundle.assets[path] = std::move(bytes);
+    }
+    std::vector<ContentBundle> all;
+    for (auto& [name, bundle] : bundles)
+        all.push_back(std::move(bundle));
+    return BuildContent(all);
+}
+const std::map<std::string, std::string>& SampleContent() {
+    static const auto content = MakeContent();
+    return content;
+}
+
+}  // namespace
+
+World::World(const Options& options)
+    : folder_(options.folder.empty() ? AppFolders::Data() / "localworld" : options.folder),
+      authority_(folder_),
+      cryptPassword_(Secret(folder_, "password")),
+      cryptSalt_(Secret(folder_, "salt")),
+      accessToken_(Secret(folder_, "access-token")),
+      store(folder_),
+      accounts(folder_, accessToken_, store),
+      content(SampleContent()),
+      gateSite([this](const WebRequest& request) { return gate.Answer(request); }),
+      contentSite([this](const WebRequest& request) -> WebAnswer {
+          const auto file = content.find(request.path.substr(1));
+          return file == content.end() ? WebAnswer{"", 404, "text/plain"}
+                                       : WebAnswer{file->second, 200, "application/octet-stream"};
+      }),
+      accountSite([this](const WebRequest& request) { return accounts.Answer(request); }),
+      pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
+      storeSite([this](const WebRequest& request) { return store.Answer(request); }),
+      replaySite([](const WebRequest&) { return WebAnswer{"{}"}; }),
+      areaServer(options.areaPort, accounts, tickets_),
+      loginServer(options.loginPort, accounts, tickets_, areaServer.Port()),
+      web_(std::make_unique<WebServer>(authority_, options.webPort,
+                                       std::map<std::string, Site*>{{"/gate", &gateSite},
+                                                                    {"/content", &contentSite},
+                                                                    {"/service", &accountSite},
+                                                                    {"/account", &pageSite},
+                                                                    {"/store", &storeSite},
+                                                                    {"/replay", &replaySite}})) {
+    const std::string web = web_->Address();
+    gate.SetServers({"127.0.0.1", loginServer.Port(),
+                     Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), web + "/service",
+                     web + "/account", web + "/content", web + "/replay"});
+}
+
+World::~World() = default;
+
+void World::Frame() {
+    loginServer.Frame();
+    areaServer.Frame();
+}
+
+Deployment World::ForClients() const {
+    Deployment deployment;
+    deployment.gateServer = web_->Address() + "/gate/prd/";
+    deployment.storeServer = web_->Address() + "/store";
+    deployment.authority = authority_.CertificateFile();
+    deployment.cryptPassword = cryptPassword_;
+    deployment.cryptSalt = cryptSalt_;
+    deployment.storePublicKey = store.PublicKey();
+    return deployment;
+}
+
+// ---- What can be told
+
+const char* const World::kHelp =
+    R"(gate|content|account|store slow MILLISECONDS   before each answer
+gate|content|account|store refuse [PATH]       as an overloaded server does
+gate|content|account|store break [PATH]        ends the connection in the middle of the answer
+gate|content|account|store lie PATH TEXT       answers with this text
+login|area slow MILLISECONDS
+login|area refuse                              ends each new connection
+login|area silent                              never answers
+login|area break MESSAGES                      ends the connection after so many messages
+login|area lie RESULT                          answers each request for entry with this result
+login|area close                               ends all connections, once
+NAME behave                                    no faults any more
+maintenance on|off                             of the world
+version MAJOR MINOR REVISION                   the oldest client that may play
+review VERSION                                 that client sees the review world alone
+purchases on|off
+link URL                                       opens the game with this link
+)";
+
+static void Tell(Site& site, const std::string& fault, std::istream& rest) {
+    std::string path, text;
+    int milliseconds = 0;
+    if (fault == "behave")
+        site.Behave();
+    else if (fault == "slow" && rest >> milliseconds)
+        site.Slow(std::chrono::milliseconds(milliseconds));
+    else if (fault == "refuse")
+        site.Refuse((rest >> path, path));
+    else if (fault == "break")
+        site.BreakOff((rest >> path, path));
+    else if (fault == "lie" && rest >> path && std::getline(rest >> std::ws, text))
+        site.Lie(path, {text});
+    else
+        throw std::invalid_argument(World::kHelp);
+}
+
+static void Tell(GameServer& server, const std::string& fault, std::istream& rest) {
+    int number = 0;
+    if (fault == "behave")
+        server.faults = {};
+    else if (fault == "refuse")
+        server.faults.refusesClients = true;
+    else if (fault == "silent")
+        server.faults.isSilent = true;
+    else if (fault == "close")
+        server.CloseAll();
+    else if (fault == "slow" && rest >> number)
+        server.faults.delay = std::chrono::milliseconds(number);
+    else if (fault == "break" && rest >> number)
+        server.faults.breaksOffAfter = number;
+    else if (fault == "lie" && rest >> number)
+        server.faults.result = static_cast<std::uint32_t>(number);
+    else
+        throw std::invalid_argument(World::kHelp);
+}
+
+void World::Tell(const std::string& line) {
+    std::istringstream rest(line);
+    std::string whom, what;
+    rest >> whom >> what;
+    const std::map<std::string, Site*> sites{
+        {"gate", &gateSite}, {"content", &contentSite}, {"account", &accountSite}, {"store", &storeSite}};
+    const std::map<std::string, GameServer*> servers{{"login", &loginServer}, {"area", &areaServer}};
+    int minor = 0, revision = 0;
+    if (const auto site = sites.find(whom); site != sites.end())
+        LocalWorld::Tell(*site->second, what, rest);
+    else if (const auto server = servers.find(whom); server != servers.end())
+        LocalWorld::Tell(*server->second, what, rest);
+    else if (whom == "maintenance" && (what == "on" || what == "off"))
+        gate.SetWorlds({{.isMaintenance = what == "on"}, {Gate::kReviewWorld, "Review world"}});
+    else if (whom == "purchases" && (what == "on" || what == "off"))
+        accounts.EnablePurchases(what == "on");
+    else if (whom == "version" && rest >> minor >> revision)
+        gate.DemandVersion(std::atoi(what.c_str()), minor, revision);
+    else if (whom == "review")
+        gate.SetInReview({what});
+    else if (whom == "link" && !what.empty())
+        store.SendLink(what);
+    else
+        throw std::invalid_argument(kHelp);
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,62 @@
+#pragma once
+#include <memory>
+
+#include "Accounts.h"
+#include "GameServers.h"
+#include "Gate.h"
+#include "Store.h"
+#include "core/Deployment.h"
+
+namespace LocalWorld {
+
+class WebServer;
+
+// The other side of every connection, on loopback: gate, content server, account service with its store, login server
+// and area server. The program `localworld` is one of these; tests make their own:
+//
+//     LocalWorld::World world;
+//     Deployment::Use(world.ForClients());
+//     world.loginServer.faults.isSilent = true;
+//     world.gateSite.Refuse("/worlds.json");
+//
+// Web services answer on threads of their own. The game servers belong to the thread that calls Frame.
+class World {
+public:
+    struct Options {
+        std::filesystem::path folder{};  // keys, accounts and purchases; empty: "localworld" in the program's data
+        int webPort = 0, loginPort = 0, areaPort = 0;  // 0: a free one
+    };
+    World() : World(Options()) {}
+    explicit World(const Options& options);
+    ~World();
+
+    void Frame();
+    Deployment ForClients() const;  // how to reach and to trust this world
+
+    // What one line says, such as "content slow 500" or "login silent". Throws std::invalid_argument for any other.
+    void Tell(const std::string& line);
+    static const char* const kHelp;
+
+private:
+    const std::filesystem::path folder_;
+    const Authority authority_;
+    const std::string cryptPassword_, cryptSalt_, accessToken_;
+    Tickets tickets_;
+
+public:
+    Gate gate;
+    Store store;
+    Accounts accounts;
+    // What the content server offers, by path: the master data of the sample world, and all that lies in
+    // content/download.
+    std::map<std::string, std::string> content;  // changed only while nobody asks
+
+    Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite;
+    AreaServer areaServer;
+    LoginServer loginServer;
+
+private:
+    std::unique_ptr<WebServer> web_;
+};
+
+}  // namespace LocalWorld

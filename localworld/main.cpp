@@ -1,0 +1,73 @@
+// The other side of every connection, for playing and testing on one machine. It says on its first line which file
+// clients need, then takes lines that tell it how to behave; "help" lists them. It ends with its input, or on a signal.
+#include <poll.h>
+#include <unistd.h>
+
+#include <iostream>
+
+#include "World.h"
+#include "engine/AppFolders.h"
+
+namespace {
+
+// Reads what is there and hands over each whole line. False at the end of the input.
+bool ReadLines(std::string& text, LocalWorld::World& world) {
+    char bytes[1024];
+    const ssize_t count = read(STDIN_FILENO, bytes, sizeof bytes);
+    if (count <= 0)
+        return false;
+    text.append(bytes, static_cast<std::size_t>(count));
+    for (std::size_t end; (end = text.find('\n')) != text.npos; text.erase(0, end + 1))
+        if (end > 0)
+            try {
+                world.Tell(text.substr(0, end));
+            } catch (const std::invalid_argument& help) {
+                std::cerr << help.what();
+            }
+    return true;
+}
+
+void Run(LocalWorld::World& world, bool staysWithoutInput) {
+    std::string text;
+    pollfd input{STDIN_FILENO, POLLIN, 0};
+    for (;;) {
+        if (poll(&input, 1, 10) > 0 && !ReadLines(text, world)) {
+            if (!staysWithoutInput)
+                return;
+            input.fd = -1;
+        }
+        world.Frame();
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    LocalWorld::World::Options options;
+    bool staysWithoutInput = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string argument = arguments[i];
+        if (argument == "--stay") {
+            staysWithoutInput = true;
+        } else if (argument == "--folder" && i + 1 < count) {
+            options.folder = arguments[++i];
+        } else {
+            std::cerr << "localworld [--folder FOLDER] [--stay]\n"
+                         "  --folder  where accounts, purchases and keys are kept\n"
+                         "  --stay    goes on when its input has ended\n";
+            return 2;
+        }
+    }
+    try {
+        if (options.folder.empty())
+            options.folder = AppFolders::Data() / "localworld";
+        LocalWorld::World world(options);
+        const auto file = options.folder / "client.json";
+        world.ForClients().Write(file);
+        std::cout << file.string() << std::endl;
+        Run(world, staysWithoutInput);
+    } catch (const std::exception& error) {
+        std::cerr << "localworld: " << error.what() << '\n';
+        return 1;
+    }
+}

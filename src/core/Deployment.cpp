@@ -1,0 +1,66 @@
+#include "Deployment.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/Crypt.h"
+#include "core/LogReport.h"
+#include "engine/AppFolders.h"
+#include "engine/Http.h"
+
+namespace {
+
+struct Entry {
+    const char* key;
+    std::string Deployment::*member;
+};
+constexpr Entry kEntries[] = {
+    {"gate_server", &Deployment::gateServer},
+    {"store_server", &Deployment::storeServer},
+    {"authority", &Deployment::authority},
+    {"crypt_password", &Deployment::cryptPassword},
+    {"crypt_salt", &Deployment::cryptSalt},
+    {"report_log_key", &Deployment::reportLogKey},
+    {"report_log_vector", &Deployment::reportLogVector},
+    {"store_public_key", &Deployment::storePublicKey},
+    {"deep_link", &Deployment::deepLink},
+};
+
+Deployment current;
+
+}  // namespace
+
+Deployment Deployment::Read(const std::filesystem::path& file) {
+    const auto json = nlohmann::json::parse(Files::Read(file), nullptr, false);
+    if (!json.is_object())
+        throw std::runtime_error(file.string() + " is no JSON object");
+    Deployment deployment;
+    for (const Entry& entry : kEntries)
+        if (const auto value = json.find(entry.key); value != json.end()) {
+            if (!value->is_string())
+                throw std::runtime_error(file.string() + ": \"" + entry.key + "\" is no text");
+            deployment.*entry.member = value->get<std::string>();
+        }
+    if (deployment.gateServer.empty())
+        throw std::runtime_error(file.string() + " names no \"gate_server\"");
+    return deployment;
+}
+
+void Deployment::Write(const std::filesystem::path& file) const {
+    nlohmann::ordered_json json;
+    for (const Entry& entry : kEntries)
+        if (!(this->*entry.member).empty())
+            json[entry.key] = this->*entry.member;
+    Files::Write(file, json.dump(4) + "\n", true);
+}
+
+const Deployment& Deployment::Current() {
+    return current;
+}
+
+void Deployment::Use(const Deployment& deployment) {
+    if (!deployment.authority.empty())
+        HttpRequest::TrustAuthority(deployment.authority);
+    Norwend::Zoz::Crypt::Provision(deployment.cryptPassword, deployment.cryptSalt);
+    LogReport::Provision(deployment.reportLogKey, deployment.reportLogVector);
+    current = deployment;
+}

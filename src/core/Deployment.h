@@ -1,0 +1,21 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+// What differs from one installation of the game to the next: whom it talks to and which keys both sides share. Nothing
+// of it is built in. The local world writes such a file for its own clients.
+struct Deployment {
+    std::string gateServer;   // "https://…/gate/prd/"
+    std::string storeServer;  // of the phone's store; empty: there is none
+    std::string authority;    // file of a further certificate authority to trust; empty: none
+    std::string cryptPassword, cryptSalt;
+    std::string reportLogKey, reportLogVector;  // Base64; empty: nothing is recorded
+    std::string storePublicKey;                 // Base64
+    std::string deepLink;                       // the link that has opened the game, if one has
+
+    static Deployment Read(const std::filesystem::path& file);  // throws std::runtime_error with the reason
+    void Write(const std::filesystem::path& file) const;        // for the owner alone
+
+    static const Deployment& Current();
+    static void Use(const Deployment& deployment);  // provisions whatever needs one of the keys
+};

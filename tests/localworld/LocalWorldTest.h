@@ -1,0 +1,35 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "localworld/World.h"
+#include "tests/core/TestFolder.h"
+
+// A client on a device of its own with a local world around it. Until lets both live until something has happened.
+class LocalWorldTest : public testing::Test, public Tracked {
+protected:
+    LocalWorldTest() { Deployment::Use(world.ForClients()); }
+
+    template <class Condition>
+    bool Until(Condition condition, std::chrono::seconds limit = std::chrono::seconds(10)) {
+        const auto end = std::chrono::steady_clock::now() + limit;
+        while (!condition() && std::chrono::steady_clock::now() < end) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame();
+        }
+        return condition();
+    }
+    virtual void Frame() {
+        world.Frame();
+        scene.Frame(0.001f);
+    }
+
+    TestFolder folder;
+    Log::Capture log;
+    Scene scene;
+    LocalWorld::World world;
+};

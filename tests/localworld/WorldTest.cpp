@@ -1,0 +1,165 @@
+#include <nlohmann/json.hpp>
+
+#include "LocalWorldTest.h"
+#include "core/AssetBundleManager.h"
+#include "core/Crypt.h"
+#include "core/NetworkManager.h"
+#include "engine/Http.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+
+using namespace Norwend::Zoz;
+using nlohmann::json;
+
+namespace {
+
+class WorldTest : public LocalWorldTest {
+protected:
+    HttpRequest Wait(HttpRequest request) {
+        EXPECT_TRUE(Until([&] { return request.IsDone(); }));
+        return request;
+    }
+    HttpRequest Gate(const std::string& file) { return Wait(HttpRequest::Get(world.ForClients().gateServer + file)); }
+    json Post(const json& listed, const std::string& path, const json& body) {
+        const std::string token = Crypt::DecryptString(listed["zodo_access_token"].get<std::string>());
+        const auto request = Wait(HttpRequest::Post(listed["zodo_url"].get<std::string>() + path, body.dump(),
+                                                    {.headers = {"Authorization: Bearer " + token}}));
+        return json::parse(request.Bytes());
+    }
+};
+
+// A client of the game servers that notes what it hears.
+class GameServersTest : public WorldTest {
+protected:
+    GameServersTest() {
+        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
+        network = NetworkManager::GetInstance();
+        network->InitializeManager();
+        auto& receiver = network->GetReceiver();
+        receiver.L2C_balanceserver_connected.Add(this, &GameServersTest::OnGreeting);
+        receiver.A2C_areaserver_connected.Add(this, &GameServersTest::OnGreeting);
+        receiver.L2C_response_create_user_token.Add(this, &GameServersTest::OnUserToken);
+        receiver.L2C_response_login.Add(this, &GameServersTest::OnLogin);
+        receiver.response_ready.Add(this, &GameServersTest::OnReady);
+    }
+    ~GameServersTest() {
+        network->FinalizeManager();
+        NetworkManager::SetInstance(nullptr);
+    }
+    void Frame() override {
+        WorldTest::Frame();
+        network->OnFrame();
+    }
+    void Connect(int port) {
+        heard.clear();
+        network->ConnectServer("127.0.0.1", port);
+        ASSERT_TRUE(Until([this] { return network->IsConnect(); }));
+    }
+    std::string SignIn() {
+        const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
+        const json device = Post(listed, "/auth/devices", json::object());
+        return Post(listed, "/auth/sessions", device)["zodo_session_token"];
+    }
+    bool Hears(const std::string& what) {
+        return Until([&] { return heard == what; });
+    }
+
+    void OnGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t) {
+        heard = "greeting " + std::to_string(major) + "." + std::to_string(minor);
+    }
+    void OnUserToken(std::uint32_t result, bool isNew, bool, bool, bool hasAgreed, const std::string& token,
+                     const std::string& displayId) {
+        heard = "token " + std::to_string(result) + (isNew ? " new" : "") + (hasAgreed ? " agreed " : " ") + displayId;
+        userToken = token;
+    }
+    void OnLogin(std::uint32_t result, const std::string&, std::int32_t port, const std::string&,
+                 const std::string& token) {
+        heard = "login " + std::to_string(result);
+        areaPort = port;
+        accessToken = token;
+    }
+    void OnReady(std::uint32_t result) { heard = "ready " + std::to_string(result); }
+
+    Ref<NetworkManager> network;
+    std::string heard, userToken, accessToken;
+    int areaPort = 0;
+};
+
+}  // namespace
+
+TEST_F(WorldTest, TheGateLeadsToAllOthers) {
+    EXPECT_EQ(json::parse(Gate("norwend_android/version.json").Bytes())["master_version"]["major"], 5);
+    const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
+    EXPECT_EQ(listed["id"], 1001);
+    const json device = Post(listed, "/auth/devices", json::object());
+    EXPECT_TRUE(Post(listed, "/auth/sessions", device).contains("zodo_session_token"));
+    EXPECT_EQ(Post(listed, "/auth/sessions", {{"zodo_device_token", "made up"}})["error"], "auth_device_revoked");
+
+    AssetBundles::AssetBundleManager::SetSourceAssetBundleURL(listed["cdn_url"]);
+    const auto manifest = AssetBundles::AssetBundleManager::Initialize();
+    EXPECT_TRUE(Until([&] { return manifest->IsDone(); }));
+    EXPECT_TRUE(AssetBundles::AssetBundleManager::Manifest().Find("masters/norwenddata.common"));
+    AssetBundles::AssetBundleManager::Reset();
+}
+
+TEST_F(WorldTest, ItCanBeToldToFail) {
+    world.Tell("gate refuse /version.json");
+    world.Tell("gate lie /worlds.json {\"worlds\": 7}");
+    EXPECT_EQ(Gate("version.json").Status(), 503);
+    EXPECT_EQ(Gate("worlds.json").Bytes(), "{\"worlds\": 7}");
+    world.Tell("gate behave");
+    world.Tell("gate break");
+    const auto broken = Gate("worlds.json");
+    EXPECT_TRUE(broken.HasFailed());
+    EXPECT_NE(broken.Bytes(), "");
+    world.Tell("gate behave");
+    world.Tell("gate slow 60000");
+    const auto slow = HttpRequest::Get(world.ForClients().gateServer + "version.json");
+    EXPECT_FALSE(Until([&] { return slow.IsDone(); }, std::chrono::seconds(0)));
+    EXPECT_THROW(world.Tell("gate explode"), std::invalid_argument);
+}
+
+TEST_F(WorldTest, OnlyItsOwnClientsTrustIt) {
+    Deployment other = world.ForClients();
+    const TestFolder elsewhere;
+    const LocalWorld::World stranger({.folder = AppFolders::Data() / "stranger"});
+    other.gateServer = stranger.ForClients().gateServer;
+    const auto request = Wait(HttpRequest::Get(other.gateServer + "version.json"));
+    EXPECT_TRUE(request.HasFailed());
+    EXPECT_EQ(request.Status(), 0);
+}
+
+TEST_F(GameServersTest, ThePlayersRoadLeadsFromTheLoginToTheAreaServer) {
+    const std::string session = SignIn();
+    Connect(world.loginServer.Port());
+    EXPECT_TRUE(Hears("greeting 5.5"));
+    network->GetSender()->C2L_request_create_user_token(session, false);
+    EXPECT_TRUE(Hears("token 0 new LOCAL10001")) << heard;
+    network->GetSender()->C2L_request_agree_to_terms(userToken);
+    network->GetSender()->C2L_request_create_user_token(session, false);
+    EXPECT_TRUE(Hears("token 0 agreed LOCAL10001")) << heard;
+    network->GetSender()->C2L_request_login(userToken, "", "", 2);
+    EXPECT_TRUE(Hears("login 0"));
+
+    network->SetIsChangingConnection(true);
+    network->GetSender()->request_disconnect(0);
+    ASSERT_TRUE(Until([] { return !NetworkManager::ExistSender(); }));
+    network->SetIsChangingConnection(false);
+    Connect(areaPort);
+    EXPECT_TRUE(Hears("greeting 5.5"));
+    network->GetSender()->request_ready(userToken, accessToken, 2);
+    EXPECT_TRUE(Hears("ready 0"));
+    network->GetSender()->request_ready(userToken, "made up", 2);
+    EXPECT_TRUE(Hears("ready 7")) << heard;
+}
+
+TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {
+    world.loginServer.faults.result = 109;
+    Connect(world.loginServer.Port());
+    EXPECT_TRUE(Hears("greeting 5.5"));
+    network->GetSender()->C2L_request_create_user_token("whoever", false);
+    EXPECT_TRUE(Hears("token 109 ")) << heard;
+    world.loginServer.faults.breaksOffAfter = 0;
+    network->GetSender()->C2L_request_create_user_token("whoever", false);
+    EXPECT_TRUE(Until([this] { return !network->IsConnect(); }));
+}
