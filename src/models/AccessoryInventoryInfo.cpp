@@ -62,11 +62,10 @@ bool AccessoryInventoryInfo::IsSameAccessory(const AccessoryInventoryInfo& other
 }
 
 std::uint32_t AccessoryInventoryInfo::EquippedSlotId() const {
-    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
-    const auto wearer = owned.find(EquippedCharacterSerial);
-    if (wearer == owned.end())
+    const auto* wearer = ItemInventoryModel::Get().CharacterInventoryInfoDic.Find(EquippedCharacterSerial);
+    if (!wearer)
         return 0;
-    const auto& slots = wearer->second->Accessories();
+    const auto& slots = (*wearer)->Accessories();
     const auto slot = std::find_if(slots.begin(), slots.end(),
                                    [this](const auto& worn) { return worn && worn->IsSameAccessory(*this); });
     return slot == slots.end() ? 0 : static_cast<std::uint32_t>(slot - slots.begin());

@@ -5,9 +5,8 @@
 namespace Norwend::Models {
 
 Shared<CharacterInventoryInfo> BattleFormationSlot::InventoryInfo() const {
-    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
-    const auto found = owned.find(Serial);
-    return IsEmpty() || found == owned.end() ? nullptr : found->second;
+    const auto* owned = ItemInventoryModel::Get().CharacterInventoryInfoDic.Find(Serial);
+    return IsEmpty() || !owned ? nullptr : *owned;
 }
 
 Ptr<const NorwendData::CharacterData> BattleFormationSlot::CharacterData() const {

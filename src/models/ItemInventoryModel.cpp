@@ -35,6 +35,12 @@ std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t) const {
 bool ItemInventoryModel::IsPossenssion(std::int32_t, std::uint64_t, std::int32_t) const {
     return NOT_BUILT("ItemInventoryModel::IsPossenssion");
 }
+std::uint32_t ItemInventoryModel::GetGoldCount() const {
+    return NOT_BUILT("ItemInventoryModel::GetGoldCount");
+}
+bool ItemInventoryModel::IsSellable(std::uint64_t) const {
+    return NOT_BUILT("ItemInventoryModel::IsSellable");
+}
 bool ItemInventoryModel::HasEnoughGold(std::uint64_t) const {
     return NOT_BUILT("ItemInventoryModel::HasEnoughGold");
 }

@@ -1,26 +1,45 @@
 #pragma once
-#include <map>
-#include <optional>
-
-#include "core/Instances.h"
 #include "models/CharacterInventoryInfo.h"
+#include "models/Model.h"
+#include "models/OrderedMap.h"
+#include "models/StackItemInventoryInfo.h"
 
 namespace Norwend::Models {
 
-// Everything that the player owns.
-class ItemInventoryModel : public SingletonClass<ItemInventoryModel> {
+// Everything that the player owns, as the server last told it.
+class ItemInventoryModel : public Model<ItemInventoryModel> {
 public:
-    static ItemInventoryModel& Get() { return GetInstance(); }
+    template <class T>
+    using List = std::vector<Shared<T>>;
+    using Characters = OrderedMap<std::uint32_t, Shared<CharacterInventoryInfo>>;   // by serial
+    using Accessories = OrderedMap<std::uint32_t, Shared<AccessoryInventoryInfo>>;  // by slot
+    using Equipments = OrderedMap<std::uint64_t, Shared<EquipmentInventoryInfo>>;   // by code
+    using StackItems = OrderedMap<std::uint64_t, Shared<StackItemInventoryInfo>>;   // by code
 
-    std::map<std::uint32_t, Shared<CharacterInventoryInfo>> CharacterInventoryInfoDic;  // by serial
+    Characters CharacterInventoryInfoDic;
+    Accessories AccessoryInventoryDic;
+    Equipments EquipmentInventoryInfoDic;
+    StackItems StackItemInventoryInfoDic;
+
+    // The whole map, then what was updated and what is new.
+    Event<const Characters&, const List<CharacterInventoryInfo>&, const List<CharacterInventoryInfo>&>
+        OnUpdateCharacterInventoryInfo;
+    Event<const List<AccessoryInventoryInfo>&> OnUpdateAccessoryInventoryInfo;
+    Event<const Equipments&, const Shared<EquipmentInventoryInfo>&> OnUpdateEquipmentInventoryInfo;
+    // After each message with changes: the first new thing, if there is one.
+    Event<Ptr<const ItemInventoryInfo>> OnInventoryUpdated;
+
     Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
     std::vector<Shared<CharacterInventoryInfo>> GetCharactersFromBase(std::uint64_t baseCharacterCode) const;
+    Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
+    std::uint32_t GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const;  // 0: none is chosen
+
     std::int32_t GetPossessionCount(std::uint64_t itemCode) const;
     bool IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const;
+    std::uint32_t GetGoldCount() const;
+    bool IsSellable(std::uint64_t price) const;  // the gold would not be too much
     bool HasEnoughGold(std::uint64_t gold) const;
     bool HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const;
-    std::uint32_t GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const;  // 0: none is chosen
-    Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
 };
 
 }  // namespace Norwend::Models

@@ -10,7 +10,7 @@ class UserInfoModel : public Tracked {
 public:
     static UserInfoModel& Get();
     std::string Name() const;
-    std::uint32_t AccountId() const;     // 0 before the player is known
+    std::uint32_t AccountId() const;  // 0 before the player is known
     bool IsSelectedFieldAvatar(std::uint32_t serial) const;
     std::uint32_t FieldDisplayServantSerial() const;
     void OnUpdateSendUserActiveState();  // every frame of a connection

@@ -181,7 +181,7 @@ TEST_F(RegulationTest, StoredFormationsBelongToAnAccount) {
     NorwendPlayerPrefs::SetDisplayId("B");
     EXPECT_FALSE(tower.GetFormationData(7));
     NorwendPlayerPrefs::SetDisplayId("A");
-    Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.erase(2);
+    Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.Erase(2);
     auto formation = *tower.GetFormationData(7);
     EXPECT_TRUE(formation.IsValid());
     EXPECT_TRUE(formation.Slots[1].IsEmpty());
