@@ -22,6 +22,18 @@ public:
     static InterfaceRoot* Above(const SceneObject& object);  // or any one of the scene
 };
 
+// One finger or mouse button, from its touch to its end.
+struct Pointer {
+    static constexpr int kRightButton = -2;  // of the mouse; the left one is finger 0
+
+    int finger = 0;
+    bool isMouse = false;
+    Vector2 moved{};             // since its start, in pixels of the screen
+    Ref<SceneObject> pressed{};  // where it started
+    Ref<SceneObject> over{};     // where it is
+    bool isDragging = false;
+};
+
 // What the pointer tells everyone, whatever it touches. The object is null where nothing of the interface is.
 namespace Interface {
 
@@ -31,7 +43,11 @@ inline Event<SceneObject*, Vector2> onDrag;
 inline Event<SceneObject*> onDragEnd;
 inline Event<SceneObject*, float> onScroll;
 
+inline Pointer pointer;        // whose callbacks run
 inline Vector2 touchPosition;  // of the finger or mouse whose callbacks run, in pixels of the screen
+
+// Where that finger is now; null where nothing of the interface is.
+SceneObject* HoveredObject();
 
 // A point of the screen in the space of an object.
 Vector3 FromScreen(const SceneObject& object, Vector2 pixels);

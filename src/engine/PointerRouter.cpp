@@ -1,5 +1,8 @@
 #include "PointerRouter.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "Camera.h"
 #include "ComponentType.h"
 #include "Input.h"
@@ -44,67 +47,109 @@ void PointerRouter::OnWake() {
     GetScene().onInput.Add(this, &PointerRouter::Route);
 }
 
+// The right button of the mouse touches too, but not as a finger.
+static std::optional<Touch> RightButton() {
+    Touch touch{Pointer::kRightButton, Input::MousePosition()};
+    if (Input::WentDown(KeyCode::Mouse1))
+        return touch;
+    if (!Input::IsHeld(KeyCode::Mouse1) && !Input::WentUp(KeyCode::Mouse1))
+        return std::nullopt;
+    touch.delta = {Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
+    touch.phase = Input::WentUp(KeyCode::Mouse1) ? TouchPhase::Ended : TouchPhase::Moved;
+    return touch;
+}
+
 void PointerRouter::Route() {
     const auto touches = Input::Touches();
-    for (const Touch& touch : touches) {
-        Interface::touchPosition = touch.position;
-        if (!contacts_.contains(touch.finger))
-            Begin(touch.finger, touch.position);
-        auto& contact = contacts_[touch.finger];
-        if (touch.delta != Vector2())
-            Move(contact, touch.delta, Input::IsHeld(KeyCode::Mouse0) ? kMouseSlip : kFingerSlip);
-        if (touch.phase >= TouchPhase::Ended) {
-            End(contact, touch.phase == TouchPhase::Cancelled);
-            contacts_.erase(touch.finger);
-        }
-    }
-    if (touches.empty())
+    const bool isMouse = Input::IsHeld(KeyCode::Mouse0) || Input::WentUp(KeyCode::Mouse0);
+    for (const Touch& touch : touches)
+        Follow(touch, isMouse);
+    const auto right = RightButton();
+    if (right)
+        Follow(*right, true);
+    if (touches.empty() && !right)
         FollowMouse();
 }
 
-void PointerRouter::Begin(int finger, Vector2 position) {
-    auto* object = ObjectAt(position);
-    contacts_[finger] = {object, object, {}, false};
+void PointerRouter::Follow(const Touch& touch, bool isMouse) {
+    Interface::touchPosition = touch.position;
+    const bool isNew = !contacts_.contains(touch.finger);
+    Pointer& contact = contacts_[touch.finger];
+    if (isNew) {
+        contact.finger = touch.finger;
+        contact.isMouse = isMouse;
+        Begin(contact);
+    }
+    if (touch.delta != Vector2())
+        Move(contact, touch.delta);
+    if (touch.phase >= TouchPhase::Ended) {
+        End(contact, touch.phase == TouchPhase::Cancelled);
+        contacts_.erase(touch.finger);
+    }
+}
+
+int PointerRouter::DragCount() const {
+    return static_cast<int>(std::count_if(contacts_.begin(), contacts_.end(),
+                                          [](const auto& contact) { return contact.second.isDragging; }));
+}
+
+// What everybody hears of: the things of the world belong to whoever asks the world.
+static SceneObject* OfInterface(const Ref<SceneObject>& object) {
+    return object && object->Find<HitBox>() ? object.Get() : nullptr;
+}
+
+SceneObject* Interface::HoveredObject() {
+    return OfInterface(pointer.over);
+}
+
+void PointerRouter::Begin(Pointer& contact) {
+    auto* object = ObjectAt(Interface::touchPosition);
+    contact.pressed = contact.over = object;
+    Interface::pointer = contact;
     if (InputField::selection && (!object || !object->Find<InputField>()))
         InputField::selection->SetSelected(false);
     Tell(object, &Component::OnPress, true);
-    Interface::onPress.Raise(object, true);
+    Interface::onPress.Raise(OfInterface(contact.pressed), true);
 }
 
-void PointerRouter::Move(Contact& contact, Vector2 delta, float slip) {
+void PointerRouter::Move(Pointer& contact, Vector2 delta) {
     contact.moved += delta;
-    if (!contact.isDragging) {
-        if (contact.moved.Length() < slip)
+    const bool starts = !contact.isDragging;
+    if (starts) {
+        if (contact.moved.Length() < (contact.isMouse ? kMouseSlip : kFingerSlip))
             return;
         contact.isDragging = true;
-        Tell(contact.pressed, &Component::OnDragStart);
         delta = contact.moved;
     }
+    const Ref<SceneObject> before = contact.over;
+    contact.over = ObjectAt(Interface::touchPosition);
+    Interface::pointer = contact;
+    if (starts)
+        Tell(contact.pressed, &Component::OnDragStart);
     Tell(contact.pressed, &Component::OnDrag, delta);
-    Interface::onDrag.Raise(contact.pressed.Get(), delta);
-    auto* under = ObjectAt(Interface::touchPosition);
-    if (contact.over == under || !contact.pressed)
+    Interface::onDrag.Raise(OfInterface(contact.pressed), delta);
+    if (before == contact.over || !contact.pressed)
         return;
-    Tell(contact.over, &Component::OnDragOut, *contact.pressed);
-    contact.over = under;
+    Tell(before, &Component::OnDragOut, *contact.pressed);
     if (contact.pressed)
         Tell(contact.over, &Component::OnDragOver, *contact.pressed);
 }
 
-void PointerRouter::End(Contact& contact, bool cancelled) {
+void PointerRouter::End(Pointer& contact, bool cancelled) {
+    auto* under = ObjectAt(Interface::touchPosition);
+    contact.over = under;
+    Interface::pointer = contact;
     if (contact.isDragging) {
         Tell(contact.pressed, &Component::OnDragEnd);
-        Interface::onDragEnd.Raise(contact.pressed.Get());
+        Interface::onDragEnd.Raise(OfInterface(contact.pressed));
     }
     Tell(contact.pressed, &Component::OnPress, false);
-    Interface::onPress.Raise(contact.pressed.Get(), false);
-    if (cancelled || contact.isDragging)
+    Interface::onPress.Raise(OfInterface(contact.pressed), false);
+    if (cancelled || contact.isDragging || contact.pressed != under)
         return;
-    auto* under = ObjectAt(Interface::touchPosition);
-    if (contact.pressed && contact.pressed == under)
-        Click(*under);
-    if (contact.pressed == under)
-        Interface::onTap.Raise(contact.pressed.Get());
+    if (contact.pressed)
+        Click(*contact.pressed);
+    Interface::onTap.Raise(OfInterface(contact.pressed));
 }
 
 void PointerRouter::Click(SceneObject& object) {
@@ -131,6 +176,6 @@ void PointerRouter::FollowMouse() {
     }
     if (const float steps = Input::Axis("Mouse ScrollWheel"); steps != 0) {
         Tell(hovered_, &Component::OnScroll, steps);
-        Interface::onScroll.Raise(hovered_.Get(), steps);
+        Interface::onScroll.Raise(OfInterface(hovered_), steps);
     }
 }

@@ -2,6 +2,9 @@
 #include <map>
 
 #include "Component.h"
+#include "Interface.h"
+
+struct Touch;
 
 // Brings fingers and mouse to what lies under them: the interface first, then what the camera sees of the world. One
 // stands on the top object of a scene with a screen, or of a test that taps.
@@ -13,21 +16,20 @@ public:
     // What would be touched at a point of the screen; null for nothing.
     static SceneObject* ObjectAt(Vector2 pixels);
 
+    // How many fingers drag something now.
+    int DragCount() const;
+
 private:
-    struct Contact {
-        Ref<SceneObject> pressed, over;
-        Vector2 moved;
-        bool isDragging = false;
-    };
     void OnWake() override;
     void Route();
-    void Begin(int finger, Vector2 position);
-    void Move(Contact& contact, Vector2 delta, float slip);
-    void End(Contact& contact, bool cancelled);
+    void Follow(const Touch& touch, bool isMouse);
+    void Begin(Pointer& contact);
+    void Move(Pointer& contact, Vector2 delta);
+    void End(Pointer& contact, bool cancelled);
     void Click(SceneObject& object);
     void FollowMouse();
 
-    std::map<int, Contact> contacts_;
+    std::map<int, Pointer> contacts_;
     Ref<SceneObject> hovered_, clicked_;
     double clickedAt_ = -1;
 };

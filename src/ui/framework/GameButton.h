@@ -48,9 +48,9 @@ public:
 
     ButtonEventID ButtonEvent() const { return buttonEventId_; }
     void SetButtonEvent(ButtonEventID id);
-    void SetButtonLock(bool lock) { UpdateLockFlags(kProgTemporary, lock ? kProgTemporary : 0); }
-    void SetScriptLock(bool lock) { UpdateLockFlags(kScriptTemporary, lock ? kScriptTemporary : 0); }
-    void SetFunctionLock(bool lock) { UpdateLockFlags(kFunction, lock ? kFunction : 0); }
+    void SetButtonLock(bool lock) { UpdateLockFlags(kProgTemporary, lock ? kProgTemporary : 0u); }
+    void SetScriptLock(bool lock) { UpdateLockFlags(kScriptTemporary, lock ? kScriptTemporary : 0u); }
+    void SetFunctionLock(bool lock) { UpdateLockFlags(kFunction, lock ? kFunction : 0u); }
     bool IsLock() const { return lockFlags_ != 0; }
     bool IsFunctionLock() const { return lockFlags_ & kFunction; }
     bool SetButtonSelect(bool isSelect);  // false, and nothing happens, when a locked one should be selected
