@@ -1,0 +1,10 @@
+#include "MemoryWarningReceiver.h"
+
+#include "core/ResourcesManager.h"
+#include "engine/ComponentType.h"
+
+COMPONENT(MemoryWarningReceiver);
+
+void MemoryWarningReceiver::DidReceiveMemoryWarning(const std::string&) {
+    Game::NewResources::ResourcesManager::ReleaseAllResources(true);
+}
