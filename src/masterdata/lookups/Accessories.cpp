@@ -1,5 +1,6 @@
 #include "Accessories.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/Log.h"
@@ -14,10 +15,11 @@ Ptr<const AccessoryEquipmentData> AccessoryEquipmentTableHelper::GetItem(std::ui
     return Tables().PartialData->AccessoryEquipmentTable.Find(code);
 }
 
-std::set<std::uint32_t> AccessoryAbilityTableHelper::GetAvailableEffectTypes() {
-    std::set<std::uint32_t> types;
+std::vector<std::uint32_t> AccessoryAbilityTableHelper::GetAvailableEffectTypes() {
+    std::vector<std::uint32_t> types;
     for (const auto& ability : AllRows(Tables().PartialData->AccessoryAbilityTable))
-        types.insert(ability->effectType);
+        if (std::find(types.begin(), types.end(), ability->effectType) == types.end())
+            types.push_back(ability->effectType);
     return types;
 }
 std::string AccessoryAbilityTableHelper::GetAbilityName(std::uint32_t effectType) {

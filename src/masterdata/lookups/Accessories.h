@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {
@@ -10,7 +8,7 @@ struct AccessoryEquipmentTableHelper {
 };
 
 struct AccessoryAbilityTableHelper {
-    static std::set<std::uint32_t> GetAvailableEffectTypes();
+    static std::vector<std::uint32_t> GetAvailableEffectTypes();
     // Without its grade: the names of abilities end in Ⅰ, Ⅱ or Ⅲ.
     static std::string GetAbilityName(std::uint32_t effectType);
 };

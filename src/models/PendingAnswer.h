@@ -1,0 +1,71 @@
+#pragma once
+#include <functional>
+
+#include "models/Model.h"
+
+namespace Norwend::Models {
+
+// What one request waits for, where its caller and not a model wants to know: the next answer, or the change of the
+// inventory that comes after it. It keeps itself until that is told, and is gone for good when the connection ends.
+//
+//     PendingAnswer::Expect(&DispatcherClient::A2C_response_swap, [onCompleted](std::uint32_t result) {
+//         onCompleted(result);
+//     });
+class PendingAnswer : public Tracked {
+public:
+    PendingAnswer(const PendingAnswer&) = delete;
+    virtual ~PendingAnswer() = default;
+
+    template <class Take, class... Args>
+    static void Expect(Event<Args...> DispatcherClient::*answer, Take take) {
+        Keep(std::make_unique<Wait<Args...>>(Zoz::NetworkManager::GetInstance()->GetReceiver().*answer, nullptr, take));
+    }
+
+    // A server confirms first and sends what has changed afterwards. Reports once the change is there (`isThere`, or at
+    // the next one), so that windows see it; at the latest after some seconds, since the request has succeeded.
+    template <class... Args>
+    static void ReportAfter(Event<Args...>& change, const std::function<void()>& report,
+                            std::function<bool()> isThere = nullptr) {
+        auto wait = std::make_unique<Wait<Args...>>(change, std::move(isThere), [report](Args...) { report(); });
+        wait->LimitTime(report);
+        Keep(std::move(wait));
+    }
+    static constexpr double kTimeLimit = 10;
+    static constexpr std::uint32_t kNotSent = 168;  // enum_result_state::error_invalid, where there is nobody to ask
+
+protected:
+    PendingAnswer();
+    std::unique_ptr<PendingAnswer> Release();  // the wait is over, and ends with what this returns
+    void LimitTime(const std::function<void()>& atTheEnd);
+
+private:
+    template <class... Args>
+    class Wait;
+    static void Keep(std::unique_ptr<PendingAnswer> wait);
+    void OnFrame();
+    void OnDisconnected(const std::string& reason);
+
+    double endsAt_ = 0;
+    std::function<void()> atTheEnd_;
+};
+
+template <class... Args>
+class PendingAnswer::Wait : public PendingAnswer {
+public:
+    Wait(Event<Args...>& event, std::function<bool()> isOver, std::function<void(Args...)> take)
+        : isOver_(std::move(isOver)), take_(std::move(take)) {
+        event.Add(this, &Wait::OnRaised);
+    }
+
+private:
+    void OnRaised(Args... args) {
+        if (isOver_ && !isOver_())
+            return;
+        const auto self = Release();
+        take_(args...);
+    }
+    std::function<bool()> isOver_;
+    std::function<void(Args...)> take_;
+};
+
+}  // namespace Norwend::Models
