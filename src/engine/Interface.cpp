@@ -3,7 +3,7 @@
 #include "ComponentType.h"
 #include "Scene.h"
 
-static Vector2 displaySize{1920, 1080};
+static Vector2 displaySize{1920, 1080}, nativeSize;
 
 Vector2 Display::Size() {
     return displaySize;
@@ -12,6 +12,14 @@ Vector2 Display::Size() {
 void Display::SetSize(Vector2 pixels) {
     if (pixels.x >= 1 && pixels.y >= 1)
         displaySize = pixels;
+}
+
+Vector2 Display::NativeSize() {
+    return nativeSize.x > 0 ? nativeSize : displaySize;
+}
+
+void Display::SetNativeSize(Vector2 pixels) {
+    nativeSize = pixels;
 }
 
 Vector2 InterfaceRoot::Size() const {

@@ -6,6 +6,8 @@
 namespace Display {
 Vector2 Size();
 void SetSize(Vector2 pixels);
+Vector2 NativeSize();  // of the whole monitor; that of the screen where there is none
+void SetNativeSize(Vector2 pixels);
 }  // namespace Display
 
 // The top of an interface. Its height in virtual pixels is fixed, its width follows the shape of the screen; (0, 0) is

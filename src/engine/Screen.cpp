@@ -3,12 +3,14 @@
 #include <SDL2/SDL_image.h>
 
 #include <cstdlib>
+#include <optional>
 #include <stdexcept>
 
 #include "Device.h"
 #include "Input.h"
 #include "InputField.h"
 #include "Scene.h"
+#include "ScreenPads.h"
 #include "ScreenPainter.h"
 
 static void Check(bool ok) {
@@ -21,8 +23,10 @@ struct Screen::Window {
     SDL_Surface* picture = nullptr;  // drawn to where there is no display
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<ScreenPainter> painter;
+    std::optional<ScreenPads> pads{std::in_place};
 
     ~Window() {
+        pads.reset();
         painter.reset();
         SDL_DestroyRenderer(renderer);
         SDL_FreeSurface(picture);
@@ -49,6 +53,9 @@ Screen::Screen(const char* title, Vector2 size) : window_(std::make_unique<Windo
         window_->window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                            SDL_WINDOW_RESIZABLE);
         Check(window_->window);
+        SDL_DisplayMode monitor;
+        if (SDL_GetDesktopDisplayMode(0, &monitor) == 0)
+            Display::SetNativeSize({static_cast<float>(monitor.w), static_cast<float>(monitor.h)});
         window_->renderer = SDL_CreateRenderer(window_->window, -1, SDL_RENDERER_SOFTWARE);
     } else {
         window_->picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
@@ -204,6 +211,7 @@ void Screen::PollEvents() {
                 break;
             }
             default:
+                window_->pads->Handle(event);
                 break;
         }
     }

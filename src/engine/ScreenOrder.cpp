@@ -84,13 +84,19 @@ std::vector<SeenWidget> SeenWidgets(const SceneObject& top) {
     return seen;
 }
 
-HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition) {
+std::vector<HitBox*> HitBoxesAt(const SceneObject& top, Vector3 worldPosition) {
+    std::vector<HitBox*> result;
     const Search<HitBox> search(top);
     const auto& boxes = search.Result();
     for (auto found = boxes.rbegin(); found != boxes.rend(); ++found) {
         const auto point = Vector2(found->component->GetObject().ToLocal(worldPosition));
         if (found->component->LocalRect().Contains(point) && (!found->panel || found->panel->Covers(worldPosition)))
-            return found->component;
+            result.push_back(found->component);
     }
-    return nullptr;
+    return result;
+}
+
+HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition) {
+    const auto boxes = HitBoxesAt(top, worldPosition);
+    return boxes.empty() ? nullptr : boxes[0];
 }

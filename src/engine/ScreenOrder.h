@@ -11,5 +11,6 @@ struct SeenWidget {
 };
 std::vector<SeenWidget> SeenWidgets(const SceneObject& top);
 
-// The front-most hit box under a point in the world of the interface; null when there is none.
-HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition);
+// The hit boxes under a point in the world of the interface, the front-most first.
+std::vector<HitBox*> HitBoxesAt(const SceneObject& top, Vector3 worldPosition);
+HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition);  // null when there is none
