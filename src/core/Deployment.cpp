@@ -23,6 +23,8 @@ constexpr Entry kEntries[] = {
     {"report_log_vector", &Deployment::reportLogVector},
     {"store_public_key", &Deployment::storePublicKey},
     {"deep_link", &Deployment::deepLink},
+    {"twitter_page", &Deployment::twitterPage},
+    {"share_page", &Deployment::sharePage},
 };
 
 Deployment current;

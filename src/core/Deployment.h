@@ -12,6 +12,7 @@ struct Deployment {
     std::string reportLogKey, reportLogVector;  // Base64; empty: nothing is recorded
     std::string storePublicKey;                 // Base64
     std::string deepLink;                       // the link that has opened the game, if one has
+    std::string twitterPage, sharePage;         // what the player shares is shown on one of these
 
     static Deployment Read(const std::filesystem::path& file);  // throws std::runtime_error with the reason
     void Write(const std::filesystem::path& file) const;        // for the owner alone

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Rendering.h"
+
+// Small parts of models and maps.
+
+// Moves a character's eyes by shifting the picture on them.
+class EyeController : public Component {
+public:
+    Setting<Shared<Material>> TargetMaterial{"TargetMaterial"};
+    void SetOffset(Vector2 offset);  // before its first frame, and on a model without such eyes, nothing happens
+
+private:
+    void OnFirstFrame() override;
+    Shared<Material> internalMaterial_;  // this model's own
+};
+
+// Gives an object the shape that others meet, where it isn't the one that they see.
+class SwapMeshCollider : public Component {
+public:
+    Setting<Shared<Mesh>> swapMesh{"swapMesh"};
+
+private:
+    void OnFirstFrame() override;
+};
+
+// Takes the texts that clips hand to their calls apart.
+class AnimationEventReceiver : public Component {
+public:
+    static std::vector<std::string> GetStringLine(const std::string& param);  // at each comma
+};
