@@ -51,4 +51,33 @@ std::uint32_t ItemInventoryModel::GetCurrentStyleCharacterSerial(std::uint64_t) 
     return NOT_BUILT("ItemInventoryModel::GetCurrentStyleCharacterSerial");
 }
 
+// ---- Equipment
+
+Shared<EquipmentInventoryInfo> ItemInventoryModel::FindEquipment(std::uint64_t itemCode) const {
+    const auto* equipment = EquipmentInventoryInfoDic.Find(itemCode);
+    return equipment ? *equipment : nullptr;
+}
+std::uint32_t ItemInventoryModel::EquipmentCountOf(std::uint64_t itemCode) const {
+    const auto equipment = FindEquipment(itemCode);
+    return equipment ? equipment->Count : 0;
+}
+ItemInventoryModel::List<EquipmentInventoryInfo> ItemInventoryModel::GetCharacterSelectableAuxiliaryEquipment(
+    const CharacterInventoryInfo& character, std::optional<std::uint8_t> slot) const {
+    List<EquipmentInventoryInfo> selectable;
+    for (const auto& [code, equipment] : EquipmentInventoryInfoDic)
+        if (equipment->Count &&
+            (slot ? equipment->IsEquippableItem(character.Data, *slot) : equipment->IsEquippableItem(character.Data)))
+            selectable.push_back(equipment);
+    return selectable;
+}
+bool ItemInventoryModel::SendAuxiliaryEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot,
+                                                       std::uint32_t index, std::uint64_t itemCode) {
+    return Send(
+        [&](SenderClient& sender) { sender.C2A_request_change_aux_equipment(characterSerial, slot, index, itemCode); });
+}
+bool ItemInventoryModel::SendMultiUnlockAuxiliaryEquipmentIndexRequest(
+    std::uint32_t characterSerial, const std::vector<Network::mission_protocol::aux_unlock_struct>& unlocks) {
+    return Send([&](SenderClient& sender) { sender.C2A_request_unlock_aux_equipment_multi(characterSerial, unlocks); });
+}
+
 }  // namespace Norwend::Models

@@ -40,6 +40,19 @@ public:
     bool IsSellable(std::uint64_t price) const;  // the gold would not be too much
     bool HasEnoughGold(std::uint64_t gold) const;
     bool HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const;
+
+    // ---- Equipment
+
+    Shared<EquipmentInventoryInfo> FindEquipment(std::uint64_t itemCode) const;
+    std::uint32_t EquipmentCountOf(std::uint64_t itemCode) const;
+    // For one of its slots or for any.
+    List<EquipmentInventoryInfo> GetCharacterSelectableAuxiliaryEquipment(const CharacterInventoryInfo& character,
+                                                                          std::optional<std::uint8_t> slot = {}) const;
+    // False without a connection.
+    bool SendAuxiliaryEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t index,
+                                       std::uint64_t itemCode);
+    bool SendMultiUnlockAuxiliaryEquipmentIndexRequest(
+        std::uint32_t characterSerial, const std::vector<Network::mission_protocol::aux_unlock_struct>& unlocks);
 };
 
 }  // namespace Norwend::Models
