@@ -2,6 +2,7 @@
 #include "engine/Ptr.h"
 #include "field/NorwendObjectData.h"
 #include "protocol/field_self_norwend_information_struct.h"
+#include "protocol/norwend_facility_struct.h"
 
 namespace NorwendData {
 struct CharacterData;
@@ -15,6 +16,7 @@ public:
     Ptr<const NorwendData::CharacterData> CharacterData;
     std::uint32_t NorwendLevel = 0;
     Network::mission_protocol::field_self_norwend_information_struct NorwendInfo;
+    const auto& Facilitys() const { return NorwendInfo.facilities; }  // installed on its floors
 };
 
 }  // namespace Norwend::Zoz

@@ -1,7 +1,9 @@
 #include "ItemInventoryModel.h"
 
 #include "engine/NotBuilt.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/NorwendFacilityInstallModel.h"
 
 namespace Norwend::Models {
 
@@ -60,6 +62,16 @@ Shared<EquipmentInventoryInfo> ItemInventoryModel::FindEquipment(std::uint64_t i
 std::uint32_t ItemInventoryModel::EquipmentCountOf(std::uint64_t itemCode) const {
     const auto equipment = FindEquipment(itemCode);
     return equipment ? equipment->Count : 0;
+}
+std::uint32_t ItemInventoryModel::EquipmentCount() const {
+    std::uint32_t count = 0;
+    for (const auto& [code, equipment] : EquipmentInventoryInfoDic)
+        count += equipment->Count;
+    return count;
+}
+std::uint32_t ItemInventoryModel::EquipmentLimit() {
+    return Zoz::GameSettingsHelper::DefaultLimitWeapon() +
+           NorwendFacilityInstallModel::Get().Granted().WeaponWarehousExpansion;
 }
 ItemInventoryModel::List<EquipmentInventoryInfo> ItemInventoryModel::GetCharacterSelectableAuxiliaryEquipment(
     const CharacterInventoryInfo& character, std::optional<std::uint8_t> slot) const {

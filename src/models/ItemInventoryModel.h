@@ -2,6 +2,7 @@
 #include "models/CharacterInventoryInfo.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
+#include "models/OtherItemInventoryInfo.h"
 #include "models/StackItemInventoryInfo.h"
 
 namespace Norwend::Models {
@@ -15,11 +16,13 @@ public:
     using Accessories = OrderedMap<std::uint32_t, Shared<AccessoryInventoryInfo>>;  // by slot
     using Equipments = OrderedMap<std::uint64_t, Shared<EquipmentInventoryInfo>>;   // by code
     using StackItems = OrderedMap<std::uint64_t, Shared<StackItemInventoryInfo>>;   // by code
+    using OtherItems = OrderedMap<std::uint32_t, Shared<OtherItemInventoryInfo>>;   // by serial
 
     Characters CharacterInventoryInfoDic;
     Accessories AccessoryInventoryDic;
     Equipments EquipmentInventoryInfoDic;
     StackItems StackItemInventoryInfoDic;
+    OtherItems OtherItemInventoryInfoDic;
 
     // The whole map, then what was updated and what is new.
     Event<const Characters&, const List<CharacterInventoryInfo>&, const List<CharacterInventoryInfo>&>
@@ -45,6 +48,8 @@ public:
 
     Shared<EquipmentInventoryInfo> FindEquipment(std::uint64_t itemCode) const;
     std::uint32_t EquipmentCountOf(std::uint64_t itemCode) const;
+    std::uint32_t EquipmentCount() const;  // of all kinds
+    static std::uint32_t EquipmentLimit();
     // For one of its slots or for any.
     List<EquipmentInventoryInfo> GetCharacterSelectableAuxiliaryEquipment(const CharacterInventoryInfo& character,
                                                                           std::optional<std::uint8_t> slot = {}) const;

@@ -1,19 +1,72 @@
 #pragma once
+#include <map>
 #include <optional>
 
-#include "models/ItemInventoryInfo.h"
+#include "masterdata/Rows.h"
 #include "models/Model.h"
+#include "models/OtherItemInventoryInfo.h"
+#include "protocol/norwend_facility_struct.h"
 
 namespace Norwend::Models {
 
-// The facilities that the player has built into the Norwend.
+// The facilities on the floors of the player's Norwend, and what they grant: places in warehouses, levels, yields. It
+// is worked out anew when it is first asked for after a change.
 class NorwendFacilityInstallModel : public Model<NorwendFacilityInstallModel> {
 public:
-    // Levels of what is installed; none without it.
-    std::optional<std::uint32_t> AccessoryFactoryLevel() const;
-    std::optional<std::uint32_t> EquipmentProductFacilityLevel() const;
-    std::vector<std::uint32_t> GetInstalledFacilitySerial(std::int32_t type) const;  // enum_norwendfacility_effect_type
-    Shared<const ItemInventoryInfo> GetFacilityInfo(std::uint32_t serial) const;
+    using Facility = Ptr<const NorwendData::NorwendFacilityData>;
+    using Facilities = std::vector<Facility>;
+    using Level = std::optional<std::uint32_t>;  // none while no such facility is installed
+
+    // What all installed facilities grant together.
+    struct Grants {
+        std::map<std::uint32_t, std::vector<std::uint32_t>> InstalledEffectTypeLevel;
+        bool IsWarpFacility = false, IsLotteryFacility = false, MonsterWarehouse = false, RecycleMonster = false;
+        bool ItemSynthesis = false, ItemEquipmentSynthesis = false, NorwendPartsSynthesis = false;
+        bool AnimaSynthesis = false, NorwendShop = false, EquipmentLimitBreak = false;
+        Facility warp, equipmentProduct, unlockEquipment;
+        Level UnlockSkillLevel, AccessoryFactoryLevel, AnimaEnhanceFacilityLevel;
+        std::uint32_t GoldWarehousExpansion = 0, CrystalWarehousExpansion = 0, ManaWarehousExpansion = 0;
+        std::uint32_t MaterialWarehousExpansion = 0, MonsterWarehousExpansion = 0, WeaponWarehousExpansion = 0;
+        // The highest level first.
+        Facilities GoldWarehouses, GoldDiggings, CrystalWarehouses, CrystalDiggings, ManaWarehouses, ManaDiggings;
+    };
+    const Grants& Granted();
+
+    Level UnlockSkillLevel() { return Granted().UnlockSkillLevel; }
+    Level AccessoryFactoryLevel() { return Granted().AccessoryFactoryLevel; }
+    Level AnimaEnhanceFacilityLevel() { return Granted().AnimaEnhanceFacilityLevel; }
+    Level EquipmentProductFacilityLevel();
+    Level UnlockEquipmentLevel();
+    std::uint32_t AddRedemptionRuneRate();
+    std::uint32_t WarpFacilityLevel();
+    bool IsEnableAutopilot();
+    std::uint32_t GoldCollectionPerHour() { return PerHour(Granted().GoldDiggings); }
+    std::uint32_t CrystalCollectionPerHour() { return PerHour(Granted().CrystalDiggings); }
+    std::uint32_t ManaCollectionPerHour() { return PerHour(Granted().ManaDiggings); }
+
+    Event<> OnUpdateNorwendFacilityInstallFlag;  // what they grant has been worked out anew
+    Event<> OnUpdateFacilityInstall;
+    void Refresh() override;  // after each change of the installation
+
+    // ---- Single facilities, as they are now. Types are those of enum_norwendfacility_effect_type.
+
+    using Installed = Network::mission_protocol::norwend_facility_struct;
+    static std::vector<Installed> GetInstalledFacilityList();
+    static Shared<OtherItemInventoryInfo> GetFacilityInfo(std::uint32_t serial);  // null when it isn't owned
+    static Facility GetFacilityData(std::uint64_t code);
+    static Facilities GetInstalledFacilityDataList();
+    static std::vector<Installed> GetInstalledFacilityListByType(std::uint32_t type);
+    static std::vector<std::uint32_t> GetInstalledFacilitySerial(std::uint32_t type);
+    static Facility GetInstalledFacilityData(std::uint32_t type);
+    static Facility GetInstalledFacilityDataFromBaseCode(std::uint64_t baseCode);
+    static std::vector<Shared<OtherItemInventoryInfo>> GetFacilityInventory();  // installed or not
+    static bool HasFacility(std::uint32_t type);
+
+private:
+    static Grants WorkOut();
+    static std::uint32_t PerHour(const Facilities& diggings);
+
+    std::optional<Grants> grants_;  // none after a change
 };
 
 }  // namespace Norwend::Models
