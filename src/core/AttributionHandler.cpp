@@ -16,7 +16,7 @@ AttributionHandler::Client client;
 void Send(AttributionHandler::AnalyticsEvent event) {
     if (const std::uint32_t world = Models::AccountModel::Get().SelectedWorldId())
         event.parameters.emplace_back("world_id", std::to_string(world));
-    if (const std::uint32_t account = Models::UserInfoModel::Get().AccountId())
+    if (const std::uint32_t account = Models::UserInfoModel::Get().AccountId)
         event.parameters.emplace_back("game_user_id", std::to_string(account));
     client(event);
 }

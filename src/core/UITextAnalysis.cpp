@@ -69,7 +69,7 @@ std::string Item(std::string_view word, Args) {
 }
 
 std::string UserName(std::string_view, Args) {
-    return TextAnalysis::CreateAddWord(Models::UserInfoModel::Get().Name(), kPlayerColor, true);
+    return TextAnalysis::CreateAddWord(Models::UserInfoModel::Get().Name, kPlayerColor, true);
 }
 
 // The dungeon whose id the server keeps under an index.

@@ -183,7 +183,7 @@ bool CharacterInventoryInfo::IsSelectedFieldAvatar() const {
     return UserInfoModel::Get().IsSelectedFieldAvatar(Serial);
 }
 bool CharacterInventoryInfo::IsSelectedFieldServant() const {
-    return UserInfoModel::Get().FieldDisplayServantSerial() == Serial;
+    return UserInfoModel::Get().FieldDisplayServantSerial == Serial;
 }
 bool CharacterInventoryInfo::CanDiscarded() const {
     return !IsInUse() && !IsSelectedFieldAvatar() && !IsSelectedFieldServant() && !IsDontDischarge();

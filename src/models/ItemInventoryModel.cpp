@@ -92,4 +92,11 @@ bool ItemInventoryModel::SendMultiUnlockAuxiliaryEquipmentIndexRequest(
     return Send([&](SenderClient& sender) { sender.C2A_request_unlock_aux_equipment_multi(characterSerial, unlocks); });
 }
 
+std::uint32_t ItemInventoryModel::GetPossessionCountByRarity(std::uint32_t /*rarity*/) const {
+    return NOT_BUILT("ItemInventoryModel::GetPossessionCountByRarity");
+}
+std::uint32_t ItemInventoryModel::GetCumulativeItemCount(std::uint64_t /*itemCode*/) const {
+    return NOT_BUILT("ItemInventoryModel::GetCumulativeItemCount");
+}
+
 }  // namespace Norwend::Models

@@ -38,6 +38,8 @@ public:
     std::uint32_t GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const;  // 0: none is chosen
 
     std::int32_t GetPossessionCount(std::uint64_t itemCode) const;
+    std::uint32_t GetPossessionCountByRarity(std::uint32_t rarity) const;
+    std::uint32_t GetCumulativeItemCount(std::uint64_t itemCode) const;  // all that were ever collected
     bool IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const;
     std::uint32_t GetGoldCount() const;
     bool IsSellable(std::uint64_t price) const;  // the gold would not be too much

@@ -1,0 +1,26 @@
+#pragma once
+#include <deque>
+
+#include "masterdata/Records.h"
+#include "models/Model.h"
+
+namespace Norwend::Models {
+
+// The quests that lead a new player in, by the species of the first character.
+class BeginnerMissionProgressModel : public Model<BeginnerMissionProgressModel> {
+public:
+    using Data = NorwendData::BeginnerMissionProgressData;
+
+    std::deque<Data> NotificationQueue;  // done, and not yet shown
+    Event<> OnAchievedBeginnerMission;
+
+    static NorwendData::List<Data> GetFirstSpeciesBeginnerMissionList();
+    static bool IsClearedLastMission();
+    static bool IsChallengingBeginnerMission() { return !IsClearedLastMission(); }
+    static std::vector<Data> GetSortedBeginnerMissionList();  // what is left first
+    static std::uint32_t CurrentRemainingProgressRate();      // percent
+    static bool IsDisplayableTerm();                          // a while after the last one
+    void CheckBeginnerMissionAchieved(std::uint32_t questCode);
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,69 @@
+#include "CampaignModel.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/lookups/Campaigns.h"
+
+namespace Norwend::Models {
+
+using Zoz::CampaignTableHelper;
+
+void CampaignModel::AcquisitionNowData() {
+    const DateTime now = GameTime::DateTimeNow();
+    campaigns_.clear();
+    for (const auto& campaign : CampaignTableHelper::GetNowCampaignDataList(now))
+        campaigns_.push_back(campaign);
+    nextChange_ = {DateTime::kLast};
+    for (const auto& schedule : CampaignTableHelper::CampaignScheduleTable())
+        for (const DateTime change : {schedule.ActivateAt, schedule.ExpiredAt})
+            if (change > now)
+                nextChange_ = std::min(nextChange_, change);
+    generation_ = Zoz::DatabaseAsset::Generation();
+}
+
+void CampaignModel::UpdateData() {
+    if (generation_ != Zoz::DatabaseAsset::Generation() || GameTime::DateTimeNow() >= nextChange_)
+        AcquisitionNowData();
+}
+
+bool CampaignModel::IsNowTimeOverScheduleExpiredAt() {
+    const auto before = campaigns_;
+    UpdateData();
+    return std::any_of(before.begin(), before.end(), [this](const auto& campaign) {
+        return std::find(campaigns_.begin(), campaigns_.end(), campaign) == campaigns_.end();
+    });
+}
+
+Ptr<const CampaignModel::Data> CampaignModel::GetNowData(Type type, std::uint64_t value) {
+    for (const auto& campaign : GetNowDataList(type))
+        if (type == Type::SmithingProductLevel || campaign->Value == 0 || campaign->Value == value)
+            return campaign;
+    return nullptr;
+}
+
+std::vector<Ptr<const CampaignModel::Data>> CampaignModel::GetNowDataList(Type type) {
+    UpdateData();
+    std::vector<Ptr<const Data>> ofType;
+    if (type != Type::None)
+        std::copy_if(campaigns_.begin(), campaigns_.end(), std::back_inserter(ofType),
+                     [type](const auto& campaign) { return campaign->Type == type; });
+    return ofType;
+}
+Ptr<const CampaignModel::Data> CampaignModel::GetNowFirstData(Type type) {
+    const auto running = GetNowDataList(type);
+    return running.empty() ? nullptr : running.front();
+}
+
+std::uint32_t CampaignModel::GetRate(Type type, std::uint64_t value) {
+    const auto campaign = GetNowData(type, value);
+    return campaign ? campaign->Rate : CampaignTableHelper::RateStandard;
+}
+bool CampaignModel::IsCharacterCampaignTarget(std::uint64_t baseCharacterCode) {
+    UpdateData();
+    return std::any_of(campaigns_.begin(), campaigns_.end(),
+                       [=](const auto& campaign) { return campaign->Value == baseCharacterCode; });
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,50 @@
+#include "ContentsRewardModel.h"
+
+#include <algorithm>
+
+namespace Norwend::Models {
+
+using Zoz::ContentsRewardInfo;
+
+ContentsRewardModel::ContentsRewardModel() {
+    On(&DispatcherClient::A2C_response_contents_reward_list, &ContentsRewardModel::OnList);
+    On(&DispatcherClient::A2C_response_get_contents_reward, &ContentsRewardModel::OnReward);
+}
+
+void ContentsRewardModel::RequestContentsRewardList() {
+    Send([](SenderClient& sender) { sender.C2A_request_contents_reward_list(0); });
+}
+void ContentsRewardModel::RequestGetContentsReward(RewardType type) {
+    Send([type](SenderClient& sender) { sender.C2A_request_get_contents_reward(static_cast<std::uint32_t>(type)); });
+}
+
+// The tower always has its two lines, whatever the server tells.
+void ContentsRewardModel::OnList(std::uint32_t /*filter*/,
+                                 const std::vector<Network::mission_protocol::contents_reward_status_struct>& rewards) {
+    const auto tower = static_cast<std::uint32_t>(RewardType::Tower);
+    RewardArray.clear();
+    for (const auto& reward : rewards)
+        RewardArray.emplace_back(reward);
+    for (const auto status : {Zoz::RewardStatus::HasReward, Zoz::RewardStatus::NotJoined})
+        RewardArray.emplace_back(
+            Network::mission_protocol::contents_reward_status_struct{tower, static_cast<std::uint32_t>(status)});
+    OnUpdateContentsReward.Raise();
+}
+
+void ContentsRewardModel::OnReward(std::uint32_t /*result*/, std::uint32_t type,
+                                   const std::vector<std::uint64_t>& parameters,
+                                   const std::vector<Network::mission_protocol::stack_item_struct>& rewards) {
+    OnRecieveGetContentsReward.Raise(Zoz::ContentsRewardItem(type, parameters, rewards));
+}
+
+const ContentsRewardInfo* ContentsRewardModel::GetRewardInfo(RewardType type) const {
+    const auto found =
+        std::find_if(RewardArray.begin(), RewardArray.end(), [type](const auto& r) { return r.Type == type; });
+    return found == RewardArray.end() ? nullptr : &*found;
+}
+int ContentsRewardModel::GetRewardCount() const {
+    return static_cast<int>(std::count_if(RewardArray.begin(), RewardArray.end(),
+                                          [](const auto& r) { return r.Status == Zoz::RewardStatus::HasReward; }));
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,35 @@
+#include "HonorTitleModel.h"
+
+#include "core/Constants.h"
+#include "masterdata/Rows.h"
+#include "masterdata/StringTableHelper.h"
+
+namespace Norwend::Models {
+
+bool HonorTitleModel::IsOpened(const NorwendData::TitleTableData& title) {
+    return UserFlagModel::GetCategory(UserFlagKey::CategoryHonorTitle)
+        ->GetFlag(title.flagIndex, static_cast<std::uint32_t>(title.flagBitCount));
+}
+
+void HonorTitleModel::InitializeData() {
+    auto& onUpdate = UserFlagModel::GetCategory(UserFlagKey::CategoryHonorTitle)->OnUpdateFlags;
+    onUpdate.Remove(this, &HonorTitleModel::OnUpdateFlags);
+    onUpdate.Add(this, &HonorTitleModel::OnUpdateFlags);
+    SetupTitleList();
+}
+
+void HonorTitleModel::SetupTitleList() {
+    noTitleName_ = Zoz::StringTableHelper::Get("DIC_CMN_TITLE_NONE");
+    noTitle_.name = noTitleName_;
+    HonorTitleList = {&noTitle_};
+    for (const auto& [code, title] : Zoz::Tables().TitleTable)
+        if (title && IsOpened(*title))
+            HonorTitleList.push_back(title);
+}
+
+void HonorTitleModel::OnUpdateFlags(UserFlagCategory&) {
+    SetupTitleList();
+    OnUpdateHonorTitleList.Raise();
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,148 @@
+#include "core/Constants.h"
+#include "models/BeginnerMissionProgressModel.h"
+#include "models/CampaignModel.h"
+#include "models/QuestModel.h"
+#include "models/UserFlagModel.h"
+#include "models/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "tests/GameTest.h"
+#include "tests/TestServer.h"
+#include "tests/core/ServerClock.h"
+#include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Models;
+using State = Norwend::Network::mission_protocol::quest_list_flag;
+using FlagRecord = Norwend::Network::mission_protocol::flag_struct;
+
+namespace {
+
+constexpr const char* kData = R"({
+  "QuestTable": {
+    "1": {"code": 1, "category": 1, "clearType": 1, "clearIndex": 3, "clearBitPosition": 5},
+    "2": {"code": 2, "category": 2, "clearType": 12, "clearIndex": 3, "clearBitPosition": 6},
+    "3": {"code": 3, "category": 2, "clearType": 12},
+    "4": {"code": 4, "category": 3, "clearType": 1},
+    "5": {"code": 5, "category": 1, "repeat": true, "clearIndex": 3, "clearBitPosition": 5}
+  },
+  "GameSettings": {
+    "FLAG_CATEGORY_QUEST_CLEAR": ["9", "1"],
+    "FLAG_CATEGORY_TUTORIAL": ["2", "0"],
+    "FLAG_CATEGORY_SINARIO": ["1", "0"],
+    "FLAG_CATEGORY_MENU_ITEM": ["5", "1"],
+    "FLAG_AVATAR_CREATED": ["7"],
+    "FLAG_MENU_ITEM_EVOLUTION": ["4", "2"],
+    "FLAG_MENU_ITEM_OVERLIMIT": ["4"],
+    "FLAG_TUTORIAL_DUVAR_GUIDE_DISPLAY_END_TIME": ["8"]
+  }
+})";
+
+class QuestAndFlagTest : public GameTest, public Tracked {
+public:
+    void OnActive(std::uint32_t code) { asked.push_back(code); }
+    void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value) {
+        written.push_back({category, index, static_cast<std::uint64_t>(value)});
+    }
+    void OnSetBit(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool on) {
+        written.push_back({category, index, bit, on});
+    }
+
+protected:
+    QuestAndFlagTest() {
+        server.receiver.C2A_request_active_quest.Add(this, &QuestAndFlagTest::OnActive);
+        server.receiver.C2A_request_setflag.Add(this, &QuestAndFlagTest::OnSetFlag);
+        server.receiver.C2A_request_setbitflag.Add(this, &QuestAndFlagTest::OnSetBit);
+        QuestModel::Get().OnSetupReceiver();
+        UserFlagModel::Get().OnSetupReceiver();
+    }
+    TestFolder folder;
+    const MasterData data{kData};
+    TestServer server;
+    std::vector<std::uint32_t> asked;
+    std::vector<std::vector<std::uint64_t>> written;
+};
+
+}  // namespace
+
+TEST_F(QuestAndFlagTest, TheListFollowsTheServer) {
+    QuestModel& quests = QuestModel::Get();
+    server.sender.A2C_update_order_quest(
+        {{1, State::order}, {4, State::cleared}, {99, State::order}, {3, State::blank}});
+    EXPECT_TRUE(quests.IsQuestAccepted(1));
+    EXPECT_TRUE(quests.IsQuestAccepted(4));
+    EXPECT_EQ(quests.InfoDict.size(), 2u);
+    server.sender.A2C_update_order_quest({{1, State::cleared}, {4, State::cleared}});
+    EXPECT_FALSE(quests.IsQuestAccepted(1));
+    EXPECT_TRUE(quests.IsQuestAccepted(4));  // a daily one stays
+}
+
+TEST_F(QuestAndFlagTest, TheNextMissionIsFollowedByItself) {
+    server.sender.A2C_response_quest_list(1, 0, 0, {{2, State::get_bounty}, {3, State::order}, {1, State::order}});
+    EXPECT_EQ(QuestModel::Get().ActiveQuestCode, 1u);
+    EXPECT_EQ(asked, (std::vector<std::uint32_t>{3}));
+}
+
+TEST_F(QuestAndFlagTest, AClearedQuestIsABitOfTheAccount) {
+    const QuestModel& quests = QuestModel::Get();
+    EXPECT_TRUE(quests.IsQuestState(1, State::blank));
+    server.sender.A2C_request_flag(9, {FlagRecord{3, 1 << 5}});
+    EXPECT_TRUE(quests.IsClearedQuest(1, true));
+    EXPECT_FALSE(quests.IsClearedQuest(2, true));
+    EXPECT_TRUE(quests.IsQuestState(1, State::cleared));
+    EXPECT_FALSE(quests.IsClearedQuest(5, true));  // it may be done again
+    EXPECT_TRUE(quests.IsClearedQuest(5, false));
+}
+
+TEST_F(QuestAndFlagTest, AFlagIsAValueOrABitAsTheSettingsSay) {
+    const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
+    EXPECT_TRUE(menu->UseBitFlagValue);
+    UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuCharacterEvolution, 1);
+    EXPECT_TRUE(menu->GetFlag(UserFlagKey::IndexMenuCharacterEvolution));
+    EXPECT_EQ(menu->GetValue(4), 4);
+    UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuCharacterOverLimit, 1);  // tells no bit
+    EXPECT_EQ(written, (std::vector<std::vector<std::uint64_t>>{{5, 4, 2, 1}}));
+    menu->UpdateBit(4, 66, false);  // bit 2 again
+    EXPECT_EQ(menu->GetValue(4), 0);
+    EXPECT_TRUE(menu->IsBetweenValue(77, 0, 10));
+    EXPECT_FALSE(menu->IsBetweenValue(77, 1, 10));
+}
+
+TEST_F(QuestAndFlagTest, TheGuideEndsAMonthAfterAllFourAvatars) {
+    server.sender.A2C_request_flag(2, {});
+    EXPECT_TRUE(written.empty());
+    server.sender.A2C_request_flag(1, {FlagRecord{7, 0b11110}});
+    ASSERT_EQ(written.size(), 1u);
+    EXPECT_EQ(written[0][0], 2u);
+    EXPECT_EQ(written[0][1], 8u);
+    server.sender.A2C_request_flag(1, {FlagRecord{7, 0b11110}});
+    EXPECT_EQ(written.size(), 1u);
+}
+
+TEST_F(QuestAndFlagTest, TheStateFlagCarriesItsTime) {
+    server.sender.A2C_pong(0, 1'700'000'000'000);
+    UserInfoModel& user = UserInfoModel::Get();
+    user.UserActiveStateFlag = 6;
+    UserInfoModel::SetUserActiveStateAutoPilot(true);
+    EXPECT_EQ(user.UserActiveStateFlag & 0xffffffff, 7u);
+    EXPECT_EQ(UserInfoModel::IsValidAcitveState(user.UserActiveStateFlag), 0u);
+    const std::uint64_t old = user.UserActiveStateFlag - (std::uint64_t{181} << 32);
+    EXPECT_EQ(UserInfoModel::IsValidAcitveState(old), 181u);
+}
+
+TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
+    const MasterData campaigns(R"({
+      "CampaignScheduleTable": [{"Code": 1, "ActivateAt": "2023-01-01 00:00:00", "ExpiredAt": "2023-02-01 00:00:00"}],
+      "CampaignTable": [{"Code": 1, "Type": "Skill", "Rate": 50, "Value": 7}]})");
+    const auto at = [](int month) {
+        return static_cast<std::uint64_t>(DateTime::Of(2022, month, 15).ToUnixMilliseconds());
+    };
+    ServerClock clock(at(12));
+    CampaignModel& model = CampaignModel::Get();
+    EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
+    clock.Advance(31 * 86400);
+    EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 50u);
+    EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 8), 100u);
+    EXPECT_EQ(model.GetCapmaignRateAppliedValue(4'000'000'000, CampaignModel::Type::Skill, 7), 2'000'000'000u);
+    clock.Advance(31 * 86400);
+    EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
+}
