@@ -50,6 +50,7 @@ WebServer::WebServer(const Authority& authority, int port, std::map<std::string,
         running_->Answer(request, response);
     };
     server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
+    server.set_tcp_nodelay(true);
     server.Get(".*", answer);
     server.Post(".*", answer);
     server.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr failure) {

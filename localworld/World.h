@@ -31,7 +31,8 @@ public:
     ~World();
 
     void Frame();
-    Deployment ForClients() const;  // how to reach and to trust this world
+    Deployment ForClients() const;                                   // how to reach and to trust this world
+    const std::string& AccessToken() const { return accessToken_; }  // that its account service wants of the game
 
     // What one line says, such as "content slow 500" or "login silent". Throws std::invalid_argument for any other.
     void Tell(const std::string& line);

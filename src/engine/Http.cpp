@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "AppFolders.h"
+#include "Codecs.h"
 
 struct HttpRequest::State {
     std::string url, body;
@@ -43,7 +44,8 @@ int TakeProgress(void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_
     return state.aborted;
 }
 
-// The certificates of the system with those of a further authority behind them.
+// A file with the certificates of the system and those of a further authority behind them; empty: the system's alone.
+// In a file, because the library reads each one once.
 std::mutex authorityLock;
 std::string authorities;
 
@@ -117,8 +119,8 @@ private:
         {
             const std::lock_guard lock(authorityLock);
             if (!authorities.empty()) {
-                curl_blob blob{authorities.data(), authorities.size(), CURL_BLOB_COPY};
-                curl_easy_setopt(easy, CURLOPT_CAINFO_BLOB, &blob);
+                curl_easy_setopt(easy, CURLOPT_CAINFO, authorities.c_str());
+                curl_easy_setopt(easy, CURLOPT_CAPATH, nullptr);  // beside a folder, no file is remembered
             }
         }
         if (!state->form.empty()) {
@@ -230,6 +232,9 @@ void HttpRequest::TrustAuthority(const std::string& certificateFile) {
         system = Files::Read("/etc/ssl/certs/ca-certificates.crt");
     } catch (const std::exception&) {  // a machine without any: then only this one is trusted
     }
+    const std::string all = system + "\n" + certificate;
+    const auto file = AppFolders::Cache() / ("authorities-" + Codecs::Hex(Codecs::Md5(all)) + ".pem");
+    Files::Write(file, all);
     const std::lock_guard lock(authorityLock);
-    authorities = system + "\n" + certificate;
+    authorities = file.string();
 }

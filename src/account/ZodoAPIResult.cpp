@@ -1,0 +1,25 @@
+#include "ZodoAPIResult.h"
+
+#include "ZodoSystem.h"
+
+namespace QuorveZodo::Impl {
+
+ZodoAPIResult ZodoAPIResult::Build(const std::string& errorName, std::string detail, PurchaseRestriction restrictions) {
+    const std::string name = ToCodeName(errorName);
+    auto code = CodeNamed<ZodoAPIErrorCode>(name).value_or(ZodoAPIErrorCode::UNKNOWN);
+    if (code == ZodoAPIErrorCode::SUCCESS)  // no failure becomes a success by its name
+        code = ZodoAPIErrorCode::UNKNOWN;
+    if (code == ZodoAPIErrorCode::UNKNOWN)
+        ZodoSystem::Log("Zido API unknown error: " + name + " detail: " + detail);
+    return {errorName, code, std::move(detail), std::move(restrictions)};
+}
+
+ZodoResult ZodoAPIResult::ToZodoResult() const {
+    if (IsSuccess())
+        return ZodoResult::Success();
+    return ZodoResult(
+        Code() == ZodoAPIErrorCode::UNAUTHORIZED_CLIENT ? ZodoResultCode::UnauthorizedClient : ZodoResultCode::Failure,
+        CauseOf(*this));
+}
+
+}  // namespace QuorveZodo::Impl
