@@ -28,7 +28,10 @@ SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, cons
         component.OnDefaultBuild();
         const Vector2 size = Fill(component);
         // Tables and lists ask a cell how large it is, and a touch on a window doesn't go through.
-        if (size != Vector2{} && !object.Find<RectWidget>())
+        auto* panel = object.Find<Panel>();
+        if (size != Vector2{} && panel && !panel->clips)
+            DefaultLook::AddFrame(object.AddChild("Frame"), size);
+        else if (size != Vector2{} && !object.Find<RectWidget>())
             DefaultLook::AddFrame(object, size);
     }
     return object;

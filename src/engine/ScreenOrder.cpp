@@ -1,6 +1,7 @@
 #include "ScreenOrder.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Panel.h"
 
@@ -60,10 +61,13 @@ private:
             Visit(*child, layer, alpha);
     }
 
-    // A hit box without a widget of its own lies as high as what is seen below it.
+    // A hit box without a widget of its own lies as high as what is seen below it; that of a whole panel lies behind
+    // everything in it.
     static int DepthOf(const SceneObject& object, const Widget* widget) {
         if (widget)
             return widget->depth;
+        if (object.Find<Panel>())
+            return std::numeric_limits<int>::min();
         int depth = 0;
         for (const auto* below : object.FindAllBelow<Widget>())
             depth = std::max<int>(depth, below->depth);
