@@ -40,6 +40,12 @@ bool ItemInventoryModel::IsPossenssion(std::int32_t, std::uint64_t, std::int32_t
 std::uint32_t ItemInventoryModel::GetGoldCount() const {
     return NOT_BUILT("ItemInventoryModel::GetGoldCount");
 }
+std::uint32_t ItemInventoryModel::GetStoneCount() const {
+    return NOT_BUILT("ItemInventoryModel::GetStoneCount");
+}
+std::string ItemInventoryModel::GetStoneClassificationText() const {
+    return NOT_BUILT("ItemInventoryModel::GetStoneClassificationText");
+}
 bool ItemInventoryModel::IsSellable(std::uint64_t) const {
     return NOT_BUILT("ItemInventoryModel::IsSellable");
 }

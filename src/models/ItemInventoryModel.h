@@ -42,7 +42,9 @@ public:
     std::uint32_t GetCumulativeItemCount(std::uint64_t itemCode) const;  // all that were ever collected
     bool IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const;
     std::uint32_t GetGoldCount() const;
-    bool IsSellable(std::uint64_t price) const;  // the gold would not be too much
+    std::uint32_t GetStoneCount() const;
+    std::string GetStoneClassificationText() const;  // how many were paid for
+    bool IsSellable(std::uint64_t price) const;      // the gold would not be too much
     bool HasEnoughGold(std::uint64_t gold) const;
     bool HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const;
 

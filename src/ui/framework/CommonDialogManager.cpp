@@ -1,21 +1,247 @@
 #include "CommonDialogManager.h"
 
+#include "UIUtility.h"
+#include "core/Constants.h"
+#include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-
-void CommonDialogManager::Open_Ok(const std::string&, const ResultAction&, bool, bool) {
-    NOT_BUILT("CommonDialogManager::Open_Ok");
-}
-
-void CommonDialogManager::Open_OkCancel(const std::string&, const ResultAction&, const ResultAction&, bool,
-                                        std::optional<int>, std::optional<int>, bool) {
-    NOT_BUILT("CommonDialogManager::Open_OkCancel");
-}
-
-void CommonDialogManager::Open_TwoEditedText(const std::string&, const std::string&, const std::string&,
-                                             const ResultAction&, const ResultAction&, bool, std::optional<int>,
-                                             std::optional<int>, bool) {
-    NOT_BUILT("CommonDialogManager::Open_TwoEditedText");
-}
+#include "masterdata/StringTableHelper.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
 
 COMPONENT(CommonDialogManager);
+
+static std::string Text(const char* key) {
+    return Norwend::Zoz::StringTableHelper::Get(key, true);
+}
+
+// ---- The dialog itself
+
+CommonDialog& CommonDialogManager::dialog() {
+    if (!_dialog && dialogTemplate)
+        _dialog = dialogTemplate.Copy(GetObject());
+    else if (!_dialog)
+        _dialog = std::dynamic_pointer_cast<Prefab>(Assets::LoadFile("UI/Parts_Common/Dialog/CommonDialog.prefab"))
+                      ->Make(GetObject())
+                      .Get<CommonDialog>();
+    else
+        return *_dialog;
+    _dialog->GetObject().SetActive(false);
+    return *_dialog;
+}
+
+void CommonDialogManager::OnRemoved() {
+    UIUtility::DeleteObject(_dialog);
+    RemoveInstance();
+}
+
+bool CommonDialogManager::IsCommonDialogOpened() {
+    const auto manager = GetInstance();
+    return manager && manager->_dialog && manager->_dialog->IsOpen();
+}
+
+void CommonDialogManager::ForceClose() {
+    const auto manager = GetInstance();
+    if (!manager || !manager->_dialog)
+        return;
+    CallOnce(manager->onForceClose);
+    manager->_dialog->ForceClose();
+}
+
+void CommonDialogManager::AddForceCloseAction(const Callback<>& callback) {
+    if (const auto manager = GetInstance())
+        manager->onForceClose += callback;
+}
+
+// ---- Requests with one callback
+
+void CommonDialogManager::Open(const CommonDialog::DialogRequest& req, bool isDisplayCommonLayer, bool useScroll) {
+    if (const auto manager = GetInstance())
+        manager->dialog().OpenDialog(req, isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::OpenOk(const std::string& text, const CB_Dialog& cb, bool isDisplayCommonLayer,
+                                 bool useScroll) {
+    Open({.text = text, .buttonFlags = CommonDialogButtonType::OK, .callback = cb, .okText = Text("DIC_CMN_OK")},
+         isDisplayCommonLayer, useScroll);
+}
+
+static CommonDialog::DialogRequest OkCancel(const std::string& text, const CommonDialog::CB_Dialog& cb,
+                                            std::optional<int> okSe, std::optional<int> cancelSe) {
+    return {.text = text,
+            .buttonFlags = CommonDialogButtonType::OK | CommonDialogButtonType::CANCEL,
+            .callback = cb,
+            .okText = Text("DIC_CMN_OK"),
+            .cancelText = Text("DIC_CMN_CANCEL"),
+            .okButtonSe = okSe,
+            .cancelButtonSe = cancelSe};
+}
+
+void CommonDialogManager::OpenOkCancel(const std::string& text, const CB_Dialog& cb, bool isDisplayCommonLayer,
+                                       Sound okSe, Sound cancelSe, bool useScroll) {
+    Open(OkCancel(text, cb, okSe, cancelSe), isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::OpenYesNo(const std::string& text, const CB_Dialog& cb, bool isDisplayCommonLayer,
+                                    Sound yesSe, Sound noSe, bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO,
+          .callback = cb,
+          .yesText = Text("DIC_CMN_YES"),
+          .noText = Text("DIC_CMN_NO"),
+          .yesButtonSe = yesSe,
+          .noButtonSe = noSe},
+         isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::OpenYesNoCancel(const std::string& text, const CB_Dialog& cb, bool isDisplayCommonLayer,
+                                          Sound okSe, Sound noSe, Sound cancelSe, bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO | CommonDialogButtonType::CANCEL,
+          .callback = cb,
+          .yesText = Text("DIC_CMN_YES"),
+          .noText = Text("DIC_CMN_NO"),
+          .cancelText = Text("DIC_CMN_CANCEL"),
+          .yesButtonSe = okSe,
+          .noButtonSe = noSe,
+          .cancelButtonSe = cancelSe},
+         isDisplayCommonLayer, useScroll);
+}
+
+// ---- Requests with an action for each button
+
+CommonDialogManager::CB_Dialog CommonDialogManager::Answer(Actions actions) {
+    auto* manager = GetInstance().Get();
+    if (!manager)
+        return {};
+    return {manager, [actions = std::vector(actions)](CommonDialog::Result, CommonDialog::ButtonType::Value pressed,
+                                                      CommonDialog& dialog) {
+                for (const auto& [button, action] : actions)
+                    if (button == pressed)
+                        action();
+                dialog.Close();
+            }};
+}
+
+void CommonDialogManager::Open_Ok(const std::string& text, const ResultAction& ok_action, bool isDisplayCommonLayer,
+                                  bool useScroll) {
+    OpenOk(text, Answer({{CommonDialogButtonType::OK, ok_action}}), isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::Open_OkCancel(const std::string& text, const ResultAction& ok_action,
+                                        const ResultAction& cancel_action, bool isDisplayCommonLayer, Sound okSe,
+                                        Sound cancelSe, bool useScroll) {
+    OpenOkCancel(text,
+                 Answer({{CommonDialogButtonType::OK, ok_action}, {CommonDialogButtonType::CANCEL, cancel_action}}),
+                 isDisplayCommonLayer, okSe, cancelSe, useScroll);
+}
+
+void CommonDialogManager::Open_YesNo(const std::string& text, const ResultAction& yes_action,
+                                     const ResultAction& no_action, bool isDisplayCommonLayer, Sound yesSe, Sound noSe,
+                                     bool useScroll) {
+    OpenYesNo(text, Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::NO, no_action}}),
+              isDisplayCommonLayer, yesSe, noSe, useScroll);
+}
+
+void CommonDialogManager::Open_CheckboxOkCancel(const std::string& main_text, const std::string& checkbox_text,
+                                                bool is_check, const Callback<bool>& onChangeToggleEvent,
+                                                const ResultAction& ok_action, const ResultAction& cancel_action,
+                                                bool isDisplayCommonLayer, Sound okSe, Sound cancelSe, bool useScroll) {
+    const auto answer =
+        Answer({{CommonDialogButtonType::OK, ok_action}, {CommonDialogButtonType::CANCEL, cancel_action}});
+    if (const auto manager = GetInstance())
+        manager->dialog().OpenDialog(OkCancel(main_text, answer, okSe, cancelSe), checkbox_text, is_check,
+                                     onChangeToggleEvent, isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::Open_TwoEditedText(const std::string& text, const std::string& leftText,
+                                             const std::string& rightText, const ResultAction& yes_action,
+                                             const ResultAction& no_action, bool isDisplayCommonLayer, Sound yesSe,
+                                             Sound noSe, bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO,
+          .callback = Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::NO, no_action}}),
+          .yesText = leftText,
+          .noText = rightText,
+          .yesButtonSe = yesSe.value_or(::Sound::SEID::Decided),
+          .noButtonSe = noSe.value_or(::Sound::SEID::Cancel)},
+         isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::Open_TwoEditedTextCancel(const std::string& text, const std::string& choice1,
+                                                   const std::string& choice2, const ResultAction& yes_action,
+                                                   const ResultAction& ok_action, const std::string& cancelText,
+                                                   bool isDisplayCommonLayer, Sound okSe, Sound yesSe, Sound cancelSe,
+                                                   bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::OK | CommonDialogButtonType::YES | CommonDialogButtonType::CANCEL,
+          .callback = Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::OK, ok_action}}),
+          .okText = choice2,
+          .yesText = choice1,
+          .cancelText = cancelText.empty() ? Text("DIC_CMN_CANCEL") : cancelText,
+          .okButtonSe = okSe,
+          .yesButtonSe = yesSe,
+          .cancelButtonSe = cancelSe},
+         isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::Open_OneEditedText(const std::string& text, const std::string& buttonText,
+                                             const ResultAction& action, bool isDisplayCommonLayer, Sound okSe,
+                                             bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::OK,
+          .callback = Answer({{CommonDialogButtonType::OK, action}}),
+          .okText = buttonText,
+          .okButtonSe = okSe},
+         isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::Open_StoneCharge(const std::string& text, const ResultAction& yes_action,
+                                           const ResultAction& no_action, bool isDisplayCommonLayer, bool isFromLottery,
+                                           bool useScroll) {
+    auto* manager = GetInstance().Get();
+    if (!manager)
+        return;
+    ResultAction buy(manager, [isFromLottery] {
+        UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone, true, {}, isFromLottery);
+    });
+    Open_YesNo(text.empty() ? Text("DIC_CMN_STONE_NOT_ENOUGH_CHARGE") : text, buy += yes_action, no_action,
+               isDisplayCommonLayer, {}, {}, useScroll);
+}
+
+// ---- Lists of choices
+
+Callback<> CommonDialogManager::ThenClose(const Callback<>& action) {
+    Callback<> both = action;
+    return both += Callback<>(GetInstance().Get(), [] { GetInstance()->dialog().Close(); });
+}
+
+void CommonDialogManager::Open_MultipleButton(const std::vector<CommonDialog::Choice>& providers, Vector2 padding,
+                                              bool isDisplayCommonLayer, bool useScroll) {
+    if (!isValid())
+        return;
+    auto choices = providers;
+    for (auto& choice : choices)
+        choice.action = ThenClose(choice.action);
+    GetInstance()->dialog().OpenDialog(choices, padding, isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::Open_MultipleBannerButton(const std::vector<CommonDialog::BannerProvider>& providers,
+                                                    Vector2 padding, bool isDisplayCommonLayer, bool useScroll) {
+    if (!isValid())
+        return;
+    auto banners = providers;
+    for (auto& banner : banners)
+        banner.onClick = ThenClose(banner.onClick);
+    GetInstance()->dialog().OpenDialog(banners, padding, isDisplayCommonLayer, useScroll);
+}
+
+// ---- Flows that several features share
+
+void CommonDialogManager::Open_OfficialMailForm() {
+    NOT_BUILT("CommonDialogManager::Open_OfficialMailForm");
+}
+
+void CommonDialogManager::CheckInstalledNorwendFacility(std::uint32_t, const Callback<>&, const Callback<>&,
+                                                        const Callback<>&, const Callback<>&) {
+    NOT_BUILT("CommonDialogManager::CheckInstalledNorwendFacility");
+}

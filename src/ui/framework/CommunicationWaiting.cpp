@@ -1,22 +1,92 @@
 #include "CommunicationWaiting.h"
 
-#include "engine/NotBuilt.h"
+#include "WindowManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
 
-void CommunicationWaiting::OpenWnd(const std::string& /*text*/) {
-    NOT_BUILT("CommunicationWaiting::OpenWnd");
+COMPONENT(CommunicationWaiting);
+
+namespace {
+
+struct Openers {
+    int count = 0;
+    unsigned generation = 0;
+};
+Openers& Now() {
+    static auto& openers = Instances::Slot<Openers>();
+    return openers;
 }
+
+void WithWindow(const WindowManager::WindowAction<CommunicationWaiting>& action) {
+    WindowManager::PerformedToCreateAndWindow<CommunicationWaiting>(action, WindowIndex::CommunicationWaiting);
+}
+
+}  // namespace
+
+// ---- For all who wait
+
+void CommunicationWaiting::OpenWnd(const std::string& text) {
+    ++Now().count;
+    WithWindow([text](CommunicationWaiting& window) {
+        window.Open();
+        window.Setup(text);
+    });
+}
+
 void CommunicationWaiting::CloseWnd() {
-    NOT_BUILT("CommunicationWaiting::CloseWnd");
+    Now().count = std::max(0, Now().count - 1);
+    WithWindow([](CommunicationWaiting& window) { window.Close(); });
 }
+
 void CommunicationWaiting::ForceClose() {
-    NOT_BUILT("CommunicationWaiting::ForceClose");
+    if (!IsWaiting())
+        return;
+    Now().count = 0;
+    ++Now().generation;
+    WindowManager::Close(WindowIndex::CommunicationWaiting);
 }
+
 unsigned CommunicationWaiting::Generation() {
-    return NOT_BUILT("CommunicationWaiting::Generation");
+    return Now().generation;
 }
+
 bool CommunicationWaiting::IsWaiting() {
-    return NOT_BUILT("CommunicationWaiting::IsWaiting");
+    return Now().count > 0;
 }
-void CommunicationWaiting::SetProgress(float /*progress*/, const std::string& /*text*/) {
-    NOT_BUILT("CommunicationWaiting::SetProgress");
+
+void CommunicationWaiting::SetProgress(float progress, const std::string& addText) {
+    WithWindow([=](CommunicationWaiting& window) { window.SetProgressText(progress, addText); });
+}
+
+// ---- The window
+
+void CommunicationWaiting::Open() {
+    // Asked for before the window was there, and answered meanwhile.
+    if (IsWaiting() && (!IsOpen() || isDuringCloseAnimation()))
+        WaitOverlay::Open();
+}
+
+void CommunicationWaiting::Close() {
+    if (!IsWaiting() && IsOpen())
+        WaitOverlay::Close();
+}
+
+void CommunicationWaiting::Setup(const std::string& text) {
+    loadLabel->text = loadLabelText = text;
+    loadAddLabelText.clear();
+    masterProgress = nowProgress = 0;
+}
+
+void CommunicationWaiting::SetProgressText(float progress, const std::string& addText) {
+    loadAddLabelText = addText;
+    masterProgress = progress;
+}
+
+void CommunicationWaiting::OnFrame() {
+    if (nowProgress >= masterProgress)
+        return;
+    nowProgress = std::min(nowProgress + NEXT_FRAME_TIME, masterProgress);
+    loadLabel->text =
+        FormatText("{0} : {1}% {2}", loadLabelText, static_cast<int>(nowProgress * 100), loadAddLabelText);
 }

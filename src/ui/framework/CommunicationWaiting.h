@@ -1,13 +1,30 @@
 #pragma once
-#include <string>
+#include "WaitOverlay.h"
+
+class Label;
 
 // The overlay that keeps the player from acting while a server's answer is awaited.
-class CommunicationWaiting {
+class CommunicationWaiting : public WaitOverlay {
 public:
-    static void OpenWnd(const std::string& text = {});  // counts: it stays until each opener has closed it
+    static constexpr float NEXT_FRAME_TIME = 0.003f;  // the most that the shown progress rises in a frame
+
+    // Counts: it stays until each opener has closed it.
+    static void OpenWnd(const std::string& text = "connecting...");
     static void CloseWnd();
     static void ForceClose();
     static unsigned Generation();  // grows with each ForceClose: what was opened before needs no closing
     static bool IsWaiting();
-    static void SetProgress(float progress, const std::string& text);
+    static void SetProgress(float progress, const std::string& addText);  // 0 to 1
+
+    Bound<Label> loadLabel{"loadLabel"};
+
+    void Open() override;
+    void Close() override;  // does nothing while somebody waits
+    void Setup(const std::string& text);
+    void SetProgressText(float progress, const std::string& addText);
+
+private:
+    void OnFrame() override;
+    std::string loadLabelText, loadAddLabelText;
+    float masterProgress = 0, nowProgress = 0;
 };

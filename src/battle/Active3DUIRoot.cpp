@@ -1,0 +1,5 @@
+#include "Active3DUIRoot.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(Active3DUIRoot);

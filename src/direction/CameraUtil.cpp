@@ -1,0 +1,7 @@
+#include "CameraUtil.h"
+
+#include "engine/NotBuilt.h"
+
+void CameraUtil::SetEffectBlurEnabled(bool /*enabled*/) {
+    NOT_BUILT("CameraUtil::SetEffectBlurEnabled");
+}

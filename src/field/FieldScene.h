@@ -1,0 +1,26 @@
+#pragma once
+#include "core/Instances.h"
+
+namespace Norwend::Zoz {
+
+// The one controller of the field, and of the battles that are fought in it.
+class FieldScene : public ComponentInstance<FieldScene> {
+public:
+    enum class InternalStateType {
+        SceneInitializing,
+        SceneDestroying,
+        AreaInitalize,
+        AreaBlockMove,
+        AreaScene,
+        BattleInitialize,
+        BattleScene,
+        ColosseumInitialize,
+        ColosseumScene,
+        NorwendBattleStandBy,
+        NorwendBattleinitialize,
+        NorwendBattleScene,
+    };
+    InternalStateType InternalState() const;
+};
+
+}  // namespace Norwend::Zoz

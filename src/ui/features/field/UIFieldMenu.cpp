@@ -1,0 +1,28 @@
+#include "UIFieldMenu.h"
+
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+
+void UIFieldMenu::InitializeGameMenu() {
+    NOT_BUILT("UIFieldMenu::InitializeGameMenu");
+}
+void UIFieldMenu::OpenFieldMenuBar() {
+    NOT_BUILT("UIFieldMenu::OpenFieldMenuBar");
+}
+void UIFieldMenu::CloseFieldMenuBar() {
+    NOT_BUILT("UIFieldMenu::CloseFieldMenuBar");
+}
+void UIFieldMenu::RepositionChatTable() {
+    NOT_BUILT("UIFieldMenu::RepositionChatTable");
+}
+void UIFieldMenu::ShowFieldUIElements() {
+    NOT_BUILT("UIFieldMenu::ShowFieldUIElements");
+}
+void UIFieldMenu::HideFieldUIElements() {
+    NOT_BUILT("UIFieldMenu::HideFieldUIElements");
+}
+void UIFieldMenu::SwitchHomeButton(bool /*isHomeButton*/) {
+    NOT_BUILT("UIFieldMenu::SwitchHomeButton");
+}
+
+COMPONENT(UIFieldMenu);

@@ -1,0 +1,5 @@
+#include "UIInventoryWindowBase.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UIInventoryWindowBase);

@@ -1,0 +1,13 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+// The hub of the menus, with a page for each.
+class UIGameMenu : public WindowBase {
+public:
+    void SetCurrentMainWindowActive(bool active);
+    void SetShowState(bool show);
+    void SetCurrencyMenuDisplayStatus(bool show);
+    void SetCloseButtonActive(bool active);
+    void OnClickClose() { Close(); }
+    std::optional<WindowIndex> MainWindow;  // the page that is open
+};

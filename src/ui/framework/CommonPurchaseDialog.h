@@ -1,0 +1,53 @@
+#pragma once
+#include "WindowBase.h"
+#include "core/LayerUtility.h"
+
+class Button;
+class Label;
+class Widget;
+
+// Asks before the player spends stones or another currency. The chosen action runs once the dialog has closed.
+class CommonPurchaseDialog : public WindowBase {
+public:
+    enum class PurchaseType { None, Stone };
+    using ResultAction = Callback<>;
+    using Layer = Norwend::Zoz::LayerUtility::LayerCache;
+
+    Bound<Label> titleLabel{"titleLabel"}, descriptionLabel{"descriptionLabel"};
+    Bound<Label> subDescriptionLabel{"subDescriptionLabel"};
+    Bound<Label> buyBtnLabel{"buyBtnLabel"}, cancelBtnLabel{"cancelBtnLabel"};
+    Bound<Label> purchaseNameLabel{"purchaseNameLabel"};
+    Bound<Label> havePurchaseTitleLabel{"havePurchaseTitleLabel"}, havePurchaseLabel{"havePurchaseLabel"};
+    Bound<Label> stoneClassificationLabel{"stoneClassificationLabel"};
+    Bound<SceneObject> stoneIconObject{"stoneIconObject"};
+    Bound<Button> btnOk{"btnOk", Absent};
+
+    // For stones, with the usual texts.
+    void CommmonStoneSetUp(std::uint32_t purchaseCost, const Layer& layer, const ResultAction& actionBuy,
+                           const ResultAction& actionCancel = {}, const std::string& additionalDescription = {});
+    void SetUp(PurchaseType type, const std::string& title, const std::string& description,
+               const std::string& btnNameBuy, const std::string& btnNameCancel, const Layer& layer,
+               const ResultAction& actionBuy, const ResultAction& actionCancel = {},
+               const std::string& subDescription = {}, bool resetDescriptionColor = false,
+               bool resetSubDescriptionColor = false);
+    void SetIsEnableOkButton(bool isEnable);
+    void UpdateDescription(const std::string& description);
+
+    void Open() override;
+    void Close() override;
+
+protected:
+    void OnClickBuy() { CloseWith(actionBuy); }
+    void OnClickCancel() { CloseWith(actionCancel); }
+
+private:
+    void CloseWith(const ResultAction& action);
+    static void Tint(Label& label, bool white, std::optional<Color>& own);
+    void ShowStones(bool show);
+
+    ResultAction actionBuy, actionCancel;
+    std::optional<Color> defaultDescriptionColor, defaultSubDescriptionColor;
+
+    Handler onClickBuy_{"OnClickBuy", this, &CommonPurchaseDialog::OnClickBuy};
+    Handler onClickCancel_{"OnClickCancel", this, &CommonPurchaseDialog::OnClickCancel};
+};

@@ -1,0 +1,20 @@
+#include "CommonUIManager.h"
+
+#include "UIUtility.h"
+#include "WaitUI.h"
+#include "engine/ComponentType.h"
+
+COMPONENT(CommonUIManager);
+
+WaitUI& CommonUIManager::waitUI() {
+    if (!_waitUI) {
+        _waitUI = waitUITemplate.Copy(GetObject());
+        _waitUI->GetObject().SetActive(false);
+    }
+    return *_waitUI;
+}
+
+void CommonUIManager::OnRemoved() {
+    UIUtility::DeleteObject(_waitUI);
+    RemoveInstance();
+}

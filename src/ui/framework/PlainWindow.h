@@ -1,0 +1,15 @@
+#pragma once
+#include "WindowBase.h"
+
+class Label;
+
+// Stands for every window that nobody has built yet: a frame with its name.
+class PlainWindow : public WindowBase {
+public:
+    Bound<Label> title{"title"};
+
+private:
+    void OnWake() override;
+    void OnClickClose() { Close(); }
+    Handler onClickClose_{"OnClickClose", this, &PlainWindow::OnClickClose};
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+class SceneObject;
+class Sprite;
+
+// The panel depths of what lies over the whole screen, on the highest layer of the interface.
+namespace ScreenCover {
+inline constexpr int kWaitDepth = 1000, kDialogDepth = 2000, kFadeDepth = 3000;
+}
+
+// A dark sheet behind all else of a window that takes every touch of the screen.
+Sprite& AddScreenCover(SceneObject& window, float darkness);

@@ -1,0 +1,5 @@
+#include "WaitUI.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(WaitUI);

@@ -1,0 +1,8 @@
+#pragma once
+#include "WaitOverlay.h"
+
+// The spinner while parts of the interface load.
+class WaitUI : public WaitOverlay {
+public:
+    WindowTags GetTags() const override { return WindowTag::Common; }
+};

@@ -1,0 +1,123 @@
+#include "engine/Button.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "masterdata/StringTableHelper.h"
+#include "tests/ui/framework/WindowGame.h"
+#include "ui/framework/CommonPurchaseDialog.h"
+
+class CommonDialogTest : public WindowGame {
+protected:
+    using Type = CommonDialogButtonType;
+    Callback<> Note(const char* what) {
+        return {this, [this, what] { story += what; }};
+    }
+    CommonDialog& Dialog() { return CommonDialogManager::GetInstance()->dialog(); }
+    // The buttons from left to right.
+    std::string Buttons() {
+        std::map<float, std::string> captions;
+        for (auto* button : Dialog().m_btnParent->FindAllBelow<CommonDialogBtn>())
+            captions[button->GetObject().Position().x] = button->textLabel->text;
+        std::string all;
+        for (const auto& [x, caption] : captions)
+            all += caption + "|";
+        return all;
+    }
+    void Answer(Type::Value type) { Tap(Dialog().GetButton(type)->GetObject()); }
+    std::string story;
+};
+
+TEST_F(CommonDialogTest, AnswersAndCloses) {
+    CommonDialogManager::Open_YesNo("Go on?", Note("yes "), Note("no "));
+    Wait(0.3f);
+    EXPECT_EQ(Buttons(), "Yes|No|");
+    EXPECT_EQ(Dialog().m_mainTextLabel->text, "Go on?");
+    EXPECT_FALSE(Dialog().scrollCollider->IsEnabled());
+    Answer(Type::YES);
+    Wait(0.3f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+
+    CommonDialogManager::Open_Ok("Done.", Note("ok "));
+    Wait(0.3f);
+    EXPECT_EQ(Buttons(), "OK|");
+    Dialog().OnBackButton();
+    EXPECT_EQ(story, "yes ok ");
+    Wait(0.3f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+}
+
+TEST_F(CommonDialogTest, ANewerRequestTakesThePlace) {
+    CommonDialogManager::Open_OkCancel("First", Note("ok "), {this, [this] {
+                                                                  story += "cancel ";
+                                                                  CommonDialogManager::Open_Ok("From the first");
+                                                              }});
+    CommonDialogManager::Open_Ok("Second", {this, [] { CommonDialogManager::Open_Ok("Third"); }});
+    EXPECT_EQ(story, "cancel ");
+    EXPECT_EQ(Dialog().m_mainTextLabel->text, "Second");
+    Wait(0.3f);
+    Answer(Type::OK);  // its action asks for the next
+    Wait(0.3f);
+    EXPECT_EQ(Dialog().m_mainTextLabel->text, "Third");
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    CommonDialogManager::AddForceCloseAction(Note("forced "));
+    CommonDialogManager::ForceClose();
+    CommonDialogManager::ForceClose();
+    Wait(0.3f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_EQ(story, "cancel forced ");
+}
+
+TEST_F(CommonDialogTest, LongTextsScroll) {
+    std::string text;
+    for (int i = 0; i < 40; ++i)
+        text += "line\n";
+    CommonDialogManager::Open_Ok(text);
+    EXPECT_TRUE(Dialog().scrollCollider->IsEnabled());
+    CommonDialogManager::Open_Ok("short");
+    EXPECT_FALSE(Dialog().scrollCollider->IsEnabled());
+    CommonDialogManager::Open_Ok("short", {}, false, true);
+    EXPECT_TRUE(Dialog().scrollCollider->IsEnabled());
+}
+
+TEST_F(CommonDialogTest, ChoicesAreUsedAgain) {
+    const auto open = [this](int count) {
+        std::vector<CommonDialog::Choice> choices;
+        for (int i = 0; i < count; ++i)
+            choices.push_back({std::to_string(i), {this, [this, i] { story += std::to_string(i) + " "; }}});
+        CommonDialogManager::Open_MultipleButton(choices, {0, 5});
+        Wait(0.3f);
+    };
+    open(5);
+    open(3);
+    const auto& buttons = Dialog().m_poolBtnTable->GetObject().Children();
+    EXPECT_EQ(buttons.size(), 5u);
+    EXPECT_EQ(Dialog().m_poolBtnTable->ChildList().size(), 3u);
+    Tap(*buttons[1]);
+    Wait(0.3f);
+    EXPECT_EQ(story, "1 ");
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+}
+
+TEST_F(CommonDialogTest, TheCheckboxTellsOfChanges) {
+    Callback<bool> changed(this, [this](bool on) { story += on ? "on " : "off "; });
+    CommonDialogManager::Open_CheckboxOkCancel("Sell?", "Don't ask again", true, changed, Note("ok "));
+    Wait(0.3f);
+    EXPECT_EQ(story, "");
+    Tap(Dialog().m_checkbox->GetObject());
+    EXPECT_EQ(story, "off ");
+}
+
+TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
+    auto& dialog = dynamic_cast<CommonPurchaseDialog&>(OpenWindow(WindowIndex::CommonPurchaseDialog));
+    dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront, {this, [&] {
+                                 story += dialog.isDuringCloseAnimation() ? "early " : "bought ";
+                             }},
+                             {}, "Twice as much!");
+    EXPECT_EQ(dialog.descriptionLabel->text, "Use 300 stones?\nTwice as much!");
+    Press("CommonPurchaseDialog.OnClickBuy");
+    Press("CommonPurchaseDialog.OnClickBuy");
+    EXPECT_EQ(story, "");
+    Wait(0.3f);
+    EXPECT_EQ(story, "bought ");
+}
