@@ -71,10 +71,8 @@ Screen::Screen(const char* title, Vector2 size) : window_(std::make_unique<Windo
 Screen::~Screen() = default;
 
 void Screen::Draw(Scene& scene) {
-    SDL_SetRenderDrawColor(window_->renderer, 24, 28, 40, 255);
-    SDL_RenderClear(window_->renderer);
-    window_->painter->Draw(scene);
-    SDL_RenderPresent(window_->renderer);
+    if (window_->painter->Draw(scene))
+        SDL_RenderPresent(window_->renderer);
 }
 
 void Screen::SavePicture(const std::filesystem::path& file) {
@@ -162,6 +160,7 @@ void Screen::PollEvents() {
                 currentScene->QuitApp();
                 break;
             case SDL_WINDOWEVENT:
+                window_->painter->DrawAgain();
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                     Display::SetSize({static_cast<float>(event.window.data1), static_cast<float>(event.window.data2)});
                 else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)

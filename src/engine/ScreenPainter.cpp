@@ -1,12 +1,16 @@
 #include "ScreenPainter.h"
 
 #include <algorithm>
+#include <cstring>
+#include <type_traits>
 
+#include "Camera.h"
 #include "Panel.h"
 #include "Scene.h"
 #include "ScreenOrder.h"
 #include "TextLayout.h"
 #include "Texture.h"
+#include "WorldShapes.h"
 
 static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf";
 static constexpr std::int64_t kFramesKept = 120;  // of a picture that nobody draws any more
@@ -20,17 +24,74 @@ ScreenPainter::~ScreenPainter() {
         TTF_CloseFont(font);
 }
 
-void ScreenPainter::Draw(Scene& scene) {
+template <class T>
+static bool IsSame(const std::vector<T>& a, const std::vector<T>& b) {
+    static_assert(std::has_unique_object_representations_v<T> || std::is_same_v<T, SDL_Vertex>);
+    return a.size() == b.size() && std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0;
+}
+
+bool ScreenPainter::Draw(Scene& scene) {
     ++frame_;
+    picture_ = {};
     root_ = scene.Find<InterfaceRoot>();
+    PaintWorld(scene);
     for (const SeenWidget& seen : SeenWidgets(scene.Root())) {
         object_ = &seen.widget->GetObject();
         alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
         Clip(seen.panel);
         seen.widget->Paint(*this);
     }
-    SDL_RenderSetClipRect(renderer_, nullptr);
+    const bool changes = !IsSame(picture_.parts, drawn_.parts) || !IsSame(picture_.vertices, drawn_.vertices);
+    if (changes)
+        Render();
+    std::swap(drawn_, picture_);
     DropUnused();
+    return changes;
+}
+
+void ScreenPainter::Render() {
+    SDL_SetRenderDrawColor(renderer_, 24, 28, 40, 255);
+    SDL_RenderClear(renderer_);
+    int vertex = 0, index = 0;
+    for (const Part& part : picture_.parts) {
+        SDL_RenderSetClipRect(renderer_, &part.clip);
+        SDL_RenderGeometry(renderer_, part.picture, &picture_.vertices[static_cast<std::size_t>(vertex)],
+                           part.vertexCount, &picture_.indices[static_cast<std::size_t>(index)], part.indexCount);
+        vertex += part.vertexCount;
+        index += part.indexCount;
+    }
+    SDL_RenderSetClipRect(renderer_, nullptr);
+}
+
+// Neighbours with the same picture and clip become one part.
+void ScreenPainter::Add(SDL_Texture* picture, const std::vector<SDL_Vertex>& corners) {
+    if (corners.size() < 3)
+        return;
+    auto& parts = picture_.parts;
+    if (parts.empty() || parts.back().picture != picture || !SDL_RectEquals(&parts.back().clip, &clip_))
+        parts.push_back({picture, clip_, 0, 0});
+    Part& part = parts.back();
+    for (int i = 2; i < static_cast<int>(corners.size()); ++i) {
+        const int first = part.vertexCount;
+        picture_.indices.insert(picture_.indices.end(), {first, first + i - 1, first + i});
+        part.indexCount += 3;
+    }
+    part.vertexCount += static_cast<int>(corners.size());
+    picture_.vertices.insert(picture_.vertices.end(), corners.begin(), corners.end());
+}
+
+void ScreenPainter::PaintWorld(const Scene& scene) {
+    const auto* camera = Camera::Main();
+    if (!camera)
+        return;
+    clip_ = {0, 0, static_cast<int>(Display::Size().x), static_cast<int>(Display::Size().y)};
+    alpha_ = 1;
+    for (const WorldShape& shape : SeenShapes(scene, *camera)) {
+        std::vector<SDL_Vertex> corners;
+        for (const Vector2 pixels : shape.outline)
+            corners.push_back({{pixels.x, Display::Size().y - pixels.y}, Faded(shape.color), {0, 0}});
+        Add(nullptr, corners);
+    }
 }
 
 // ---- Places
@@ -58,7 +119,7 @@ void ScreenPainter::Clip(const Panel* panel) {
         if (!SDL_IntersectRect(&clip, &part, &clip))
             clip = {-1, -1, 1, 1};
     }
-    SDL_RenderSetClipRect(renderer_, &clip);
+    clip_ = clip;
 }
 
 SDL_Color ScreenPainter::Faded(const Color& color) const {
@@ -68,20 +129,15 @@ SDL_Color ScreenPainter::Faded(const Color& color) const {
 
 // ---- Pictures
 
-// A convex outline as a fan of triangles around its first point.
 void ScreenPainter::DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline,
                              const Rect& part, const Color& color) {
     std::vector<SDL_Vertex> corners;
-    std::vector<int> fan;
     for (const Vector2 point : outline) {
         const Vector2 pixels = ToPixels({place.x + place.width * point.x, place.y + place.height * point.y});
         const float u = part.x + part.width * point.x, v = 1 - (part.y + part.height * point.y);
         corners.push_back({{pixels.x, pixels.y}, Faded(color), {u, v}});
     }
-    for (int i = 2; i < static_cast<int>(corners.size()); ++i)
-        fan.insert(fan.end(), {0, i - 1, i});
-    SDL_RenderGeometry(renderer_, picture, corners.data(), static_cast<int>(corners.size()), fan.data(),
-                       static_cast<int>(fan.size()));
+    Add(picture, corners);
 }
 
 static const std::vector<Vector2> kWhole{{0, 0}, {0, 1}, {1, 1}, {1, 0}};

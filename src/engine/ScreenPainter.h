@@ -6,6 +6,7 @@
 #include <map>
 #include <string>
 #include <tuple>
+#include <vector>
 
 #include "Interface.h"
 #include "Painter.h"
@@ -15,7 +16,8 @@ public:
     explicit ScreenPainter(SDL_Renderer* renderer) : renderer_(renderer) {}
     ~ScreenPainter() override;
 
-    void Draw(Scene& scene);
+    bool Draw(Scene& scene);                    // false when it looks as before, and nothing was drawn
+    void DrawAgain() { drawn_.parts.clear(); }  // whatever it looks like
 
     void FillRect(const Rect& place, const Color& color) override;
     void DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
@@ -30,6 +32,20 @@ private:
         SDL_Texture* picture = nullptr;
         std::int64_t lastUse = 0;
     };
+    // All that is seen of a frame, in the order that it is drawn.
+    struct Part {
+        SDL_Texture* picture;
+        SDL_Rect clip;
+        int vertexCount, indexCount;
+    };
+    struct Picture {
+        std::vector<Part> parts;
+        std::vector<SDL_Vertex> vertices;
+        std::vector<int> indices;  // of a part's own vertices
+    };
+    void Add(SDL_Texture* picture, const std::vector<SDL_Vertex>& corners);  // of a convex outline
+    void PaintWorld(const Scene& scene);
+    void Render();
     Vector2 ToPixels(Vector2 local) const;
     SDL_Color Faded(const Color& color) const;
     void DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
@@ -42,7 +58,9 @@ private:
     SDL_Renderer* const renderer_;
     const InterfaceRoot* root_ = nullptr;
     const SceneObject* object_ = nullptr;
+    SDL_Rect clip_{};
     float alpha_ = 1;
+    Picture picture_, drawn_;
     std::int64_t frame_ = 0;
     std::map<int, TTF_Font*> fonts_;
     std::map<TextKey, CachedPicture> texts_;

@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+
+#include "Maths.h"
+
+class Camera;
+class Scene;
+
+// A convex piece of the world as a camera sees it: its outline in pixels of the screen.
+struct WorldShape {
+    std::vector<Vector2> outline;
+    Color color;
+    float distance;
+};
+
+// Plain shapes for what lives in the world, the farthest first: characters as their bones, everything that can be met
+// as a solid. So that people see what they build, long before anybody has drawn it.
+std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera);
