@@ -3,6 +3,7 @@
 #include <charconv>
 #include <nlohmann/json.hpp>
 
+#include "NoOwner.h"
 #include "ZodoWebAPIRequest.h"
 
 namespace QuorveZodo::Impl {
@@ -13,12 +14,6 @@ using Error = ZodoWebAPIRequest::ErrorCallback;
 using Read = ZodoDictionaryExtensions;
 
 namespace {
-
-// Owns the small functions between a request and its caller: they serve whoever waits, not the service that sent them.
-Tracked& Always() {
-    static auto* always = new Tracked;
-    return *always;
-}
 
 const Json kNothing = Json::object();
 
@@ -31,22 +26,22 @@ void SendForText(const ZodoConfig& config, Method method, const char* path, cons
                  const ZodoAuthAPI::TokenCallback& callback) {
     ZodoWebAPIRequest(config, path)
         .Send(method, param,
-              Complete(&Always(),
+              Complete(NoOwner(),
                        [=](const Json& answer) {
                            callback(ZodoAPIResult::Success(), Read::GetStringOrDefault(answer, answerKey));
                        }),
-              Error(&Always(), [=](const ZodoAPIResult& error) { callback(error, ""); }));
+              Error(NoOwner(), [=](const ZodoAPIResult& error) { callback(error, ""); }));
 }
 
 void SendForFlag(const ZodoConfig& config, Method method, const char* path, const Json& param, const char* answerKey,
                  const ZodoPurchaseAPI::FlagCallback& callback) {
     ZodoWebAPIRequest(config, path)
         .Send(method, param,
-              Complete(&Always(),
+              Complete(NoOwner(),
                        [=](const Json& answer) {
                            callback(ZodoAPIResult::Success(), Read::GetBoolOrDefault(answer, answerKey));
                        }),
-              Error(&Always(), [=](const ZodoAPIResult& error) { callback(error, false); }));
+              Error(NoOwner(), [=](const ZodoAPIResult& error) { callback(error, false); }));
 }
 
 // "1999-12" or "1999-12-31".
@@ -107,18 +102,18 @@ void ZodoAuthWebAPI::RestoreWithEmailBackup(const std::string& zodoSessionToken,
 }
 void ZodoAuthWebAPI::DeleteEmailBackup(const std::string& zodoSessionToken, const DeleteEmailBackupCallback& callback) {
     SendForText(config, Method::Post, "/auth/registration/delete", {{"zodo_session_token", zodoSessionToken}}, "",
-                {&Always(), [=](const ZodoAPIResult& result, const std::string&) { callback(result); }});
+                {NoOwner(), [=](const ZodoAPIResult& result, const std::string&) { callback(result); }});
 }
 void ZodoAuthWebAPI::RegisterPasswordBackup(const std::string& zodoSessionToken, const std::string& userPassword,
                                             const RegisterPasswordBackupCallback& callback) {
     ZodoWebAPIRequest(config, "/auth/restore_passwords/register")
         .Send(Method::Post, {{"zodo_session_token", zodoSessionToken}, {"user_password", userPassword}},
-              Complete(&Always(),
+              Complete(NoOwner(),
                        [=](const Json& answer) {
                            callback(ZodoAPIResult::Success(), Read::GetStringOrDefault(answer, "user_password"),
                                     Read::GetStringOrDefault(answer, "generated_password"));
                        }),
-              Error(&Always(), [=](const ZodoAPIResult& error) { callback(error, "", ""); }));
+              Error(NoOwner(), [=](const ZodoAPIResult& error) { callback(error, "", ""); }));
 }
 void ZodoAuthWebAPI::RestoreWithPasswordBackup(const std::string& zodoSessionToken, const std::string& userPassword,
                                                const std::string& generatedPassword,
@@ -150,7 +145,7 @@ void ZodoPurchaseWebAPI::RequestBirthDate(const std::string& zodoSessionToken,
                                           const RequestBirthDateCallback& callback) {
     ZodoWebAPIRequest(config, "/purchase/ages/birth_date")
         .Send(Method::Get, {{"zodo_session_token", zodoSessionToken}},
-              Complete(&Always(),
+              Complete(NoOwner(),
                        [=](const Json& answer) {
                            int year = -1, month = -1;
                            if (ReadBirthDate(Read::GetStringOrDefault(answer, "birth_date"), year, month))
@@ -159,7 +154,7 @@ void ZodoPurchaseWebAPI::RequestBirthDate(const std::string& zodoSessionToken,
                                callback(ZodoAPIResult(ZodoAPIErrorCode::INTERNAL_SERVER_ERROR, "no birth date"), -1,
                                         -1);
                        }),
-              Error(&Always(), [=](const ZodoAPIResult& error) { callback(error, -1, -1); }));
+              Error(NoOwner(), [=](const ZodoAPIResult& error) { callback(error, -1, -1); }));
 }
 
 void ZodoPurchaseWebAPI::IssuePurchaseOrder(const std::string& zodoSessionToken, const std::string& gameInfo,
@@ -189,7 +184,7 @@ void ZodoPurchaseWebAPI::PurchaseOrder(const std::string& zodoSessionToken, cons
     add("zodo_order_id_stored_type", delivery.ZodoOrderIdStoredType);
     ZodoWebAPIRequest(config, "/purchase/orders")
         .Send(Method::Post, param,
-              Complete(&Always(),
+              Complete(NoOwner(),
                        [=](const Json& answer) {
                            const std::string name = Read::GetStringOrDefault(answer, "result");
                            std::optional<DeliverResult> result;
@@ -205,7 +200,7 @@ void ZodoPurchaseWebAPI::PurchaseOrder(const std::string& zodoSessionToken, cons
                            }
                            callback(ZodoAPIResult::Success(), result);
                        }),
-              Error(&Always(), [=](const ZodoAPIResult& error) { callback(error, std::nullopt); }));
+              Error(NoOwner(), [=](const ZodoAPIResult& error) { callback(error, std::nullopt); }));
 }
 
 }  // namespace QuorveZodo::Impl
