@@ -5,7 +5,9 @@
 #include "ZodoException.h"
 #include "ZodoSystem.h"
 #include "ZodoWebAPI.h"
-#include "engine/NotBuilt.h"
+#include "ui/features/shop/UIZodoAgeConfirmWindow.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/WindowManager.h"
 
 namespace QuorveZodo {
 
@@ -180,12 +182,28 @@ void ZodoPurchaseWrapper::CheckAgeAvailableWithUI(const ZodoPurchase::InputAgeWi
 }
 
 void ZodoPurchaseWrapper::AskForAge(const ZodoPurchase::InputAgeWithUICallback& callback) {
-    NOT_BUILT("UIZodoAgeConfirmWindow");
-    callback(ZodoUIResult::UserCanceled(), false);
+    using Window = UIZodoAgeConfirmWindow;
+    const Window::EndAction onEnd(this, [this, self = shared_from_this(), callback](
+                                            Window::eResult result, std::uint32_t year, std::uint32_t month) {
+        if (result == Window::eResult::Cancel)
+            callback(ZodoUIResult::UserCanceled(), false);
+        else
+            API->InputAge(auth_->RequireSessionToken(), static_cast<int>(year), static_cast<int>(month),
+                          {this, [this, self, callback](const ZodoAPIResult& answer, bool isChild) {
+                               AskParents(answer, isChild, callback);
+                           }});
+    });
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ZodoAgeConfirmWindow, {},
+                                         [onEnd](Window& window) { window.Setup(onEnd); });
 }
 
 void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,
                                      const ZodoPurchase::InputAgeWithUICallback& callback) {
+    static constexpr int kDepth = 10000;  // in front of everything
+    constexpr const char* kQuestion =
+        "未成年の方へ\n 幻魔石/ゴールドを買うために、おとうさんやおかあさんに許可（おゆるし）をもらいましたか？";
+    static constexpr const char* kRefusal =
+        "未成年の方へ\n 20歳未満のお客様は保護者の同意なしに幻魔石/ゴールドを購入することはできません。";
     if (!answer.IsSuccess()) {
         callback(ZodoUIResult::Failure(CauseOf(answer)), false);
         return;
@@ -194,8 +212,25 @@ void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,
         callback(ZodoUIResult::Success(), true);
         return;
     }
-    NOT_BUILT("CommonDialogManager::Open_YesNo");
-    callback(ZodoUIResult::UserCanceled(), false);
+    // Not the plain form: the purchase must hear of a question that another dialog has replaced.
+    CommonDialog::RequestDepthOnce = kDepth;
+    CommonDialogManager::OpenYesNo(
+        kQuestion,
+        {this, [self = shared_from_this(), callback](CommonDialog::Result result,
+                                                     CommonDialog::ButtonType::Value pressed, CommonDialog& dialog) {
+             if (result != CommonDialog::Result::Success) {
+                 callback(ZodoUIResult::UserCanceled(), false);
+                 return;
+             }
+             if (pressed == CommonDialog::ButtonType::YES) {
+                 callback(ZodoUIResult::Success(), true);
+             } else {
+                 CommonDialog::RequestDepthOnce = kDepth;
+                 CommonDialogManager::Open_Ok(
+                     kRefusal, {self.get(), [self, callback] { callback(ZodoUIResult::UserCanceled(), false); }}, true);
+             }
+             dialog.Close();  // unless it asks the next question already
+         }});
 }
 
 }  // namespace Impl

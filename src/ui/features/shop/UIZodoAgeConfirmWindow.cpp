@@ -1,0 +1,60 @@
+#include "UIZodoAgeConfirmWindow.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/TextFormat.h"
+#include "field/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
+#include "ui/framework/CommonDialogManager.h"
+
+using namespace Norwend::Zoz;
+
+// What is no number counts as 0.
+static int NumberIn(const InputField& input) {
+    const std::string& text = input.Value();
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+std::uint32_t UIZodoAgeConfirmWindow::GetYear() const {
+    return static_cast<std::uint32_t>(std::clamp(NumberIn(*yearInput), firstYear.Get(), timeNow.Year()));
+}
+std::uint32_t UIZodoAgeConfirmWindow::GetMonth(std::uint32_t year) const {
+    const int last = static_cast<int>(year) == timeNow.Year() ? timeNow.Month() : 12;
+    return static_cast<std::uint32_t>(std::clamp(NumberIn(*montheInput), 1, last));
+}
+
+void UIZodoAgeConfirmWindow::Open() {
+    timeNow = Norwend::GameTime::DateTimeNow();
+    FieldManager::ForceSelfMoveStop(false);
+    WindowBase::Open();
+}
+
+void UIZodoAgeConfirmWindow::OnUpdateInput() {
+    const std::uint32_t year = GetYear();
+    yearInput->SetValue(std::to_string(year), false);
+    montheInput->SetValue(std::to_string(GetMonth(year)), false);
+}
+
+void UIZodoAgeConfirmWindow::OnClickDecide() {
+    const std::uint32_t year = GetYear(), month = GetMonth(year);
+    Close();
+    if (!endAction)
+        return;
+    CommonDialog::RequestDepthOnce = cCommonDialogDepth;
+    CommonDialogManager::Open_OkCancel(
+        FormatText(StringTableHelper::Get("DIC_VESK_AGE_CONFIRM_DEC_FORMAT", true), year, month),
+        {this, [=, this] { endAction(eResult::Decide, year, month); }}, {this, [this] { Open(); }});
+}
+
+void UIZodoAgeConfirmWindow::OnClickCancel() {
+    endAction(eResult::Cancel, 0, 0);
+    Close();
+}
+
+COMPONENT(UIZodoAgeConfirmWindow);

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/DateTime.h"
+#include "ui/framework/WindowBase.h"
+
+class InputField;
+
+// Asks for the year and month of birth, which the law wants to know before a purchase.
+class UIZodoAgeConfirmWindow : public WindowBase {
+public:
+    enum class eResult { Decide, Cancel };
+    using EndAction = Callback<eResult, std::uint32_t, std::uint32_t>;  // year and month; 0 for Cancel
+
+    void Setup(const EndAction& action) { endAction = action; }
+    std::uint32_t GetYear() const;  // of what is written, kept within what is possible
+    std::uint32_t GetMonth(std::uint32_t year) const;
+
+    EndAction endAction;
+
+private:
+    static constexpr int cCommonDialogDepth = 10000;  // in front of everything
+
+    void Open() override;
+    void OnUpdateInput();
+    void OnClickDecide();
+    void OnClickCancel();
+
+    Bound<InputField> yearInput{"yearInput"}, montheInput{"montheInput"};
+    Setting<int> firstYear{"firstYear", 1900};
+    Handler onUpdateInput{"OnUpdateInput", this, &UIZodoAgeConfirmWindow::OnUpdateInput, Absent};
+    Handler onClickDecide{"OnClickDecide", this, &UIZodoAgeConfirmWindow::OnClickDecide};
+    Handler onClickCancel{"OnClickCancel", this, &UIZodoAgeConfirmWindow::OnClickCancel};
+    DateTime timeNow;  // at its opening
+};
