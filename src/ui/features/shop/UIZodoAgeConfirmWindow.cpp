@@ -4,9 +4,11 @@
 #include <charconv>
 
 #include "core/GameTime.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
+#include "engine/WallClock.h"
 #include "field/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/framework/CommonDialogManager.h"
@@ -30,7 +32,7 @@ std::uint32_t UIZodoAgeConfirmWindow::GetMonth(std::uint32_t year) const {
 }
 
 void UIZodoAgeConfirmWindow::Open() {
-    timeNow = Norwend::GameTime::DateTimeNow();
+    timeNow = NetworkManager::GetInstance() ? Norwend::GameTime::DateTimeNow() : WallClock::LocalNow();
     FieldManager::ForceSelfMoveStop(false);
     WindowBase::Open();
 }
