@@ -170,6 +170,10 @@ static Vector3 Value(const SceneObject& object, AnimationClip::Target target) {
             return object.LocalAngles();
         case AnimationClip::Target::Scale:
             return object.LocalScale();
+        case AnimationClip::Target::Color:
+            if (const auto* widget = object.Find<Widget>())
+                return {widget->color->r, widget->color->g, widget->color->b};
+            return Vector3::One();
         case AnimationClip::Target::Alpha:
             break;
     }
@@ -180,16 +184,28 @@ static Vector3 Value(const SceneObject& object, AnimationClip::Target target) {
 }
 
 static void Apply(SceneObject& object, AnimationClip::Target target, Vector3 value) {
-    if (target == AnimationClip::Target::Position)
-        object.SetLocalPosition(value);
-    else if (target == AnimationClip::Target::Angles)
-        object.SetLocalAngles(value);
-    else if (target == AnimationClip::Target::Scale)
-        object.SetLocalScale(value);
-    else if (auto* widget = object.Find<Widget>())
-        widget->SetAlpha(value.x);
-    else if (auto* panel = object.Find<Panel>())
-        panel->alpha = value.x;
+    auto* widget = object.Find<Widget>();
+    switch (target) {
+        case AnimationClip::Target::Position:
+            object.SetLocalPosition(value);
+            break;
+        case AnimationClip::Target::Angles:
+            object.SetLocalAngles(value);
+            break;
+        case AnimationClip::Target::Scale:
+            object.SetLocalScale(value);
+            break;
+        case AnimationClip::Target::Color:
+            if (widget)
+                widget->color = Color{value.x, value.y, value.z, widget->Alpha()};
+            break;
+        case AnimationClip::Target::Alpha:
+            if (widget)
+                widget->SetAlpha(value.x);
+            else if (auto* panel = object.Find<Panel>())
+                panel->alpha = value.x;
+            break;
+    }
 }
 
 static float TimeWithin(const AnimationState& state) {

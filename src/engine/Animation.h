@@ -27,11 +27,13 @@ private:
 // whoever waits for an end goes on.
 class Animation : public Component {
 public:
+    enum class Culling { AlwaysAnimate, BasedOnRenderers };
     static constexpr float kDefaultLength = 0.1f;
 
     Setting<std::vector<std::string>> clips{"clips"};  // paths of assets; the first one is the default
     Setting<bool> playAutomatically{"playAutomatically"};
     Setting<bool> ignoresTimeScale{"ignoresTimeScale"};
+    Setting<Culling> cullingType{"cullingType"};  // kept as it is asked for: time goes on either way
 
     Event<const std::string&> onFinished;  // a clip that doesn't repeat has reached its end
 

@@ -52,7 +52,8 @@ Shared<AnimationClip> AnimationClip::FromText(std::string_view text) {
         static const std::pair<const char*, Target> targets[] = {{"position", Target::Position},
                                                                  {"angles", Target::Angles},
                                                                  {"scale", Target::Scale},
-                                                                 {"alpha", Target::Alpha}};
+                                                                 {"alpha", Target::Alpha},
+                                                                 {"color", Target::Color}};
         static const std::pair<const char*, WrapMode> wraps[] = {{"once", WrapMode::Once},
                                                                  {"loop", WrapMode::Loop},
                                                                  {"pingpong", WrapMode::PingPong},

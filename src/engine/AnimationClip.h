@@ -10,9 +10,10 @@ enum class WrapMode { Default, Once, Loop, PingPong, ClampForever };  // Default
 //     wrap loop                        once, loop, pingpong or clamp
 //     alpha . 0:0 0.3:1                of the object itself, or of a path below it
 //     position Body/Arm 0:0/0/0 0.5:10/0/0
+//     color Icon 0:1/1/1 0.5:1/0/0     red, green and blue; its alpha stays
 //     call 0.2 OnSound 10010           a handler of the object, with a number or text
 struct AnimationClip : public Asset {
-    enum class Target { Position, Angles, Scale, Alpha };
+    enum class Target { Position, Angles, Scale, Alpha, Color };
     struct Key {
         float time;
         Vector3 value;

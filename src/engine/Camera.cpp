@@ -38,3 +38,12 @@ Ray Camera::ScreenPointToRay(Vector2 pixels) const {
     const Vector3 start = ScreenToWorldPoint({pixels.x, pixels.y, nearPlane});
     return {start, (start - GetObject().Position()).Normalized()};
 }
+
+Vector3 Camera::WorldToViewportPoint(Vector3 point) const {
+    const Vector3 pixels = WorldToScreenPoint(point);
+    return {pixels.x / Display::Size().x, pixels.y / Display::Size().y, pixels.z};
+}
+
+Vector3 Camera::ViewportToWorldPoint(Vector3 part) const {
+    return ScreenToWorldPoint({part.x * Display::Size().x, part.y * Display::Size().y, part.z});
+}

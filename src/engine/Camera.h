@@ -15,4 +15,6 @@ public:
     Vector3 WorldToScreenPoint(Vector3 point) const;
     Vector3 ScreenToWorldPoint(Vector3 pixels) const;
     Ray ScreenPointToRay(Vector2 pixels) const;
+    Vector3 WorldToViewportPoint(Vector3 point) const;  // the same in parts of the screen, 0 to 1
+    Vector3 ViewportToWorldPoint(Vector3 part) const;
 };

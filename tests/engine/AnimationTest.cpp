@@ -41,13 +41,14 @@ protected:
 }  // namespace
 
 TEST_F(AnimationTest, MovesCallsAndEnds) {
-    auto& animation =
-        Make("length 1\nposition . 0:0/0/0 1:10/0/0\nalpha . 0:0 0.5:1\ncall 0.4 OnSound 7\ncall 1 OnWord the end\n");
+    auto& animation = Make(
+        "length 1\nposition . 0:0/0/0 1:10/0/0\nalpha . 0:0 0.5:1\ncolor . 0:1/1/1 1:0/1/1\ncall 0.4 OnSound 7\ncall 1 "
+        "OnWord the end\n");
     EXPECT_FALSE(animation.Play("unknown"));
     ASSERT_TRUE(animation.Play());
     scene.Frame(0.25f);
     EXPECT_EQ(animation.GetObject().LocalPosition().x, 2.5f);
-    EXPECT_EQ(animation.GetObject().Get<Widget>().Alpha(), 0.5f);
+    EXPECT_EQ(animation.GetObject().Get<Widget>().color, (Color{0.75f, 1, 1, 0.5f}));
     EXPECT_EQ(witness->heard, "");
     scene.Frame(0.25f);
     EXPECT_EQ(witness->heard, "sound7 ");

@@ -101,6 +101,7 @@ TEST_F(PointerTest, ACameraFindsItsPointsAgain) {
     const Vector3 pixels = camera.WorldToScreenPoint(point);
     EXPECT_NEAR(pixels.z, 9, 0.001);
     EXPECT_NEAR((camera.ScreenToWorldPoint(pixels) - point).Length(), 0, 0.001);
+    EXPECT_NEAR((camera.ViewportToWorldPoint(camera.WorldToViewportPoint(point)) - point).Length(), 0, 0.001);
     const Ray ray = camera.ScreenPointToRay({pixels.x, pixels.y});
     EXPECT_NEAR((ray.At((point - ray.origin).Length()) - point).Length(), 0, 0.001);
 }
