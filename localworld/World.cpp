@@ -88,11 +88,18 @@ World::World(const Options& options)
                                                                     {"/replay", &replaySite}})) {
     const std::string web = web_->Address();
     gate.SetServers({"127.0.0.1", loginServer.Port(),
-                     Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), web + "/service",
-                     web + "/account", web + "/content", web + "/replay"});
+                     Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), AccountService(),
+                     AccountPages(), web + "/content", web + "/replay"});
 }
 
 World::~World() = default;
+
+std::string World::AccountService() const {
+    return web_->Address() + "/service";
+}
+std::string World::AccountPages() const {
+    return web_->Address() + "/account";
+}
 
 void World::Frame() {
     loginServer.Frame();

@@ -31,8 +31,11 @@ public:
     ~World();
 
     void Frame();
-    Deployment ForClients() const;                                   // how to reach and to trust this world
-    const std::string& AccessToken() const { return accessToken_; }  // that its account service wants of the game
+    Deployment ForClients() const;  // how to reach and to trust this world
+    // What the gate tells of the account service.
+    std::string AccountService() const;
+    std::string AccountPages() const;
+    const std::string& AccessToken() const { return accessToken_; }
 
     // What one line says, such as "content slow 500" or "login silent". Throws std::invalid_argument for any other.
     void Tell(const std::string& line);

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <iostream>
+#include <nlohmann/json.hpp>
 
 #include "World.h"
 #include "engine/AppFolders.h"
@@ -40,6 +41,16 @@ void Run(LocalWorld::World& world, bool staysWithoutInput) {
     }
 }
 
+// For the screens on which the account service is tried by hand.
+void WriteSampleConfig(const LocalWorld::World& world) {
+    const nlohmann::ordered_json config{{"ZodoAccessToken", world.AccessToken()},
+                                        {"ZodoBaseUrl", world.AccountService()},
+                                        {"ZodoExportUrls", {world.AccountPages() + "/auth/entry/"}},
+                                        {"Base64PublicKey", world.store.PublicKey()},
+                                        {"EnableDeviceTracking", true}};
+    Files::Write(AppFolders::Data() / "QuorveZodo" / "Config" / "ZodoDev.json", config.dump(4), true);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -64,6 +75,7 @@ int main(int count, char** arguments) {
         LocalWorld::World world(options);
         const auto file = options.folder / "client.json";
         world.ForClients().Write(file);
+        WriteSampleConfig(world);
         std::cout << file.string() << std::endl;
         Run(world, staysWithoutInput);
     } catch (const std::exception& error) {

@@ -4,11 +4,14 @@
 
 #include <mutex>
 
+#include "LogFollower.h"
+
 namespace Log {
 
 namespace {
 std::mutex captureLock;  // any thread may write a line
 Capture* capture = nullptr;
+std::vector<Follower*> followers;
 }  // namespace
 
 void Keep(std::string_view text) {
@@ -28,6 +31,11 @@ void Warning(std::string_view text) {
 
 void Error(std::string_view text) {
     Keep(text);
+    {
+        const std::lock_guard lock(captureLock);
+        for (Follower* follower : followers)
+            follower->errors_.emplace_back(text);
+    }
     spdlog::error("{}", text);
 }
 
@@ -53,6 +61,19 @@ Capture::Capture() {
 Capture::~Capture() {
     const std::lock_guard lock(captureLock);
     capture = outer_;
+}
+
+Follower::Follower() {
+    const std::lock_guard lock(captureLock);
+    followers.push_back(this);
+}
+Follower::~Follower() {
+    const std::lock_guard lock(captureLock);
+    std::erase(followers, this);
+}
+std::vector<std::string> Follower::Take() {
+    const std::lock_guard lock(captureLock);
+    return std::exchange(errors_, {});
 }
 
 std::vector<std::string> Capture::Lines() const {

@@ -11,10 +11,9 @@ protected:
     AccountServiceTest() { QuorveZodo::ZodoSystem::Initialize(Config()); }
 
     QuorveZodo::ZodoConfig Config() const {
-        const auto deployment = world.ForClients();
         return {.ZodoAccessToken = world.AccessToken(),
-                .ZodoBaseUrl = deployment.gateServer.substr(0, deployment.gateServer.find("/gate")) + "/service",
-                .Base64PublicKey = deployment.storePublicKey,
+                .ZodoBaseUrl = world.AccountService(),
+                .Base64PublicKey = world.store.PublicKey(),
                 .EnableDeviceTracking = true};
     }
     // Starts the operation with a callback that notes what `describe` makes of its arguments.
