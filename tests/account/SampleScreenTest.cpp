@@ -1,6 +1,7 @@
 #include "AccountServiceTest.h"
 #include "account/sample/ZodoSampleGUI.h"
 #include "engine/AppFolders.h"
+#include "engine/Assets.h"
 #include "engine/Button.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -17,7 +18,7 @@ protected:
                          world.AccountService() + R"(", "EnableDeviceTracking": true})");
         auto& top = scene.Root().AddChild("UI");
         top.Add<InterfaceRoot>();
-        Build<ZodoSampleGUIController>(top, "Sample");
+        Shared<Prefab>(std::dynamic_pointer_cast<Prefab>(Assets::Load("QuorveZodo/UI/ZodoSample.prefab")))->Make(top);
         view = scene.Find<ZodoSampleGUIView>();
         Frame();
     }
@@ -42,7 +43,7 @@ TEST_F(SampleScreenTest, EveryOperationAnswersInTheLog) {
     Click("Login");
     EXPECT_TRUE(Shows("[ZodoLoginResult success]"));
     Click("Open Shop");
-    EXPECT_TRUE(Until([&] { return scene.FindObject("buttonArea")->Children().size() == 4; }));
+    EXPECT_TRUE(Until([&] { return scene.FindObject("Buttons")->Children().size() == 4; }));
     Click("Buy 1 stones");
     EXPECT_TRUE(Shows("BuyProduct result: [ZodoPurchaseResult BirthDateNotRegistered")) << view->LogText();
     Click("Auth");

@@ -26,11 +26,9 @@ void ZodoSampleGUIView::OnWake() {
     SetCaption(*authTab, "Auth");
     SetCaption(*purchaseTab, "Purchase");
     SetCaption(*clearLogButton, "Clear log");
-    logText->GetObject().SetParent(logArea->GetObject(), false);
     logText->overflow = Label::Overflow::ResizeHeight;
     logText->pivot = Pivot::TopLeft;
     logText->markup = false;  // a server's text stays a text
-    buttonArea->columns = 2;
 }
 
 void ZodoSampleGUIView::ClearLog() {

@@ -14,7 +14,7 @@ class Table;
 namespace QuorveZodo::Sample {
 
 // The screen for trying the account service by hand: tabs of buttons, switches, and a log. Start it with
-// ./run --show ZodoSampleGUIController
+// ./run --show QuorveZodo/UI/ZodoSample.prefab
 class ZodoSampleGUIView : public NorwendBehaviour {
 public:
     static constexpr std::size_t kLongestMessage = 1024, kLongestLog = 65535, kDroppedLog = 32768;  // characters
