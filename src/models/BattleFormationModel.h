@@ -1,11 +1,13 @@
 #pragma once
+#include "models/BattleFormation.h"
 #include "models/Model.h"
 
 namespace Norwend::Models {
 
 class BattleFormationModel : public Model<BattleFormationModel> {
 public:
-    std::uint32_t ActiveLeaderSerial() const;  // of the active team; 0 without one
+    Shared<BattleFormation> BattleFormationInfo;  // null until the server has told it
+    std::uint32_t ActiveLeaderSerial() const;     // of the active team; 0 without one
 };
 
 }  // namespace Norwend::Models

@@ -24,5 +24,8 @@ void UIFieldMenu::HideFieldUIElements() {
 void UIFieldMenu::SwitchHomeButton(bool /*isHomeButton*/) {
     NOT_BUILT("UIFieldMenu::SwitchHomeButton");
 }
+void UIFieldMenu::CreateFailureAutoSellNotification() {
+    NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");
+}
 
 COMPONENT(UIFieldMenu);

@@ -11,4 +11,5 @@ public:
     void ShowFieldUIElements();
     void HideFieldUIElements();
     void SwitchHomeButton(bool isHomeButton);
+    void CreateFailureAutoSellNotification();
 };

@@ -1,0 +1,10 @@
+#include "UINorwendFacilityEdit.h"
+
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+
+void UINorwendFacilityEdit::ClearSelectedFacilityObject() {
+    NOT_BUILT("UINorwendFacilityEdit::ClearSelectedFacilityObject");
+}
+
+COMPONENT(UINorwendFacilityEdit);

@@ -1,0 +1,24 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+// Tells for a moment that there is no room.
+class UIOverflowPopup : public NorwendBehaviour {
+public:
+    enum class Type {
+        ITEM_BUY,
+        ITEM_GET,
+        ITEM_GET_BATTLE_RESULT_GOLD,
+        ITEM_GET_BATTLE_RESULT_ITEM,
+        ITEM_GET_BATTLE_RESULT_BOTH,
+        EQUIP_BUY,
+        EQUIP_CREATE,
+        EQUIP_MAX_NORWEND_PARTS,
+        ACCESSORY_BUY,
+        QUEST_REWARD,
+        STORY_REWARD,
+        MEMORIES_REWARD,
+        AUTO_SELL,
+        ENIGMA_BATTLE_UNAVAILABLE
+    };
+    static void CreateOverflowPopup(SceneObject& parent, Type type);
+};
