@@ -30,33 +30,20 @@ std::vector<Shared<CharacterInventoryInfo>> ItemInventoryModel::GetCharactersFro
     return characters;
 }
 
-std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t) const {
-    return NOT_BUILT("ItemInventoryModel::GetPossessionCount");
-}
-
-bool ItemInventoryModel::IsPossenssion(std::int32_t, std::uint64_t, std::int32_t) const {
-    return NOT_BUILT("ItemInventoryModel::IsPossenssion");
-}
-std::uint32_t ItemInventoryModel::GetGoldCount() const {
-    return NOT_BUILT("ItemInventoryModel::GetGoldCount");
-}
-std::uint32_t ItemInventoryModel::GetStoneCount() const {
-    return NOT_BUILT("ItemInventoryModel::GetStoneCount");
-}
 std::string ItemInventoryModel::GetStoneClassificationText() const {
     return NOT_BUILT("ItemInventoryModel::GetStoneClassificationText");
 }
-bool ItemInventoryModel::IsSellable(std::uint64_t) const {
-    return NOT_BUILT("ItemInventoryModel::IsSellable");
-}
-bool ItemInventoryModel::HasEnoughGold(std::uint64_t) const {
-    return NOT_BUILT("ItemInventoryModel::HasEnoughGold");
-}
-bool ItemInventoryModel::HasEnoughItem(std::uint64_t, std::uint32_t) const {
-    return NOT_BUILT("ItemInventoryModel::HasEnoughItem");
-}
 std::uint32_t ItemInventoryModel::GetCurrentStyleCharacterSerial(std::uint64_t) const {
     return NOT_BUILT("ItemInventoryModel::GetCurrentStyleCharacterSerial");
+}
+
+bool ItemInventoryModel::IsReinForceNorwendParts(std::uint32_t serial) const {
+    const auto* item = OtherItemInventoryInfoDic.Find(serial);
+    return item && (*item)->EvolutionExpirdAt;
+}
+
+std::uint32_t ItemInventoryModel::GetAnimaCount(std::uint64_t) const {
+    return NOT_BUILT("ItemInventoryModel::GetAnimaCount");
 }
 
 // ---- Equipment

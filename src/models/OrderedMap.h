@@ -50,6 +50,12 @@ public:
     template <class Slots, class Value>
     class Iterator {
     public:
+        using iterator_category = std::input_iterator_tag;
+        using value_type = Value;
+        using difference_type = std::ptrdiff_t;
+        using pointer = Value*;
+        using reference = Value&;
+
         Iterator(Slots* slots, std::size_t place) : slots_(slots), place_(place) { Skip(); }
         Value& operator*() const { return *(*slots_)[place_]; }
         Value* operator->() const { return &**this; }
