@@ -98,7 +98,8 @@ TEST_F(WorldTest, TheGateLeadsToAllOthers) {
     AssetBundles::AssetBundleManager::SetSourceAssetBundleURL(listed["cdn_url"]);
     const auto manifest = AssetBundles::AssetBundleManager::Initialize();
     EXPECT_TRUE(Until([&] { return manifest->IsDone(); }));
-    EXPECT_TRUE(AssetBundles::AssetBundleManager::Manifest().Find("masters/norwenddata.common"));
+    for (const char* bundle : {"masters/norwenddata.common", "ui/parts_title.common", "ui/parts_load.common"})
+        EXPECT_TRUE(AssetBundles::AssetBundleManager::Manifest().Find(bundle)) << bundle;
     AssetBundles::AssetBundleManager::Reset();
 }
 
