@@ -110,12 +110,11 @@ void CommonDialog::ShowMessage(const std::string& text, bool useScroll) {
     m_mainTextLabel->text = text;
     auto& view = *m_labelScrollView;
     view.GetPanel().ResetAndUpdateAnchors();
-    view.ResetPosition();
     const bool scrolls = useScroll || view.GetPanel().ViewSize().y < static_cast<float>(m_mainTextLabel->Height());
     scrollCollider->SetEnabled(scrolls);
     UIUtility::SetActive(view.verticalScrollBar, scrolls);
-    if (!scrolls)
-        view.SetDragAmount(0, 0.5f, false);
+    view.contentPivot = scrolls ? Pivot::Top : Pivot::Center;
+    view.ResetPosition();
 }
 
 void CommonDialog::OpenDialog(const DialogRequest& req, const std::string& checkboxMsg, bool isCheck,

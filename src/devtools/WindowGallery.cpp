@@ -1,0 +1,72 @@
+#include "WindowGallery.h"
+
+#include "engine/ComponentType.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommonPurchaseDialog.h"
+#include "ui/framework/CommonUIManager.h"
+#include "ui/framework/CommunicationWaiting.h"
+#include "ui/framework/FadeManager.h"
+#include "ui/framework/WindowManager.h"
+
+COMPONENT(WindowGallery);
+
+void WindowGallery::OnWake() {
+    auto& managers = GetObject().GetParent()->AddChild("Managers");
+    managers.Add<WindowManager>();
+    managers.Add<CommonDialogManager>();
+    managers.Add<CommonUIManager>();
+    managers.Add<FadeManager>();
+}
+
+void WindowGallery::OnClickMessage() {
+    std::string text;
+    for (int line = 1; line <= 20; ++line)
+        text += "Line " + std::to_string(line) + " of a long message\n";
+    CommonDialogManager::Open_Ok(text);
+}
+
+void WindowGallery::OnClickQuestion() {
+    CommonDialogManager::Open_YesNo("Shall we go on?", {this, &WindowGallery::OnClickMessage});
+}
+
+void WindowGallery::OnClickCheckbox() {
+    CommonDialogManager::Open_CheckboxOkCancel("All of it will be sold.", "Don't ask again today", true, {}, {});
+}
+
+void WindowGallery::OnClickChoices() {
+    std::vector<CommonDialog::Choice> choices;
+    for (const char* place : {"To the harbour", "To the mountains", "To the market", "Home"})
+        choices.push_back({place});
+    CommonDialogManager::Open_MultipleButton(choices, {0, 8});
+}
+
+void WindowGallery::OnClickPurchase() {
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>(
+        WindowIndex::CommonPurchaseDialog, {}, [](CommonPurchaseDialog& dialog) {
+            dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront, {});
+        });
+}
+
+void WindowGallery::OnClickWaiting() {
+    Start(WaitForAWhile());
+}
+
+Routine WindowGallery::WaitForAWhile() {
+    CommunicationWaiting::OpenWnd();
+    CommunicationWaiting::SetProgress(0.3f, "(Downloading...)");
+    co_await Seconds(2);
+    CommunicationWaiting::CloseWnd();
+}
+
+void WindowGallery::OnClickFade() {
+    Start(FadeOutAndIn());
+}
+
+Routine WindowGallery::FadeOutAndIn() {
+    co_await FadeManager::FadeOutAndWait();
+    co_await FadeManager::FadeInAndWait();
+}
+
+void WindowGallery::OnClickWindow() {
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
+}
