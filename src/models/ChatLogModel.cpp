@@ -1,0 +1,14 @@
+#include "ChatLogModel.h"
+
+#include "engine/NotBuilt.h"
+
+namespace Norwend::Models {
+
+bool ChatLogModel::ShouldShowBadgeWhisper() const {
+    return NOT_BUILT("ChatLogModel::ShouldShowBadgeWhisper");
+}
+bool ChatLogModel::ShouldShowBadgeAnyOne() const {
+    return NOT_BUILT("ChatLogModel::ShouldShowBadgeAnyOne");
+}
+
+}  // namespace Norwend::Models
