@@ -21,6 +21,10 @@ const TemplateEntry& EntryOf(ResourceID id) {
     return kParts[number < std::size(kParts) ? number : 0];
 }
 
+std::span<const TemplateEntry> AllParts() {
+    return kParts;
+}
+
 std::optional<WindowIndex> FindWindowIndex(std::string_view name) {
     static const auto byName = [] {
         std::map<std::string_view, WindowIndex> map;

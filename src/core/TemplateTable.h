@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <span>
 #include <string_view>
 
 #include "core/WindowIndex.h"
@@ -19,6 +20,7 @@ struct TemplateEntry {
 
 const TemplateEntry& EntryOf(WindowIndex index);
 const TemplateEntry& EntryOf(ResourceID id);
+std::span<const TemplateEntry> AllParts();
 std::optional<WindowIndex> FindWindowIndex(std::string_view name);
 const TemplateEntry* FindTemplate(std::string_view path);  // by its whole path, with ".prefab"
 

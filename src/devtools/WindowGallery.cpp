@@ -42,9 +42,8 @@ void WindowGallery::OnClickChoices() {
 
 void WindowGallery::OnClickPurchase() {
     WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-        WindowIndex::CommonPurchaseDialog, {}, [](CommonPurchaseDialog& dialog) {
-            dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront, {});
-        });
+        WindowIndex::CommonPurchaseDialog, {},
+        [](CommonPurchaseDialog& dialog) { dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront, {}); });
 }
 
 void WindowGallery::OnClickWaiting() {

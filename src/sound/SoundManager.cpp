@@ -8,6 +8,15 @@ void SoundManager::OneShotSE(int /*id*/, Vector3 /*position*/, const std::string
                              float /*pitch*/) {
     NOT_BUILT("SoundManager::OneShotSE");
 }
+void SoundManager::Mute() {
+    NOT_BUILT("SoundManager::Mute");
+}
+void SoundManager::Unmute() {
+    NOT_BUILT("SoundManager::Unmute");
+}
+void SoundManager::SetMuteAtTemporary(bool /*muted*/) {
+    NOT_BUILT("SoundManager::SetMuteAtTemporary");
+}
 void SoundManager::WakeUpBGM() {
     NOT_BUILT("SoundManager::WakeUpBGM");
 }

@@ -101,7 +101,7 @@ private:
     ButtonPool normalButtonPool, bannerButtonPool;
 
     Handler onClickButton_{"OnClickButton", this, &CommonDialog::OnClickButton, Absent};
-    Handler onBackButton_{"OnBackButton", this, &CommonDialog::OnBackButton, Absent};
+    BackHandler onBackButton_{"OnBackButton", this, &CommonDialog::OnBackButton, Absent};
 };
 
 // One of its fixed buttons.

@@ -49,5 +49,5 @@ private:
     std::optional<Color> defaultDescriptionColor, defaultSubDescriptionColor;
 
     Handler onClickBuy_{"OnClickBuy", this, &CommonPurchaseDialog::OnClickBuy};
-    Handler onClickCancel_{"OnClickCancel", this, &CommonPurchaseDialog::OnClickCancel};
+    BackHandler onClickCancel_{"OnClickCancel", this, &CommonPurchaseDialog::OnClickCancel};
 };

@@ -11,5 +11,5 @@ public:
 private:
     void OnWake() override;
     void OnClickClose() { Close(); }
-    Handler onClickClose_{"OnClickClose", this, &PlainWindow::OnClickClose};
+    BackHandler onClickClose_{"OnClickClose", this, &PlainWindow::OnClickClose};
 };

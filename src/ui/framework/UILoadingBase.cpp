@@ -55,8 +55,7 @@ void UILoadingBase::Remember(GameSceneType prev, GameSceneType now) {
         return;
     prevDisplayType = prev;
     nowDisplayType = now;
-    nowTutorialState =
-        static_cast<int>(UserFlagModel::GetCategory("CategoryTutorial")->GetValue("IndexTutorialState"));
+    nowTutorialState = static_cast<int>(UserFlagModel::GetCategory("CategoryTutorial")->GetValue("IndexTutorialState"));
 }
 
 void UILoadingBase::Select(int index) {

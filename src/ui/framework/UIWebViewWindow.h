@@ -1,10 +1,53 @@
 #pragma once
-#include <string>
+#include "WindowBase.h"
 
-#include "engine/Callback.h"
+class UIWebView;
+class WidgetWebView;
 
-// Shows a page of the web inside the game.
-class UIWebViewWindow {
+// A window with a web page. It is made anew for every opening.
+class WebPageWindow : public WindowBase {
 public:
+    void Setup(const std::string& address) { url = address; }
+    void Close() override;
+
+protected:
+    void Opened() override;
+    void Closed() override;
+    void OnClickClose();  // back to the window before
+    virtual void ShowPage(const std::string& address) = 0;
+    virtual void HidePage() = 0;
+    std::string url;
+
+private:
+    BackHandler onClickClose_{"OnClickClose", this, &WebPageWindow::OnClickClose};
+};
+
+class UIWebViewWindow : public WebPageWindow {
+public:
+    Bound<UIWebView> webView{"webView"};
     static void OpenWindow(const std::string& url, const Callback<UIWebViewWindow&>& OnResult = {});
+
+private:
+    void ShowPage(const std::string& address) override;
+    void HidePage() override;
+};
+
+// For pages with videos: the game is silent meanwhile.
+class UIYoutubeWebViewWindow : public WebPageWindow {
+public:
+    Bound<WidgetWebView> webView{"webView"};
+    static void OpenWindow(const std::string& url, const Callback<UIYoutubeWebViewWindow&>& OnResult = {});
+
+private:
+    void ShowPage(const std::string& address) override;
+    void HidePage() override;
+    void OnHidden() override { Unmute(); }
+    void Unmute();
+    void BackButton();
+    void FowordButton();
+    void BrowserButton();
+    bool isMuted_ = false;
+    Handler backButton_{"BackButton", this, &UIYoutubeWebViewWindow::BackButton};
+    Handler fowordButton_{"FowordButton", this, &UIYoutubeWebViewWindow::FowordButton};
+    Handler browserButton_{"BrowserButton", this, &UIYoutubeWebViewWindow::BrowserButton};
 };

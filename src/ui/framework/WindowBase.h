@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "BackHandler.h"
 #include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
 #include "core/TemplateTable.h"
@@ -23,7 +24,7 @@ using WindowChangeAction = Callback<WindowBase&>;
 //     class UIShopWindow : public WindowBase {
 //         Bound<Label> title{"title"};
 //         void OnClickClose() { Close(); }
-//         Handler onClickClose{"OnClickClose", this, &UIShopWindow::OnClickClose};
+//         BackHandler onClickClose{"OnClickClose", this, &UIShopWindow::OnClickClose};  // a button, and the back key
 //     };
 //     COMPONENT(UIShopWindow);
 //

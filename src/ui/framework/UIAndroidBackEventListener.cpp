@@ -1,0 +1,105 @@
+#include "UIAndroidBackEventListener.h"
+
+#include <set>
+
+#include "BackHandler.h"
+#include "WindowBase.h"
+#include "engine/ComponentType.h"
+#include "engine/Input.h"
+#include "engine/Panel.h"
+#include "engine/Scene.h"
+
+using Game::NewResources::TemplateEntry;
+
+COMPONENT(UIAndroidBackEventListener);
+
+// ---- Marked handlers
+
+static std::set<const Member*> marked;
+
+void BackHandler::Remember(bool exists) const {
+    if (exists)
+        marked.insert(this);
+    else
+        marked.erase(this);
+}
+
+const Handler* BackHandler::Of(const Component& component) {
+    const Handler* found = nullptr;
+    for (auto* member = component.Members(); member; member = member->next)
+        if (marked.contains(member))
+            found = static_cast<const Handler*>(member);  // a derived class comes after its base
+    return found;
+}
+
+// ---- Who gets the key
+
+namespace {
+
+using Classes = std::set<std::string_view>;  // without those derived from them
+
+Classes ClassesWith(bool TemplateEntry::*flag, Classes classes) {
+    const auto add = [&](const TemplateEntry& entry) {
+        if (entry.*flag)
+            classes.insert(entry.windowClass);
+    };
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        add(Game::NewResources::EntryOf(static_cast<WindowIndex>(i)));
+    for (const auto& entry : Game::NewResources::AllParts())
+        add(entry);
+    return classes;
+}
+
+bool IsIgnoreWindow(const Component& component) {
+    static const Classes classes =
+        ClassesWith(&TemplateEntry::neverTakesBackKey,
+                    {"UITutorialMenuBase", "UIMenuTutorialBase", "UITutorialContentsBase", "UIActiveFeedList"});
+    return classes.contains(component.Type().name);
+}
+
+bool IsSpecialWindow(const Component& component) {
+    static const Classes classes = ClassesWith(&TemplateEntry::takesBackKeyFirst, {});
+    return classes.contains(component.Type().name);
+}
+
+// The first window below an enclosing one, else that itself.
+WindowBase* WindowAround(const SceneObject& panel) {
+    for (auto* object = &panel; object; object = object->GetParent()) {
+        auto* window = object->Find<WindowBase>();
+        if (!window || IsIgnoreWindow(*window))
+            continue;
+        for (auto* below : object->FindAllBelow<WindowBase>())
+            if (below != window && !IsIgnoreWindow(*below))
+                return below;
+        return window;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Component* UIAndroidBackEventListener::GetTargetWindow() const {
+    auto panels = GetScene().FindAll<Panel>();
+    std::stable_sort(panels.begin(), panels.end(), [](const Panel* a, const Panel* b) {
+        return std::pair(a->GetObject().layer, a->depth.Get()) > std::pair(b->GetObject().layer, b->depth.Get());
+    });
+    for (const auto* panel : panels) {
+        for (auto* component : panel->GetObject().Components())
+            if (IsSpecialWindow(*component))
+                return component;
+        if (auto* window = WindowAround(panel->GetObject()))
+            return window;
+    }
+    return nullptr;
+}
+
+void UIAndroidBackEventListener::OnFrame() {
+    if (Input::WentDown(KeyCode::Escape))
+        OnBackButtonAction();
+}
+
+void UIAndroidBackEventListener::OnBackButtonAction() {
+    const auto* target = GetTargetWindow();
+    if (const auto* handler = target ? BackHandler::Of(*target) : nullptr)
+        (*handler)();
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "core/Constants.h"
+#include "core/NorwendBehaviour.h"
+#include "engine/PageText.h"
+
+class WebView;
+class Widget;
+
+// A page of the game's own site, in a fixed part of the screen.
+class UIWebView : public NorwendBehaviour {
+public:
+    using UrlType = UIWebViewUrlType;
+
+    Setting<Vector2> standardScreenSize{"standardScreenSize", {1920, 1080}};
+    Setting<Rect> viewInsets{"viewInsets", {10, 50, 10, 10}};  // left, top, right, bottom, for the standard screen
+    Bound<WebView> webViewComponent{"webViewComponent"};
+
+    // The addresses that the servers have set.
+    static std::string GetUrl(UrlType urlType, const std::string& customAddPath = {}, bool isAddInGameParam = true);
+    static std::string GetUrl(const std::string& addUrl);
+    static std::string GetWebviewPath(UrlType urlType);
+    static std::string GetHelpPath(const std::string& additionalPath);
+    static bool IsOfGame(const std::string& url);  // on one of the hosts that the servers have set
+
+    void OpenWebView(const std::string& url);
+    void CloseWebView();
+
+    // A link may ask to show a page in the player's own browser.
+    static std::string MessageToURLString(const std::map<std::string, std::string>& args, std::string& errorMessage);
+
+private:
+    void OnReceivedMessage(const WebAddress& message);
+};
+
+// A page that takes the place of the widget on the same object.
+class WidgetWebView : public Component {
+public:
+    Bound<WebView> webView{"webView"};
+
+    void Open(const std::string& url);
+    void Close();
+
+private:
+    Routine OpenLater(std::string url);
+    RoutineHandle openRoutine_;
+};
