@@ -26,5 +26,11 @@ std::optional<TEnum> CodeNamed(std::string_view name) {
     const auto index = IndexOf(ListOf(TEnum()), name);
     return index ? std::optional(static_cast<TEnum>(*index)) : std::nullopt;
 }
+// The code of a failure that somebody names: UNKNOWN when nobody knows it, and never a success.
+template <class TEnum>
+TEnum FailureNamed(std::string_view codeName) {
+    const auto code = CodeNamed<TEnum>(codeName);
+    return code && *code != TEnum::SUCCESS ? *code : TEnum::UNKNOWN;
+}
 
 }  // namespace QuorveZodo

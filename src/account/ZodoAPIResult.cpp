@@ -6,9 +6,7 @@ namespace QuorveZodo::Impl {
 
 ZodoAPIResult ZodoAPIResult::Build(const std::string& errorName, std::string detail, PurchaseRestriction restrictions) {
     const std::string name = ToCodeName(errorName);
-    auto code = CodeNamed<ZodoAPIErrorCode>(name).value_or(ZodoAPIErrorCode::UNKNOWN);
-    if (code == ZodoAPIErrorCode::SUCCESS)  // no failure becomes a success by its name
-        code = ZodoAPIErrorCode::UNKNOWN;
+    const auto code = FailureNamed<ZodoAPIErrorCode>(name);
     if (code == ZodoAPIErrorCode::UNKNOWN)
         ZodoSystem::Log("Zido API unknown error: " + name + " detail: " + detail);
     return {errorName, code, std::move(detail), std::move(restrictions)};

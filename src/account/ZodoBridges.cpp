@@ -6,9 +6,7 @@ namespace QuorveZodo::Impl {
 
 ZodoBridgeResult ZodoBridgeResult::Build(const std::string& name, std::string detail) {
     const std::string codeName = ToCodeName(name);
-    auto code = CodeNamed<ZodoBridgeErrorCode>(codeName).value_or(ZodoBridgeErrorCode::UNKNOWN);
-    if (code == ZodoBridgeErrorCode::SUCCESS)  // no failure becomes a success by its name
-        code = ZodoBridgeErrorCode::UNKNOWN;
+    const auto code = FailureNamed<ZodoBridgeErrorCode>(codeName);
     if (code == ZodoBridgeErrorCode::UNKNOWN)
         ZodoSystem::Log("ZodoBridge native error: " + codeName + " detail: " + detail);
     return {code, std::move(detail)};

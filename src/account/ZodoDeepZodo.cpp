@@ -26,6 +26,11 @@ void ZodoDeepZodo::AcceptZodoToken() {
 
 namespace Impl {
 
+ZodoDeepZodoWrapper::~ZodoDeepZodoWrapper() {
+    if (callbackEnabled_)
+        bridge_->AcceptDeepZodo();
+}
+
 void ZodoDeepZodoWrapper::AcceptUrl(const ZodoDeepZodo::AcceptUrlCallback& callback) {
     onAcceptUrl_ = callback;
     RefreshCallback();

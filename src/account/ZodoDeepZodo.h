@@ -24,6 +24,7 @@ namespace Impl {
 class ZodoDeepZodoWrapper : public Tracked {
 public:
     explicit ZodoDeepZodoWrapper(const ZodoContext& context) : bridge_(context.DeepZodoBridge) {}
+    ~ZodoDeepZodoWrapper();
     void AcceptUrl(const ZodoDeepZodo::AcceptUrlCallback& callback);
     void AcceptZodoToken(const ZodoDeepZodo::AcceptZodoTokenCallback& callback);
 
