@@ -1,10 +1,12 @@
 #include "BattlePowerUtility.h"
 
-#include "engine/NotBuilt.h"
 #include "field/FieldManager.h"
 #include "field/SelfPlayerFieldData.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Skills.h"
 #include "models/ItemInventoryModel.h"
 
 namespace Norwend::Zoz {
@@ -51,6 +53,22 @@ std::uint32_t BattlePowerUtility::Rate(const CharacterValues& values) {
     return power > 0 ? static_cast<std::uint32_t>(power) : 0;
 }
 
+// What equipment and skills add beside the parameters.
+static void AddEquipment(BattlePowerUtility::CharacterValues& values, const Models::CharacterInventoryInfo& character) {
+    for (const auto& equipment : character.EquipmentInventoryInfos()) {
+        const NorwendData::ArmorParam& armor = equipment->NowArmorParam;
+        values.damageRates += armor.Get(NorwendData::STATUS::DAMAGE_RATE);
+        values.damageRates += armor.Get(NorwendData::STATUS::GAVE_DAMAGE_RATE);
+        values.summonRates += armor.Get(NorwendData::STATUS::SUMMON_STATUS_UP_RATE);
+    }
+}
+static std::uint32_t LevelsOf(const Models::CharacterInventoryInfo::PassiveSkills& skills) {
+    std::uint32_t levels = 0;
+    for (const auto& skill : skills)
+        levels += skill->skillLevel;
+    return levels;
+}
+
 std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::CharacterInventoryInfo> characterInfo) {
     if (!characterInfo || !characterInfo->Data || !characterInfo->ItemCode)
         return 0;
@@ -59,23 +77,63 @@ std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::Char
         return 0;
     CharacterValues values;
     values.parameters = *parameters;
-    for (const auto& equipment : characterInfo->EquipmentInventoryInfos()) {
-        const NorwendData::ArmorParam& armor = equipment->NowArmorParam;
-        values.damageRates += armor.Get(NorwendData::STATUS::DAMAGE_RATE);
-        values.damageRates += armor.Get(NorwendData::STATUS::GAVE_DAMAGE_RATE);
-        values.summonRates += armor.Get(NorwendData::STATUS::SUMMON_STATUS_UP_RATE);
-    }
-    for (const auto& skill : characterInfo->GetPassiveSkillDataListAfterAnimaEnhance())
-        values.passiveSkillLevels += skill->skillLevel;
+    AddEquipment(values, *characterInfo);
+    values.passiveSkillLevels = LevelsOf(characterInfo->GetPassiveSkillDataListAfterAnimaEnhance());
     if (characterInfo->Data->statusParam)
         values.intellect = characterInfo->Data->statusParam->intellect;
     values.role = characterInfo->Data->roll;
     return Rate(values);
 }
 
-std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::CharacterInventoryInfo>,
-                                                          Ptr<const NorwendData::ZuzeRevovaEffectData>, int) {
-    return NOT_BUILT("BattlePowerUtility::GetCharacterBattlePower after a growth effect");
+// ---- After a growth effect
+
+using Skills = Models::CharacterInventoryInfo::PassiveSkills;
+
+// Those of the grown character, or the character's own where they are better.
+static Skills GrownSkills(const NorwendData::CharacterData& grown, const Models::CharacterInventoryInfo& info,
+                          const NorwendData::ZuzeRevovaEffectData& effect) {
+    Skills skills;
+    for (const std::uint32_t code : OrEmpty(grown.skill).passiveSkillCodeList)
+        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code);
+            skill && std::find(skills.begin(), skills.end(), skill) == skills.end())
+            skills.push_back(skill);
+    skills = ZuzeRevovaTableHelper::GetGrowPassiveSkillList(skills, effect);
+    const std::size_t own = info.Skill ? info.Skill->passiveSkillCodeList.size() : 0;
+    for (std::size_t i = 0; i < std::min(own, skills.size()); ++i)
+        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(info.Skill->passiveSkillCodeList[i]);
+            skill && skill->skillLevel > skills[i]->skillLevel)
+            skills[i] = skill;
+    return ZuzeRevovaTableHelper::GetGrowPassiveSkillList(skills, effect);
+}
+
+std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::CharacterInventoryInfo> info,
+                                                          Ptr<const NorwendData::ZuzeRevovaEffectData> effect,
+                                                          int adjustLevelDiff) {
+    using Parameters = Models::CharacterParameterInfo;
+    if (!info || !info->Data || !effect || !info->ItemCode)
+        return 0;
+    const auto data = ZuzeRevovaTableHelper::GetGrowCharacterData(info->Data, *effect);
+    const auto reached = CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(data->expCode, info->Expericence);
+    const std::int64_t level = std::max(OrEmpty(reached).level, ZuzeRevovaTableHelper::GetGrowLevelData(*effect));
+    const auto grown = Parameters::GetCharacterParameterInfo(
+        *data, static_cast<std::uint32_t>(std::max<std::int64_t>(level + adjustLevelDiff, 1)));
+    if (!grown)
+        return 0;
+
+    std::vector<Models::CharacterParameterAdderInfo> adders;
+    for (const auto& equipment : info->EquipmentInventoryInfos())
+        adders.push_back(Parameters::GetEquipmentParameterAdderInfo(*equipment));
+    const Skills skills = GrownSkills(*data, *info, *effect);
+    for (const auto& skill : skills)
+        adders.push_back(Parameters::GetPassiveSkillParameterInfo(skill->code).Adder);
+
+    CharacterValues values;
+    values.parameters = info->CalcAnimaEnhanceInvokedParameter(Parameters::Add(*grown, adders), skills);
+    AddEquipment(values, *info);
+    values.passiveSkillLevels = LevelsOf(skills);
+    values.intellect = OrEmpty(data->statusParam).intellect;
+    values.role = info->Data->roll;
+    return Rate(values);
 }
 
 // ---- The Norwend

@@ -67,6 +67,13 @@ std::vector<AccessoryAbilityTotalEffectModel> CharacterInventoryInfo::GetAccesso
     return AccessoryAbilityTotalEffectCalculationModel::GetAbilityTotalEffectModels(AccessoryUnlockedAbilities());
 }
 
+bool CharacterInventoryInfo::IsOverLimitAccessoryAbility(const Ability& ability) const {
+    return accessories_ && accessories_->IsOverLimit(ability);
+}
+float CharacterInventoryInfo::GetAccessoryAbilityAvailableEffectValue(const Ability& ability) const {
+    return accessories_ ? accessories_->AvailableEffectValue(ability) : 0;
+}
+
 // ---- From the server
 
 static std::uint32_t LevelOf(std::uint64_t code, std::uint64_t experience, std::uint64_t gender) {

@@ -118,6 +118,8 @@ public:
     const std::vector<Shared<AccessoryInventoryInfo>>& Accessories() const;
     AccessoryInventoryAbilityModel::List AccessoryUnlockedAbilities() const;
     std::vector<AccessoryAbilityTotalEffectModel> GetAccessoryAbilityTotalEffectModels() const;
+    bool IsOverLimitAccessoryAbility(const AccessoryInventoryAbilityModel& ability) const;
+    float GetAccessoryAbilityAvailableEffectValue(const AccessoryInventoryAbilityModel& ability) const;
 
     // ---- Skills
 

@@ -46,6 +46,13 @@ private:
     void SetEquipSmithingCharacterPositionInfo(Ptr<const NorwendData::CharacterData> characterData);
 };
 
+// A material that the player has chosen, and how many of it.
+struct MaterialAmountInfo {
+    Ptr<const NorwendData::StackItem> item;
+    std::uint32_t amount = 0;
+    Network::mission_protocol::stack_item_struct GetStackItem() const { return {item->id, amount}; }
+};
+
 // One order that the smithy proposes, with its points before any bonus.
 struct SmithingProductQueueInfo {
     Network::mission_protocol::equipment_product_queue_struct product;

@@ -1,3 +1,4 @@
+#include "core/BattlePowerUtility.h"
 #include "models/CharacterInventoryInfo.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/field_players_character_information_struct.h"
@@ -63,7 +64,7 @@ accessory_item_struct Accessory(std::vector<accessory_ability_struct> abilities,
 class CharacterTest : public testing::Test {
 protected:
     ~CharacterTest() override { Instances::ForgetAll(); }
-    const MasterData data{kTables};
+    const MasterData data{kTables, R"({"ZuzeRevovaEffectTable": {"5": {"code": 5, "effectDict": {"2": 10}}}})"};
 };
 
 }  // namespace
@@ -102,6 +103,17 @@ TEST_F(CharacterTest, CheckpointsOfTheAnimaEnhancement) {
     const CharacterParameterInfo::Rises rises{{CharacterStats::AbilityItems::MagicDefense, "4"},
                                               {CharacterStats::AbilityItems::Speed, "0.5"}};
     EXPECT_EQ(hero.AnimaEnhanceValueDic(), rises);
+}
+
+TEST_F(CharacterTest, AGrowthEffectRaisesTheBattlePower) {
+    const CharacterInventoryInfo hero(Hero());
+    using Norwend::Zoz::BattlePowerUtility;
+    const std::uint32_t power = BattlePowerUtility::GetCharacterBattlePower(&hero);
+    EXPECT_EQ(power, 6373u);  // (160 / 5 + 1320 + 4) * 0.94, five times as a listed role
+    const auto effect = Norwend::Zoz::Tables2().ZuzeRevovaEffectTable.Find(5);
+    EXPECT_EQ(BattlePowerUtility::GetCharacterBattlePower(&hero, effect, 0), power);
+    EXPECT_GT(BattlePowerUtility::GetCharacterBattlePower(&hero, effect, 1), power);
+    EXPECT_EQ(BattlePowerUtility::GetCharacterBattlePower(&hero, effect, 99), 0u);  // nobody grows that far
 }
 
 TEST_F(CharacterTest, ALimitLowersRarityAndLevel) {

@@ -1,6 +1,7 @@
 #include "Characters.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
@@ -336,7 +337,16 @@ Ptr<const CostumeTableData> CostumeTableHelper::GetData(std::uint64_t code) {
     return Tables().CostumeTable.Find(code);
 }
 Rows<CostumeTableData> CostumeTableHelper::GetDataListFromBaseCode(std::uint64_t baseCharacterCode) {
-    return AllRows(Tables().CostumeTable, &Data::baseCharacterCode, baseCharacterCode);
+    using ByCharacter = std::unordered_map<std::uint64_t, Rows<Data>>;
+    static TableCache<ByCharacter> cache;
+    const auto& costumes = cache.Get([] {
+        ByCharacter byCharacter;
+        for (const auto& costume : AllRows(Tables().CostumeTable))
+            byCharacter[costume->baseCharacterCode].push_back(costume);
+        return byCharacter;
+    });
+    const auto found = costumes.find(baseCharacterCode);
+    return found == costumes.end() ? Rows<Data>() : found->second;
 }
 Ptr<const CostumeTableData> CostumeTableHelper::GetDataFromModelId(std::uint32_t modelId) {
     return FirstRow(Tables().CostumeTable, &Data::modelId, modelId);
