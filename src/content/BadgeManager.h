@@ -9,6 +9,9 @@ public:
     static bool CanLimitBreak(const Models::CharacterInventoryInfo& character);
     static bool HasUpperRankEquipment(const Models::CharacterInventoryInfo& character,
                                       CharacterStats::EquipmentType slot);
+    static void OnResponseInventoryFromInitializeData();  // what the player had before isn't new
+    static void CheckNorwendPart(std::uint32_t serial);   // the player has seen it
+    static void CheckNorwendFacility(std::uint32_t serial);
 };
 
 }  // namespace Norwend::Zoz

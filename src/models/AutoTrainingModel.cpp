@@ -7,5 +7,8 @@ namespace Norwend::Models {
 bool AutoTrainingModel::IsCharacterInTrainingProgress(std::uint32_t) const {
     return NOT_BUILT("AutoTrainingModel::IsCharacterInTrainingProgress");
 }
+void AutoTrainingModel::SendRequestTrainingShortening(std::uint32_t, const StackItemInventoryInfo&, std::uint32_t) {
+    NOT_BUILT("AutoTrainingModel::SendRequestTrainingShortening");
+}
 
 }  // namespace Norwend::Models

@@ -5,4 +5,8 @@
 class UINorwendFacilityEdit : public WindowBase {
 public:
     void ClearSelectedFacilityObject();
+    // The first facility of a type on the shown floor.
+    bool HasFacilityObject(std::uint32_t effectType) const;
+    void SelectFacilityObject(std::uint32_t effectType);
+    void CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials);  // the player has parted with these
 };

@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+// What came of a conversion or a dismantling.
+class UIAnimaConverterCompleteWindow : public WindowBase {
+public:
+    void SetupDismantleItem(std::uint64_t itemCode, std::int32_t getCount);
+    void SetUpDismantleNorwendParts(std::uint64_t itemCode, std::int32_t getCount);
+};

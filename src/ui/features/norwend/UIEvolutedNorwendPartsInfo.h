@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+// A part or facility before and after its evolution.
+class UIEvolutedNorwendPartsInfo : public WindowBase {
+public:
+    void Set(std::uint64_t itemCode);  // a part's code before it, a facility's after it
+    std::uint64_t ItemCode = 0;
+};
