@@ -21,6 +21,8 @@ public:
         NorwendBattleScene,
     };
     InternalStateType InternalState() const;
+    std::string GetCurrentBlockName() const;  // of the part of the area that the player is in
+    void ResponseLeaveAreaLimitedTime();      // tells the server that the player goes
 };
 
 }  // namespace Norwend::Zoz

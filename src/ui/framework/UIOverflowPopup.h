@@ -1,8 +1,8 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
+#include "PopupMessage.h"
 
-// Tells for a moment that there is no room.
-class UIOverflowPopup : public NorwendBehaviour {
+// No more room in the inventory.
+class UIOverflowPopup : public PopupMessage {
 public:
     enum class Type {
         ITEM_BUY,
@@ -18,7 +18,9 @@ public:
         STORY_REWARD,
         MEMORIES_REWARD,
         AUTO_SELL,
-        ENIGMA_BATTLE_UNAVAILABLE
+        ENIGMA_BATTLE_UNAVAILABLE,
     };
     static void CreateOverflowPopup(SceneObject& parent, Type type);
+    static std::string GetLabel(Type type);
+    void Setup(Type type) { Play(GetLabel(type)); }
 };

@@ -1,10 +1,32 @@
 #include "UIWarningMessageWindow.h"
 
+#include "WindowManager.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIWarningMessageWindow::OpenWarningMessageWindow(const std::string&, Type) {
-    NOT_BUILT("UIWarningMessageWindow::OpenWarningMessageWindow");
-}
+#include "engine/Label.h"
 
 COMPONENT(UIWarningMessageWindow);
+
+void UIWarningMessageWindow::OpenWarningMessageWindow(const std::string& message, Type type) {
+    WindowManager::CreateAndOpen<UIWarningMessageWindow>(
+        WindowIndex::WarningMessageWindow, {},
+        [message, type](UIWarningMessageWindow& window) { window.SetUp(message, type); });
+}
+
+void UIWarningMessageWindow::OnWake() {
+    if (anim->clips->empty())
+        anim->clips = std::vector<std::string>{"UI/Parts_Common/Animation/Message.anim"};
+    anim->onFinished.Add(this, &UIWarningMessageWindow::OnClipFinished);
+}
+
+void UIWarningMessageWindow::SetUp(const std::string& message, Type type) {
+    messageLabel->text = message;
+    for (const SettingData& setting : settings)
+        if (setting.type == type) {
+            messageLabel->color = setting.color;
+            for (const auto& name : anim->ClipNames())
+                anim->GetState(name)->speed = setting.animationSpeed;
+            break;
+        }
+    anim->Stop();
+    anim->Play();
+}

@@ -16,14 +16,14 @@ protected:
 TEST_F(BackKeyTest, GoesToTheWindowOnTop) {
     OpenWindow(WindowIndex::FieldMenu);
     OpenWindow(WindowIndex::MailMainWindow);
-    OpenWindow(WindowIndex::MessageWindow);
+    OpenWindow(WindowIndex::QuestList);
     CommonDialogManager::Open_Ok("Wait");
     Wait(0.3f);
     PressBack();
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
-    EXPECT_TRUE(IsOpen(WindowIndex::MessageWindow));
+    EXPECT_TRUE(IsOpen(WindowIndex::QuestList));
     PressBack();
-    EXPECT_FALSE(IsOpen(WindowIndex::MessageWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::QuestList));
     PressBack();
     EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
     PressBack();

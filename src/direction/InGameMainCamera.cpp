@@ -1,0 +1,5 @@
+#include "InGameMainCamera.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(InGameMainCamera);

@@ -1,0 +1,29 @@
+#pragma once
+#include "Badges.h"
+#include "WindowBase.h"
+
+class Camera;
+
+// Blacks out and silences the game during long automatic play. Whatever closes it, the game is back.
+class UIEnelgySavingWindow : public WindowBase {
+public:
+    Bound<UINotificationBadgeController> chatNotificationControler{"chatNotificationControler"};
+    Bound<Label> labelBattleCount{"labelBattleCount"};
+
+    void Setup();
+    void IncrementBattleCount();  // at the start of each battle
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void Restore();
+    void OnUpdateChatNotification();
+    void OnClickChat();
+    void OnClickClose() { Close(); }
+
+    Ref<Camera> darkened_;
+    int saveCullingMask = 0, battleCount = 0;
+    bool isSilent_ = false;
+    Handler onClickChat_{"OnClickChat", this, &UIEnelgySavingWindow::OnClickChat};
+    Handler onClickClose_{"OnClickClose", this, &UIEnelgySavingWindow::OnClickClose};
+};

@@ -1,0 +1,17 @@
+#include "UIMessageWindow.h"
+
+#include "WindowManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+
+COMPONENT(UIMessageWindow);
+COMPONENT(UILockMessageWindow);
+
+void UIMessageWindow::OpenMessageWindow(const std::string& message) {
+    WindowManager::CreateAndOpen<UIMessageWindow>(WindowIndex::MessageWindow, {},
+                                                  [message](UIMessageWindow& window) { window.Set(message); });
+}
+
+void UIMessageWindow::Set(const std::string& text) {
+    messageLabel->text = text;
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include <optional>
+
+#include "PopupMessage.h"
+
+class Panel;
+
+class UINotificationPopupMessage : public PopupMessage {
+public:
+    Bound<Panel> panel{"panel"};
+    Setting<int> defaultDepth{"defaultDepth", 500};
+    static void CreatePopup(SceneObject& parent, const std::string& msg, std::optional<int> depth = {});
+    void Setup(const std::string& msg, std::optional<int> depth);
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "WindowBase.h"
+
+class Button;
+class EffectController;
+
+// Plays one effect over the whole screen and closes with it.
+class UIOneShotFullScreenEffectWindow : public WindowBase {
+public:
+    Bound<Button> skipButton{"skipButton"};
+
+    static void Play(int effectID, bool showSkipButton);
+    static Routine PlayAndWait(int effectID, bool showSkipButton);
+    void Set(int effectID);
+
+private:
+    void OnShown() override { HideFieldMenu(true); }
+    void OnHidden() override;
+    void HideFieldMenu(bool hide);
+    void OnClickSkipButton();
+    void OnEffect(Ref<EffectController> made);
+    Routine PlayEffect(int effectID);
+
+    int PlayingCount = 0;
+    bool hasArrived_ = false;
+    Ref<EffectController> effect;
+    Handler onClickSkipButton_{"OnClickSkipButton", this, &UIOneShotFullScreenEffectWindow::OnClickSkipButton, Absent};
+};

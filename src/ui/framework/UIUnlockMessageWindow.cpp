@@ -1,0 +1,17 @@
+#include "UIUnlockMessageWindow.h"
+
+#include "UIItemDataIcon.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/Records.h"
+
+COMPONENT(UIUnlockMessageWindow);
+
+void UIUnlockMessageWindow::Set(const NorwendData::NorwendFacilityData& itemData, const std::string& name,
+                                const std::string& text) {
+    if (itemData.icon)
+        icon->Setup(*itemData.icon, static_cast<int>(itemData.rarity));
+    nameLabel->text = name;
+    messageLabel->text = text;
+    itemDetailLabel->text = std::string(itemData.description);
+}

@@ -1,0 +1,166 @@
+#include "engine/Camera.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "tests/ui/framework/WindowGame.h"
+#include "ui/framework/ChangePageBtn.h"
+#include "ui/framework/CommunicationWaiting.h"
+#include "ui/framework/Indicator.h"
+#include "ui/framework/ScrollPageController.h"
+#include "ui/framework/UIAreaTimeoutMessageWindow.h"
+#include "ui/framework/UIEnelgySavingWindow.h"
+#include "ui/framework/UIFade.h"
+#include "ui/framework/UINotificationPopupMessage.h"
+#include "ui/framework/UIOneShotFullScreenEffectWindow.h"
+#include "ui/framework/UIOverflowPopup.h"
+#include "ui/framework/UIWarningMessageWindow.h"
+#include "ui/framework/WaitUIProcessController.h"
+
+class SmallWindowsTest : public WindowGame {
+protected:
+    void Note() { ++notes; }
+    int notes = 0;
+};
+
+TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
+    const auto index = WindowIndex::CommunicationWaiting;
+    CommunicationWaiting::OpenWnd();
+    CommunicationWaiting::CloseWnd();
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(index));
+    CommunicationWaiting::OpenWnd("a");
+    CommunicationWaiting::OpenWnd("b");
+    CommunicationWaiting::SetProgress(0.5f, "more");
+    Frames(31);
+    const auto window = WindowManager::GetWindow<CommunicationWaiting>(index);
+    EXPECT_EQ(window->loadLabel->text, "b : 9% more");
+    EXPECT_EQ(PointerRouter::ObjectAt({5, 5})->GetParent(), &window->GetObject());  // nothing behind it is touched
+    CommunicationWaiting::CloseWnd();
+    EXPECT_TRUE(IsOpen(index) && CommunicationWaiting::IsWaiting());
+    CommunicationWaiting::CloseWnd();
+    CommunicationWaiting::CloseWnd();
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(index));
+    CommunicationWaiting::OpenWnd();
+    const auto generation = CommunicationWaiting::Generation();
+    CommunicationWaiting::ForceClose();
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(index) || CommunicationWaiting::IsWaiting());
+    EXPECT_NE(CommunicationWaiting::Generation(), generation);
+}
+
+TEST_F(SmallWindowsTest, FadesTurnRound) {
+    EXPECT_FALSE(FadeManager::FadeIn());
+    EXPECT_TRUE(FadeManager::FadeOut());
+    EXPECT_FALSE(FadeManager::FadeOut());
+    Wait(0.1f);
+    EXPECT_TRUE(FadeManager::FadeIn());
+    Wait(0.5f);
+    EXPECT_FALSE(FadeManager::isFade());
+    auto& fade = FadeManager::GetInstance()->Fade();
+    EXPECT_FALSE(fade.IsShown());
+}
+
+TEST_F(SmallWindowsTest, WarningsAndPopupsGoByThemselves) {
+    UIWarningMessageWindow::OpenWarningMessageWindow("No!", UIWarningMessageWindow::Type::Warning);
+    auto& parent = ui.AddChild("Popups");
+    UIOverflowPopup::CreateOverflowPopup(parent, UIOverflowPopup::Type::AUTO_SELL);
+    UINotificationPopupMessage::CreatePopup(parent, "Hello");
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::WarningMessageWindow));
+    EXPECT_EQ(parent.Children().size(), 2u);
+    Wait(2);
+    EXPECT_FALSE(IsOpen(WindowIndex::WarningMessageWindow));
+    EXPECT_TRUE(parent.Children().empty());
+}
+
+TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {
+    auto& camera = scene.Root().AddChild("Camera").Add<Camera>();
+    camera.layers = 77;
+    for (int road = 0; road < 2; ++road) {
+        auto& window = dynamic_cast<UIEnelgySavingWindow&>(OpenWindow(WindowIndex::EnelgySavingWindow));
+        window.Setup();
+        window.Setup();
+        window.IncrementBattleCount();
+        EXPECT_EQ(window.labelBattleCount->text, "Battles: 1");
+        EXPECT_EQ(camera.layers, 0);
+        if (road)
+            window.GetObject().DestroyNow();
+        else
+            WindowManager::Close(WindowIndex::EnelgySavingWindow);
+        Wait(0.3f);
+        EXPECT_EQ(camera.layers, 77);
+    }
+}
+
+TEST_F(SmallWindowsTest, ProcessesWaitForTheResultWindows) {
+    auto& controller = ui.Add<WaitUIProcessController>();
+    const Callback<> note(this, [this] { Note(); });
+    OpenWindow(WindowIndex::QuestReward);
+    EXPECT_FALSE(controller.IsEnabledBattleStart());
+    controller.SetAction(note, WindowIndex::QuestReward);
+    EXPECT_EQ(notes, 1);
+    controller.SetAction(note);
+    Wait(1);
+    EXPECT_EQ(notes, 1);
+    EXPECT_TRUE(controller.WaitingCloseWindow());
+    WindowManager::Close(WindowIndex::QuestReward);
+    Wait(0.5f);
+    EXPECT_EQ(notes, 2);
+
+    OpenWindow(WindowIndex::FieldMenu);
+    OpenWindow(WindowIndex::GameMenu);
+    OpenWindow(WindowIndex::QuestList);
+    WaitUIProcessController::CloseWindowsWhenEventStart(true);
+    Wait(0.3f);
+    EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu) && IsOpen(WindowIndex::GameMenu));
+    EXPECT_FALSE(IsOpen(WindowIndex::QuestList));
+}
+
+TEST_F(SmallWindowsTest, WithoutAFieldOrEffectsTheyCloseAtOnce) {
+    UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
+    UIOneShotFullScreenEffectWindow::Play(5, true);
+    Indicator::OpenWnd("Busy");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::AreaTimeOut) || IsOpen(WindowIndex::OneShotFullScreenEffectWindow));
+    EXPECT_TRUE(Indicator::IsOpened());
+    Indicator::CloseWnd();
+    Wait(0.3f);
+    EXPECT_FALSE(Indicator::IsOpened());
+}
+
+TEST_F(SmallWindowsTest, PagesAreTurnedAndMarked) {
+    auto& pages = Open<ScrollPageController>();
+    pages.scrollView->movement = ScrollView::Movement::Horizontal;
+    auto& row = pages.scrollView->GetObject().AddChild("Row");
+    row.Add<Grid>().cellWidth = 600;
+    pages.centerSnap.Set(&row.Add<CenterOnChild>().GetObject());
+    std::vector<SceneObject*> items;
+    for (int i = 0; i < 3; ++i) {
+        items.push_back(&row.AddChild("Page"));
+        items.back()->Add<Sprite>().SetSize(600, 400);
+    }
+    Frames(2);
+    for (int time = 0; time < 2; ++time) {
+        pages.Initialize(items);
+        Wait(1);
+        EXPECT_EQ(pages.pageUIGrid->ChildList().size(), 3u);
+        EXPECT_EQ(pages.SelectedIndex(), 0);
+        pages.OnPrev();
+        Wait(2);
+        EXPECT_EQ(pages.SelectedIndex(), 2);
+        EXPECT_FALSE(pages.nextButton->IsActive());
+    }
+}
+
+TEST_F(SmallWindowsTest, PageNumbersStayInTheirRange) {
+    auto& control = Open<ChangePageBtn>();
+    std::string story;
+    control.OnPageChange = {this, [&](unsigned page) { story += std::to_string(page) + " "; }};
+    control.SetMaxPage(2);
+    for (const char* button : {"Btn_NextPage", "Btn_BottomPage", "Btn_NextPage", "Btn_TopPage", "Btn_PrevPage"})
+        Press("ChangePageBtn." + std::string(button));
+    EXPECT_EQ(story, "1 2 2 0 0 ");
+    EXPECT_EQ(control.m_pageLabel->text, "1 / 3");
+}
