@@ -2,17 +2,17 @@
 #include "models/ItemInventoryModel.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
-#include "tests/GameTest.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/framework/WindowGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-class AutoSellTest : public GameTest, public Tracked {
+class AutoSellTest : public WindowGame {
 public:
     void OnSell(std::uint32_t state, const std::vector<serial_item_struct>&,
                 const std::vector<stack_item_struct>& items) {
@@ -49,9 +49,9 @@ TEST_F(AutoSellTest, SellsTheChosenSpoilsOnce) {
     model.ExecuteReservedAutoSellItem();
     model.ExecuteReservedAutoSellItem();
     EXPECT_EQ(sold, (std::vector<stack_item_struct>{{1, 7}, {2, 7}}));
-    EXPECT_FALSE(log.Contains("UIWarningMessageWindow"));  // the player reads of it when it has happened
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::WarningMessageWindow));  // the player reads of it when it has happened
     Frames();
-    EXPECT_TRUE(log.Contains("UIWarningMessageWindow"));
+    EXPECT_TRUE(WindowManager::IsActiveWindow(WindowIndex::WarningMessageWindow));
     Drop(1, 9);  // more gold than there is room for
     model.ExecuteReservedAutoSellItem();
     EXPECT_EQ(sold.size(), 2u);
