@@ -1,8 +1,10 @@
 #pragma once
 #include "core/Instances.h"
+#include "models/OrderedMap.h"
 
 namespace Norwend::Zoz {
 
+class FieldObjectData;
 class SelfPlayerFieldData;
 
 // Everything that lives in the field.
@@ -11,7 +13,9 @@ public:
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
 
-    Ref<SelfPlayerFieldData> Self;  // none until the area is there
+    Ref<SelfPlayerFieldData> Self;                                  // none until the area is there
+    OrderedMap<std::uint32_t, Ref<FieldObjectData>> CharacterList;  // who is in view, by object id
+    bool IsInFishingMode = false;
 };
 
 }  // namespace Norwend::Zoz

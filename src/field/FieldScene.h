@@ -23,6 +23,7 @@ public:
     InternalStateType InternalState() const;
     std::string GetCurrentBlockName() const;  // of the part of the area that the player is in
     void ResponseLeaveAreaLimitedTime();      // tells the server that the player goes
+    bool IsAreaScene() const { return InternalState() == InternalStateType::AreaScene; }
 };
 
 }  // namespace Norwend::Zoz

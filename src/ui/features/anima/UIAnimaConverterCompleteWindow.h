@@ -4,6 +4,7 @@
 // What came of a conversion or a dismantling.
 class UIAnimaConverterCompleteWindow : public WindowBase {
 public:
+    void Setup(std::uint64_t itemCode, std::uint32_t count, const std::string& titleTextKey);
     void SetupDismantleItem(std::uint64_t itemCode, std::int32_t getCount);
     void SetUpDismantleNorwendParts(std::uint64_t itemCode, std::int32_t getCount);
 };

@@ -9,5 +9,10 @@ void CharacterWindow::SetFilterButtonActive(bool /*active*/) {
 void CharacterWindow::SetSortButtonActive(bool /*active*/) {
     NOT_BUILT("CharacterWindow::SetSortButtonActive");
 }
+void CharacterWindow::ShowRegulationTeamFormation(const Norwend::Models::BattleFormation&, std::uint64_t,
+                                                  UIRegulationTeamFormation::EntoryStatus, std::uint32_t, std::uint32_t,
+                                                  const std::string&) {
+    NOT_BUILT("CharacterWindow::ShowRegulationTeamFormation");
+}
 
 COMPONENT(CharacterWindow);

@@ -1,9 +1,13 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 
+class UIFieldItemRequestNotification;
+
 // The display of the field with its menus.
 class UIFieldMenu : public WindowBase {
 public:
+    Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
+
     void InitializeGameMenu();
     void OpenFieldMenuBar();
     void CloseFieldMenuBar();

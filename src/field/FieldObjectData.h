@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Ptr.h"
+#include "field/NorwendObjectData.h"
+#include "protocol/Forward.h"
+#include "protocol/baseinformation_struct.h"
+#include "protocol/explorer_rank_struct.h"
+
+namespace NorwendData {
+struct BattleTableData;
+struct CharacterData;
+}  // namespace NorwendData
+
+namespace Norwend::Zoz {
+
+// An object of the open field that looks like a character: players, people, monsters.
+class FieldObjectData : public NorwendObjectData {
+public:
+    Network::mission_protocol::baseinformation_struct BaseInfo;
+    Network::mission_protocol::explorer_rank_struct ExplorerRank;
+
+    virtual bool IsSelf() const { return false; }
+    virtual std::uint32_t AccountID() const { return 0; }  // 0 for who is no player
+    virtual const Network::mission_protocol::guild_information_struct& GuildInfo() const;
+    virtual Ptr<const NorwendData::CharacterData> charaData() const { return nullptr; }
+    virtual Ptr<const NorwendData::BattleTableData> battleData() const { return nullptr; }
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,5 @@
+#include "UIRegulationTeamFormation.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UIRegulationTeamFormation);

@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace Norwend::Models {
+class FieldPartyInfo;
+}
+
+// An invitation into a party, on its way or received.
+class UIFieldPartyNotifycationWindow : public WindowBase {
+public:
+    void OpenUpSendInviteJoinParty(const std::string& userName);
+    void OpenUpRecieveInviteJoinParty(const Norwend::Models::FieldPartyInfo& info, const Callback<>& actionYes,
+                                      const Callback<>& actionNo);
+};
