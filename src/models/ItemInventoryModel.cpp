@@ -85,6 +85,17 @@ bool ItemInventoryModel::SendMultiUnlockAuxiliaryEquipmentIndexRequest(
     return Send([&](SenderClient& sender) { sender.C2A_request_unlock_aux_equipment_multi(characterSerial, unlocks); });
 }
 
+// ---- By serial
+
+Shared<CharacterInventoryInfo> ItemInventoryModel::GetCharacterFromSerial(std::uint32_t serial) const {
+    const auto* character = CharacterInventoryInfoDic.Find(serial);
+    return character ? *character : nullptr;
+}
+Shared<CardInventoryInfo> ItemInventoryModel::GetCardInfo(std::uint32_t serial) const {
+    const auto* card = CardInventoryDic.Find(serial);
+    return card ? *card : nullptr;
+}
+
 std::uint32_t ItemInventoryModel::GetPossessionCountByRarity(std::uint32_t /*rarity*/) const {
     return NOT_BUILT("ItemInventoryModel::GetPossessionCountByRarity");
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/BattleFormation.h"
+#include "models/CardInventoryInfo.h"
 #include "models/CharacterInventoryInfo.h"
 #include "models/InventoryFilterModel.h"
 #include "models/Model.h"
@@ -18,6 +19,7 @@ public:
     using Accessories = OrderedMap<std::uint32_t, Shared<AccessoryInventoryInfo>>;  // by slot
     using Equipments = OrderedMap<std::uint64_t, Shared<EquipmentInventoryInfo>>;   // by code
     using StackItems = OrderedMap<std::uint64_t, Shared<StackItemInventoryInfo>>;   // by code
+    using Cards = OrderedMap<std::uint32_t, Shared<CardInventoryInfo>>;             // by serial
     using OtherItems = OrderedMap<std::uint32_t, Shared<OtherItemInventoryInfo>>;   // by serial
 
     Characters CharacterInventoryInfoDic;
@@ -25,6 +27,7 @@ public:
     Equipments EquipmentInventoryInfoDic;
     StackItems StackItemInventoryInfoDic;
     OtherItems OtherItemInventoryInfoDic;
+    Cards CardInventoryDic;
 
     // The whole map, then what was updated and what is new.
     Event<const Characters&, const List<CharacterInventoryInfo>&, const List<CharacterInventoryInfo>&>
@@ -36,6 +39,10 @@ public:
 
     Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
     std::vector<Shared<CharacterInventoryInfo>> GetCharactersFromBase(std::uint64_t baseCharacterCode) const;
+    // By serial; null when it isn't owned.
+    Shared<CharacterInventoryInfo> GetCharacterFromSerial(std::uint32_t serial) const;
+    Shared<CardInventoryInfo> GetCardInfo(std::uint32_t serial) const;
+
     Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
     std::uint32_t GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const;  // 0: none is chosen
 
