@@ -24,7 +24,7 @@ void Peer::Poll() {
 }
 
 bool Peer::IsConnected() const {
-    return io_->connected;
+    return io_->IsConnected();
 }
 
 void Peer::Close() {

@@ -20,7 +20,7 @@ Connection::~Connection() {
 }
 
 bool Connection::IsConnected() const {
-    return io_->connected;
+    return io_->IsConnected();
 }
 
 void Connection::Send(std::span<const std::uint8_t> frame) {

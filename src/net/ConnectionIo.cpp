@@ -2,19 +2,21 @@
 
 #include <thread>
 
-#include "ByteOrder.h"
 #include "engine/Log.h"
 
 namespace Norwend::Network {
 
 using asio::ip::tcp;
 
-ConnectionIo::ConnectionIo(std::shared_ptr<QueuedDispatcher> frames, LoadLength loadLength)
+// A peer that reads nothing must not fill the memory with what waits for it.
+static constexpr std::size_t kMostWaitingBytes = 64 << 20;
+
+ConnectionIo::ConnectionIo(std::shared_ptr<QueuedDispatcher> frames, FrameCutter::LoadLength loadLength)
     : work_(asio::make_work_guard(context_)),
       resolver_(context_),
       socket_(context_),
       frames_(std::move(frames)),
-      loadLength_(loadLength) {}
+      cutter_(loadLength) {}
 
 // The thread is its own master: a look-up that takes its time must not hold up whoever closes the connection.
 void ConnectionIo::Run() {
@@ -42,6 +44,8 @@ std::vector<ConnectionEvent> ConnectionIo::TakeEvents() {
 void ConnectionIo::Connect(const std::string& host, int port) {
     resolver_.async_resolve(
         host, std::to_string(port), [this](const asio::error_code& error, tcp::resolver::results_type found) {
+            if (closed_)
+                return;
             if (error)
                 return Tell(ConnectionEvent::kConnectError, "Connect Error.");
             // Addresses of the newer protocol first, as the servers want it; the others serve when those don't answer.
@@ -68,59 +72,45 @@ void ConnectionIo::Accept(tcp::socket socket) {
 }
 
 void ConnectionIo::Established() {
+    if (closed_)
+        return;
     asio::error_code ignored;
     socket_.set_option(tcp::no_delay(true), ignored);  // frames leave once a pass; none waits for the next
-    connected = true;
+    established_ = true;
     Tell(ConnectionEvent::kConnected);
-    ReadHeader();
+    Read();
 }
 
-void ConnectionIo::ReadHeader() {
-    asio::async_read(socket_, asio::buffer(header_), [this](const asio::error_code& error, std::size_t) {
+void ConnectionIo::Read() {
+    socket_.async_read_some(asio::buffer(received_), [this](const asio::error_code& error, std::size_t size) {
+        if (error == asio::error::eof || error == asio::error::connection_reset)
+            return ReadFailed("Disconnected (Remote host closed socket).");
         if (error)
-            return ReadFailed(error);
-        bodySize_ = loadLength_(header_.data());
-        receivedBytes += kHeaderSize;
-        if (bodySize_ > 0x7FFFFFFF) {  // negative: nothing follows
-            bodySize_ = 0;
+            return ReadFailed(error.message());
+        try {
+            receivedBytes += cutter_.Take({received_.data(), size}, [this](Frame frame) {
+                if (!closed_)
+                    frames_->Post(std::move(frame));
+            });
+        } catch (const std::exception& failure) {
+            return ReadFailed(failure.what());
         }
-        if (bodySize_ == 0)
-            return ReadHeader();
-        // A large body gets its memory as its bytes arrive: a header alone can't claim gigabytes.
-        constexpr std::size_t kAtOnce = 64 * 1024;
-        frame_ = BufferPool::Take(std::min(bodySize_, kAtOnce));
-        StoreLittleEndian(frame_->bytes_.data(), static_cast<std::uint32_t>(bodySize_));
-        ReadBody(0);
+        Read();
     });
 }
 
-void ConnectionIo::ReadBody(std::size_t already) {
-    auto& bytes = frame_->bytes_;
-    const std::size_t room = bytes.size() - kHeaderSize;
-    asio::async_read(socket_, asio::buffer(bytes.data() + kHeaderSize + already, room - already),
-                     [this, room](const asio::error_code& error, std::size_t) {
-                         if (error)
-                             return ReadFailed(error);
-                         if (room < bodySize_) {
-                             frame_->bytes_.resize(kHeaderSize + std::min(bodySize_, 2 * room));
-                             return ReadBody(room);
-                         }
-                         receivedBytes += bodySize_;
-                         if (!closed_)
-                             frames_->Post(std::move(frame_));
-                         ReadHeader();
-                     });
-}
-
-void ConnectionIo::ReadFailed(const asio::error_code& error) {
-    connected = false;
-    Tell(ConnectionEvent::kReadError, error == asio::error::eof || error == asio::error::connection_reset
-                                          ? "Disconnected (Remote host closed socket)."
-                                          : error.message());
+void ConnectionIo::ReadFailed(std::string why) {
+    established_ = false;
+    Tell(ConnectionEvent::kReadError, std::move(why));
 }
 
 void ConnectionIo::Write(std::vector<std::uint8_t> bytes) {
     asio::post(context_, [this, bytes = std::move(bytes)]() mutable {
+        if (writeFailed_)
+            return;
+        waitingBytes_ += bytes.size();
+        if (waitingBytes_ > kMostWaitingBytes)
+            return WriteFailed("the other side takes nothing");
         writes_.push_back(std::move(bytes));
         if (writes_.size() == 1)
             WriteNext();
@@ -130,20 +120,23 @@ void ConnectionIo::Write(std::vector<std::uint8_t> bytes) {
 void ConnectionIo::WriteNext() {
     asio::async_write(socket_, asio::buffer(writes_.front()), [this](const asio::error_code& error, std::size_t size) {
         sentBytes += size;
-        if (error) {
-            writes_.clear();
-            return Tell(ConnectionEvent::kSendError, error.message());
-        }
+        waitingBytes_ -= writes_.front().size();
         writes_.pop_front();
-        if (!writes_.empty())
+        if (error)
+            WriteFailed(error.message());
+        else if (!writes_.empty())
             WriteNext();
     });
+}
+
+void ConnectionIo::WriteFailed(std::string why) {
+    if (!std::exchange(writeFailed_, true))
+        Tell(ConnectionEvent::kSendError, std::move(why));
 }
 
 void ConnectionIo::Close() {
     if (closed_.exchange(true))
         return;
-    connected = false;
     {
         const std::lock_guard lock(lock_);
         events_.clear();

@@ -5,6 +5,7 @@
 #include <deque>
 #include <mutex>
 
+#include "FrameCutter.h"
 #include "QueuedDispatcher.h"
 
 namespace Norwend::Network {
@@ -16,8 +17,7 @@ struct ConnectionEvent {
 
 class ConnectionIo : public std::enable_shared_from_this<ConnectionIo> {
 public:
-    using LoadLength = std::uint32_t (*)(const std::uint8_t* header);
-    ConnectionIo(std::shared_ptr<QueuedDispatcher> frames, LoadLength loadLength);
+    ConnectionIo(std::shared_ptr<QueuedDispatcher> frames, FrameCutter::LoadLength loadLength);
 
     void Connect(const std::string& host, int port);
     void Accept(asio::ip::tcp::socket socket);  // an accepted one, of any context
@@ -25,29 +25,30 @@ public:
     void Close();
     std::vector<ConnectionEvent> TakeEvents();
 
-    std::atomic<bool> connected{false};
+    bool IsConnected() const { return established_ && !closed_; }
+
     std::atomic<std::uint64_t> sentBytes{0}, receivedBytes{0};
 
 private:
     void Run();  // starts the thread; it keeps this object alive until it ends
     void Tell(ConnectionEvent::Kind kind, std::string text = {});
     void Established();
-    void ReadHeader();
-    void ReadBody(std::size_t already);
-    void ReadFailed(const asio::error_code& error);
+    void Read();
+    void ReadFailed(std::string why);
     void WriteNext();
+    void WriteFailed(std::string why);
 
     asio::io_context context_;
     asio::executor_work_guard<asio::io_context::executor_type> work_;
     asio::ip::tcp::resolver resolver_;
     asio::ip::tcp::socket socket_;
     const std::shared_ptr<QueuedDispatcher> frames_;
-    const LoadLength loadLength_;
-    std::array<std::uint8_t, kHeaderSize> header_{};
-    std::size_t bodySize_ = 0;
-    Frame frame_;
+    FrameCutter cutter_;
+    std::array<std::uint8_t, 64 * 1024> received_;
     std::deque<std::vector<std::uint8_t>> writes_;
-    std::atomic<bool> closed_{false};
+    std::size_t waitingBytes_ = 0;  // in them
+    bool writeFailed_ = false;
+    std::atomic<bool> established_{false}, closed_{false};
     std::mutex lock_;
     std::vector<ConnectionEvent> events_;
 };

@@ -14,32 +14,33 @@ constexpr std::size_t kLargestKept = 32768;  // larger ones are rare and freed a
 std::mutex poolLock;
 
 std::vector<std::unique_ptr<WorkBuffer>>& FreeBuffers() {
-    static std::vector<std::unique_ptr<WorkBuffer>> buffers;
+    static auto& buffers = *new std::vector<std::unique_ptr<WorkBuffer>>;  // threads may outlive the end of main
     return buffers;
 }
 
 }  // namespace
 
-WorkBuffer::WorkBuffer(std::size_t bodySize) : bytes_(kHeaderSize + bodySize) {}
+WorkBuffer::WorkBuffer(std::span<const std::uint8_t> body) : bytes_(kHeaderSize) {
+    StoreLittleEndian(bytes_.data(), static_cast<std::uint32_t>(body.size()));
+    bytes_.insert(bytes_.end(), body.begin(), body.end());
+}
 
 std::uint64_t WorkBuffer::CommandID() const {
     return LoadBigEndian<std::uint64_t>(bytes_.data() + kArgumentsOffset - sizeof(std::uint64_t));
 }
 
-Frame BufferPool::Take(std::size_t bodySize) {
-    std::unique_ptr<WorkBuffer> buffer;
+Frame BufferPool::Take() {
     {
         const std::lock_guard lock(poolLock);
         auto& free = FreeBuffers();
         if (!free.empty()) {
-            buffer = std::move(free.back());
+            Frame buffer(free.back().release());
             free.pop_back();
+            buffer->bytes_.assign(kHeaderSize, 0);
+            return buffer;
         }
     }
-    if (!buffer)
-        return Frame(new WorkBuffer(bodySize));
-    buffer->bytes_.assign(kHeaderSize + bodySize, 0);
-    return Frame(buffer.release());
+    return Frame(new WorkBuffer({}));
 }
 
 void BufferPool::Return::operator()(WorkBuffer* buffer) const {

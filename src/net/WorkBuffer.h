@@ -12,7 +12,7 @@ inline constexpr std::size_t kArgumentsOffset = 18;  // behind the command: 91 c
 // One received frame: its header, with the body length in the first four bytes, least significant first, and its body.
 class WorkBuffer {
 public:
-    explicit WorkBuffer(std::size_t bodySize);
+    explicit WorkBuffer(std::span<const std::uint8_t> body);
 
     bool HasCommand() const { return bytes_.size() >= kArgumentsOffset; }
     std::uint64_t CommandID() const;  // only with a command
@@ -21,7 +21,7 @@ public:
 
 private:
     friend class BufferPool;
-    friend class ConnectionIo;
+    friend class FrameCutter;  // fills it as the bytes arrive
     std::vector<std::uint8_t> bytes_;
 };
 
@@ -31,7 +31,7 @@ public:
     struct Return {
         void operator()(WorkBuffer* buffer) const;
     };
-    static std::unique_ptr<WorkBuffer, Return> Take(std::size_t bodySize);
+    static std::unique_ptr<WorkBuffer, Return> Take();  // an empty header
 };
 
 using Frame = std::unique_ptr<WorkBuffer, BufferPool::Return>;
