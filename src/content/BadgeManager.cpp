@@ -1,6 +1,11 @@
 #include "BadgeManager.h"
 
+#include <algorithm>
+
+#include "core/Config.h"
 #include "engine/NotBuilt.h"
+#include "masterdata/StringParseHelper.h"
+#include "models/GuildModel.h"
 
 namespace Norwend::Zoz {
 
@@ -18,6 +23,26 @@ void BadgeManager::CheckNorwendPart(std::uint32_t) {
 }
 void BadgeManager::CheckNorwendFacility(std::uint32_t) {
     NOT_BUILT("BadgeManager::CheckNorwendFacility");
+}
+
+// ---- The guild
+
+static std::uint32_t CountNewer(const Models::GuildModel::Requests& requests, ConfigData<std::string>& seen) {
+    const auto latest = ParseNumber<std::uint64_t>(seen.value()).value_or(0);
+    return static_cast<std::uint32_t>(std::count_if(requests.begin(), requests.end(), [latest](const auto& entry) {
+        return entry.second->AcceptDateRoot > latest;
+    }));
+}
+std::uint32_t BadgeManager::CheckNewGuildRequest() {
+    const auto& guild = Models::GuildModel::Get();
+    return guild.IsBelongingGuild() ? CountNewer(guild.GuildRequestInfoDict, Config::GetGameConfig().LatestRequestDate)
+                                    : 0;
+}
+std::uint32_t BadgeManager::CheckNewGuildInviteRequest() {
+    const auto& guild = Models::GuildModel::Get();
+    return guild.IsBelongingGuild()
+               ? 0
+               : CountNewer(guild.OwnedGuildInviteRequestInfoDict, Config::GetGameConfig().LatestInviteRequestDate);
 }
 
 }  // namespace Norwend::Zoz

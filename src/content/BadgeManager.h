@@ -12,6 +12,8 @@ public:
     static void OnResponseInventoryFromInitializeData();  // what the player had before isn't new
     static void CheckNorwendPart(std::uint32_t serial);   // the player has seen it
     static void CheckNorwendFacility(std::uint32_t serial);
+    static std::uint32_t CheckNewGuildRequest();        // applications that the player hasn't seen
+    static std::uint32_t CheckNewGuildInviteRequest();  // invitations, while there is no guild
 };
 
 }  // namespace Norwend::Zoz
