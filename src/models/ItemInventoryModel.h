@@ -53,6 +53,7 @@ public:
     std::uint32_t GetItemCountByToken(std::int32_t token) const;  // of stacked items
     std::uint32_t GetGoldCount() const;
     static std::uint32_t GoldLimit();
+    void UpdateAllNorwendEquipmentStatuses();  // which parts, bodies and covers are in use
     std::uint32_t GetStoneCount() const;
     std::string GetStoneClassificationText() const;  // how many were paid for
     bool IsSellable(std::uint64_t price) const;      // the gold would not be too much

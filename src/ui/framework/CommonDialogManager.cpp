@@ -4,7 +4,6 @@
 #include "core/Constants.h"
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 
@@ -233,15 +232,4 @@ void CommonDialogManager::Open_MultipleBannerButton(const std::vector<CommonDial
     for (auto& banner : banners)
         banner.onClick = ThenClose(banner.onClick);
     GetInstance()->dialog().OpenDialog(banners, padding, isDisplayCommonLayer, useScroll);
-}
-
-// ---- Flows that several features share
-
-void CommonDialogManager::Open_OfficialMailForm() {
-    NOT_BUILT("CommonDialogManager::Open_OfficialMailForm");
-}
-
-void CommonDialogManager::CheckInstalledNorwendFacility(std::uint32_t, const Callback<>&, const Callback<>&,
-                                                        const Callback<>&, const Callback<>&) {
-    NOT_BUILT("CommonDialogManager::CheckInstalledNorwendFacility");
 }

@@ -67,7 +67,7 @@ public:
 
     static void Open_OfficialMailForm();  // on the system's browser
     // Leads the player to a facility: to the one that is owned, or to the shop. One of the actions runs.
-    static void CheckInstalledNorwendFacility(std::uint32_t facilityID, const Callback<>& onInstalled,
+    static void CheckInstalledNorwendFacility(std::uint64_t facilityID, const Callback<>& onInstalled,
                                               const Callback<>& onHasInventory, const Callback<>& onReleasable,
                                               const Callback<>& onCantRelease);
 
@@ -79,6 +79,9 @@ private:
     using Actions = std::initializer_list<std::pair<CommonDialog::ButtonType::Value, ResultAction>>;
     static CB_Dialog Answer(Actions actions);
     static Callback<> ThenClose(const Callback<>& action);
+
+    void OnPreSetup(UIInventoryWindowBase& inventoryWindowBase);
+    void ChangeInventoryMode(UIInventoryWindowBase& inventoryWindowBase);
 
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override;

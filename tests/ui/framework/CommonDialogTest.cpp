@@ -3,7 +3,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
-#include "masterdata/StringTableHelper.h"
+#include "engine/Device.h"
+#include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/framework/CommonPurchaseDialog.h"
 
@@ -120,4 +121,21 @@ TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
     EXPECT_EQ(story, "");
     Wait(0.3f);
     EXPECT_EQ(story, "bought ");
+}
+
+TEST_F(CommonDialogTest, TheWayToAFacilityNeedsTheLevel) {
+    const MasterData data(R"({"StringTable": {"DIC_CMN_NOT_RELEASED_FACILITY": "{1} at {0}"},
+        "NorwendFacilityTable": {"5": {"code": 5, "name": "Forge", "evolitionUnlockNorwendLevel": 9}, "6": {"code": 6}}})");
+    for (const std::uint64_t facility : {5, 6})
+        CommonDialogManager::CheckInstalledNorwendFacility(facility, Note("installed "), Note("owned "), Note("shop "),
+                                                           Note("later "));
+    EXPECT_EQ(Dialog().m_mainTextLabel->text, "Forge at 9");
+    EXPECT_EQ(story, "later shop ");
+}
+
+TEST_F(CommonDialogTest, TheLetterTellsOfTheDevice) {
+    const Device::Fixed device({.model = "A B", .system = "S 1"});
+    const MasterData data(R"({"GameSettings": {"OFFICIAL_MAIL_FORM": ["https://example.com/?m={0}&p={2}&s={3}"]}})");
+    CommonDialogManager::Open_OfficialMailForm();
+    EXPECT_EQ(Device::Wanted().openedUrls.back(), "https://example.com/?m=A%20B&p=Android&s=S%201");
 }

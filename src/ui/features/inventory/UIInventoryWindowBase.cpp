@@ -1,5 +1,37 @@
 #include "UIInventoryWindowBase.h"
 
+#include "core/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "ui/framework/WindowManager.h"
 
 COMPONENT(UIInventoryWindowBase);
+
+void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, InventoryTabType type,
+                                          const ShowInventoryOptions& options) {
+    const auto tutorial = WindowManager::GetWindow(WindowIndex::TutorialControl);
+    const bool isAdvanced = Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.value() &&
+                            CanSwitchAdvancedMode(type) && !(tutorial && tutorial->IsOpen());
+    WindowManager::PerformedToCreateAndWindow<UIInventoryWindowBase>(
+        [=](UIInventoryWindowBase& window) {
+            window.Open();
+            options.onPreSetup(window);
+            window.Setup(category, false, options.resetAllTab);
+            window.ToggleTab(type, options.executeToggleEvent);
+            if (options.showItemCode)
+                window.SelectItem(*options.showItemCode);
+            options.onInventoryOpen(window);
+        },
+        isAdvanced ? WindowIndex::AdvancedInventoryWindow : WindowIndex::InventoryWindow);
+}
+
+void UIInventoryWindowBase::Setup(InventoryWindowCategory /*category*/, bool /*isFromNorwendExteriorEdit*/,
+                                  bool /*resetAllTab*/) {
+    NOT_BUILT("UIInventoryWindowBase::Setup");
+}
+void UIInventoryWindowBase::ToggleTab(InventoryTabType /*type*/, bool /*executeToggleEvent*/) {
+    NOT_BUILT("UIInventoryWindowBase::ToggleTab");
+}
+void UIInventoryWindowBase::SelectItem(std::uint64_t /*code*/) {
+    NOT_BUILT("UIInventoryWindowBase::SelectItem");
+}

@@ -1,5 +1,43 @@
 #pragma once
+#include "engine/Event.h"
 #include "ui/framework/WindowBase.h"
 
-// What the windows of the player's things have in common.
-class UIInventoryWindowBase : public WindowBase {};
+class UIInventoryWindowBase;
+
+// How the inventory opens when another feature leads there.
+struct ShowInventoryOptions {
+    Callback<UIInventoryWindowBase&> onInventoryOpen{}, onPreSetup{};
+    bool executeToggleEvent = true, resetAllTab = true;
+    std::optional<std::uint64_t> showItemCode{};
+};
+
+// What the two windows of the player's things have in common: the plain one, and the one where many are chosen.
+class UIInventoryWindowBase : public WindowBase {
+public:
+    enum class InventoryWindowCategory { None, Norwend, Others };
+    enum class InventoryTabType {
+        None,
+        NorwendFacility,
+        NorwendParts,
+        NorwendBody,
+        Equipment,
+        Materials,
+        Evolution,
+        ConsumableItems,
+        Anima,
+        Others,
+        Rune,
+        NorwendCover,
+        Accessory,
+    };
+
+    // Opens the one that the player prefers, from anywhere.
+    static void ShowInventory(InventoryWindowCategory category, InventoryTabType type, const ShowInventoryOptions& options = {});
+    static bool CanSwitchAdvancedMode(InventoryTabType type) { return type != InventoryTabType::None; }
+
+    Event<UIInventoryWindowBase&> OnChangedInventoryMode;  // the player has changed to the other window
+
+    virtual void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab);
+    void ToggleTab(InventoryTabType type, bool executeToggleEvent);
+    virtual void SelectItem(std::uint64_t code);  // as soon as its list is there
+};

@@ -1,0 +1,10 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+class UIShopWindow : public WindowBase {
+public:
+    static void OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCategory,
+                               std::optional<std::uint64_t> systemRecommendedItemCode = {},
+                               const Callback<>& onCloseButtonAction = {}, bool isSkipShowGameMenu = false,
+                               std::optional<std::uint64_t> buyShopItemCode = {});
+};
