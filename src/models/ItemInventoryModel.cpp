@@ -30,6 +30,9 @@ std::vector<Shared<CharacterInventoryInfo>> ItemInventoryModel::GetCharactersFro
     return characters;
 }
 
+void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
+    NOT_BUILT("ItemInventoryModel::UpdateAllNorwendEquipmentStatuses");
+}
 std::string ItemInventoryModel::GetStoneClassificationText() const {
     return NOT_BUILT("ItemInventoryModel::GetStoneClassificationText");
 }

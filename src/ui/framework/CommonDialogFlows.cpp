@@ -1,4 +1,6 @@
 // Questions and ways out that several features share.
+#include <fmt/format.h>
+
 #include "CommonDialogManager.h"
 #include "core/PlatformConfigs.h"
 #include "engine/Device.h"
@@ -33,15 +35,15 @@ static std::string Escaped(std::string_view address) {
         if (c > ' ' && c < 127 && std::string_view("\"<>\\^`{|}").find(c) == std::string_view::npos)
             escaped += c;
         else
-            escaped += FormatText("%{0:X2}", static_cast<unsigned char>(c));
+            escaped += fmt::format("%{:02X}", static_cast<unsigned char>(c));
     return escaped;
 }
 
 void CommonDialogManager::Open_OfficialMailForm() {
     const auto& device = Device::Now();
-    Device::OpenUrl(Escaped(FormatText(GameSettingsHelper::OfficialMailForm(), device.model,
-                                       ReachabilityName(device.reachability), PlatformConfigs::PlatformName,
-                                       device.system)));
+    Device::OpenUrl(
+        Escaped(FormatText(GameSettingsHelper::OfficialMailForm(), device.model, ReachabilityName(device.reachability),
+                           PlatformConfigs::PlatformName, device.system)));
 }
 
 // ---- The way to a facility

@@ -18,6 +18,7 @@ private:
 class UIIconLoading : public NorwendBehaviour {
 public:
     Bound<SceneObject> filterSprite{"filterSprite"};
-    static UIIconLoading* SetupLoading(SceneObject& source, SceneObject& parent, std::optional<Vector3> filter_scale = {});
+    static UIIconLoading* SetupLoading(SceneObject& source, SceneObject& parent,
+                                       std::optional<Vector3> filter_scale = {});
     void SetFilterScale(Vector3 scale) { filterSprite->SetLocalScale(scale); }
 };

@@ -1,9 +1,9 @@
 #include "engine/Button.h"
+#include "engine/Device.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
-#include "engine/Device.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/framework/CommonPurchaseDialog.h"
@@ -111,10 +111,9 @@ TEST_F(CommonDialogTest, TheCheckboxTellsOfChanges) {
 
 TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
     auto& dialog = dynamic_cast<CommonPurchaseDialog&>(OpenWindow(WindowIndex::CommonPurchaseDialog));
-    dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront, {this, [&] {
-                                 story += dialog.isDuringCloseAnimation() ? "early " : "bought ";
-                             }},
-                             {}, "Twice as much!");
+    dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront,
+                             {this, [&] { story += dialog.isDuringCloseAnimation() ? "early " : "bought "; }}, {},
+                             "Twice as much!");
     EXPECT_EQ(dialog.descriptionLabel->text, "Use 300 stones?\nTwice as much!");
     Press("CommonPurchaseDialog.OnClickBuy");
     Press("CommonPurchaseDialog.OnClickBuy");

@@ -32,7 +32,8 @@ public:
     };
 
     // Opens the one that the player prefers, from anywhere.
-    static void ShowInventory(InventoryWindowCategory category, InventoryTabType type, const ShowInventoryOptions& options = {});
+    static void ShowInventory(InventoryWindowCategory category, InventoryTabType type,
+                              const ShowInventoryOptions& options = {});
     static bool CanSwitchAdvancedMode(InventoryTabType type) { return type != InventoryTabType::None; }
 
     Event<UIInventoryWindowBase&> OnChangedInventoryMode;  // the player has changed to the other window
