@@ -175,12 +175,16 @@ float BattlePowerUtility::GetFormationCorrectionValue(std::uint64_t formationCod
 }
 
 std::uint32_t BattlePowerUtility::GetPartyBattlePower(Ptr<const Models::BattleFormationTeam> battleInfo) {
+    return GetPartyBattlePower(battleInfo, GetNorwendBattlePower());
+}
+std::uint32_t BattlePowerUtility::GetPartyBattlePower(Ptr<const Models::BattleFormationTeam> battleInfo,
+                                                      std::uint32_t norwendBp) {
     if (!battleInfo)
         return 0;
     std::uint32_t characters = 0;
     for (const auto& slot : battleInfo->FormationSlots)
         characters += GetCharacterBattlePower(slot.InventoryInfo().get());
-    return GetPartyBattlePower(characters, GetNorwendBattlePower(), battleInfo->FormationCode);
+    return GetPartyBattlePower(characters, norwendBp, battleInfo->FormationCode);
 }
 
 std::uint32_t BattlePowerUtility::GetPartyBattlePower(std::uint32_t totalCharaBp, std::uint32_t norwendBp,

@@ -31,6 +31,8 @@ struct BattlePowerUtility {
     static std::uint32_t GetNorwendBattlePower();
     static float GetFormationCorrectionValue(std::uint64_t formationCode);
     static std::uint32_t GetPartyBattlePower(Ptr<const Models::BattleFormationTeam> battleInfo);
+    static std::uint32_t GetPartyBattlePower(Ptr<const Models::BattleFormationTeam> battleInfo,
+                                             std::uint32_t norwendBp);  // with the Norwend as it was, for instance
     static std::uint32_t GetPartyBattlePower(std::uint32_t totalCharaBp, std::uint32_t norwendBp,
                                              std::uint64_t formationCode);
 

@@ -29,7 +29,7 @@ PlayerPrefsFormationData::PlayerPrefsFormationData(std::uint32_t serialCode, std
       Slots(team.FormationSlots.begin(), team.FormationSlots.end()),
       CardDeckId(team.CardDeckID),
       MainCardSerial(team.MainCardSerial),
-      SubCardSerialList(team.SubCardSerialList),
+      SubCardSerialList(team.GetSubCardSerialList()),
       FormationId(team.FormationId),
       FormationCode(team.FormationCode),
       LeaderSerial(team.LeaderSerial) {

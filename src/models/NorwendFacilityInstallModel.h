@@ -46,6 +46,7 @@ public:
 
     Event<> OnUpdateNorwendFacilityInstallFlag;  // what they grant has been worked out anew
     Event<> OnUpdateFacilityInstall;
+    Event<> OnUpdateSelfNorwendInfo;  // the server has told the player's Norwend anew
     void Refresh() override;  // after each change of the installation
 
     // ---- Single facilities, as they are now. Types are those of enum_norwendfacility_effect_type.

@@ -79,7 +79,8 @@ void UserInfoModel::UpdateFieldAvatartSetting(bool isCustom) {
 void UserInfoModel::UpdateSelfDefaultFieldAvatar() {
     if (!IsFieldAvaterUserFlagInited || UseCustomFieldAvatarSetting())
         return;
-    const std::uint32_t leader = BattleFormationModel::Get().ActiveLeaderSerial();
+    const std::uint32_t leader =
+        BattleFormationModel::GetBattleFormationModel().GetActiveFormationLeaderCharacterSerial();
     if (leader && leader != FieldDisplayCharacterSerial)
         SendReuqestChangeFieldAvatar(leader);
 }
