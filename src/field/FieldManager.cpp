@@ -1,12 +1,30 @@
 #include "FieldManager.h"
 
+#include "core/NetworkManager.h"
 #include "engine/NotBuilt.h"
+#include "field/SelfPlayerFieldData.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 
 void FieldManager::ForceSelfMoveStop(bool) {
     if (GetInstance())
         NOT_BUILT("FieldManager::ForceSelfMoveStop");
+}
+
+void FieldManager::VisitBattle(std::uint32_t mode) {
+    if (NetworkManager::ExistSender())
+        NetworkManager::GetInstance()->GetSender()->C2A_response_battle_visit(mode);
+}
+
+Ref<FieldObjectData> FieldManager::GetFieldData(std::uint32_t objectId) {
+    const auto manager = GetInstance();
+    if (!manager || !objectId)
+        return nullptr;
+    if (manager->Self && manager->Self->BaseInfo.objectid == objectId)
+        return manager->Self.Get();
+    const auto* found = manager->CharacterList.Find(objectId);
+    return found ? *found : nullptr;
 }
 
 }  // namespace Norwend::Zoz

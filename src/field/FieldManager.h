@@ -12,6 +12,8 @@ class FieldManager : public Game::Manager::ManagerBase<FieldManager> {
 public:
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
+    static void VisitBattle(std::uint32_t mode);                       // enum_response_battle_visit
+    static Ref<FieldObjectData> GetFieldData(std::uint32_t objectId);  // null when it isn't in view
 
     Ref<SelfPlayerFieldData> Self;                                  // none until the area is there
     OrderedMap<std::uint32_t, Ref<FieldObjectData>> CharacterList;  // who is in view, by object id

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Instances.h"
+#include "protocol/Forward.h"
 
 namespace Norwend::Zoz {
 
@@ -22,7 +23,11 @@ public:
     };
     InternalStateType InternalState() const;
     std::string GetCurrentBlockName() const;  // of the part of the area that the player is in
-    void ResponseLeaveAreaLimitedTime();      // tells the server that the player goes
+    // The server opens a battle.
+    void OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct& battle,
+                                const Network::mission_protocol::battle_self_playerinformation_struct& self,
+                                const Network::mission_protocol::battle_join_info_struct& joinInfo);
+    void ResponseLeaveAreaLimitedTime();  // tells the server that the player goes
     bool IsAreaScene() const { return InternalState() == InternalStateType::AreaScene; }
 };
 

@@ -10,5 +10,8 @@ bool ChatLogModel::ShouldShowBadgeWhisper() const {
 bool ChatLogModel::ShouldShowBadgeAnyOne() const {
     return NOT_BUILT("ChatLogModel::ShouldShowBadgeAnyOne");
 }
+void ChatLogModel::ClearSelfLocalChatLog() {
+    NOT_BUILT("ChatLogModel::ClearSelfLocalChatLog");
+}
 
 }  // namespace Norwend::Models

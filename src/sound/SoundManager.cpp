@@ -8,6 +8,9 @@ void SoundManager::OneShotSE(int /*id*/, Vector3 /*position*/, const std::string
                              float /*pitch*/) {
     NOT_BUILT("SoundManager::OneShotSE");
 }
+void SoundManager::PlayBGM(int /*id*/, float /*fadeSeconds*/) {
+    NOT_BUILT("SoundManager::PlayBGM");
+}
 void SoundManager::Mute() {
     NOT_BUILT("SoundManager::Mute");
 }

@@ -14,5 +14,8 @@ void CharacterWindow::ShowRegulationTeamFormation(const Norwend::Models::BattleF
                                                   const std::string&) {
     NOT_BUILT("CharacterWindow::ShowRegulationTeamFormation");
 }
+void CharacterWindow::ShowWarDefenseFormation(const Norwend::Models::BattleFormation&, int) {
+    NOT_BUILT("CharacterWindow::ShowWarDefenseFormation");
+}
 
 COMPONENT(CharacterWindow);

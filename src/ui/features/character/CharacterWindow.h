@@ -14,5 +14,6 @@ public:
     void ShowRegulationTeamFormation(const Norwend::Models::BattleFormation& formationData, std::uint64_t regulationId,
                                      UIRegulationTeamFormation::EntoryStatus entoryStatus, std::uint32_t accountId,
                                      std::uint32_t battleId, const std::string& monsterInfoTitle);
+    void ShowWarDefenseFormation(const Norwend::Models::BattleFormation& formationData, int teamIndex);
     std::uint32_t BattleInstanceID = 0;  // the battle that the team is for
 };

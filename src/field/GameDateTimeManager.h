@@ -1,0 +1,12 @@
+#pragma once
+#include "core/Instances.h"
+
+namespace Norwend::Zoz {
+
+// The clock of the game's world.
+class GameDateTimeManager : public Game::Manager::ManagerBase<GameDateTimeManager> {
+public:
+    int NowHour() const;  // 0 to 23
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace NorwendData {
+struct NorwendPartsData;
+}
+
+// Makes a new part of the Norwend of several others.
+class UINorwendPartsSynthesisWindow : public WindowBase {
+public:
+    void Setup(std::uint32_t serial, const NorwendData::NorwendPartsData& parts, std::uint64_t itemCode,
+               std::uint32_t useCount);
+    void Clear();  // the chosen materials
+};

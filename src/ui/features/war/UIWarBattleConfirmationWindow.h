@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace Norwend::Models {
+class WarModelEnemyPlayerInfo;
+}
+
+// The enemy about to be attacked. Its buttons answer through WarModel::RequestStartBattle.
+class UIWarBattleConfirmationWindow : public WindowBase {
+public:
+    void Setup(const Shared<Norwend::Models::WarModelEnemyPlayerInfo>& enemyDetailInfo, bool isInBattle);
+};
