@@ -1,19 +1,165 @@
 #include "GameMainObject.h"
 
-#include "engine/NotBuilt.h"
+#include "app/LoginDialogs.h"
+#include "app/NorwendSceneManager.h"
+#include "app/TitleScene.h"
+#include "core/AssetBundleUtil.h"
+#include "core/Config.h"
+#include "core/MyPlayerPrefs.h"
+#include "core/NetworkManager.h"
+#include "core/ResourcesManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Http.h"
+#include "engine/Scene.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/AccountModel.h"
+#include "models/AssetDownloadModel.h"
+
+COMPONENT(Norwend::Zoz::GameMainObject);
+
+namespace Norwend::Zoz {
+
+const ClientVersion& GameMainObject::Version() {
+    static const ClientVersion version(5, 5, 0, "0.1");
+    return version;
+}
+
+// ---- Start
+
+void GameMainObject::OnWake() {
+    SetInstance(this);
+    GetObject().SetPersistent();
+    AssetBundles::AssetBundleUtil::ChangeCurrentVariant(PlatformConfigs::CurrentServiceRegionCode());
+}
+
+void GameMainObject::OnFirstFrame() {
+    GlobalSetUp();
+}
+
+static void LoadDefaultTexts() {
+    const auto store = ResourceStore::Instance();
+    if (const auto table = store->LoadResource<TextAsset>(GlobalConstants::STRING_TABLE_PATH))
+        StringTableHelper::LoadDefaultStringTable(table->bytes);
+}
+
+// Each may use those before it.
+void GameMainObject::GlobalSetUp() {
+    LoadDefaultTexts();
+    GameConfig& config = Config::GetGameConfig();
+    config.InitObjectSettings();
+    ResourcesManager::GetInstance();
+    NetworkManager::SetInstance(Shared<NetworkManager>::Make());
+    NetworkManager::GetInstance()->InitializeManager();
+    Models::AccountModel::Get().OnSetupReceiver();
+    GetScene().GetClock().targetRate = config.Fps.value();
+    isSetUp_ = true;
+}
+
+void GameMainObject::OnFrame() {
+    if (const auto network = NetworkManager::GetInstance())
+        network->OnFrame();
+    NotifyUpdate.Raise();
+    MyPlayerPrefs::Save();  // writes only what has changed
+}
+
+void GameMainObject::OnRemoved() {
+    if (const auto network = NetworkManager::GetInstance())
+        network->FinalizeManager();
+    RemoveInstance();
+}
+
+void GameMainObject::OnAppPause(bool paused) {
+    if (const auto network = NetworkManager::GetInstance())
+        network->OnAppPause(paused);
+}
+
+// ---- Servers
 
 std::string GameMainObject::ActionSvHost() {
-    return NOT_BUILT("GameMainObject::ActionSvHost");
+    return isValid() ? GetInstance()->host_ : "";
 }
 int GameMainObject::ActionSvPort() {
-    return NOT_BUILT("GameMainObject::ActionSvPort");
-}
-bool GameMainObject::IsOfflineMode() {
-    return NOT_BUILT("GameMainObject::IsOfflineMode");
+    return isValid() ? GetInstance()->port_ : 0;
 }
 std::string GameMainObject::AccountSvUrl() {
-    return NOT_BUILT("GameMainObject::AccountSvUrl");
+    const auto& world = AccessPoint::Current().world;
+    return world ? world->AccountSvUrl : "";
 }
+void GameMainObject::OnSelectionWorld(const Shared<const WorldConnectionInfo>& world) {
+    AccessPoint::Current().world = world;
+    if (isValid() && world)
+        GetInstance()->SetActionSv(world->LoginSvHost, world->LoginSvPort);
+}
+void GameMainObject::SetActionSv(const std::string& host, int port) {
+    host_ = host;
+    port_ = port;
+}
+
+// ---- Moves
+
 void GameMainObject::GoToTitle() {
-    NOT_BUILT("GameMainObject::GoToTitle");
+    LoginDialogs::CloseDownload();
+    TitleScene::RequestSceneMove();
 }
+void GameMainObject::GoToField() {
+    NorwendSceneManager::RequestScene("FieldScene", NorwendSceneManager::GameSceneType::Field);
+    if (isValid()) {
+        GetInstance()->fieldWatch_.Stop();
+        GetInstance()->fieldWatch_ = GetInstance()->Start(GetInstance()->WatchField());
+    }
+}
+
+// A field that never comes must not keep the player on the loading screen.
+Routine GameMainObject::WatchField() {
+    constexpr double kPatience = 120;
+    const double until = Time::Now() + kPatience;
+    const auto isComing = [] {
+        return !NorwendSceneManager::IsSceneChangeFinished() &&
+               NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
+    };
+    while (isComing() && Time::Now() < until)
+        co_await NextFrame();
+    if (!isComing())
+        co_return;
+    NetworkManager::GetInstance()->DisconnectServer();
+    GoToTitle();
+}
+
+void GameMainObject::RequestDownloadAllAssetInGame() {
+    if (isValid())
+        GetInstance()->Start(GetInstance()->DownloadAllAsset());
+}
+Routine GameMainObject::DownloadAllAsset() {
+    NetworkManager::GetInstance()->DisconnectServer();
+    GoToTitle();
+    while (!TitleScene::IsLoginOpen())
+        co_await NextFrame();
+    co_await Models::AssetDownloadModel::Get().DownloadAssetProcess(
+        Models::AssetDownloadModel::PlayMode::ManualSelected);
+}
+
+// ---- Documents and routines
+
+static Routine Fetch(std::string url, Callback<const std::string&> onComplete, Callback<const std::string&> onError) {
+    constexpr int kOk = 200;
+    const HttpRequest request = HttpRequest::Get(url, {.timeoutSeconds = 30});
+    while (!request.IsDone())
+        co_await NextFrame();
+    if (!request.HasFailed() && request.Status() == kOk)
+        onComplete(request.Bytes());
+    else if (request.HasFailed())
+        onError(request.Error());
+    else
+        onError("the server answered with " + std::to_string(request.Status()));
+}
+
+void GameMainObject::SimpleWebRequest(const std::string& url, const Callback<const std::string&>& onComplete,
+                                      const Callback<const std::string&>& onError) {
+    StartRoutineFromOutside(Fetch(url, onComplete, onError));
+}
+
+RoutineHandle GameMainObject::StartRoutineFromOutside(Routine routine) {
+    return isValid() ? GetInstance()->Start(std::move(routine)) : RoutineHandle();
+}
+
+}  // namespace Norwend::Zoz

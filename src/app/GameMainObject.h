@@ -1,12 +1,61 @@
 #pragma once
-#include <string>
+#include <optional>
 
-// The root object of the client: which servers it talks to, and the start of everything else.
-class GameMainObject {
+#include "app/AccessPoint.h"
+#include "core/ClientVersion.h"
+#include "core/Instances.h"
+#include "engine/Callback.h"
+#include "engine/Event.h"
+
+namespace Norwend::Zoz {
+
+// The root object of the client, which outlives every scene: brings the services up in their order, steps them each
+// frame, and knows which servers this client talks to.
+class GameMainObject : public ComponentInstance<GameMainObject> {
 public:
-    static std::string ActionSvHost();  // of the game server to connect to next
+    enum class OfflineInitMode { AreaBlock, Battle, Colosseum, EventScene };
+    std::optional<OfflineInitMode> OfflineInit;  // without a server: for the developers, and during the benchmark
+    Event<> NotifyUpdate;                        // at the end of the services' work of a frame
+
+    static const ClientVersion& Version();
+    static bool IsOfflineMode() { return isValid() && GetInstance()->OfflineInit; }
+    bool IsGlobalSetupFinished() const { return isSetUp_; }
+
+    // ---- The server to connect to next
+    static std::string ActionSvHost();
     static int ActionSvPort();
     static std::string AccountSvUrl();  // the chosen world's pages for accounts
-    static bool IsOfflineMode();
+    static void OnSelectionWorld(const Shared<const WorldConnectionInfo>& world);
+    void SetActionSv(const std::string& host, int port);
+
+    // ---- Moves
     static void GoToTitle();
+    static void GoToHome() { GoToTitle(); }
+    static void GoToField();
+    static void RequestDownloadAllAssetInGame();
+
+    // Fetches a document. Every answer but 200 is an error, told as a text for the log.
+    static void SimpleWebRequest(const std::string& url, const Callback<const std::string&>& onComplete,
+                                 const Callback<const std::string&>& onError);
+    // For plain classes, which have no routines of their own. Without a main object nothing runs.
+    static RoutineHandle StartRoutineFromOutside(Routine routine);
+
+private:
+    void OnWake() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnRemoved() override;
+    void OnAppPause(bool paused) override;
+    void GlobalSetUp();
+    Routine DownloadAllAsset();
+    Routine WatchField();
+    RoutineHandle fieldWatch_;
+
+    std::string host_;
+    int port_ = 0;
+    bool isSetUp_ = false;
 };
+
+}  // namespace Norwend::Zoz
+
+using Norwend::Zoz::GameMainObject;

@@ -1,7 +1,12 @@
 #include "FieldScene.h"
 
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "models/AccountModel.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Zoz {
 
@@ -19,6 +24,18 @@ void FieldScene::OnRecvBattleInitialize(const Network::mission_protocol::battle_
 }
 void FieldScene::ResponseLeaveAreaLimitedTime() {
     NOT_BUILT("FieldScene::ResponseLeaveAreaLimitedTime");
+}
+
+// Until there is a field, a plain window tells that the player has come to it.
+Routine FieldScene::Enter() {
+    NOT_BUILT("FieldScene::Enter");
+    Models::AccountModel::Get().RequestFieldSceneReady();
+    const auto network = NetworkManager::GetInstance();
+    while (!network->IsInitialized())
+        co_await NextFrame();
+    auto& window = Build<PlainWindow>(GetObject(), "The field");
+    window.ActionOnClosed = WindowChangeAction(this, [](WindowBase&) { GameMainObject::GoToTitle(); });
+    NorwendSceneManager::RequestLoadFinish();
 }
 
 }  // namespace Norwend::Zoz

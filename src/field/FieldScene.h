@@ -29,6 +29,12 @@ public:
                                 const Network::mission_protocol::battle_join_info_struct& joinInfo);
     void ResponseLeaveAreaLimitedTime();  // tells the server that the player goes
     bool IsAreaScene() const { return InternalState() == InternalStateType::AreaScene; }
+
+private:
+    void OnWake() override { SetInstance(this); }
+    void OnRemoved() override { RemoveInstance(); }
+    void OnFirstFrame() override { Start(Enter()); }
+    Routine Enter();
 };
 
 }  // namespace Norwend::Zoz

@@ -1,0 +1,43 @@
+#include "AccessPoint.h"
+
+#include "core/Deployment.h"
+#include "core/Instances.h"
+#include "core/MyPlayerPrefs.h"
+#include "models/AccountModel.h"
+
+namespace Norwend::Zoz {
+
+static constexpr const char* kApplicationId = "norwend";
+
+AccessPoint& AccessPoint::Current() {
+    static auto& slot = Instances::Slot<std::unique_ptr<AccessPoint>>();
+    if (!slot)
+        slot = std::make_unique<AccessPoint>(AccessPoint{Deployment::Current().gateServer, "Production", {}});
+    return *slot;
+}
+
+std::string AccessPoint::GateSvrUrlByPlatform() const {
+    return GateSvrUrl + kApplicationId + "_android/";
+}
+
+static std::string AvatarKey(std::uint32_t worldId) {
+    return "IsExistAvater" + AccessPoint::Current().ConnectionName + std::to_string(worldId);
+}
+bool WorldConnectionInfo::IsExistAvatar(std::uint32_t worldId) {
+    return MyPlayerPrefs::HasKey(AvatarKey(worldId));
+}
+void WorldConnectionInfo::SetIsExistAvatar(std::uint32_t worldId, bool exists) {
+    if (exists)
+        MyPlayerPrefs::SetInt(AvatarKey(worldId), 1);
+    else
+        MyPlayerPrefs::DeleteKey(AvatarKey(worldId));
+}
+
+bool WorldConnectionInfo::IsVisible() const {
+    if (Models::AccountModel::Get().IsInReview)
+        return IsReviewWorld();
+    return isListed && !IsReviewWorld() &&
+           (!ServiceRegionCode || ServiceRegionCode == PlatformConfigs::CurrentServiceRegionCode());
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,41 @@
+#include "GameScenes.h"
+
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "app/TitleScene.h"
+#include "engine/Interface.h"
+#include "engine/Scene.h"
+#include "field/FieldScene.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommonUIManager.h"
+#include "ui/framework/FadeManager.h"
+#include "ui/framework/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+// A scene with windows of its own, which go with it.
+template <class T>
+static void MakeScene(SceneObject& root) {
+    auto& top = root.AddChild("Interface");
+    top.Add<InterfaceRoot>();
+    top.AddChild("Windows").Add<WindowManager>();
+    top.Add<T>();
+}
+
+static void AddCommonInterface(SceneObject& root) {
+    auto& top = root.AddChild("CommonInterface");
+    top.SetPersistent();
+    top.Add<InterfaceRoot>();
+    top.Add<CommonUIManager>();
+    top.Add<CommonDialogManager>();
+    top.Add<FadeManager>();
+    top.Add<NorwendSceneManager>();
+}
+
+void StartGame(Scene& scene) {
+    scene.RegisterLoader(TitleScene::kName, MakeScene<TitleScene>);
+    scene.RegisterLoader("FieldScene", MakeScene<FieldScene>);
+    AddCommonInterface(scene.Root());
+    scene.Root().AddChild("GameMainObject").Add<GameMainObject>();
+    scene.Root().AddChild("StartScene").Add<StartScene>();
+}

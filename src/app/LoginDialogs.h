@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/Callback.h"
+#include "engine/Routine.h"
+
+// What the player is asked and shown between the title and the field. The routines end when the player is through.
+namespace LoginDialogs {
+
+void ShowTerms(const Callback<bool>& onAnswer);  // whether the player agrees
+Routine OfferBenchmark();                        // once, where it is switched on
+Routine ShowInheritAnnouncement();               // how to take the account to another device
+Routine ShowNews();
+Routine SetUpGraphics();  // once
+void CloseDownload();
+std::string BattleJoinErrorText(std::uint32_t result);
+
+}  // namespace LoginDialogs

@@ -1,0 +1,108 @@
+#include "TitleScene.h"
+
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "core/Config.h"
+#include "core/NetworkManager.h"
+#include "core/NorwendPlayerPrefs.h"
+#include "core/ResourcesManager.h"
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "engine/WallClock.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Seasons.h"
+#include "models/AccountModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/title/LoginWindow.h"
+#include "ui/framework/CommunicationWaiting.h"
+#include "ui/framework/WindowManager.h"
+
+COMPONENT(Norwend::Zoz::TitleScene);
+COMPONENT(Norwend::Zoz::StartScene);
+
+namespace Norwend::Zoz {
+
+// ---- The way back
+
+void TitleScene::RequestSceneMove() {
+    const bool isOnItsWay =
+        NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title && !isValid();
+    if (!isOnItsWay)
+        NorwendSceneManager::RequestScene(kName, NorwendSceneManager::GameSceneType::Title);
+    Models::AccountModel::Get().DisplayId.clear();
+    NorwendPlayerPrefs::SetDisplayId("");
+}
+
+// ---- The scene
+
+void TitleScene::OnWake() {
+    ResourceStore::Instance()->Clear();
+    ResourcesManager::GetInstance().UnloadAlwaysOpenAssetbundle();
+    CommunicationWaiting::ForceClose();
+    SetInstance(this);
+}
+
+void TitleScene::OnFirstFrame() {
+    Models::Database::ResetModelAll();
+    GameSettingsHelper::ClearCache();
+    Start(Initialize());
+}
+
+Routine TitleScene::Initialize() {
+    LoginWindow::Show();
+    while (isWaitingForWindow_)
+        co_await NextFrame();
+    SoundManager::PlayBGM(GetTitleBgmID(WallClock::LocalNow()), 1);
+    NorwendSceneManager::RequestLoadFinish();
+    co_await NextFrame();
+    while (!NorwendSceneManager::IsSceneChangeFinished())
+        co_await NextFrame();
+    isInitialized_ = true;
+}
+
+bool TitleScene::IsLoginOpen() {
+    return isValid() && GetInstance()->IsInitialized() && WindowManager::IsActiveWindow(WindowIndex::Login);
+}
+
+int TitleScene::GetTitleBgmID(DateTime localNow) {
+    constexpr int kFirstMusic = 80, kSecondMusic = 85, kSecondOnce = 1, kByTheClock = 2;
+    if (const auto season = LocalSeasonTableHelper::GetSeasonData(localNow); season && season->titleBgmId)
+        return *season->titleBgmId;
+    auto& variation = Config::GetGameConfig().TitleBGMVariation;
+    if (variation.value() == kSecondOnce) {
+        variation.SetValue(kByTheClock);
+        return kSecondMusic;
+    }
+    const bool isDay = localNow.Hour() >= 5 && localNow.Hour() <= 18;
+    return variation.value() == kByTheClock && !isDay ? kSecondMusic : kFirstMusic;
+}
+
+void TitleScene::OnShown() {
+    if (const auto network = NetworkManager::GetInstance())
+        network->OnDisconnectedActionServer.Add(this, &TitleScene::OnDisconnectedActionServer);
+}
+void TitleScene::OnHidden() {
+    if (const auto network = NetworkManager::GetInstance())
+        network->OnDisconnectedActionServer.Remove(this, &TitleScene::OnDisconnectedActionServer);
+}
+void TitleScene::OnDisconnectedActionServer(const std::string& reason) {
+    if (reason == NetworkManager::DisconnectResultAtChange)
+        return;
+    Models::AccountModel::Get().LoginCancel();
+    GameMainObject::GoToTitle();
+}
+
+// ---- The first scene
+
+void StartScene::OnFirstFrame() {
+    Start(Shipping());
+}
+Routine StartScene::Shipping() {
+    if (!GameMainObject::isValid())
+        co_return;
+    while (!GameMainObject::GetInstance()->IsGlobalSetupFinished() || !NorwendSceneManager::isValid())
+        co_await NextFrame();
+    TitleScene::RequestSceneMove();
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,64 @@
+#include "UILoginSupportMenu.h"
+
+#include "core/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "engine/Scene.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/AccountModel.h"
+#include "models/AssetDownloadModel.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/UIUtility.h"
+#include "ui/framework/WindowManager.h"
+
+COMPONENT(UILoginSupportMenu);
+COMPONENT(UILoginConfigWindow);
+
+using namespace Norwend::Zoz;
+
+void UILoginSupportMenu::OnClickNews() {
+    Start(Norwend::Models::AccountModel::Get().OpenInformation());
+}
+void UILoginSupportMenu::OnClickServiceCenter() {
+    NOT_BUILT("CommonDialogManager::Open_OfficialMailForm");
+}
+void UILoginSupportMenu::OnClickCacheClear() {
+    NOT_BUILT("CommonDialogTemplate::OpenCacheClearDialog");
+}
+void UILoginSupportMenu::OnClickTermOfService() {
+    WindowManager::CreateAndOpen(WindowIndex::TermOfServiceWindow);
+}
+void UILoginSupportMenu::OnClickDownload() {
+    using Norwend::Models::AssetDownloadModel;
+    Start(AssetDownloadModel::Get().DownloadAssetProcess(AssetDownloadModel::PlayMode::ManualSelected));
+}
+void UILoginSupportMenu::OnClickInheritanceMenu() {
+    WindowManager::CreateAndOpen(WindowIndex::InheritanceWindow, WindowIndex::Login);
+}
+void UILoginSupportMenu::OnClickGraphicSetting() {
+    WindowManager::CreateAndOpen(WindowIndex::GraphicsSetupWindow);
+}
+void UILoginSupportMenu::OnClickLogReport() {
+    WindowManager::PerformedToCreateAndWindow<UILoginConfigWindow>(
+        [](UILoginConfigWindow& window) {
+            window.Open();
+            window.Setup();
+        },
+        WindowIndex::LoginConfig);
+}
+void UILoginSupportMenu::OnClickApplicationQuit() {
+    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_CMN_QUIT_APPLICATION"),
+                                       Callback<>(this, [this] { GetScene().QuitApp(); }), {}, true);
+}
+
+void UILoginConfigWindow::Setup() {
+    const bool isRecorded = Config::GetGameConfig().ShouldRecordReport();
+    for (auto& element : configList) {
+        UIUtility::SetActive(element.enableWidget, isRecorded);
+        UIUtility::SetActive(element.disableWidget, !isRecorded);
+    }
+}
+void UILoginConfigWindow::Set(bool record) {
+    Config::GetGameConfig().SetShouldRecordReport(record);
+    Setup();
+}
