@@ -36,7 +36,8 @@ void Peer::Send(std::span<const std::uint8_t> frame) {
 }
 
 void Peer::SendRaw(std::string_view bytes) {
-    io_->Write({bytes.begin(), bytes.end()});
+    const auto* first = reinterpret_cast<const std::uint8_t*>(bytes.data());
+    io_->Write({first, first + bytes.size()});
 }
 
 struct Listener::Io {
