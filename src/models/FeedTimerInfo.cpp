@@ -1,5 +1,7 @@
 #include "FeedTimerInfo.h"
 
+#include <cmath>
+
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 
@@ -18,12 +20,14 @@ float FeedTimerInfo::LerpTime(std::uint64_t serverTime) {
 
 std::string FeedTimerInfo::CreateComplateTimeLabel(std::uint64_t serverTime) {
     CheckComplite(serverTime);
-    const std::uint64_t left = ExpiredAt > serverTime ? ExpiredAt - serverTime : 0;
-    const std::uint64_t hours = left / oneHour2Msec;
-    const std::uint64_t minutes = left % oneHour2Msec / oneMinute2Msec;
-    const std::uint64_t seconds = left % oneMinute2Msec / oneSecond2Msec;
-    return hours ? FormatText(StringTableHelper::Get("DIC_CMN_TIME_HMS_FORMAT"), hours, minutes, seconds)
-                 : FormatText(StringTableHelper::Get("DIC_CMN_TIME_FORMAT"), minutes, seconds);
+    const float left = static_cast<float>(ExpiredAt > serverTime ? ExpiredAt - serverTime : 0);
+    const float hours = std::floor(GetTimeNumber(left, 0, oneHour2Msec));
+    const float minutes = std::floor(GetTimeNumber(left, hours * oneHour2Msec, oneMinute2Msec));
+    const float seconds = GetTimeNumber(left, hours * oneHour2Msec + minutes * oneMinute2Msec, oneSecond2Msec);
+    const auto whole = [](float number) { return static_cast<std::int64_t>(number); };
+    return hours >= 1 ? FormatText(StringTableHelper::Get("DIC_CMN_TIME_HMS_FORMAT"), whole(hours), whole(minutes),
+                                   whole(seconds))
+                      : FormatText(StringTableHelper::Get("DIC_CMN_TIME_FORMAT"), whole(minutes), whole(seconds));
 }
 
 }  // namespace Norwend::Models

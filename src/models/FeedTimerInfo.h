@@ -21,7 +21,10 @@ public:
         StartedAt = startedAt;
     }
     void CheckComplite(std::uint64_t serverTime) { IsCompleted |= ExpiredAt < serverTime; }
-    float LerpTime(std::uint64_t serverTime);                       // 0 to 1
+    float LerpTime(std::uint64_t serverTime);  // 0 to 1
+    static float GetTimeNumber(float diffTime, float minusTime, float divisionTime) {
+        return (diffTime - minusTime) / divisionTime;
+    }
     std::string CreateComplateTimeLabel(std::uint64_t serverTime);  // the time that is left
 };
 

@@ -1,4 +1,3 @@
-#include "core/PlayerPrefsFormation.h"
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/FieldPartyModel.h"
@@ -131,11 +130,6 @@ bool FieldPartyModel::SendRequestChangeLeader(std::uint32_t accountId) {
 
 // ---- Battles of other members
 
-static Network::mission_protocol::battleformation_struct ToRecord(const BattleFormationTeam& team) {
-    using namespace Zoz;
-    return PlayerPrefsFormationController::PlayerPrefsFormationToStruct(PlayerPrefsFormationData(0, "", team));
-}
-
 void FieldPartyModel::RequestEncountPartyMember(std::uint32_t encountedAccountId, std::uint32_t battleId,
                                                 bool isAccepted, std::uint32_t selectedTeamNo) {
     Send([=](SenderClient& sender) {
@@ -145,7 +139,8 @@ void FieldPartyModel::RequestEncountPartyMember(std::uint32_t encountedAccountId
 void FieldPartyModel::SendPopEncountRegulationBattlePartyMember(std::uint32_t accountId, std::uint32_t battleId,
                                                                 bool join, const BattleFormationTeam& formationTeam) {
     Send([&](SenderClient& sender) {
-        sender.C2A_pop_encount_regulation_battle_party_member(accountId, battleId, join, ToRecord(formationTeam));
+        sender.C2A_pop_encount_regulation_battle_party_member(accountId, battleId, join,
+                                                              formationTeam.GetBattleFormationStruct(true));
     });
 }
 

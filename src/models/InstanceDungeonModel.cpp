@@ -301,12 +301,10 @@ void InstanceDungeonModel::RequestChangeKeyword(const std::string& nextKeyword) 
 }
 
 void InstanceDungeonModel::RequestInstanceDungeonFormationChange(const BattleFormation& battleFormation) {
-    for (const BattleFormationTeam& team : battleFormation.FormationTeams)
-        if (team.FormationId == battleFormation.ActiveFormationId)
-            Send([&](SenderClient& sender) {
-                sender.C2A_request_instancedungeon_formation_change(
-                    PlayerPrefsFormationToStruct(SavedFormation(0, "", team)));
-            });
+    if (const auto team = battleFormation.GetActiveFormation())
+        Send([&](SenderClient& sender) {
+            sender.C2A_request_instancedungeon_formation_change(team->GetBattleFormationStruct(true));
+        });
 }
 
 }  // namespace Norwend::Models
