@@ -7,6 +7,7 @@ namespace Norwend::Models {
 class WarpPointModel : public Model<WarpPointModel> {
 public:
     bool IsWarping() const;
+    bool IsActiveWarpPoint(std::uint32_t warpPointId) const;  // the player may travel there
 };
 
 }  // namespace Norwend::Models

@@ -32,6 +32,24 @@ void UIInventoryWindowBase::Setup(InventoryWindowCategory /*category*/, bool /*i
 void UIInventoryWindowBase::ToggleTab(InventoryTabType /*type*/, bool /*executeToggleEvent*/) {
     NOT_BUILT("UIInventoryWindowBase::ToggleTab");
 }
+void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType /*type*/, bool /*updateButtons*/) {
+    NOT_BUILT("UIInventoryWindowBase::ShowInventoryByTab");
+}
+void UIInventoryWindowBase::ShowAllTabs(InventoryWindowCategory /*category*/) {
+    NOT_BUILT("UIInventoryWindowBase::ShowAllTabs");
+}
+void UIInventoryWindowBase::ShowOnlySpecifiedTab(const std::vector<InventoryTabType>& /*types*/) {
+    NOT_BUILT("UIInventoryWindowBase::ShowOnlySpecifiedTab");
+}
+UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CurrentTabType() const {
+    return NOT_BUILT("UIInventoryWindowBase::CurrentTabType");
+}
+UIInventoryWindowBase::InventoryWindowCategory UIInventoryWindowBase::CurrentCategory() const {
+    return NOT_BUILT("UIInventoryWindowBase::CurrentCategory");
+}
+UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(std::uint64_t /*itemCode*/) {
+    return NOT_BUILT("UIInventoryWindowBase::CodeToBelongTab");
+}
 void UIInventoryWindowBase::SelectItem(std::uint64_t /*code*/) {
     NOT_BUILT("UIInventoryWindowBase::SelectItem");
 }

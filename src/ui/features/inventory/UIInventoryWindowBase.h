@@ -40,5 +40,11 @@ public:
 
     virtual void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab);
     void ToggleTab(InventoryTabType type, bool executeToggleEvent);
-    virtual void SelectItem(std::uint64_t code);  // as soon as its list is there
+    void ShowInventoryByTab(InventoryTabType type, bool updateButtons);
+    void ShowAllTabs(InventoryWindowCategory category);
+    void ShowOnlySpecifiedTab(const std::vector<InventoryTabType>& types);
+    InventoryTabType CurrentTabType() const;
+    InventoryWindowCategory CurrentCategory() const;                  // of the current tab
+    static InventoryTabType CodeToBelongTab(std::uint64_t itemCode);  // where an item is listed
+    virtual void SelectItem(std::uint64_t code);                      // as soon as its list is there
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Event.h"
+#include "engine/Callback.h"
 #include "ui/framework/WindowBase.h"
 
 namespace NorwendData {
@@ -9,7 +9,7 @@ struct INorwendItemData;
 // What a synthesis shall make.
 class UICommonSynthesisSelectResultWindow : public WindowBase {
 public:
-    Event<const NorwendData::INorwendItemData&> OnSelectItemNotify;
+    Callback<const NorwendData::INorwendItemData&> OnSelectItemNotify;  // of whoever opened it last
 
     void Setup(std::uint32_t rarity, std::uint64_t groupId, std::optional<std::uint32_t> partsCategory);
 };

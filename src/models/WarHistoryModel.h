@@ -1,0 +1,65 @@
+#pragma once
+#include <map>
+
+#include "engine/DateTime.h"
+#include "models/Model.h"
+#include "protocol/war_battle_log_struct.h"
+#include "protocol/war_group_information_struct.h"
+
+namespace Norwend::Models {
+
+// The battles of one war round, of one side.
+class WarHistoryModelInfo {
+public:
+    explicit WarHistoryModelInfo(float requestWaitSeconds) : RequestWaitSeconds(requestWaitSeconds) {}
+
+    const float RequestWaitSeconds;  // how long the answer is good
+    std::vector<Network::mission_protocol::war_battle_log_struct> Logs;
+    std::uint32_t Result = 0;  // enum_war_round_result_type
+    std::uint32_t WarCode = 0, Round = 0;
+    Network::mission_protocol::war_group_information_struct AttackerGroupInfo, DefenderGroupInfo;
+
+    bool NeedRequestData() const;
+    void SetReceived();
+
+private:
+    DateTime goodUntil_;  // UTC
+};
+
+// The battle logs of the war, kept for a while so that changing between them doesn't ask the server each time.
+class WarHistoryModel : public Model<WarHistoryModel> {
+public:
+    static constexpr float cTodayHistoryRequestWaitSeconds = 60;    // of the running round
+    static constexpr float cYesterHistoryRequestWaitSeconds = 300;  // of earlier ones
+
+    struct war_battle_log {
+        std::uint32_t filter = 0;  // enum_war_battle_log_filter
+        std::uint32_t round = 1;
+        auto operator<=>(const war_battle_log&) const = default;
+    };
+
+    WarHistoryModel();
+
+    Event<const WarHistoryModelInfo&> OnCompleteRcvHistory;
+    std::string SelectedPlayerNameFilter;  // of the windows
+
+    void Request(std::uint32_t filter, std::uint32_t round) { Request({filter, round}); }
+    void Request(war_battle_log log);  // opens the window, with or without a question to the server
+    const WarHistoryModelInfo& GetHistory() { return GetHistory(selectedLog_); }
+
+    void Reset() override { historyDic_.clear(); }
+    bool IsResetOnDelete() const override { return false; }
+
+private:
+    using Group = Network::mission_protocol::war_group_information_struct;
+    void OnRecvResponseWarBattleLog(std::uint32_t filter, std::uint32_t warCode, std::uint32_t round,
+                                    std::uint32_t roundResult, const Group& attackers, const Group& defenders,
+                                    const std::vector<Network::mission_protocol::war_battle_log_struct>& logs);
+    WarHistoryModelInfo& GetHistory(const war_battle_log& log);
+    void HistoryWindowOpenAndNotification(const WarHistoryModelInfo& history);
+
+    std::map<war_battle_log, WarHistoryModelInfo> historyDic_;
+    war_battle_log selectedLog_;
+};
+
+}  // namespace Norwend::Models
