@@ -81,16 +81,17 @@ bool WarModel::ResetDecks(const Decks& decks) {
     DefenseTeam = std::make_shared<BattleFormation>(0, reset);
     EditDefenseTeam = CopyBattleFormation(DefenseTeam);
 
-    WindowManager::ShowCharacterWindow([this, life = GetLife()](CharacterWindow& window) {
-        if (!IsAlive(life) || !DefenseTeam)
-            return;
-        window.ShowWarDefenseFormation(*DefenseTeam, 0);
-        window.ActionOnClose = WindowChangeAction(this, [this](WindowBase& closing) {
-            closing.ActionOnClose = {};
-            RequestEditDefenseTeamDeck();
-        });
-        window.Close();
-    });
+    WindowManager::ShowCharacterWindow({this, [this](CharacterWindow& window) {
+                                            if (!DefenseTeam)
+                                                return;
+                                            window.ShowWarDefenseFormation(*DefenseTeam, 0);
+                                            window.ActionOnClose =
+                                                WindowChangeAction(this, [this](WindowBase& closing) {
+                                                    closing.ActionOnClose = {};
+                                                    RequestEditDefenseTeamDeck();
+                                                });
+                                            window.Close();
+                                        }});
     return true;
 }
 
