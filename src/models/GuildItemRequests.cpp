@@ -64,7 +64,7 @@ double GuildModel::GetRemainingItemRequestTime(std::optional<DateTime> time) con
     return end ? end->SecondsSince(GameTime::DateTimeNow()) : 0;
 }
 
-// ---- Notices. The settings keep the time of the latest thing that was told.
+// ---- Notices. What is taken counts as told: the settings keep the time of the latest one.
 
 using SavedTime = Zoz::ConfigData<std::string>;
 
@@ -72,7 +72,7 @@ static std::uint64_t Read(SavedTime& saved) {
     return Zoz::ParseNumber<std::uint64_t>(saved.value()).value_or(0);
 }
 
-bool GuildModel::HasNewPresents() const {
+bool GuildModel::TakeNewPresents() {
     SavedTime& saved = Zoz::Config::GetGameConfig().ItemRequestMemberPresentDate;
     const std::uint64_t told = Read(saved);
     std::uint64_t latest = told;
@@ -83,7 +83,7 @@ bool GuildModel::HasNewPresents() const {
     return latest > told;
 }
 
-std::vector<std::string> GuildModel::NewMemberRequests() const {
+std::vector<std::string> GuildModel::TakeMemberRequests() {
     std::vector<std::string> notices;
     const auto self = SelfGuildMemberInfo();
     if (!self)
@@ -123,9 +123,9 @@ void GuildModel::SetItemRequestNotification() {
     if (!IsBelongingGuild() || !menu || !menu->IsOpen())
         return;
     std::vector<std::string> notices;
-    if (HasNewPresents())
+    if (TakeNewPresents())
         notices.push_back(StringTableHelper::Get("DIC_GUILD_ITEM_REQUEST_NOTIFICATION_MEMBER_PRESENT"));
-    for (auto& notice : NewMemberRequests())
+    for (auto& notice : TakeMemberRequests())
         notices.push_back(std::move(notice));
     if (MayAskAgain())
         notices.push_back(StringTableHelper::Get("DIC_GUILD_ITEM_REQUEST_NOTIFICATION_CAN_REQUEST"));

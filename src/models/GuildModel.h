@@ -180,8 +180,8 @@ private:
 
     void OnItemRequestHistory(const std::vector<Network::mission_protocol::guild_item_request_history_struct>& history);
     void LoadSortLabels();
-    bool HasNewPresents() const;
-    std::vector<std::string> NewMemberRequests() const;
+    bool TakeNewPresents();
+    std::vector<std::string> TakeMemberRequests();
     bool MayAskAgain();
 
     std::optional<DateTime> itemRequestDate_;    // local: when the player may ask again

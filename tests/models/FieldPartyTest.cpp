@@ -1,6 +1,7 @@
 #include "core/Config.h"
 #include "field/FieldManager.h"
 #include "field/FieldObjectData.h"
+#include "models/BattleFormationModel.h"
 #include "models/FieldPartyModel.h"
 #include "models/FriendModel.h"
 #include "models/UserInfoModel.h"
@@ -15,7 +16,9 @@ namespace {
 
 constexpr const char* kTables = R"({
     "GameSettings": {"FIELDPARTY_MAX_MEMBERS": ["4"]},
-    "StringTable": {"FIELD_PARTY_PURPOSE_STR_TYPE_1": "Hunt", "FIELD_PARTY_PURPOSE_STR_TYPE_3": "Fish",
+    "RegulationTeamTable": [{"regulationId": 1, "category": 3, "argument": [5], "throughRegulationFlag": true},
+                            {"regulationId": 2, "category": 3, "argument": [5]}],
+    "StringTable": {"DIC_FIELD_PARTY_BATTLE_MSG": "build a team", "FIELD_PARTY_PURPOSE_STR_TYPE_1": "Hunt", "FIELD_PARTY_PURPOSE_STR_TYPE_3": "Fish",
                     "FIELD_PARTY_PURPOSE_STR_TYPE_4": "Roam", "FIELD_PARTY_MOOD_STR_TYPE_1": "Calm",
                     "FIELD_PARTY_MOOD_STR_TYPE_2": "Loud",
                     "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN": "Join {0}?",
@@ -235,4 +238,23 @@ TEST_F(FieldPartyTest, StrangersInViewCanBeInvited) {
     ASSERT_EQ(candidates->size(), 1u);
     EXPECT_EQ(candidates->front().AccountId, 2u);
     EXPECT_TRUE(party.ExistAllPartyMembersInSameArea());
+}
+
+TEST_F(FieldPartyTest, ABattleWithRulesNeedsATeamThatKeepsThem) {
+    const auto meet = [this](std::uint64_t regulation) {
+        server.sender.A2C_push_encount_regulation_battle_party_member(2, 50, 1001, regulation);
+        const std::string told = Told();
+        const bool isAsked = IsOpen(WindowIndex::FieldPartyBattleJoinWindow);
+        WindowManager::Close(WindowIndex::FieldPartyBattleJoinWindow);
+        Wait(0.5f);
+        return isAsked ? "join?" : told;
+    };
+    EXPECT_EQ(meet(1), "build a team");  // there is none
+    auto& formation = BattleFormationModel::Get().BattleFormationInfo;
+    formation = Shared<BattleFormation>::Make();
+    formation->FormationTeams.resize(1);
+    EXPECT_EQ(meet(1), "join?");
+    EXPECT_EQ(meet(2), "build a team");  // the rules have to be seen
+    Zoz::FieldManager::GetInstance()->IsInFishingMode = true;
+    EXPECT_EQ(meet(1), "");
 }
