@@ -185,6 +185,16 @@ TEST_F(WarTest, WhoHasFoughtStaysBehind) {
     EXPECT_EQ(visits, (std::vector<std::uint32_t>{2}));
 }
 
+TEST_F(WarTest, TheSeasonsResultWaitsForThatOfTheRound) {
+    server.sender.A2C_response_war_season_result({}, ally, ally, 5, {});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::WarRoundResultWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::WarSeasonResultWindow));
+    WindowManager::Close(WindowIndex::WarRoundResultWindow);
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::WarSeasonResultWindow));
+}
+
 TEST_F(WarTest, HistoriesAreAskedForAgainOnlyWhenTheyAreOld) {
     auto& history = WarHistoryModel::Get();
     history.OnSetupReceiver();
