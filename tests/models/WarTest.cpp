@@ -11,6 +11,7 @@
 #include "protocol/area_data_struct.h"
 #include "protocol/war_area_initialize_struct.h"
 #include "protocol/war_battle_defense_deck_struct.h"
+#include "protocol/war_other_player_result_struct.h"
 #include "protocol/war_species_information_struct.h"
 #include "protocol/war_time_information_struct.h"
 #include "tests/TestServer.h"
