@@ -5,7 +5,13 @@
 #include "ui/framework/CommonPurchaseDialog.h"
 #include "ui/framework/CommonUIManager.h"
 #include "ui/framework/CommunicationWaiting.h"
+#include "ui/framework/DefaultTemplates.h"
 #include "ui/framework/FadeManager.h"
+#include "ui/framework/Indicator.h"
+#include "ui/framework/UIOverflowPopup.h"
+#include "ui/framework/UISceneLoading.h"
+#include "ui/framework/UIWarningMessageWindow.h"
+#include "ui/framework/UIWebViewWindow.h"
 #include "ui/framework/WindowManager.h"
 
 COMPONENT(WindowGallery);
@@ -68,4 +74,33 @@ Routine WindowGallery::FadeOutAndIn() {
 
 void WindowGallery::OnClickWindow() {
     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
+}
+
+void WindowGallery::OnClickWarning() {
+    UIWarningMessageWindow::OpenWarningMessageWindow("That can't be done now.", UIWarningMessageWindow::Type::Warning);
+}
+
+void WindowGallery::OnClickPopup() {
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
+}
+
+void WindowGallery::OnClickWebPage() {
+    UIWebViewWindow::OpenWindow("https://example.com/");
+}
+
+void WindowGallery::OnClickIndicator() {
+    Indicator::IsOpened() ? Indicator::CloseWnd() : Indicator::OpenWnd("One moment");
+}
+
+void WindowGallery::OnClickLoading() {
+    Start(LoadForAWhile());
+}
+
+Routine WindowGallery::LoadForAWhile() {
+    auto& screen = MakeBuiltIn<UISceneLoading>(GetObject(), "UI/Parts_Common/Window/SceneLoading.prefab");
+    screen.Open();
+    screen.SetUp(UILoadingBase::GameSceneType::Title, UILoadingBase::GameSceneType::Field);
+    screen.SetProgress(1);
+    co_await Seconds(3);
+    screen.GetObject().Destroy();
 }

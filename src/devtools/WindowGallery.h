@@ -12,8 +12,14 @@ class WindowGallery : public Component {
     void OnClickWaiting();
     void OnClickFade();
     void OnClickWindow();
+    void OnClickWarning();
+    void OnClickPopup();
+    void OnClickWebPage();
+    void OnClickLoading();
+    void OnClickIndicator();
     Routine WaitForAWhile();
     Routine FadeOutAndIn();
+    Routine LoadForAWhile();
 
     Handler onClickMessage{"OnClickMessage", this, &WindowGallery::OnClickMessage};
     Handler onClickQuestion{"OnClickQuestion", this, &WindowGallery::OnClickQuestion};
@@ -23,4 +29,9 @@ class WindowGallery : public Component {
     Handler onClickWaiting{"OnClickWaiting", this, &WindowGallery::OnClickWaiting};
     Handler onClickFade{"OnClickFade", this, &WindowGallery::OnClickFade};
     Handler onClickWindow{"OnClickWindow", this, &WindowGallery::OnClickWindow};
+    Handler onClickWarning{"OnClickWarning", this, &WindowGallery::OnClickWarning};
+    Handler onClickPopup{"OnClickPopup", this, &WindowGallery::OnClickPopup};
+    Handler onClickWebPage{"OnClickWebPage", this, &WindowGallery::OnClickWebPage};
+    Handler onClickLoading{"OnClickLoading", this, &WindowGallery::OnClickLoading};
+    Handler onClickIndicator{"OnClickIndicator", this, &WindowGallery::OnClickIndicator};
 };

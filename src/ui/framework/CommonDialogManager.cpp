@@ -1,8 +1,8 @@
 #include "CommonDialogManager.h"
 
+#include "DefaultTemplates.h"
 #include "UIUtility.h"
 #include "core/Constants.h"
-#include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
@@ -16,14 +16,11 @@ static std::string Text(const char* key) {
 // ---- The dialog itself
 
 CommonDialog& CommonDialogManager::dialog() {
-    if (!_dialog && dialogTemplate)
-        _dialog = dialogTemplate.Copy(GetObject());
-    else if (!_dialog)
-        _dialog = std::dynamic_pointer_cast<Prefab>(Assets::LoadFile("UI/Parts_Common/Dialog/CommonDialog.prefab"))
-                      ->Make(GetObject())
-                      .Get<CommonDialog>();
-    else
+    if (_dialog)
         return *_dialog;
+    _dialog = dialogTemplate
+                  ? dialogTemplate.Copy(GetObject())
+                  : MakeBuiltIn<CommonDialog>(GetObject(), "UI/Parts_Common/Dialog/CommonDialog.prefab", false);
     _dialog->GetObject().SetActive(false);
     return *_dialog;
 }

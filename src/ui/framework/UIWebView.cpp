@@ -1,7 +1,5 @@
 #include "UIWebView.h"
 
-#include "core/ConfigData.h"
-#include "core/DeviceDisplay.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Interface.h"
@@ -109,7 +107,7 @@ bool UIWebView::IsOfGame(const std::string& url) {
 void UIWebView::OpenWebView(const std::string& url) {
     webViewComponent->onMessage.Remove(this, &UIWebView::OnReceivedMessage);
     webViewComponent->onMessage.Add(this, &UIWebView::OnReceivedMessage);
-    const Vector2 rate = DeviceDisplay::ScreenRate(standardScreenSize, false);
+    const Vector2 screen = Display::Size(), rate{screen.x / standardScreenSize->x, screen.y / standardScreenSize->y};
     const Rect& insets = viewInsets;
     webViewComponent->GetObject().SetActive(true);
     webViewComponent->SetInsets(static_cast<int>(rate.y * insets.y), static_cast<int>(rate.x * insets.x),
