@@ -14,6 +14,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/AccountModel.h"
 #include "models/AssetDownloadModel.h"
+#include "ui/framework/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
 
@@ -52,6 +53,7 @@ void GameMainObject::GlobalSetUp() {
     NetworkManager::GetInstance()->InitializeManager();
     Models::AccountModel::Get().OnSetupReceiver();
     GetScene().GetClock().targetRate = config.Fps.value();
+    GetObject().Add<UIAndroidBackEventListener>();
     isSetUp_ = true;
 }
 

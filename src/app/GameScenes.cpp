@@ -6,9 +6,11 @@
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "field/FieldScene.h"
+#include "ui/framework/Badges.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonUIManager.h"
 #include "ui/framework/FadeManager.h"
+#include "ui/framework/WaitUIProcessController.h"
 #include "ui/framework/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -29,6 +31,8 @@ static void AddCommonInterface(SceneObject& root) {
     top.Add<CommonUIManager>();
     top.Add<CommonDialogManager>();
     top.Add<FadeManager>();
+    top.Add<UIBadgeHeartbeat>();
+    top.Add<WaitUIProcessController>();
     top.Add<NorwendSceneManager>();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Scene.h"
+#include "ui/framework/DefaultTemplates.h"
 #include "ui/framework/FadeManager.h"
 #include "ui/framework/UISceneLoading.h"
 
@@ -80,7 +81,7 @@ void NorwendSceneManager::PlayLoading(std::optional<GameSceneType> type) {
     if (type)
         Record(*type);
     if (!loading_)
-        loading_ = Build<UISceneLoading>(GetObject(), "SceneLoading", false);
+        loading_ = MakeBuiltIn<UISceneLoading>(GetObject(), "UI/Parts_Common/Window/SceneLoading.prefab", false);
     if (!loading_->IsOpen())
         loading_->Open();
     OnPlayLoading.Raise();
