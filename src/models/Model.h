@@ -54,6 +54,12 @@ protected:
             attach ? (dispatcher.*message).Add(model, handler) : (dispatcher.*message).Remove(model, handler);
         });
     }
+    // For constructors: an answer of which nothing matters but that it is there.
+    template <class... Args>
+    void OnEndOfWaiting(Event<Args...> DispatcherClient::*message) {
+        void (IModel::*handler)(Args...) = &IModel::EndWaitingFor<Args...>;
+        On(message, handler);
+    }
 
     // Sends when there is a connection; false without one.
     template <class F>
@@ -79,6 +85,10 @@ private:
     void BeginWaiting();
     void OnDisconnected(const std::string& reason);
     void EndWaiting();
+    template <class... Args>
+    void EndWaitingFor(Args...) {
+        Answered();
+    }
 
     std::vector<std::function<void(DispatcherClient&, bool attach)>> handlers_;
     Ref<Zoz::NetworkManager> attachedTo_;

@@ -15,6 +15,26 @@ public:
         return found == places_.end() ? nullptr : &entries_[found->second]->second;
     }
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    V Get(const K& key) const {  // an empty value when there is none
+        const V* value = Find(key);
+        return value ? *value : V();
+    }
+    // The values for which it holds, in this order; the first of them, or an empty one.
+    template <class F>
+    std::vector<V> Select(F holds) const {
+        std::vector<V> values;
+        for (const auto& [key, value] : *this)
+            if (holds(value))
+                values.push_back(value);
+        return values;
+    }
+    template <class F>
+    V First(F holds) const {
+        for (const auto& [key, value] : *this)
+            if (holds(value))
+                return value;
+        return V();
+    }
     bool Contains(const K& key) const { return places_.contains(key); }
     V& operator[](const K& key) {
         if (V* value = Find(key))

@@ -297,7 +297,7 @@ std::optional<std::uint32_t> QuestModel::GetAchievementCount(const QuestInfo& in
         case Clear::collection_item_no_use:
             return static_cast<std::uint32_t>(inventory.GetPossessionCount(item));
         case Clear::collection_item_character_rarity:
-            return inventory.GetPossessionCountByRarity(static_cast<std::uint32_t>(item));
+            return inventory.GetPossessionCountByRarity(item);
         case Clear::cumulative_collection_item:
             return inventory.GetCumulativeItemCount(item);
         default:
