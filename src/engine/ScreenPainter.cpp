@@ -1,6 +1,7 @@
 #include "ScreenPainter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <type_traits>
 
@@ -142,6 +143,21 @@ void ScreenPainter::DrawPart(SDL_Texture* picture, const Rect& place, const std:
 
 static const std::vector<Vector2> kWhole{{0, 0}, {0, 1}, {1, 1}, {1, 0}};
 
+// In pieces, since SDL's renderer without a graphics card miscounts in large textured triangles.
+void ScreenPainter::DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color) {
+    constexpr float kLargest = 256;
+    const Vector2 size = ToPixels({place.x + place.width, place.y + place.height}) - ToPixels({place.x, place.y});
+    const int columns = std::max(1, static_cast<int>(std::ceil(std::abs(size.x) / kLargest)));
+    const int rows = std::max(1, static_cast<int>(std::ceil(std::abs(size.y) / kLargest)));
+    for (int i = 0; i < columns * rows; ++i) {
+        const float left = static_cast<float>(i % columns) / static_cast<float>(columns);
+        const float right = static_cast<float>(i % columns + 1) / static_cast<float>(columns);
+        const float bottom = static_cast<float>(i / columns) / static_cast<float>(rows);
+        const float top = static_cast<float>(i / columns + 1) / static_cast<float>(rows);
+        DrawPart(picture, place, {{left, bottom}, {left, top}, {right, top}, {right, bottom}}, part, color);
+    }
+}
+
 void ScreenPainter::FillRect(const Rect& place, const Color& color) {
     DrawPart(nullptr, place, kWhole, {}, color);
 }
@@ -149,12 +165,15 @@ void ScreenPainter::FillRect(const Rect& place, const Color& color) {
 void ScreenPainter::DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
                                const std::vector<Vector2>& outline, const Color& color) {
     const auto texture = FindSprite(std::string(atlas), std::string(name));
-    DrawPart(texture ? PictureOf(*texture) : nullptr, place, outline, {0, 0, 1, 1}, color);
+    if (texture && outline == kWhole)
+        DrawWhole(PictureOf(*texture), place, {0, 0, 1, 1}, color);
+    else
+        DrawPart(texture ? PictureOf(*texture) : nullptr, place, outline, {0, 0, 1, 1}, color);
 }
 
 void ScreenPainter::DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) {
     if (auto* picture = PictureOf(texture))
-        DrawPart(picture, place, kWhole, part, color);
+        DrawWhole(picture, place, part, color);
 }
 
 SDL_Texture* ScreenPainter::PictureOf(const Texture& texture) {

@@ -50,6 +50,7 @@ private:
     SDL_Color Faded(const Color& color) const;
     void DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
                   const Color& color);
+    void DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color);
     SDL_Texture* PictureOf(const Texture& texture);
     const CachedPicture& PictureOf(const TextKey& text);
     void Clip(const Panel* panel);

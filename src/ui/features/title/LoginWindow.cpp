@@ -54,7 +54,8 @@ void LoginWindow::OnShown() {
     AccountModel::Get().OnLoginCancel.Add(this, &LoginWindow::OnLoginCancel);
 }
 void LoginWindow::OnHidden() {
-    worldList->OnSelectionWorld = {};
+    if (worldList)  // it may have gone first
+        worldList->OnSelectionWorld = {};
     AccountModel::Get().OnLoginStart.Remove(this, &LoginWindow::OnLoginStart);
     AccountModel::Get().OnLoginCancel.Remove(this, &LoginWindow::OnLoginCancel);
     WindowBase::OnHidden();
