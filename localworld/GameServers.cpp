@@ -3,7 +3,9 @@
 #include <utility>
 
 #include "Authority.h"
+#include "SampleInventory.h"
 #include "protocol/Enums.h"
+#include "protocol/flag_struct.h"
 
 namespace LocalWorld {
 
@@ -155,6 +157,11 @@ void AreaServer::Greet(Client& client) {
 void AreaServer::Listen(Peer& peer) {
     peer.receiver.request_ready.Add(this, &AreaServer::OnReady);
     peer.receiver.C2A_request_update_purchase_point.Add(this, &AreaServer::OnUpdatePurchasePoint);
+    peer.receiver.C2A_request_inventory.Add(this, &AreaServer::OnInventory);
+    peer.receiver.C2A_request_animalist.Add(this, &AreaServer::OnAnimaList);
+    peer.receiver.C2A_request_flag.Add(this, &AreaServer::OnFlags);
+    peer.receiver.C2A_request_setflag.Add(this, &AreaServer::OnSetFlag);
+    peer.receiver.C2A_request_setbitflag.Add(this, &AreaServer::OnSetBitFlag);
 }
 
 void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t) {
@@ -173,6 +180,39 @@ void AreaServer::OnReady(const std::string& token, const std::string& accessToke
 void AreaServer::OnUpdatePurchasePoint(std::uint32_t) {
     if (Client* client = Asking(); client && client->player)
         client->peer->sender.A2C_response_update_purchase_point(accounts_.Stones(client->player), 0);
+}
+
+void AreaServer::OnInventory(std::uint32_t flag) {
+    if (Client* client = Asking()) {
+        auto inventory = SampleInventory();
+        inventory.flag = flag;
+        client->peer->sender.A2C_response_inventory(inventory);
+    }
+}
+void AreaServer::OnAnimaList(const std::vector<std::uint32_t>&) {
+    if (Client* client = Asking())
+        client->peer->sender.A2C_request_animalist(SampleAnima());
+}
+
+void AreaServer::OnFlags(std::uint64_t category) {
+    Client* client = Asking();
+    if (!client)
+        return;
+    std::vector<flag_struct> flags;
+    for (const auto& [index, value] : flags_[client->player][category])
+        flags.push_back({index, value});
+    client->peer->sender.A2C_request_flag(category, flags);
+}
+void AreaServer::OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value) {
+    if (Client* client = Asking())
+        flags_[client->player][category][index] = value;
+}
+void AreaServer::OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value) {
+    if (Client* client = Asking()) {
+        const auto mask = static_cast<std::int64_t>(std::uint64_t{1} << (bit & 63));
+        auto& flags = flags_[client->player][category][index];
+        flags = value ? flags | mask : flags & ~mask;
+    }
 }
 
 }  // namespace LocalWorld

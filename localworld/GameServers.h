@@ -102,9 +102,16 @@ private:
     void Listen(Peer& peer) override;
     void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform);
     void OnUpdatePurchasePoint(std::uint32_t);
+    void OnInventory(std::uint32_t flag);
+    void OnAnimaList(const std::vector<std::uint32_t>& baseCodes);
+    void OnFlags(std::uint64_t category);
+    void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);
+    void OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value);
 
     Accounts& accounts_;
     Tickets& tickets_;
+    using Flags = std::map<std::uint64_t, std::int64_t>;
+    std::map<std::uint32_t, std::map<std::uint64_t, Flags>> flags_;  // by player and category
 };
 
 }  // namespace LocalWorld

@@ -5,11 +5,14 @@
 #include "masterdata/RecordTypes.h"
 #include "masterdata/TextTables.h"
 #include "models/ItemInventoryModel.h"
-#include "protocol/characterinformation_struct.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
 
 // A player with 1,000 characters and 10,000 other things, in a world with as many costumes and skills as a grown one.
 
 using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::NetworkManager;
 using Key = ItemInventoryModel::InventorySortKey;
 
 namespace {
@@ -50,8 +53,8 @@ std::string Tables() {
                        list(characters), list(costumes), list(skills), list(items), list(boards), list(growth));
 }
 
-std::vector<Norwend::Network::mission_protocol::characterinformation_struct> Records() {
-    std::vector<Norwend::Network::mission_protocol::characterinformation_struct> records(kCharacters);
+std::vector<characterinformation_struct> Records() {
+    std::vector<characterinformation_struct> records(kCharacters);
     for (std::uint32_t i = 1; i <= kCharacters; ++i) {
         auto& record = records[i - 1];
         record.serial = i;
@@ -71,11 +74,16 @@ ItemInventoryModel& Inventory() {
         using namespace NorwendData;
         Norwend::Zoz::DatabaseAsset::GetInstance().Take(ReadTextTables(NorwendDatabaseType, Tables()),
                                                         ReadTextTables(NorwendDatabase2Type, "{}"));
+        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
+        NetworkManager::GetInstance()->InitializeManager();
         auto& owned = ItemInventoryModel::Get();
-        for (const auto& record : Records())
-            owned.CharacterInventoryInfoDic[record.serial] = std::make_shared<CharacterInventoryInfo>(record);
+        owned.OnSetupReceiver();
+        inventory_struct all;
+        all.flag = ItemInventoryModel::cInitializeDataFlag;
+        all.character.characters = Records();
         for (std::uint64_t code = 2'000'000'000; code < 2'000'000'000 + kItems; ++code)
-            owned.StackItemInventoryInfoDic[code] = std::make_shared<StackItemInventoryInfo>(code, 1);
+            all.stackitem.stackitems.push_back({code, 1});
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_inventory.Raise(all);
         return owned;
     }();
     return inventory;
@@ -95,13 +103,18 @@ BENCHMARK_CAPTURE(Sort, ByHitPoints, Key::HPDesc, {})->Unit(benchmark::kMillisec
 BENCHMARK_CAPTURE(Sort, ForEvolution, Key::Default, ItemInventoryModel::InventorySortType::CharacterEvolution)
     ->Unit(benchmark::kMillisecond);
 
-// The server sends 100 characters anew, and a list shows them by their power.
+// The server sends 100 characters and 100 items anew, and a list shows them by their power.
 static void UpdateOf100Characters(benchmark::State& state) {
     auto& inventory = Inventory();
-    const auto records = Records();
+    auto& server = NetworkManager::GetInstance()->GetReceiver();
+    inventory_struct changes;
+    changes.flag = 1 << enum_inventory_type::character | 1 << enum_inventory_type::stack;
+    changes.character.characters = Records();
+    changes.character.characters.resize(100);
+    for (std::uint64_t code = 2'000'000'000; code < 2'000'000'100; ++code)
+        changes.stackitem.stackitems.push_back({code, 5});
     for (auto _ : state) {
-        for (std::size_t i = 0; i < 100; ++i)
-            inventory.CharacterInventoryInfoDic[records[i].serial]->Set(records[i]);
+        server.A2C_update_inventory.Raise(changes, {});
         benchmark::DoNotOptimize(inventory.SortedCharacterInventoryInfoDic(Key::DefaultDesc, true));
     }
 }

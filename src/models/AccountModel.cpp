@@ -21,6 +21,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/AssetDownloadModel.h"
 #include "models/HonorTitleModel.h"
+#include "models/ItemInventoryModel.h"
 #include "models/QuestModel.h"
 #include "models/UserFlagModel.h"
 #include "models/UserInfoModel.h"
@@ -220,6 +221,7 @@ void AccountModel::RequestFieldSceneReady() {
 // ---- What each new server is asked for
 
 static void AskForEverything() {
+    ItemInventoryModel::Get().InitializeData();
     QuestModel::Get().InitializeData();
     UserFlagModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();

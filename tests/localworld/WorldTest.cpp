@@ -5,8 +5,10 @@
 #include "core/Crypt.h"
 #include "core/NetworkManager.h"
 #include "engine/Http.h"
+#include "models/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Zoz;
 using nlohmann::json;
@@ -152,6 +154,20 @@ TEST_F(GameServersTest, ThePlayersRoadLeadsFromTheLoginToTheAreaServer) {
     EXPECT_TRUE(Hears("ready 0"));
     network->GetSender()->request_ready(userToken, "made up", 2);
     EXPECT_TRUE(Hears("ready 7")) << heard;
+}
+
+TEST_F(GameServersTest, EveryPlayerOwnsSomeOfEverything) {
+    const MasterData data(kSampleWorld);
+    Connect(world.areaServer.Port());
+    auto& owned = Norwend::Models::ItemInventoryModel::Get();
+    owned.OnSetupReceiver();
+    owned.InitializeData();
+    EXPECT_TRUE(Until([&] { return !owned.AnimaInventoryDic.empty(); }));
+    EXPECT_GE(owned.HeroCount(), 5u);
+    EXPECT_FALSE(owned.GetMonsters().empty());
+    EXPECT_FALSE(owned.NorwendPartsInventoryDic.empty());
+    EXPECT_TRUE(owned.HasEnoughGold(100));
+    Norwend::Models::Database::DeleteModelAll();
 }
 
 TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {

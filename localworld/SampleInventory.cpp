@@ -1,0 +1,93 @@
+#include "SampleInventory.h"
+
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/AppFolders.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Json = nlohmann::ordered_json;
+using Norwend::Zoz::DataUtility;
+using Token = enum_item_code_token;
+
+namespace {
+
+// The rows of one table, which may be spread over the files.
+std::vector<Json> Rows(const char* table) {
+    std::vector<Json> rows;
+    for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata")) {
+        const Json tables = Json::parse(Files::Read(entry.path()), nullptr, true, true);
+        if (const auto found = tables.find(table); found != tables.end())
+            rows.insert(rows.end(), found->begin(), found->end());
+    }
+    return rows;
+}
+
+characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial) {
+    characterinformation_struct character;
+    character.serial = serial;
+    character.code = row.at("code");
+    character.level.level = std::min(1 + serial % 5 * 4, row.value("maxLevel", 1u));
+    character.hp = row.at("statusParam").at("hp");
+    character.avatar.resize(enum_avatar_index::end);
+    for (const char* slot : {"defaultSlot1EquipItem", "defaultSlot2EquipItem"})
+        character.equipment.emplace_back().itemcode = row.value(slot, std::uint64_t{0});
+    const Json skill = row.value("skill", Json::object());
+    character.defaultskill = skill.value("defaultSkillCode", std::uint64_t{0});
+    character.activeskill = skill.value("activeSkillCodeList", std::vector<std::uint64_t>());
+    character.passiveskill = skill.value("passiveSkillCodeList", std::vector<std::uint32_t>());
+    character.stamina.stamina = character.stamina.maxstamina = 100;
+    return character;
+}
+
+std::uint32_t CountOf(std::uint64_t code) {
+    const std::int32_t token = DataUtility::ToCodeToken(code);
+    return token == Token::gold || token == Token::crystal ? 50'000 : 20;
+}
+
+inventory_struct MakeInventory() {
+    inventory_struct inventory;
+    auto& characters = inventory.character;
+    characters.character_limit = 200;
+    std::set<std::uint64_t> known;
+    for (const Json& row : Rows("CharacterTable"))  // at their first rarity
+        if (known.insert(row.at("baseCharacterCode").get<std::uint64_t>()).second)
+            characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
+
+    inventory.stackitem.material_limit = 5000;
+    for (const Json& row : Rows("StackedItemTable"))
+        inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
+    for (const Json& row : Rows("ItemTable"))
+        if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
+            inventory.stackitem.stackitems.push_back({row.at("code"), 2});
+
+    std::uint32_t serial = 0;
+    inventory.norwendparts.limit = 100;
+    for (const Json& row : Rows("NorwendPartsTable"))
+        inventory.norwendparts.parts.push_back({++serial, row.at("code"), 0, 0, 0, 0});
+    inventory.another.limit = 100;
+    for (const char* table : {"NorwendTable", "NorwendFacilityTable"})
+        for (const Json& row : Rows(table))
+            inventory.another.items.push_back({++serial, row.at("code"), 1, 0, 0, 0});
+    return inventory;
+}
+
+}  // namespace
+
+const inventory_struct& SampleInventory() {
+    static const inventory_struct inventory = MakeInventory();
+    return inventory;
+}
+
+std::vector<stack_item_struct> SampleAnima() {
+    std::vector<stack_item_struct> anima;
+    for (const auto& character : SampleInventory().character.characters)
+        anima.push_back({DataUtility::TokenToCode(Token::anima) + DataUtility::CodeToBaseCode(character.code), 30});
+    return anima;
+}
+
+}  // namespace LocalWorld
