@@ -18,6 +18,7 @@
 #include "models/ItemInventoryModel.h"
 #include "models/UserFlagModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/framework/CommonDialogManager.h"
 
 namespace Norwend::Models {
@@ -115,7 +116,7 @@ void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
     if (!isAchieved)
         return;
     NotificationQueue.push_back(info->QuestData);
-    NOT_BUILT("UIQuestProgressNotificationWindow::Activate");
+    UIQuestProgressNotificationWindow::Activate();
     OnUpdateAchievedQuest.Raise(*info);
 }
 

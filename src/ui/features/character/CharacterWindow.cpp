@@ -17,5 +17,8 @@ void CharacterWindow::ShowRegulationTeamFormation(const Norwend::Models::BattleF
 void CharacterWindow::ShowWarDefenseFormation(const Norwend::Models::BattleFormation&, int) {
     NOT_BUILT("CharacterWindow::ShowWarDefenseFormation");
 }
+void CharacterWindow::ShowEnigmaFormation(bool) {
+    NOT_BUILT("CharacterWindow::ShowEnigmaFormation");
+}
 
 COMPONENT(CharacterWindow);

@@ -15,5 +15,6 @@ public:
                                      UIRegulationTeamFormation::EntoryStatus entoryStatus, std::uint32_t accountId,
                                      std::uint32_t battleId, const std::string& monsterInfoTitle);
     void ShowWarDefenseFormation(const Norwend::Models::BattleFormation& formationData, int teamIndex);
+    void ShowEnigmaFormation(bool isOpenFirstTime);
     std::uint32_t BattleInstanceID = 0;  // the battle that the team is for
 };

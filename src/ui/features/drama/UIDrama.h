@@ -5,4 +5,6 @@
 class UIDrama : public WindowBase {
 public:
     static bool IsDramaModeAndUIActived();
+    // The player's character stops for it. `result` comes at its end, and closes the window.
+    static void Play(std::int32_t drama_code, std::int32_t drama_index, const Callback<>& result);
 };
