@@ -7,6 +7,7 @@
 #include "models/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 
 // A player with 1,000 characters and 10,000 other things, in a world with as many costumes and skills as a grown one.
 
