@@ -1,6 +1,7 @@
 #include "core/Constants.h"
 #include "core/MyPlayerPrefs.h"
 #include "core/RemainingTimeControl.h"
+#include "engine/Device.h"
 #include "engine/Label.h"
 #include "field/FieldManager.h"
 #include "field/SelfPlayerFieldData.h"
@@ -350,6 +351,27 @@ TEST_F(InventoryTest, ACheckedEvolutionBringsTheNewThing) {
     Wait(0.5f);
     EXPECT_TRUE(owned.FindEquipNorwendPartBySerial(7));
     EXPECT_TRUE(IsOpen(WindowIndex::EvolutedNorwendPartsInfo));
+}
+
+TEST_F(InventoryTest, DismantlingShowsWhatCameOfIt) {
+    Have({{kAxe, 1}});
+    {
+        const Device::Fixed offline({.reachability = Device::Reachability::NotReachable});
+        owned.SendRequestItemDismantle(*owned.FindEquipment(kAxe));
+        EXPECT_EQ(DialogText(), Text("DIC_ERROR_COMMUNICATION"));
+        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    }
+    owned.SendRequestItemDismantle(*owned.FindEquipment(kAxe));
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    server.sender.A2C_response_dismantle_item(1, {}, {});
+    EXPECT_EQ(DialogText(), Text("DIC_ERROR_EQUIPMENT_DISMANTLE"));
+    server.sender.A2C_response_dismantle_item(0, {}, {});  // nothing to show
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
+    server.sender.A2C_response_dismantle_item(0, {kOre}, {3});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
 // ---- The Norwend
