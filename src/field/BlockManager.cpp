@@ -5,7 +5,8 @@
 namespace Norwend::Zoz {
 
 std::optional<Vector3> BlockManager::MoveRaycast(const NorwendObjectData&, Vector3, const Ray&, float, int) {
-    return NOT_BUILT("BlockManager::MoveRaycast");
+    NOT_BUILT("BlockManager::MoveRaycast");
+    return std::nullopt;
 }
 
 }  // namespace Norwend::Zoz

@@ -2,9 +2,14 @@
 #include "engine/Maths.h"
 #include "engine/Ref.h"
 
+namespace Norwend::Zoz {
+class MoveLineEffectController;
+}
+
 // What the game knows of an object of the world, whether it is drawn or not.
 class NorwendObjectData : public Tracked {
 public:
     virtual ~NorwendObjectData() = default;
     Vector3 Position;
+    Ref<Norwend::Zoz::MoveLineEffectController> MoveLineEffectCtrl;  // shows where it is going; none for most
 };

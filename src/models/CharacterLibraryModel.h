@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 
 namespace Norwend::Models {
 
@@ -6,6 +7,7 @@ namespace Norwend::Models {
 class CharacterLibraryModel {
 public:
     enum class LibraryDataStatus { Unknown, Close, Open, Undefined };
+    static LibraryDataStatus StatusOf(std::uint64_t itemCode);
 };
 
 }  // namespace Norwend::Models

@@ -42,7 +42,7 @@ public:
     virtual bool IsResetOnDelete() const { return true; }  // at the title it goes, and is made anew when it is needed
 
     // Hears the server's messages from now on, or no more. Twice is as good as once.
-    void OnSetupReceiver();
+    virtual void OnSetupReceiver();
     virtual void OnRemoveReceiver();
 
 protected:

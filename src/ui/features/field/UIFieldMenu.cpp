@@ -27,5 +27,14 @@ void UIFieldMenu::SwitchHomeButton(bool /*isHomeButton*/) {
 void UIFieldMenu::CreateFailureAutoSellNotification() {
     NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");
 }
+void UIFieldMenu::CloseDuelHeldNotification() {
+    NOT_BUILT("UIFieldMenu::CloseDuelHeldNotification");
+}
+bool UIFieldMenu::IsMenuOpened() const {
+    return NOT_BUILT("UIFieldMenu::IsMenuOpened");
+}
+void UIFieldMenu::OnClickGameMenu() {
+    NOT_BUILT("UIFieldMenu::OnClickGameMenu");
+}
 
 COMPONENT(UIFieldMenu);

@@ -16,4 +16,7 @@ public:
     void HideFieldUIElements();
     void SwitchHomeButton(bool isHomeButton);
     void CreateFailureAutoSellNotification();
+    void CloseDuelHeldNotification();  // if it is shown
+    bool IsMenuOpened() const;
+    void OnClickGameMenu();
 };

@@ -1,0 +1,15 @@
+#pragma once
+#include <vector>
+
+#include "ui/framework/WindowBase.h"
+
+namespace Norwend::Models {
+struct ArenaOpponentDeckInfo;
+}
+
+// The teams that may be attacked.
+class UIArenaOpponentWindow : public WindowBase {
+public:
+    void Setup(const std::vector<Norwend::Models::ArenaOpponentDeckInfo>& opponents);
+    void StartUpdateTimeLeftLabelRoutine();  // until there may be new ones
+};

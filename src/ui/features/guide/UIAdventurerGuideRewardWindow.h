@@ -1,0 +1,12 @@
+#pragma once
+#include "models/StackItemInventoryInfo.h"
+#include "ui/framework/WindowBase.h"
+
+// What a goal of the adventurer guide, or several at once, have brought.
+class UIAdventurerGuideRewardWindow : public WindowBase {
+public:
+    using Items = std::vector<Norwend::Models::StackItemInventoryInfo>;
+    void SetupIndividualWindow(const std::string& title, const Items& items, bool isRecivedPresentBox,
+                               const Callback<>& onCloseAction);
+    void SetupBulkWindow(const Items& items, bool isRecivedPresentBox, const Callback<>& onCloseAction);
+};
