@@ -76,7 +76,7 @@ float CharacterInventoryInfo::GetAccessoryAbilityAvailableEffectValue(const Abil
 
 // ---- From the server
 
-static std::uint32_t LevelOf(std::uint64_t code, std::uint64_t experience, std::uint64_t gender) {
+std::uint32_t CharacterInventoryInfo::LevelOf(std::uint64_t code, std::uint64_t experience, std::uint64_t gender) {
     const auto data = CharacterTableHelper::GetCharacterData(code, static_cast<NorwendData::GENDER>(gender));
     return OrEmpty(Zoz::CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(OrEmpty(data).expCode, experience))
         .level;

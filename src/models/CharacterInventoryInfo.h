@@ -70,6 +70,7 @@ public:
 
     // ---- From the server
 
+    static std::uint32_t LevelOf(std::uint64_t code, std::uint64_t experience, std::uint64_t gender);
     void Set(const Network::mission_protocol::characterinformation_struct& record);
     void SetAvatars(const std::vector<std::uint64_t>& avatar);
     void OpenCheckPointsProcessing(

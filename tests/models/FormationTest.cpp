@@ -231,7 +231,7 @@ TEST(FormationCards, AddUpByAttribute) {
     auto& cards = ItemInventoryModel::Get().CardInventoryDic;
     for (std::uint32_t serial = 1; serial <= 3; ++serial)
         cards[serial] =
-            std::make_shared<CardInventoryInfo>(card_struct{serial, 70'000'000'001 + serial / 3, {}, false, 0, 0});
+            std::make_shared<CardInventoryInfo>(card_struct{serial, 70'000'000'001u + serial / 3, {}, false, 0, 0});
     BattleFormationCardInfo set(1, 1, {2, 0, 0, 0, 9});
     EXPECT_EQ(set.SubCardSerials->size(), 4u);
     EXPECT_FALSE(set.Change(3, cards[2], false));  // it is there already

@@ -10,7 +10,7 @@
 // beasts from 61,000,000,000.
 class OwnedCharactersTest : public GameTest, public Tracked {
 protected:
-    explicit OwnedCharactersTest(std::string_view tables) : data(tables) {}
+    explicit OwnedCharactersTest(std::string_view tables, std::string_view tables2 = "{}") : data(tables, tables2) {}
 
     Shared<Norwend::Models::CharacterInventoryInfo> Own(std::uint32_t serial, std::uint64_t code,
                                                         std::uint32_t level = 1) {

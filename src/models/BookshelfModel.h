@@ -1,0 +1,87 @@
+#pragma once
+#include <optional>
+
+#include "masterdata/Records.h"
+#include "models/Model.h"
+#include "protocol/history_book_struct.h"
+#include "protocol/stack_item_struct.h"
+
+namespace Norwend::Models {
+
+// The library of the world's diaries and histories. Entries of the history bring a reward, once.
+class BookshelfModel : public Model<BookshelfModel> {
+public:
+    using Items = std::vector<Network::mission_protocol::stack_item_struct>;
+
+    BookshelfModel();
+    void Reset() override { UnreceivedHistoryIdList.reset(); }
+
+    // Entries whose reward waits; none until the server has told them.
+    std::optional<std::vector<std::uint64_t>> UnreceivedHistoryIdList;
+    Event<> onUpdateHistoryRewardList;
+    Callback<const Items&> onResponseGetReward;  // for the next reward alone
+
+    void SendRequestGetRewardEventListInfo();
+    void SendRequestStartPlay(std::uint64_t code);
+    void SendRequestEndPlay(std::uint64_t code);
+    void SendRequstGetPlayReward(std::uint64_t historyCode, bool useDefaultWindow);
+
+    bool HasUnreceiveRewardIdList() const { return UnreceivedHistoryIdList.has_value(); }
+    bool ExistNewHistory() const;
+    bool IsEventRewardGot(std::uint64_t code) const;  // also while nothing is known
+
+private:
+    void OnList(std::uint32_t result, const Network::mission_protocol::history_book_struct& books);
+    void OnReward(std::uint32_t result, std::uint64_t code, const Items& items);
+    void ShowItems(const Items& items);
+
+    bool useDefaultItemGetWindow = false;
+};
+
+enum class BookshelfContentCategory {
+    WorldDiary = 0,
+    WorldHisotry = 1,
+    WorldMovie = 2,
+    HollowbardsDiary = 3,
+    Time = 99,
+    Noth = 100
+};
+
+// An entry of the bookshelf, whichever of its tables it is from, as a cell shows it.
+class AdvancedBookshelfData {
+public:
+    explicit AdvancedBookshelfData(const NorwendData::BookshelfDiaryData& row);
+    explicit AdvancedBookshelfData(const NorwendData::BookshelfHistoryData& row);
+    explicit AdvancedBookshelfData(const NorwendData::BookshelfMovieData& row);
+    explicit AdvancedBookshelfData(const NorwendData::BookshelfTimeData& row);
+    explicit AdvancedBookshelfData(const NorwendData::BookshelfHollowbardsData& row);
+
+    // The row it is made of.
+    Ptr<const NorwendData::BookshelfDiaryData> diaryData;
+    Ptr<const NorwendData::BookshelfHistoryData> historyData;
+    Ptr<const NorwendData::BookshelfMovieData> movieData;
+    Ptr<const NorwendData::BookshelfTimeData> timeData;
+    Ptr<const NorwendData::BookshelfHollowbardsData> hollowbardsData;
+
+    BookshelfContentCategory Category = BookshelfContentCategory::Noth;
+    std::uint64_t Code = 0;
+    std::string DisabledText, EnabledText, DescriptionText;
+    std::uint32_t PlayType = 0;
+    std::uint64_t PlayDataCode = 0;
+    std::string PlayDataMovieZodo, PlayDataImageZodo;
+    std::uint32_t RewardCode = 0;
+    bool ExistReward = false;
+    NorwendData::IconData icon;
+    Callback<> onPlayStart, onPlayFininshed;
+
+    void TextAnalyis();  // expands the commands in its texts
+    bool CheckIsExistReward(const std::vector<std::uint64_t>& codes);
+
+private:
+    template <class Row>
+    void TakeEntry(const Row& row);
+    template <class Row>
+    void TakeArticle(const Row& row);
+};
+
+}  // namespace Norwend::Models
