@@ -27,4 +27,12 @@ Ref<FieldObjectData> FieldManager::GetFieldData(std::uint32_t objectId) {
     return found ? *found : nullptr;
 }
 
+void FieldManager::AbortAutopilot() {
+    if (GetInstance())
+        NOT_BUILT("FieldManager::AbortAutopilot");
+}
+void FieldManager::SendObjectMoveRequest(FieldObjectData&, const std::vector<Vector3>&, float) {
+    NOT_BUILT("FieldManager::SendObjectMoveRequest");
+}
+
 }  // namespace Norwend::Zoz

@@ -5,13 +5,21 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "masterdata/lookups/Maps.h"
 #include "models/AccountModel.h"
+#include "models/UserInfoModel.h"
 #include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Zoz {
 
-FieldScene::InternalStateType FieldScene::InternalState() const {
-    return NOT_BUILT("FieldScene::InternalState");
+bool FieldScene::IsInEliteDungeon() const {
+    using enum InternalStateType;
+    const bool isInField =
+        internalState == AreaInitalize || internalState == AreaBlockMove || internalState == AreaScene;
+    return isInField && WorldAreaTableHelper::IsEliteArea(Models::UserInfoModel::Get().MasterAreaCode());
+}
+bool FieldScene::IsPlayingEventScene() const {
+    return NOT_BUILT("FieldScene::IsPlayingEventScene");
 }
 
 std::string FieldScene::GetCurrentBlockName() const {

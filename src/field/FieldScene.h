@@ -21,8 +21,12 @@ public:
         NorwendBattleinitialize,
         NorwendBattleScene,
     };
-    InternalStateType InternalState() const;
-    std::string GetCurrentBlockName() const;  // of the part of the area that the player is in
+    InternalStateType internalState = InternalStateType::SceneInitializing;
+    InternalStateType InternalState() const { return internalState; }
+    bool IsInEliteDungeon() const;  // and nothing else goes on
+    bool IsPlayingEventScene() const;
+    bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
+    std::string GetCurrentBlockName() const;                        // of the part of the area that the player is in
     // The server opens a battle.
     void OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct& battle,
                                 const Network::mission_protocol::battle_self_playerinformation_struct& self,
