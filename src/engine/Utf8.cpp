@@ -57,8 +57,8 @@ Decoded DecodeAt(std::string_view text, std::size_t at) {
 }  // namespace
 
 bool IsValid(std::string_view text) {
-    std::size_t at = 0;
-    while (at < text.size()) {
+    const auto continues = [&](std::size_t at) { return (text[at] & 0xC0) == 0x80; };
+    for (std::size_t at = 0; at < text.size();) {
         std::uint64_t word;
         while (at + 8 <= text.size()) {  // plain ASCII, eight at a time
             std::memcpy(&word, text.data() + at, 8);
@@ -66,12 +66,19 @@ bool IsValid(std::string_view text) {
                 break;
             at += 8;
         }
-        if (at >= text.size())
+        if (at == text.size())
             break;
-        const Decoded decoded = DecodeAt(text, at);
-        if (!decoded.valid)
-            return false;
-        at += decoded.length;
+        const auto lead = static_cast<unsigned char>(text[at]);
+        if (lead < 0x80) {
+            ++at;
+        } else if (lead > 0xE0 && lead < 0xED && at + 2 < text.size() && continues(at + 1) && continues(at + 2)) {
+            at += 3;  // Japanese, almost always
+        } else {
+            const Decoded decoded = DecodeAt(text, at);
+            if (!decoded.valid)
+                return false;
+            at += decoded.length;
+        }
     }
     return true;
 }

@@ -2,9 +2,9 @@
 
 namespace Norwend::Network {
 
-void DispatcherBase::AddHandlers(std::span<const HandlerRow> rows) {
-    for (const HandlerRow& row : rows)
-        if (!handlers_.emplace(row.commandId, row.handler).second)
+void DispatcherBase::AddHandlers(std::span<const Handler> handlers) {
+    for (const Handler& handler : handlers)
+        if (!handlers_.emplace(handler.commandId, &handler).second)
             throw std::logic_error("two messages with one command id");
 }
 
@@ -12,8 +12,10 @@ void DispatcherBase::Call(std::uint64_t commandId, std::span<const std::uint8_t>
     const auto found = handlers_.find(commandId);
     if (found == handlers_.end())
         throw DecodeException("no such message");
-    MessageReader reader(arguments);
-    found->second(*this, reader);
+    const Handler& handler = *found->second;
+    AnyRecord values(handler.arguments);
+    MessageReader(arguments).ReadRecord(handler.arguments, values.Get());
+    handler.raise(*this, values.Get());
 }
 
 }  // namespace Norwend::Network

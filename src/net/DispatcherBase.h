@@ -6,19 +6,19 @@
 
 namespace Norwend::Network {
 
-// Finds the handler of a received message by its command id. The generated dispatchers fill the table; their handlers
-// read the arguments and raise the message's event.
+// Finds the handler of a received message by its command id, reads the arguments and raises the message's event. The
+// generated dispatchers fill the table.
 class DispatcherBase {
 public:
-    using Handler = void (*)(DispatcherBase& dispatcher, MessageReader& arguments);
-    struct HandlerRow {
+    struct Handler {
         std::uint64_t commandId;
-        Handler handler;
+        const RecordTable& arguments;
+        void (*raise)(DispatcherBase& dispatcher, const void* arguments);
     };
 
     DispatcherBase() = default;
     DispatcherBase(const DispatcherBase&) = delete;
-    const std::unordered_map<std::uint64_t, Handler>& HandlerMap() const { return handlers_; }
+    const std::unordered_map<std::uint64_t, const Handler*>& HandlerMap() const { return handlers_; }
 
     // Throws DecodeException for a message that is unknown or can't be read: then no event is raised.
     void Call(const WorkBuffer& frame) { Call(frame.CommandID(), frame.Arguments()); }
@@ -26,10 +26,10 @@ public:
 
 protected:
     ~DispatcherBase() = default;
-    void AddHandlers(std::span<const HandlerRow> rows);
+    void AddHandlers(std::span<const Handler> handlers);  // which stay where they are
 
 private:
-    std::unordered_map<std::uint64_t, Handler> handlers_;
+    std::unordered_map<std::uint64_t, const Handler*> handlers_;
 };
 
 }  // namespace Norwend::Network

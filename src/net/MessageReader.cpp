@@ -30,88 +30,75 @@ std::uint8_t MessageReader::Tag() {
     return *at_++;
 }
 
-template <class T>
-T MessageReader::Take() {
-    Need(sizeof(T));
-    const T value = LoadBigEndian<T>(at_);
-    at_ += sizeof(T);
+std::uint64_t MessageReader::Take(unsigned bytes) {
+    Need(bytes);
+    std::uint64_t value = 0;
+    for (; bytes; --bytes)
+        value = value << 8 | *at_++;
     return value;
 }
 
 MessageReader::Number MessageReader::ReadNumber() {
-    const auto unsignedNumber = [](std::uint64_t value) {
-        Number n;
-        n.kind = Number::kUnsigned;
-        n.u = value;
-        return n;
-    };
-    const auto signedNumber = [](std::int64_t value) {
-        Number n;
-        n.kind = Number::kSigned;
-        n.s = value;
-        return n;
-    };
-    const auto floatNumber = [](double value) {
-        Number n;
-        n.kind = Number::kFloat;
-        n.f = value;
-        return n;
-    };
     const std::uint8_t tag = Tag();
     if (tag < 0x80)
-        return unsignedNumber(tag);
+        return {Number::kUnsigned, tag, 0};
     if (tag >= 0xE0)
-        return signedNumber(static_cast<std::int8_t>(tag));
-    switch (tag) {
-        case 0xC0:  // nil counts as nothing
-        case 0xC2:
-            return unsignedNumber(0);
-        case 0xC3:
-            return unsignedNumber(1);
-        case 0xCA:
-            return floatNumber(std::bit_cast<float>(Take<std::uint32_t>()));
-        case 0xCB:
-            return floatNumber(std::bit_cast<double>(Take<std::uint64_t>()));
-        case 0xCC:
-            return unsignedNumber(Take<std::uint8_t>());
-        case 0xCD:
-            return unsignedNumber(Take<std::uint16_t>());
-        case 0xCE:
-            return unsignedNumber(Take<std::uint32_t>());
-        case 0xCF:
-            return unsignedNumber(Take<std::uint64_t>());
-        case 0xD0:
-            return signedNumber(static_cast<std::int8_t>(Take<std::uint8_t>()));
-        case 0xD1:
-            return signedNumber(static_cast<std::int16_t>(Take<std::uint16_t>()));
-        case 0xD2:
-            return signedNumber(static_cast<std::int32_t>(Take<std::uint32_t>()));
-        case 0xD3:
-            return signedNumber(static_cast<std::int64_t>(Take<std::uint64_t>()));
-        default:
-            Fail("a number expected");
-    }
+        return {Number::kSigned, static_cast<std::uint64_t>(static_cast<std::int8_t>(tag)), 0};
+    if (tag == 0xC0 || tag == 0xC2 || tag == 0xC3)  // nil counts as nothing
+        return {Number::kUnsigned, tag == 0xC3, 0};
+    if (tag == 0xCA)
+        return {Number::kFloat, 0, std::bit_cast<float>(static_cast<std::uint32_t>(Take(4)))};
+    if (tag == 0xCB)
+        return {Number::kFloat, 0, std::bit_cast<double>(Take(8))};
+    if (tag < 0xCC || tag > 0xD3)
+        Fail("a number expected");
+    const unsigned bytes = 1u << (tag & 3);
+    const std::uint64_t value = Take(bytes);
+    if (tag < 0xD0)
+        return {Number::kUnsigned, value, 0};
+    const unsigned unused = 64 - 8 * bytes;
+    return {Number::kSigned, static_cast<std::uint64_t>(static_cast<std::int64_t>(value << unused) >> unused), 0};
+}
+
+float MessageReader::Number::ToFloat() const {
+    return kind == kFloat    ? static_cast<float>(real)
+           : kind == kSigned ? static_cast<float>(static_cast<std::int64_t>(integer))
+                             : static_cast<float>(integer);
 }
 
 template <class T>
-T MessageReader::ReadInteger() {
-    if (at_ != end_ && *at_ < 0x80)  // by far the most frequent form
-        return *at_++;
+T MessageReader::Number::ToInteger() const {
     using Limits = std::numeric_limits<T>;
-    const Number number = ReadNumber();
-    bool fits;
-    T value;
-    if (number.kind == Number::kFloat) {
-        const double rounded = std::nearbyint(number.f);  // halves to the even neighbour
-        fits = rounded >= static_cast<double>(Limits::min()) && rounded < std::ldexp(1.0, Limits::digits);
-        value = fits ? static_cast<T>(rounded) : T{};
-    } else {
-        fits = number.kind == Number::kUnsigned ? std::in_range<T>(number.u) : std::in_range<T>(number.s);
-        value = static_cast<T>(number.u);
-    }
+    const double rounded = std::nearbyint(real);  // halves to the even neighbour
+    const bool fits = kind == kFloat
+                          ? rounded >= static_cast<double>(Limits::min()) && rounded < std::ldexp(1.0, Limits::digits)
+                      : kind == kSigned ? std::in_range<T>(static_cast<std::int64_t>(integer))
+                                        : std::in_range<T>(integer);
     if (!fits)
         Fail("a number is outside the range of its field");
-    return value;
+    return kind == kFloat ? static_cast<T>(rounded) : static_cast<T>(integer);
+}
+
+template <class T>
+[[gnu::always_inline]] inline T MessageReader::ReadInteger() {
+    // The forms of almost all numbers, without a question for each; whatever else comes up takes the long way.
+    if (Left() > sizeof(std::uint64_t)) [[likely]] {
+        const unsigned tag = *at_;
+        if (tag < 0x80) {
+            ++at_;
+            return static_cast<T>(tag);
+        }
+        const unsigned form = tag - 0xCC;
+        if (form < 4) {  // unsigned, in 1, 2, 4 or 8 bytes
+            const unsigned bytes = 1u << form;
+            const auto value = LoadBigEndian<std::uint64_t>(at_ + 1) >> (64 - 8 * bytes);
+            if (std::in_range<T>(value)) [[likely]] {
+                at_ += 1 + bytes;
+                return static_cast<T>(value);
+            }
+        }
+    }
+    return ReadNumber().ToInteger<T>();
 }
 
 void MessageReader::Read(std::uint32_t& value) {
@@ -129,14 +116,16 @@ void MessageReader::Read(std::int64_t& value) {
 
 void MessageReader::Read(bool& value) {
     const Number number = ReadNumber();
-    value = number.kind == Number::kFloat ? number.f != 0 : number.u != 0;
+    value = number.kind == Number::kFloat ? number.real != 0 : number.integer != 0;
 }
 
 void MessageReader::Read(float& value) {
-    const Number number = ReadNumber();
-    value = number.kind == Number::kFloat    ? static_cast<float>(number.f)
-            : number.kind == Number::kSigned ? static_cast<float>(number.s)
-                                             : static_cast<float>(number.u);
+    if (Left() > sizeof value && *at_ == 0xCA) [[likely]] {
+        value = std::bit_cast<float>(LoadBigEndian<std::uint32_t>(at_ + 1));
+        at_ += 1 + sizeof value;
+    } else {
+        value = ReadNumber().ToFloat();
+    }
 }
 
 void MessageReader::Read(std::string& text) {
@@ -144,17 +133,17 @@ void MessageReader::Read(std::string& text) {
     std::size_t length;
     if (tag >= 0xA0 && tag < 0xC0)
         length = tag & 0x1F;
-    else if (tag == 0xDA)
-        length = Take<std::uint16_t>();
-    else if (tag == 0xDB)
-        length = Take<std::uint32_t>();
+    else if (tag == 0xDA || tag == 0xDB)
+        length = TakeSize(tag);
     else
         Fail("a text expected");
     Need(length);
-    text.assign(reinterpret_cast<const char*>(at_), length);
+    const std::string_view received(reinterpret_cast<const char*>(at_), length);
     at_ += length;
-    if (!Utf8::IsValid(text))
-        text = Utf8::Repair(text);
+    if (Utf8::IsValid(received))
+        text = received;
+    else
+        text = Utf8::Repair(received);
 }
 
 std::size_t MessageReader::ReadArrayHeader() {
@@ -162,10 +151,8 @@ std::size_t MessageReader::ReadArrayHeader() {
     std::size_t count;
     if (tag >= 0x90 && tag < 0xA0)
         count = tag & 0x0F;
-    else if (tag == 0xDC)
-        count = Take<std::uint16_t>();
-    else if (tag == 0xDD)
-        count = Take<std::uint32_t>();
+    else if (tag == 0xDC || tag == 0xDD)
+        count = TakeSize(tag);
     else
         Fail("an array expected");
     Need(count);  // each element takes a byte or more
@@ -175,54 +162,63 @@ std::size_t MessageReader::ReadArrayHeader() {
 void MessageReader::ReadRecord(const RecordTable& table, void* record) {
     if (++depth_ > kDeepest)
         Fail("nested too deep");
-    std::size_t left = ReadArrayHeader();
-    for (std::uint32_t i = 0; i < table.count; ++i, --left) {
-        if (!left)
-            Fail("a record is too short");
-        ReadField(table.fields[i], static_cast<char*>(record) + table.fields[i].offset);
+    const std::size_t count = ReadArrayHeader();
+    if (count < table.count)
+        Fail("a record is too short");
+    for (const Field& field : table.fields) {
+        void* values = static_cast<char*>(record) + field.offset;
+        if (field.array)
+            ReadArray(field, values);
+        else
+            ReadValues(field, values, field.count);
     }
-    for (; left; --left)
+    for (std::size_t more = count - table.count; more; --more)
         Skip();
     --depth_;
 }
 
-void MessageReader::ReadField(const Field& field, void* value) {
-    if (!field.array) {
-        ReadValue(field, value);
-        return;
-    }
-    std::size_t count = ReadArrayHeader();
+void MessageReader::ReadArray(const Field& field, void* vector) {
+    const std::size_t count = ReadArrayHeader();
     // Grows with what has really arrived: a short message can't claim gigabytes.
     constexpr std::size_t kAtOnce = 4096;
     std::size_t made = 0;
-    while (made < count) {
+    do {
         const std::size_t next = std::min(count, std::max(kAtOnce, 2 * made));
-        char* elements = static_cast<char*>(field.array->resize(value, next));
-        for (; made < next; ++made)
-            ReadValue(field, elements + made * field.array->elementSize);
-    }
-    if (!count)
-        field.array->resize(value, 0);
+        void* elements = field.array->resize(vector, next);
+        ReadValues(field, static_cast<char*>(elements) + made * field.array->elementSize, next - made);
+        made = next;
+    } while (made < count);
 }
 
-void MessageReader::ReadValue(const Field& field, void* value) {
+template <class T>
+void MessageReader::ReadAll(void* values, std::size_t count) {
+    for (T* value = static_cast<T*>(values); count; --count, ++value)
+        Read(*value);
+}
+
+void MessageReader::ReadValues(const Field& field, void* values, std::size_t count) {
+    // Most fields by far. To ask for them is guessed better than a jump that depends on the kind.
+    if (field.kind == FieldKind::kUint32)
+        return ReadAll<std::uint32_t>(values, count);
+    if (field.kind == FieldKind::kUint64)
+        return ReadAll<std::uint64_t>(values, count);
     switch (field.kind) {
-        case FieldKind::kBool:
-            return Read(*static_cast<bool*>(value));
         case FieldKind::kUint32:
-            return Read(*static_cast<std::uint32_t*>(value));
-        case FieldKind::kInt32:
-            return Read(*static_cast<std::int32_t*>(value));
         case FieldKind::kUint64:
-            return Read(*static_cast<std::uint64_t*>(value));
+            break;
+        case FieldKind::kBool:
+            return ReadAll<bool>(values, count);
+        case FieldKind::kInt32:
+            return ReadAll<std::int32_t>(values, count);
         case FieldKind::kInt64:
-            return Read(*static_cast<std::int64_t*>(value));
+            return ReadAll<std::int64_t>(values, count);
         case FieldKind::kFloat32:
-            return Read(*static_cast<float*>(value));
+            return ReadAll<float>(values, count);
         case FieldKind::kString:
-            return Read(*static_cast<std::string*>(value));
+            return ReadAll<std::string>(values, count);
         case FieldKind::kRecord:
-            return ReadRecord(*field.record, value);
+            for (char* record = static_cast<char*>(values); count; --count, record += field.record->size)
+                ReadRecord(*field.record, record);
     }
 }
 
@@ -239,47 +235,18 @@ void MessageReader::Skip() {
             values = tag & 0x0Fu;
         else if (tag < 0xC0)
             bytes = tag & 0x1Fu;
+        else if (tag == 0xCA || tag == 0xCB)
+            bytes = 4u << (tag & 1);
+        else if (tag >= 0xCC && tag <= 0xD3)
+            bytes = 1u << (tag & 3);
+        else if (tag == 0xDA || tag == 0xDB)
+            bytes = TakeSize(tag);
+        else if (tag == 0xDC || tag == 0xDD)
+            values = TakeSize(tag);
+        else if (tag == 0xDE || tag == 0xDF)
+            values = 2 * TakeSize(tag);
         else
-            switch (tag) {
-                case 0xCC:
-                case 0xD0:
-                    bytes = 1;
-                    break;
-                case 0xCD:
-                case 0xD1:
-                    bytes = 2;
-                    break;
-                case 0xCA:
-                case 0xCE:
-                case 0xD2:
-                    bytes = 4;
-                    break;
-                case 0xCB:
-                case 0xCF:
-                case 0xD3:
-                    bytes = 8;
-                    break;
-                case 0xDA:
-                    bytes = Take<std::uint16_t>();
-                    break;
-                case 0xDB:
-                    bytes = Take<std::uint32_t>();
-                    break;
-                case 0xDC:
-                    values = Take<std::uint16_t>();
-                    break;
-                case 0xDD:
-                    values = Take<std::uint32_t>();
-                    break;
-                case 0xDE:
-                    values = 2 * std::uint64_t{Take<std::uint16_t>()};
-                    break;
-                case 0xDF:
-                    values = 2 * std::uint64_t{Take<std::uint32_t>()};
-                    break;
-                default:
-                    Fail("a form that the protocol doesn't have");
-            }
+            Fail("a form that the protocol doesn't have");
         Need(bytes + values);
         at_ += bytes;
         left += values;

@@ -27,27 +27,32 @@ public:
     std::size_t ReadArrayHeader();  // never more than the bytes left could hold
     // An array of the fields; further elements are ignored, missing ones are a failure.
     void ReadRecord(const RecordTable& table, void* record);
-    void ReadField(const Field& field, void* value);
     void Skip();  // one value, however nested
     std::size_t Left() const { return static_cast<std::size_t>(end_ - at_); }
 
 private:
     struct Number {
         enum Kind : std::uint8_t { kUnsigned, kSigned, kFloat } kind;
-        union {
-            std::uint64_t u;
-            std::int64_t s;
-            double f;
-        };
+        std::uint64_t integer;  // as the kind says
+        double real;
+
+        float ToFloat() const;
+        template <class T>
+        T ToInteger() const;
     };
     Number ReadNumber();
     template <class T>
     T ReadInteger();
-    std::uint8_t Tag();
+    void ReadArray(const Field& field, void* vector);
+    void ReadValues(const Field& field, void* values, std::size_t count);
     template <class T>
-    T Take();  // big-endian
+    void ReadAll(void* values, std::size_t count);
+
     void Need(std::size_t bytes) const;
-    void ReadValue(const Field& field, void* value);
+    std::uint8_t Tag();
+    std::uint64_t Take(unsigned bytes);  // big-endian
+    // Lengths and counts have two bytes behind an even tag and four behind an odd one.
+    std::size_t TakeSize(unsigned tag) { return Take(tag & 1 ? 4 : 2); }
 
     const std::uint8_t* at_;
     const std::uint8_t* const end_;

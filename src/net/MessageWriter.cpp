@@ -19,75 +19,114 @@ void MessageWriter::Grow(std::size_t more) {
     end_ = memory_.get() + capacity;
 }
 
+namespace {
+
+constexpr std::size_t kLongestNumber = 9;
+
+// Each of these writes one value where there is room for the longest, and returns the place behind it.
+
+std::uint8_t* Put(std::uint8_t* at, bool value) {
+    *at = value ? 0xC3 : 0xC2;
+    return at + 1;
+}
+
 template <class T>
-void MessageWriter::Tagged(unsigned tag, T value) {
-    Ensure(1 + sizeof(T));
-    *at_++ = static_cast<std::uint8_t>(tag);
-    StoreBigEndian(at_, value);
-    at_ += sizeof(T);
+std::uint8_t* PutTagged(std::uint8_t* at, unsigned tag, T value) {
+    *at = static_cast<std::uint8_t>(tag);
+    StoreBigEndian(at + 1, value);
+    return at + 1 + sizeof value;
 }
 
-void MessageWriter::Write(std::uint32_t value) {
-    if (value < 0x80)
-        Byte(value);
-    else if (value <= 0xFF)
-        Tagged(0xCC, static_cast<std::uint8_t>(value));
-    else if (value <= 0xFFFF)
-        Tagged(0xCD, static_cast<std::uint16_t>(value));
-    else
-        Tagged(0xCE, value);
+std::uint8_t* Put(std::uint8_t* at, std::uint64_t value) {
+    if (value < 0x80) {
+        *at = static_cast<std::uint8_t>(value);
+        return at + 1;
+    }
+    // In 1, 2, 4 or 8 bytes: found without a jump, since no one can guess them.
+    const unsigned form = (value > 0xFF) + (value > 0xFFFF) + (value > 0xFFFFFFFF);
+    const unsigned bytes = 1u << form;
+    PutTagged(at, 0xCC + form, value << (64 - 8 * bytes));
+    return at + 1 + bytes;
 }
 
-void MessageWriter::Write(std::uint64_t value) {
-    if (value <= 0xFFFFFFFF)
-        Write(static_cast<std::uint32_t>(value));
-    else
-        Tagged(0xCF, value);
+std::uint8_t* Put(std::uint8_t* at, std::uint32_t value) {
+    return Put(at, std::uint64_t{value});
 }
 
-void MessageWriter::Write(std::int32_t value) {
-    if (value >= -32 && value <= 127)
-        Byte(static_cast<std::uint8_t>(value));
-    else if (value >= -128 && value < 0)
-        Tagged(0xD0, static_cast<std::uint8_t>(value));
-    else if (value >= -32768 && value <= 32767)
-        Tagged(0xD1, static_cast<std::uint16_t>(value));
-    else
-        Tagged(0xD2, static_cast<std::uint32_t>(value));
-}
-
-void MessageWriter::Write(std::int64_t value) {
+std::uint8_t* Put(std::uint8_t* at, std::int64_t value) {
+    if (value >= -32 && value <= 127) {
+        *at = static_cast<std::uint8_t>(value);
+        return at + 1;
+    }
+    if (value >= -128 && value < 0)
+        return PutTagged(at, 0xD0, static_cast<std::uint8_t>(value));
+    if (value == static_cast<std::int16_t>(value))
+        return PutTagged(at, 0xD1, static_cast<std::uint16_t>(value));
     if (value == static_cast<std::int32_t>(value))
-        Write(static_cast<std::int32_t>(value));
-    else
-        Tagged(0xD3, static_cast<std::uint64_t>(value));
+        return PutTagged(at, 0xD2, static_cast<std::uint32_t>(value));
+    return PutTagged(at, 0xD3, static_cast<std::uint64_t>(value));
 }
 
+std::uint8_t* Put(std::uint8_t* at, std::int32_t value) {
+    return Put(at, std::int64_t{value});
+}
+
+std::uint8_t* Put(std::uint8_t* at, float value) {
+    return PutTagged(at, 0xCA, std::bit_cast<std::uint32_t>(value));
+}
+
+// How many bytes or elements follow. Short ones are part of the tag.
+std::uint8_t* PutSize(std::uint8_t* at, unsigned shortTag, std::size_t shortEnd, unsigned tag, std::size_t size) {
+    if (size < shortEnd) {
+        *at = static_cast<std::uint8_t>(shortTag + size);
+        return at + 1;
+    }
+    if (size <= 0xFFFF)
+        return PutTagged(at, tag, static_cast<std::uint16_t>(size));
+    if (size > 0x7FFFFFFF)
+        throw CommandTooLongException();
+    return PutTagged(at, tag + 1, static_cast<std::uint32_t>(size));
+}
+
+}  // namespace
+
+template <class T>
+void MessageWriter::WriteNumbers(const void* values, std::size_t count) {
+    Ensure(kLongestNumber * count);
+    std::uint8_t* at = at_;
+    for (const T* value = static_cast<const T*>(values); count; --count, ++value)
+        at = Put(at, *value);
+    at_ = at;
+}
+
+void MessageWriter::Write(bool value) {
+    WriteNumbers<bool>(&value, 1);
+}
+void MessageWriter::Write(std::uint32_t value) {
+    WriteNumbers<std::uint32_t>(&value, 1);
+}
+void MessageWriter::Write(std::uint64_t value) {
+    WriteNumbers<std::uint64_t>(&value, 1);
+}
+void MessageWriter::Write(std::int32_t value) {
+    WriteNumbers<std::int32_t>(&value, 1);
+}
+void MessageWriter::Write(std::int64_t value) {
+    WriteNumbers<std::int64_t>(&value, 1);
+}
 void MessageWriter::Write(float value) {
-    Tagged(0xCA, std::bit_cast<std::uint32_t>(value));
+    WriteNumbers<float>(&value, 1);
 }
 
 void MessageWriter::Write(std::string_view text) {
-    if (text.size() < 32)
-        Byte(0xA0 + static_cast<unsigned>(text.size()));
-    else if (text.size() <= 0xFFFF)
-        Tagged(0xDA, static_cast<std::uint16_t>(text.size()));
-    else if (text.size() <= 0x7FFFFFFF)
-        Tagged(0xDB, static_cast<std::uint32_t>(text.size()));
-    else
-        throw CommandTooLongException();
+    Ensure(kLongestNumber);
+    at_ = PutSize(at_, 0xA0, 32, 0xDA, text.size());
     WriteRaw({reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
 }
 
 void MessageWriter::WriteArrayHeader(std::size_t count) {
-    if (count < 16)
-        Byte(0x90 + static_cast<unsigned>(count));
-    else if (count <= 0xFFFF)
-        Tagged(0xDC, static_cast<std::uint16_t>(count));
-    else if (count <= 0x7FFFFFFF)
-        Tagged(0xDD, static_cast<std::uint32_t>(count));
-    else
-        throw CommandTooLongException();
+    Ensure(kLongestNumber);
+    at_ = PutSize(at_, 0x90, 16, 0xDC, count);
 }
 
 void MessageWriter::WriteRaw(std::span<const std::uint8_t> bytes) {
@@ -100,40 +139,47 @@ void MessageWriter::WriteRaw(std::span<const std::uint8_t> bytes) {
 
 void MessageWriter::WriteRecord(const RecordTable& table, const void* record) {
     WriteArrayHeader(table.count);
-    for (std::uint32_t i = 0; i < table.count; ++i)
-        WriteField(table.fields[i], static_cast<const char*>(record) + table.fields[i].offset);
-}
-
-void MessageWriter::WriteField(const Field& field, const void* value) {
-    if (!field.array) {
-        WriteValue(field, value);
-        return;
+    for (const Field& field : table.fields) {
+        const void* values = static_cast<const char*>(record) + field.offset;
+        if (field.array)
+            WriteArray(field, values);
+        else
+            WriteValues(field, values, field.count);
     }
-    std::size_t count;
-    const char* element = static_cast<const char*>(field.array->view(value, count));
-    WriteArrayHeader(count);
-    for (; count; --count, element += field.array->elementSize)
-        WriteValue(field, element);
 }
 
-void MessageWriter::WriteValue(const Field& field, const void* value) {
+void MessageWriter::WriteArray(const Field& field, const void* vector) {
+    std::size_t count;
+    const void* elements = field.array->view(vector, count);
+    WriteArrayHeader(count);
+    WriteValues(field, elements, count);
+}
+
+void MessageWriter::WriteValues(const Field& field, const void* values, std::size_t count) {
+    // Most fields by far. To ask for them is guessed better than a jump that depends on the kind.
+    if (field.kind == FieldKind::kUint32)
+        return WriteNumbers<std::uint32_t>(values, count);
+    if (field.kind == FieldKind::kUint64)
+        return WriteNumbers<std::uint64_t>(values, count);
     switch (field.kind) {
-        case FieldKind::kBool:
-            return Write(*static_cast<const bool*>(value));
         case FieldKind::kUint32:
-            return Write(*static_cast<const std::uint32_t*>(value));
-        case FieldKind::kInt32:
-            return Write(*static_cast<const std::int32_t*>(value));
         case FieldKind::kUint64:
-            return Write(*static_cast<const std::uint64_t*>(value));
+            break;
+        case FieldKind::kBool:
+            return WriteNumbers<bool>(values, count);
+        case FieldKind::kInt32:
+            return WriteNumbers<std::int32_t>(values, count);
         case FieldKind::kInt64:
-            return Write(*static_cast<const std::int64_t*>(value));
+            return WriteNumbers<std::int64_t>(values, count);
         case FieldKind::kFloat32:
-            return Write(*static_cast<const float*>(value));
+            return WriteNumbers<float>(values, count);
         case FieldKind::kString:
-            return Write(std::string_view(*static_cast<const std::string*>(value)));
+            for (const std::string& text : std::span(static_cast<const std::string*>(values), count))
+                Write(std::string_view(text));
+            return;
         case FieldKind::kRecord:
-            return WriteRecord(*field.record, value);
+            for (const char* record = static_cast<const char*>(values); count; --count, record += field.record->size)
+                WriteRecord(*field.record, record);
     }
 }
 

@@ -22,7 +22,7 @@ public:
     std::size_t Size() const { return static_cast<std::size_t>(at_ - memory_.get()); }
     std::uint8_t* Data() { return memory_.get(); }
 
-    void Write(bool value) { Byte(value ? 0xC3 : 0xC2); }
+    void Write(bool value);
     void Write(std::uint32_t value);
     void Write(std::uint64_t value);
     void Write(std::int32_t value);
@@ -31,7 +31,7 @@ public:
     void Write(std::string_view text);
     void WriteArrayHeader(std::size_t count);
     void WriteRecord(const RecordTable& table, const void* record);  // an array of its fields
-    void WriteField(const Field& field, const void* value);
+    void WriteArray(const Field& field, const void* vector);
     void WriteRaw(std::span<const std::uint8_t> bytes);
 
 private:
@@ -40,13 +40,9 @@ private:
             Grow(more);
     }
     void Grow(std::size_t more);
-    void Byte(unsigned byte) {
-        Ensure(1);
-        *at_++ = static_cast<std::uint8_t>(byte);
-    }
     template <class T>
-    void Tagged(unsigned tag, T value);  // big-endian behind the tag
-    void WriteValue(const Field& field, const void* value);
+    void WriteNumbers(const void* values, std::size_t count);
+    void WriteValues(const Field& field, const void* values, std::size_t count);
 
     std::unique_ptr<std::uint8_t[]> memory_;
     std::uint8_t *at_ = nullptr, *end_ = nullptr;

@@ -1,6 +1,8 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <new>
+#include <span>
 #include <vector>
 
 // What the codec knows of a record: its fields in the order of the wire. One reader and one writer serve all records.
@@ -31,8 +33,10 @@ inline constexpr ArrayType kArrayOf{sizeof(T),
 
 enum class FieldKind : std::uint8_t { kBool, kUint32, kInt32, kUint64, kInt64, kFloat32, kString, kRecord };
 
+// Neighbours of one type share a row: most records are a few numbers in a row.
 struct Field {
     FieldKind kind;
+    std::uint16_t count;
     std::uint32_t offset;
     const RecordTable* record = nullptr;  // of kind kRecord
     const ArrayType* array = nullptr;     // for an array of the kind
@@ -40,15 +44,21 @@ struct Field {
 
 struct RecordTable {
     const char* name;
-    const Field* fields;
-    std::uint32_t count;
+    std::span<const Field> fields;
+    std::uint32_t count;  // as the wire counts them, without sharing
     std::uint32_t size;
     void (*construct)(void* memory);
     void (*destroy)(void* record);
 };
 
+inline constexpr std::size_t kLargestRecord = 8192;  // in memory, without its texts and arrays
+
 template <class T>
-constexpr RecordTable MakeRecordTable(const char* name, const Field* fields, std::uint32_t count) {
+constexpr RecordTable MakeRecordTable(const char* name, std::span<const Field> fields) {
+    static_assert(sizeof(T) <= kLargestRecord);
+    std::uint32_t count = 0;
+    for (const Field& field : fields)
+        count += field.count;
     return {name,
             fields,
             count,
@@ -56,5 +66,18 @@ constexpr RecordTable MakeRecordTable(const char* name, const Field* fields, std
             [](void* memory) { new (memory) T(); },
             [](void* record) { static_cast<T*>(record)->~T(); }};
 }
+
+// A record whose type only its table knows.
+class AnyRecord {
+public:
+    explicit AnyRecord(const RecordTable& table) : table_(table) { table.construct(memory_); }
+    AnyRecord(const AnyRecord&) = delete;
+    ~AnyRecord() { table_.destroy(memory_); }
+    void* Get() { return memory_; }
+
+private:
+    const RecordTable& table_;
+    alignas(std::max_align_t) std::byte memory_[kLargestRecord];
+};
 
 }  // namespace Norwend::Network

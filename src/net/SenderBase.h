@@ -42,8 +42,11 @@ private:
     MessageWriter writer_;
 };
 
-// What a send operation may be given besides the arguments: a callback, taken and never called.
+// What a send operation may be given besides the arguments: a callback, taken and never called. Asked for by its call
+// operator, so that one argument too many is still an error.
 template <class F>
-concept SendCallback = std::is_class_v<F> && !std::is_same_v<F, BoxedList>;
+concept SendCallback = requires {
+    &F::operator();
+};
 
 }  // namespace Norwend::Network

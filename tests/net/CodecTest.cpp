@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <random>
-
+#include "RandomRecord.h"
 #include "net/MessageReader.h"
 #include "net/MessageWriter.h"
 #include "net/NetworkDataList.h"
@@ -131,83 +130,18 @@ TEST(Codec, DeepNestingAndHugeCountsEndEarly) {
     EXPECT_THROW(reader.Skip(), DecodeException);
 }
 
-namespace {
-
-// Fills any record with values out of a seed, by its own table.
-class Filler {
-public:
-    explicit Filler(unsigned seed) : random_(seed) {}
-
-    void Record(const RecordTable& table, void* record) {
-        ++depth_;
-        for (const Field& field : std::span(table.fields, table.count)) {
-            char* value = static_cast<char*>(record) + field.offset;
-            if (!field.array) {
-                Value(field, value);
-                continue;
-            }
-            const std::size_t count = depth_ > 5 ? 0 : random_() % 4;
-            char* element = static_cast<char*>(field.array->resize(value, count));
-            for (std::size_t i = 0; i < count; ++i)
-                Value(field, element + i * field.array->elementSize);
-        }
-        --depth_;
-    }
-
-private:
-    std::uint64_t Number() { return random_() >> random_() % 64; }
-    void Value(const Field& field, void* value) {
-        switch (field.kind) {
-            case FieldKind::kBool:
-                *static_cast<bool*>(value) = Number() & 1;
-                break;
-            case FieldKind::kUint32:
-            case FieldKind::kInt32:
-                *static_cast<std::uint32_t*>(value) = static_cast<std::uint32_t>(Number());
-                break;
-            case FieldKind::kUint64:
-            case FieldKind::kInt64:
-                *static_cast<std::uint64_t*>(value) = Number();
-                break;
-            case FieldKind::kFloat32:
-                *static_cast<float*>(value) = static_cast<float>(Number() % 100000) / 7;
-                break;
-            case FieldKind::kString:
-                static_cast<std::string*>(value)->assign(random_() % 40, 'a' + random_() % 26);
-                *static_cast<std::string*>(value) += "日本";
-                break;
-            case FieldKind::kRecord:
-                Record(*field.record, value);
-                break;
-        }
-    }
-    std::mt19937_64 random_;
-    int depth_ = 0;
-};
-
-struct AnyRecord {
-    explicit AnyRecord(const RecordTable& table) : table(table), memory(new std::max_align_t[table.size / 16 + 1]) {
-        table.construct(memory.get());
-    }
-    ~AnyRecord() { table.destroy(memory.get()); }
-    const RecordTable& table;
-    std::unique_ptr<std::max_align_t[]> memory;
-};
-
-}  // namespace
-
 TEST(Codec, EveryRecordComesBack) {
     EXPECT_EQ(tables::all.size(), 431u);
     for (const RecordTable* table : tables::all)
         for (unsigned seed = 0; seed < 3; ++seed) {
             AnyRecord sent(*table), received(*table);
-            Filler(seed).Record(*table, sent.memory.get());
+            RecordFiller(seed).Fill(*table, sent.Get());
             MessageWriter first, second;
-            first.WriteRecord(*table, sent.memory.get());
+            first.WriteRecord(*table, sent.Get());
             MessageReader reader(first.Bytes());
-            reader.ReadRecord(*table, received.memory.get());
+            reader.ReadRecord(*table, received.Get());
             EXPECT_EQ(reader.Left(), 0u) << table->name;
-            second.WriteRecord(*table, received.memory.get());
+            second.WriteRecord(*table, received.Get());
             EXPECT_EQ(Taken(first), Taken(second)) << table->name;
         }
 }
@@ -219,16 +153,16 @@ TEST(Codec, DamagedRecordsDoNoHarm) {
     for (const RecordTable* table : tables::all)
         for (int i = 0; i < 40; ++i) {
             AnyRecord record(*table);
-            Filler(static_cast<unsigned>(i)).Record(*table, record.memory.get());
+            RecordFiller(static_cast<unsigned>(i)).Fill(*table, record.Get());
             MessageWriter writer;
-            writer.WriteRecord(*table, record.memory.get());
+            writer.WriteRecord(*table, record.Get());
             Bytes bytes = Taken(writer);
             for (int hits = 1 + i % 3; hits; --hits)
                 bytes[random() % bytes.size()] = static_cast<std::uint8_t>(random());
             bytes.resize(bytes.size() - random() % 2 * (random() % bytes.size()));
             try {
                 MessageReader reader(bytes);
-                reader.ReadRecord(*table, record.memory.get());
+                reader.ReadRecord(*table, record.Get());
             } catch (const DecodeException&) {
                 ++refused;
             }

@@ -56,14 +56,25 @@ class Schema:
             return f"const std::vector<{cpp}>&"
         return f"const {cpp}&" if field in ("kString", "kRecord") else cpp
 
-    def field(self, owner, kind, name):
+    def field(self, kind, offset="0", count=1):
+        """A row of a field table."""
         cpp, field, record, array = self.value(kind)
-        parts = [f"FieldKind::{field}", f"offsetof({owner}, {name})"]
+        parts = [f"FieldKind::{field}", str(count), offset]
         if record or array:
             parts.append(f"&tables::{record}" if record else "nullptr")
         if array:
             parts.append(f"&kArrayOf<{cpp}>")
         return "{" + ", ".join(parts) + "}"
+
+    def fields(self, owner, members):
+        """The rows of all members; neighbours of one type share one, arrays apart."""
+        rows = []
+        for kind, name in members:
+            if rows and rows[-1][0] == kind and not kind.endswith("[]"):
+                rows[-1][2] += 1
+            else:
+                rows.append([kind, name, 1])
+        return ", ".join(self.field(kind, f"offsetof({owner}, {name})", count) for kind, name, count in rows)
 
 
 class Message:
@@ -140,10 +151,9 @@ def table_source(schema, names):
     code += "".join(f'#include "protocol/{name}.h"\n' for name in names)
     code += f"\nnamespace {NAMESPACE} {{\n\n"
     for name in names:
-        fields = ",\n    ".join(schema.field(name, kind, field) for kind, field in schema.records[name])
-        code += (f"static constexpr Field {name}Fields[] = {{\n    {fields}}};\n"
+        code += (f"static constexpr Field {name}Fields[] = {{{schema.fields(name, schema.records[name])}}};\n"
                  f"constinit const RecordTable tables::{name} = MakeRecordTable<{NAMESPACE}::{name}>({text(name)}, "
-                 f"{name}Fields, {len(schema.records[name])});\n"
+                 f"{name}Fields);\n"
                  f"const RecordTable& RecordTableOf(const {name}*) {{\n    return tables::{name};\n}}\n\n")
     return code + f"}}  // namespace {NAMESPACE}\n"
 
@@ -184,28 +194,27 @@ def dispatcher_source(schema, header, name, index, messages):
     for message in messages:
         kinds = tuple(kind for kind, _ in message.arguments)
         if kinds not in lists:
-            lists[kinds] = f"Arguments{len(lists)}"
+            lists[kinds] = struct = f"Arguments{len(lists)}"
             members = "".join(f"    {schema.member(kind)} a{i}{{}};\n" for i, kind in enumerate(kinds))
-            fields = ", ".join(schema.field(lists[kinds], kind, f"a{i}") for i, kind in enumerate(kinds))
-            handlers += (f"struct {lists[kinds]} {{\n{members}\n    static const RecordTable& Table() {{\n"
-                         f"        static constexpr Field fields[] = {{{fields}}};\n"
-                         f'        static constexpr RecordTable table = MakeRecordTable<{lists[kinds]}>("arguments", fields, '
-                         f"{len(kinds)});\n        return table;\n    }}\n}};\n\n")
+            fields = schema.fields(struct, [(kind, f"a{i}") for i, kind in enumerate(kinds)])
+            handlers += (f"struct {struct} {{\n{members}}};\nconstexpr Field {struct}Fields[] = {{{fields}}};\n"
+                         f'constexpr RecordTable {struct}Table = MakeRecordTable<{struct}>("arguments", {struct}Fields);\n\n')
         values = ", ".join(f"a.a{i}" for i in range(len(kinds)))
-        handlers += (f"void On_{message.name}(DispatcherBase& dispatcher, MessageReader& reader) {{\n"
-                     f"    {lists[kinds]} a;\n    reader.ReadRecord({lists[kinds]}::Table(), &a);\n"
+        handlers += (f"void Raise_{message.name}(DispatcherBase& dispatcher, const void* arguments) {{\n"
+                     f"    const auto& a = *static_cast<const {lists[kinds]}*>(arguments);\n"
                      f"    static_cast<{name}&>(dispatcher).{message.name}.Raise({values});\n}}\n\n")
-    table = "".join(f"    {{CommandIds::{m.name}, &On_{m.name}}},\n" for m in messages)
+    table = "".join(f"    {{CommandIds::{m.name}, {lists[tuple(kind for kind, _ in m.arguments)]}Table, &Raise_{m.name}}},\n"
+                    for m in messages)
     code += handlers + "}  // namespace\n\n"
-    code += (f"extern const std::span<const DispatcherBase::HandlerRow> {name}Handlers{index};\n"
-             f"static constexpr DispatcherBase::HandlerRow rows[] = {{\n{table}}};\n"
-             f"const std::span<const DispatcherBase::HandlerRow> {name}Handlers{index}(rows);\n\n")
+    code += (f"extern const std::span<const DispatcherBase::Handler> {name}Handlers{index};\n"
+             f"static constexpr DispatcherBase::Handler rows[] = {{\n{table}}};\n"
+             f"const std::span<const DispatcherBase::Handler> {name}Handlers{index}(rows);\n\n")
     return code + f"}}  // namespace {NAMESPACE}\n"
 
 
 def dispatcher_constructor(header, name, count):
     code = f'#include "{header}"\n\nnamespace {NAMESPACE} {{\n\n'
-    code += "".join(f"extern const std::span<const DispatcherBase::HandlerRow> {name}Handlers{i};\n"
+    code += "".join(f"extern const std::span<const DispatcherBase::Handler> {name}Handlers{i};\n"
                     for i in range(count))
     adds = "".join(f"    AddHandlers({name}Handlers{i});\n" for i in range(count))
     return code + f"\n{name}::{name}() {{\n{adds}}}\n\n}}  // namespace {NAMESPACE}\n"
@@ -230,10 +239,9 @@ def sender_header(name, messages):
 
 
 def write_argument(schema, kind, name):
-    cpp, field, record, array = schema.value(kind)
+    _, field, record, array = schema.value(kind)
     if array:
-        kind_of = f"FieldKind::{field}, 0, " + (f"&tables::{record}" if record else "nullptr") + f", &kArrayOf<{cpp}>"
-        return f"writer.WriteField({{{kind_of}}}, &{name});"
+        return f"writer.WriteArray({schema.field(kind)}, &{name});"
     if record:
         return f"writer.WriteRecord(tables::{record}, &{name});"
     return f"writer.Write(std::string_view({name}));" if field == "kString" else f"writer.Write({name});"
@@ -271,6 +279,11 @@ def side(schema, folder, dispatcher, sender, received, sent):
         yield f"{folder}/{sender}{index}.cpp", sender_source(schema, header, sender, part)
 
 
+def message_list(messages):
+    """For code that does the same with every message; whoever includes it defines MESSAGE."""
+    return "".join(f"MESSAGE({m.name})\n" for m in messages)
+
+
 def generate(folder):
     schema = Schema(folder)
     to_client = [m for m in schema.messages if m.to_client]
@@ -279,6 +292,8 @@ def generate(folder):
     yield "protocol/ResultNames.cpp", result_names(schema)
     yield "protocol/Forward.h", forward(schema)
     yield "protocol/CommandIds.h", command_ids(schema)
+    yield "protocol/MessagesToClient.inc", message_list(to_client)
+    yield "protocol/MessagesToServer.inc", message_list(to_server)
     for name in schema.records:
         yield f"protocol/{name}.h", record(schema, name)
     yield "protocol/RecordTables.h", table_header(schema)

@@ -1,0 +1,45 @@
+#include <benchmark/benchmark.h>
+
+#include "Samples.h"
+#include "net/MessageReader.h"
+#include "protocol/battle_damage_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
+
+using namespace Norwend::Network;
+using namespace Norwend::Network::mission_protocol;
+
+// As a sender and a dispatcher do it: one writer for all messages, a new record for each received one.
+
+template <class Record>
+static void Encode(benchmark::State& state) {
+    const auto& samples = Samples<Record>::Get();
+    const RecordTable& table = RecordTableOf(static_cast<const Record*>(nullptr));
+    MessageWriter writer;
+    for (auto _ : state)
+        for (const Record& record : samples.records) {
+            writer.Clear();
+            writer.WriteRecord(table, &record);
+            benchmark::DoNotOptimize(writer.Bytes().data());
+        }
+    state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * samples.bytes));
+}
+
+template <class Record>
+static void Decode(benchmark::State& state) {
+    const auto& samples = Samples<Record>::Get();
+    const RecordTable& table = RecordTableOf(static_cast<const Record*>(nullptr));
+    for (auto _ : state)
+        for (const auto& bytes : samples.encoded) {
+            Record record;
+            MessageReader(bytes).ReadRecord(table, &record);
+            benchmark::DoNotOptimize(record);
+        }
+    state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * samples.bytes));
+}
+
+BENCHMARK(Encode<characterinformation_struct>);
+BENCHMARK(Encode<battle_damage_struct>);
+BENCHMARK(Encode<field_self_playerinformation_struct>);
+BENCHMARK(Decode<characterinformation_struct>);
+BENCHMARK(Decode<battle_damage_struct>);
+BENCHMARK(Decode<field_self_playerinformation_struct>);

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "localworld/Peer.h"
+#include "net/ByteOrder.h"
+#include "net/Connection.h"
+#include "net/QueuedDispatcher.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "tests/net/RandomRecord.h"
+
+using namespace Norwend::Network;
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// One message of each kind with arguments out of a seed, as they look behind the length of their frames.
+std::vector<Bytes> MessagesTo(const DispatcherBase& dispatcher) {
+    std::vector<Bytes> messages;
+    MessageWriter writer;
+    for (const auto& [commandId, handler] : dispatcher.HandlerMap()) {
+        AnyRecord arguments(handler->arguments);
+        RecordFiller(static_cast<unsigned>(commandId)).Fill(handler->arguments, arguments.Get());
+        writer.Clear();
+        writer.WriteArrayHeader(1);
+        writer.Write(commandId);
+        writer.WriteRecord(handler->arguments, arguments.Get());
+        messages.emplace_back(writer.Bytes().begin(), writer.Bytes().end());
+    }
+    return messages;
+}
+
+// Sends what it hears.
+template <class Sender>
+class Echo : private FrameSink, public Sender, public Tracked {
+public:
+    Echo() : Sender(static_cast<FrameSink&>(*this)) {}
+    template <class... Args>
+    void Hear(Event<Args...>& event, std::type_identity_t<void (Sender::*)(Args...)> send) {
+        event.Add(this, send);
+    }
+    std::vector<Bytes> messages;
+
+private:
+    void Send(std::span<const std::uint8_t> frame) override {
+        messages.emplace_back(frame.begin() + kHeaderSize, frame.end());
+    }
+};
+
+}  // namespace
+
+// Each message goes over a real connection. Its event calls the other side's operation of the same name, which has to
+// make the same bytes of the arguments.
+TEST(Protocol, EveryMessageOfBothSides) {
+    DispatcherClient client;
+    const auto frames =
+        std::make_shared<QueuedDispatcher>([&](const WorkBuffer& frame) { client.Call(frame); }, nullptr);
+    LocalWorld::Listener listener;
+    Connection connection("127.0.0.1", listener.Port(), frames);
+    std::unique_ptr<LocalWorld::Peer> peer;
+    const auto waitFor = [](auto condition) {
+        for (int i = 0; i < 20'000 && !condition(); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return condition();
+    };
+    ASSERT_TRUE(waitFor([&] {
+        if (!peer)
+            peer = listener.Accept();
+        return peer && connection.IsConnected();
+    }));
+
+    Echo<SenderServer> heardByClient;
+#define MESSAGE(name) heardByClient.Hear(client.name, &SenderServer::name);
+#include "protocol/MessagesToClient.inc"
+#undef MESSAGE
+    Echo<SenderClient> heardByServer;
+#define MESSAGE(name) heardByServer.Hear(peer->receiver.name, &SenderClient::name);
+#include "protocol/MessagesToServer.inc"
+#undef MESSAGE
+
+    const std::vector<Bytes> toClient = MessagesTo(client), toServer = MessagesTo(peer->receiver);
+    EXPECT_EQ(toClient.size(), 722u);
+    EXPECT_EQ(toServer.size(), 573u);
+    for (const Bytes& message : toClient) {
+        std::string frame(kHeaderSize, '\0');
+        StoreBigEndian(frame.data(), static_cast<std::uint32_t>(message.size()));
+        peer->SendRaw(frame.append(message.begin(), message.end()));
+    }
+    for (const Bytes& message : toServer) {
+        Bytes frame(kHeaderSize);
+        StoreLittleEndian(frame.data(), static_cast<std::uint32_t>(message.size()));
+        frame.insert(frame.end(), message.begin(), message.end());
+        connection.Send(frame);
+    }
+    ASSERT_TRUE(waitFor([&] {
+        connection.SendQueueFunction();
+        frames->PollAll();
+        peer->Poll();
+        return heardByClient.messages.size() == toClient.size() && heardByServer.messages.size() == toServer.size();
+    }));
+    EXPECT_EQ(heardByClient.messages, toClient);
+    EXPECT_EQ(heardByServer.messages, toServer);
+}
