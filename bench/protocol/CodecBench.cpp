@@ -1,25 +1,25 @@
 #include <benchmark/benchmark.h>
 
 #include "Samples.h"
-#include "net/MessageReader.h"
+#include "net/MsgPackDecoder.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 
 using namespace Norwend::Network;
 using namespace Norwend::Network::mission_protocol;
 
-// As a sender and a dispatcher do it: one writer for all messages, a new record for each received one.
+// As a sender and a dispatcher do it: one encoder for all messages, a new record for each received one.
 
 template <class Record>
 static void Encode(benchmark::State& state) {
     const auto& samples = Samples<Record>::Get();
     const RecordTable& table = RecordTableOf(static_cast<const Record*>(nullptr));
-    MessageWriter writer;
+    MsgPackEncoder encoder;
     for (auto _ : state)
         for (const Record& record : samples.records) {
-            writer.Clear();
-            writer.WriteRecord(table, &record);
-            benchmark::DoNotOptimize(writer.Bytes().data());
+            encoder.Clear();
+            encoder.WriteRecord(table, &record);
+            benchmark::DoNotOptimize(encoder.Bytes().data());
         }
     state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * samples.bytes));
 }
@@ -31,7 +31,7 @@ static void Decode(benchmark::State& state) {
     for (auto _ : state)
         for (const auto& bytes : samples.encoded) {
             Record record;
-            MessageReader(bytes).ReadRecord(table, &record);
+            MsgPackDecoder(bytes).ReadRecord(table, &record);
             benchmark::DoNotOptimize(record);
         }
     state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * samples.bytes));

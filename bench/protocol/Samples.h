@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "net/MessageWriter.h"
+#include "net/MsgPackEncoder.h"
 #include "tests/net/RandomRecord.h"
 
 // The same records for every library that is measured, and the bytes in which they travel.
@@ -22,9 +22,9 @@ private:
         const auto& table = RecordTableOf(static_cast<const Record*>(nullptr));
         for (unsigned i = 0; i < kCount; ++i) {
             RecordFiller(i).Fill(table, &records[i]);
-            Norwend::Network::MessageWriter writer;
-            writer.WriteRecord(table, &records[i]);
-            encoded.emplace_back(writer.Bytes().begin(), writer.Bytes().end());
+            Norwend::Network::MsgPackEncoder encoder;
+            encoder.WriteRecord(table, &records[i]);
+            encoded.emplace_back(encoder.Bytes().begin(), encoder.Bytes().end());
             bytes += encoded.back().size();
         }
     }

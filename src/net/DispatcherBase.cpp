@@ -14,7 +14,7 @@ void DispatcherBase::Call(std::uint64_t commandId, std::span<const std::uint8_t>
         throw DecodeException("no such message");
     const Handler& handler = *found->second;
     AnyRecord values(handler.arguments);
-    MessageReader(arguments).ReadRecord(handler.arguments, values.Get());
+    MsgPackDecoder(arguments).ReadRecord(handler.arguments, values.Get());
     handler.raise(*this, values.Get());
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <unordered_map>
 
-#include "MessageReader.h"
+#include "MsgPackDecoder.h"
 #include "WorkBuffer.h"
 
 namespace Norwend::Network {

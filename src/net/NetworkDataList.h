@@ -15,9 +15,9 @@ public:
     }
 
     void Add(std::uint32_t index, const T& element) {
-        MessageWriter writer;
-        writer.WriteRecord(RecordTableOf(static_cast<const T*>(nullptr)), &element);
-        const auto bytes = writer.Bytes();
+        MsgPackEncoder encoder;
+        encoder.WriteRecord(RecordTableOf(static_cast<const T*>(nullptr)), &element);
+        const auto bytes = encoder.Bytes();
         values_.emplace_back(bytes.begin(), bytes.end());
         keys_.push_back(index);
     }

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-// What the codec knows of a record: its fields in the order of the wire. One reader and one writer serve all records.
+// What the codec knows of a record: its fields in the order of the wire. One encoder and one decoder serve all.
 
 namespace Norwend::Network {
 

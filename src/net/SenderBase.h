@@ -1,7 +1,7 @@
 #pragma once
 #include <initializer_list>
 
-#include "MessageWriter.h"
+#include "MsgPackEncoder.h"
 
 namespace Norwend::Network {
 
@@ -28,7 +28,7 @@ protected:
     SenderBase(FrameSink& connection, StoreLength storeLength) : connection_(connection), storeLength_(storeLength) {}
     ~SenderBase() = default;
 
-    MessageWriter& Begin(std::uint64_t commandId, std::size_t argumentCount);
+    MsgPackEncoder& Begin(std::uint64_t commandId, std::size_t argumentCount);
     void End();
     // The first `count` values of each list: in one frame a list, or all lists in one.
     void SendBatch(std::uint64_t commandId, std::initializer_list<const BoxedList*> lists, std::uint32_t count,
@@ -39,7 +39,7 @@ private:
 
     FrameSink& connection_;
     const StoreLength storeLength_;
-    MessageWriter writer_;
+    MsgPackEncoder encoder_;
 };
 
 // What a send operation may be given besides the arguments: a callback, taken and never called. Asked for by its call

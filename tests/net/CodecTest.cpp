@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "Hex.h"
 #include "RandomRecord.h"
-#include "net/MessageReader.h"
-#include "net/MessageWriter.h"
-#include "net/NetworkDataList.h"
-#include "protocol/Enums.h"
+#include "net/MsgPackDecoder.h"
+#include "net/MsgPackEncoder.h"
 #include "protocol/RecordTables.h"
-#include "protocol/SenderClient.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/bought_lottery_pack_item.h"
 #include "protocol/enigma_battle_notify_struct.h"
@@ -16,40 +14,26 @@ using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-using Bytes = std::vector<std::uint8_t>;
-
-Bytes Hex(std::string_view text) {
-    Bytes bytes;
-    for (std::size_t i = 0; i + 1 < text.size(); i += 3)
-        bytes.push_back(static_cast<std::uint8_t>(std::stoi(std::string(text.substr(i, 2)), nullptr, 16)));
-    return bytes;
-}
-
-Bytes Taken(const MessageWriter& writer) {
-    return {writer.Bytes().begin(), writer.Bytes().end()};
+Bytes Taken(const MsgPackEncoder& encoder) {
+    return {encoder.Bytes().begin(), encoder.Bytes().end()};
 }
 
 template <class T>
 Bytes Written(T value) {
-    MessageWriter writer;
-    writer.Write(value);
-    return Taken(writer);
+    MsgPackEncoder encoder;
+    encoder.Write(value);
+    return Taken(encoder);
 }
 
 template <class T>
 T ReadAs(std::string_view hex) {
     const Bytes bytes = Hex(hex);
-    MessageReader reader(bytes);
+    MsgPackDecoder decoder(bytes);
     T value{};
-    reader.Read(value);
-    EXPECT_EQ(reader.Left(), 0u);
+    decoder.Read(value);
+    EXPECT_EQ(decoder.Left(), 0u);
     return value;
 }
-
-struct Captured : FrameSink {
-    std::vector<Bytes> frames;
-    void Send(std::span<const std::uint8_t> frame) override { frames.emplace_back(frame.begin(), frame.end()); }
-};
 
 }  // namespace
 
@@ -69,10 +53,10 @@ TEST(Codec, WritesTheShortestFormOfItsSign) {
     EXPECT_EQ(Written(std::string_view(std::string(31, 'x')))[0], 0xbf);
     const Bytes text32 = Written(std::string_view(std::string(32, 'x')));
     EXPECT_EQ(Bytes(text32.begin(), text32.begin() + 3), Hex("da 00 20"));
-    MessageWriter writer;
-    writer.WriteArrayHeader(15);
-    writer.WriteArrayHeader(16);
-    EXPECT_EQ(Taken(writer), Hex("9f dc 00 10"));
+    MsgPackEncoder encoder;
+    encoder.WriteArrayHeader(15);
+    encoder.WriteArrayHeader(16);
+    EXPECT_EQ(Taken(encoder), Hex("9f dc 00 10"));
 }
 
 TEST(Codec, ReadsAnyNumberForAnyNumber) {
@@ -102,9 +86,9 @@ TEST(Codec, RefusesWhatDoesNotFit) {
 TEST(Codec, RecordsMayGrowButNotShrink) {
     const auto read = [](std::string_view hex) {
         const Bytes bytes = Hex(hex);
-        MessageReader reader(bytes);
+        MsgPackDecoder decoder(bytes);
         chatmessage_icon_struct icon;
-        reader.ReadRecord(tables::chatmessage_icon_struct, &icon);
+        decoder.ReadRecord(tables::chatmessage_icon_struct, &icon);
         return icon;
     };
     EXPECT_EQ(read("94 01 02 03 04").decoration, 4u);
@@ -115,19 +99,23 @@ TEST(Codec, RecordsMayGrowButNotShrink) {
 }
 
 TEST(Codec, DeepNestingAndHugeCountsEndEarly) {
-    Bytes nested;  // each record's first array holds one record
-    bought_lottery_pack_item item;
-    MessageWriter writer;
-    writer.WriteRecord(tables::bought_lottery_pack_item, &item);
-    EXPECT_GT(writer.Size(), 1u);
-    for (const auto* header : {"dd 7f ff ff ff", "dc ff ff 01"}) {
-        const Bytes bytes = Hex(header);
-        MessageReader reader(bytes);
-        EXPECT_THROW(reader.ReadArrayHeader(), DecodeException);
-    }
-    const Bytes deep(1 << 20, 0x91);  // arrays of one, without end
-    MessageReader reader(deep);
-    EXPECT_THROW(reader.Skip(), DecodeException);
+    const auto readNested = [](int depth) {
+        bought_lottery_pack_item item;
+        for (; depth > 1; --depth) {
+            bought_lottery_pack_item outer;
+            outer.convertitems.push_back(std::move(item));
+            item = std::move(outer);
+        }
+        MsgPackEncoder encoder;
+        encoder.WriteRecord(tables::bought_lottery_pack_item, &item);
+        MsgPackDecoder(encoder.Bytes()).ReadRecord(tables::bought_lottery_pack_item, &item);
+    };
+    EXPECT_NO_THROW(readNested(64));
+    EXPECT_THROW(readNested(65), DecodeException);
+    for (const auto* header : {"dd 7f ff ff ff", "dc ff ff 01"})
+        EXPECT_THROW(MsgPackDecoder(Hex(header)).ReadArrayHeader(), DecodeException);
+    const Bytes arrays(1 << 20, 0x91);  // each in the one before
+    EXPECT_THROW(MsgPackDecoder(arrays).Skip(), DecodeException);
 }
 
 TEST(Codec, EveryRecordComesBack) {
@@ -136,11 +124,11 @@ TEST(Codec, EveryRecordComesBack) {
         for (unsigned seed = 0; seed < 3; ++seed) {
             AnyRecord sent(*table), received(*table);
             RecordFiller(seed).Fill(*table, sent.Get());
-            MessageWriter first, second;
+            MsgPackEncoder first, second;
             first.WriteRecord(*table, sent.Get());
-            MessageReader reader(first.Bytes());
-            reader.ReadRecord(*table, received.Get());
-            EXPECT_EQ(reader.Left(), 0u) << table->name;
+            MsgPackDecoder decoder(first.Bytes());
+            decoder.ReadRecord(*table, received.Get());
+            EXPECT_EQ(decoder.Left(), 0u) << table->name;
             second.WriteRecord(*table, received.Get());
             EXPECT_EQ(Taken(first), Taken(second)) << table->name;
         }
@@ -154,55 +142,18 @@ TEST(Codec, DamagedRecordsDoNoHarm) {
         for (int i = 0; i < 40; ++i) {
             AnyRecord record(*table);
             RecordFiller(static_cast<unsigned>(i)).Fill(*table, record.Get());
-            MessageWriter writer;
-            writer.WriteRecord(*table, record.Get());
-            Bytes bytes = Taken(writer);
+            MsgPackEncoder encoder;
+            encoder.WriteRecord(*table, record.Get());
+            Bytes bytes = Taken(encoder);
             for (int hits = 1 + i % 3; hits; --hits)
                 bytes[random() % bytes.size()] = static_cast<std::uint8_t>(random());
             bytes.resize(bytes.size() - random() % 2 * (random() % bytes.size()));
             try {
-                MessageReader reader(bytes);
-                reader.ReadRecord(*table, record.Get());
+                MsgPackDecoder decoder(bytes);
+                decoder.ReadRecord(*table, record.Get());
             } catch (const DecodeException&) {
                 ++refused;
             }
         }
     EXPECT_GT(refused, 1000);
-}
-
-TEST(Sender, FramesBeginWithLengthAndCommand) {
-    Captured captured;
-    SenderClient sender(captured);
-    sender.C2A_request_flag(5);
-    sender.SendC2A_request_flag(5);
-    sender.C2A_request_flag(5, [](std::uint64_t) {});
-    ASSERT_EQ(captured.frames.size(), 3u);
-    const Bytes& frame = captured.frames[0];
-    EXPECT_EQ(frame.size(), 20u);
-    EXPECT_EQ(Bytes(frame.begin(), frame.begin() + 10), Hex("0c 00 00 00 00 00 00 00 91 cf"));
-    EXPECT_EQ(Bytes(frame.end() - 2, frame.end()), Hex("91 05"));
-    EXPECT_EQ(frame, captured.frames[1]);
-    EXPECT_EQ(frame, captured.frames[2]);
-}
-
-TEST(Sender, BatchFormSendsValuesBoxedInAdvance) {
-    Captured captured;
-    SenderClient sender(captured);
-    sender.SendC2A_request_flag({Hex("01"), Hex("02"), Hex("03")}, 2);
-    EXPECT_EQ(Bytes(captured.frames.at(0).end() - 4, captured.frames[0].end()), Hex("91 92 01 02"));
-    EXPECT_THROW(sender.SendC2A_request_flag({Hex("01")}, 2), std::invalid_argument);
-    EXPECT_THROW(sender.SendC2A_request_flag({Hex("01"), {}}, 2), std::invalid_argument);
-
-    NetworkDataList<chatmessage_icon_struct> list;
-    list.Add(1, {1, 0, 0, 0});
-    list.Add(2, {2, 0, 0, 0});
-    list.Add(1, {3, 0, 0, 0});
-    list.Remove(1);
-    EXPECT_EQ(list.Count(), 1u);
-    EXPECT_EQ(list.GetArray()[0], Hex("94 02 00 00 00"));
-}
-
-TEST(Protocol, ResultsCompareWithPlainNumbers) {
-    const std::uint32_t result = 0;
-    EXPECT_TRUE(enum_result_state::success == result);
 }

@@ -8,6 +8,7 @@
 #include "net/QueuedDispatcher.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "tests/net/Hex.h"
 #include "tests/net/RandomRecord.h"
 
 using namespace Norwend::Network;
@@ -15,20 +16,18 @@ using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-using Bytes = std::vector<std::uint8_t>;
-
 // One message of each kind with arguments out of a seed, as they look behind the length of their frames.
 std::vector<Bytes> MessagesTo(const DispatcherBase& dispatcher) {
     std::vector<Bytes> messages;
-    MessageWriter writer;
+    MsgPackEncoder encoder;
     for (const auto& [commandId, handler] : dispatcher.HandlerMap()) {
         AnyRecord arguments(handler->arguments);
         RecordFiller(static_cast<unsigned>(commandId)).Fill(handler->arguments, arguments.Get());
-        writer.Clear();
-        writer.WriteArrayHeader(1);
-        writer.Write(commandId);
-        writer.WriteRecord(handler->arguments, arguments.Get());
-        messages.emplace_back(writer.Bytes().begin(), writer.Bytes().end());
+        encoder.Clear();
+        encoder.WriteArrayHeader(1);
+        encoder.Write(commandId);
+        encoder.WriteRecord(handler->arguments, arguments.Get());
+        messages.emplace_back(encoder.Bytes().begin(), encoder.Bytes().end());
     }
     return messages;
 }

@@ -241,10 +241,10 @@ def sender_header(name, messages):
 def write_argument(schema, kind, name):
     _, field, record, array = schema.value(kind)
     if array:
-        return f"writer.WriteArray({schema.field(kind)}, &{name});"
+        return f"encoder.WriteArray({schema.field(kind)}, &{name});"
     if record:
-        return f"writer.WriteRecord(tables::{record}, &{name});"
-    return f"writer.Write(std::string_view({name}));" if field == "kString" else f"writer.Write({name});"
+        return f"encoder.WriteRecord(tables::{record}, &{name});"
+    return f"encoder.Write(std::string_view({name}));" if field == "kString" else f"encoder.Write({name});"
 
 
 def sender_source(schema, header, name, messages):
@@ -259,7 +259,7 @@ def sender_source(schema, header, name, messages):
         pointers = ", ".join(f"&a_{argument}" for _, argument in m.arguments)
         one = "true" if m.one_frame else "false"
         code += (f"void {name}::{m.name}({parameters}) {{\n"
-                 f"    MessageWriter& writer = Begin(CommandIds::{m.name}, {len(m.arguments)});\n{writes}    End();\n}}\n"
+                 f"    MsgPackEncoder& encoder = Begin(CommandIds::{m.name}, {len(m.arguments)});\n{writes}    End();\n}}\n"
                  f"void {name}::Send{m.name}({lists}, std::uint32_t a_element_count) {{\n"
                  f"    SendBatch(CommandIds::{m.name}, {{{pointers}}}, a_element_count, {one});\n}}\n\n")
     return code + f"}}  // namespace {NAMESPACE}\n"

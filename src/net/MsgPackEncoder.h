@@ -15,7 +15,7 @@ struct CommandTooLongException : std::runtime_error {
 
 // Writes MessagePack in the forms that the game servers speak: the shortest form within the value's signedness, texts
 // without the form of one length byte, never nil, map or binary.
-class MessageWriter {
+class MsgPackEncoder {
 public:
     void Clear() { at_ = memory_.get(); }
     std::span<const std::uint8_t> Bytes() const { return {memory_.get(), Size()}; }

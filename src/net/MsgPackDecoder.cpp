@@ -1,4 +1,4 @@
-#include "MessageReader.h"
+#include "MsgPackDecoder.h"
 
 #include <bit>
 #include <cmath>
@@ -20,17 +20,17 @@ constexpr int kDeepest = 64;  // real messages nest seven deep
 
 }  // namespace
 
-void MessageReader::Need(std::size_t bytes) const {
+void MsgPackDecoder::Need(std::size_t bytes) const {
     if (Left() < bytes)
         Fail("the data ends inside a value");
 }
 
-std::uint8_t MessageReader::Tag() {
+std::uint8_t MsgPackDecoder::Tag() {
     Need(1);
     return *at_++;
 }
 
-std::uint64_t MessageReader::Take(unsigned bytes) {
+std::uint64_t MsgPackDecoder::Take(unsigned bytes) {
     Need(bytes);
     std::uint64_t value = 0;
     for (; bytes; --bytes)
@@ -38,7 +38,7 @@ std::uint64_t MessageReader::Take(unsigned bytes) {
     return value;
 }
 
-MessageReader::Number MessageReader::ReadNumber() {
+MsgPackDecoder::Number MsgPackDecoder::ReadNumber() {
     const std::uint8_t tag = Tag();
     if (tag < 0x80)
         return {Number::kUnsigned, tag, 0};
@@ -60,14 +60,14 @@ MessageReader::Number MessageReader::ReadNumber() {
     return {Number::kSigned, static_cast<std::uint64_t>(static_cast<std::int64_t>(value << unused) >> unused), 0};
 }
 
-float MessageReader::Number::ToFloat() const {
+float MsgPackDecoder::Number::ToFloat() const {
     return kind == kFloat    ? static_cast<float>(real)
            : kind == kSigned ? static_cast<float>(static_cast<std::int64_t>(integer))
                              : static_cast<float>(integer);
 }
 
 template <class T>
-T MessageReader::Number::ToInteger() const {
+T MsgPackDecoder::Number::ToInteger() const {
     using Limits = std::numeric_limits<T>;
     const double rounded = std::nearbyint(real);  // halves to the even neighbour
     const bool fits = kind == kFloat
@@ -80,7 +80,7 @@ T MessageReader::Number::ToInteger() const {
 }
 
 template <class T>
-[[gnu::always_inline]] inline T MessageReader::ReadInteger() {
+[[gnu::always_inline]] inline T MsgPackDecoder::ReadInteger() {
     // The forms of almost all numbers, without a question for each; whatever else comes up takes the long way.
     if (Left() > sizeof(std::uint64_t)) [[likely]] {
         const unsigned tag = *at_;
@@ -101,25 +101,25 @@ template <class T>
     return ReadNumber().ToInteger<T>();
 }
 
-void MessageReader::Read(std::uint32_t& value) {
+void MsgPackDecoder::Read(std::uint32_t& value) {
     value = ReadInteger<std::uint32_t>();
 }
-void MessageReader::Read(std::int32_t& value) {
+void MsgPackDecoder::Read(std::int32_t& value) {
     value = ReadInteger<std::int32_t>();
 }
-void MessageReader::Read(std::uint64_t& value) {
+void MsgPackDecoder::Read(std::uint64_t& value) {
     value = ReadInteger<std::uint64_t>();
 }
-void MessageReader::Read(std::int64_t& value) {
+void MsgPackDecoder::Read(std::int64_t& value) {
     value = ReadInteger<std::int64_t>();
 }
 
-void MessageReader::Read(bool& value) {
+void MsgPackDecoder::Read(bool& value) {
     const Number number = ReadNumber();
     value = number.kind == Number::kFloat ? number.real != 0 : number.integer != 0;
 }
 
-void MessageReader::Read(float& value) {
+void MsgPackDecoder::Read(float& value) {
     if (Left() > sizeof value && *at_ == 0xCA) [[likely]] {
         value = std::bit_cast<float>(LoadBigEndian<std::uint32_t>(at_ + 1));
         at_ += 1 + sizeof value;
@@ -128,7 +128,7 @@ void MessageReader::Read(float& value) {
     }
 }
 
-void MessageReader::Read(std::string& text) {
+void MsgPackDecoder::Read(std::string& text) {
     const std::uint8_t tag = Tag();
     std::size_t length;
     if (tag >= 0xA0 && tag < 0xC0)
@@ -146,7 +146,7 @@ void MessageReader::Read(std::string& text) {
         text = Utf8::Repair(received);
 }
 
-std::size_t MessageReader::ReadArrayHeader() {
+std::size_t MsgPackDecoder::ReadArrayHeader() {
     const std::uint8_t tag = Tag();
     std::size_t count;
     if (tag >= 0x90 && tag < 0xA0)
@@ -159,7 +159,7 @@ std::size_t MessageReader::ReadArrayHeader() {
     return count;
 }
 
-void MessageReader::ReadRecord(const RecordTable& table, void* record) {
+void MsgPackDecoder::ReadRecord(const RecordTable& table, void* record) {
     if (++depth_ > kDeepest)
         Fail("nested too deep");
     const std::size_t count = ReadArrayHeader();
@@ -177,7 +177,7 @@ void MessageReader::ReadRecord(const RecordTable& table, void* record) {
     --depth_;
 }
 
-void MessageReader::ReadArray(const Field& field, void* vector) {
+void MsgPackDecoder::ReadArray(const Field& field, void* vector) {
     const std::size_t count = ReadArrayHeader();
     // Grows with what has really arrived: a short message can't claim gigabytes.
     constexpr std::size_t kAtOnce = 4096;
@@ -191,12 +191,12 @@ void MessageReader::ReadArray(const Field& field, void* vector) {
 }
 
 template <class T>
-void MessageReader::ReadAll(void* values, std::size_t count) {
+void MsgPackDecoder::ReadAll(void* values, std::size_t count) {
     for (T* value = static_cast<T*>(values); count; --count, ++value)
         Read(*value);
 }
 
-void MessageReader::ReadValues(const Field& field, void* values, std::size_t count) {
+void MsgPackDecoder::ReadValues(const Field& field, void* values, std::size_t count) {
     // Most fields by far. To ask for them is guessed better than a jump that depends on the kind.
     if (field.kind == FieldKind::kUint32)
         return ReadAll<std::uint32_t>(values, count);
@@ -222,7 +222,7 @@ void MessageReader::ReadValues(const Field& field, void* values, std::size_t cou
     }
 }
 
-void MessageReader::Skip() {
+void MsgPackDecoder::Skip() {
     // Counts the values still to pass instead of descending: depth costs nothing.
     for (std::uint64_t left = 1; left; --left) {
         const std::uint8_t tag = Tag();

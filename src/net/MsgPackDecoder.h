@@ -13,9 +13,9 @@ struct DecodeException : std::runtime_error {
 };
 
 // Reads MessagePack that comes from outside: any number form for any number, checked for range; nothing is trusted.
-class MessageReader {
+class MsgPackDecoder {
 public:
-    explicit MessageReader(std::span<const std::uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
+    explicit MsgPackDecoder(std::span<const std::uint8_t> bytes) : at_(bytes.data()), end_(at_ + bytes.size()) {}
 
     void Read(bool& value);
     void Read(std::uint32_t& value);

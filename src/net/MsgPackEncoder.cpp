@@ -1,4 +1,4 @@
-#include "MessageWriter.h"
+#include "MsgPackEncoder.h"
 
 #include <algorithm>
 #include <bit>
@@ -8,7 +8,7 @@
 
 namespace Norwend::Network {
 
-void MessageWriter::Grow(std::size_t more) {
+void MsgPackEncoder::Grow(std::size_t more) {
     const std::size_t size = Size();
     const std::size_t capacity = std::max(size + more, std::max<std::size_t>(256, 2 * size));
     std::unique_ptr<std::uint8_t[]> memory(new std::uint8_t[capacity]);
@@ -91,7 +91,7 @@ std::uint8_t* PutSize(std::uint8_t* at, unsigned shortTag, std::size_t shortEnd,
 }  // namespace
 
 template <class T>
-void MessageWriter::WriteNumbers(const void* values, std::size_t count) {
+void MsgPackEncoder::WriteNumbers(const void* values, std::size_t count) {
     Ensure(kLongestNumber * count);
     std::uint8_t* at = at_;
     for (const T* value = static_cast<const T*>(values); count; --count, ++value)
@@ -99,37 +99,37 @@ void MessageWriter::WriteNumbers(const void* values, std::size_t count) {
     at_ = at;
 }
 
-void MessageWriter::Write(bool value) {
+void MsgPackEncoder::Write(bool value) {
     WriteNumbers<bool>(&value, 1);
 }
-void MessageWriter::Write(std::uint32_t value) {
+void MsgPackEncoder::Write(std::uint32_t value) {
     WriteNumbers<std::uint32_t>(&value, 1);
 }
-void MessageWriter::Write(std::uint64_t value) {
+void MsgPackEncoder::Write(std::uint64_t value) {
     WriteNumbers<std::uint64_t>(&value, 1);
 }
-void MessageWriter::Write(std::int32_t value) {
+void MsgPackEncoder::Write(std::int32_t value) {
     WriteNumbers<std::int32_t>(&value, 1);
 }
-void MessageWriter::Write(std::int64_t value) {
+void MsgPackEncoder::Write(std::int64_t value) {
     WriteNumbers<std::int64_t>(&value, 1);
 }
-void MessageWriter::Write(float value) {
+void MsgPackEncoder::Write(float value) {
     WriteNumbers<float>(&value, 1);
 }
 
-void MessageWriter::Write(std::string_view text) {
+void MsgPackEncoder::Write(std::string_view text) {
     Ensure(kLongestNumber);
     at_ = PutSize(at_, 0xA0, 32, 0xDA, text.size());
     WriteRaw({reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
 }
 
-void MessageWriter::WriteArrayHeader(std::size_t count) {
+void MsgPackEncoder::WriteArrayHeader(std::size_t count) {
     Ensure(kLongestNumber);
     at_ = PutSize(at_, 0x90, 16, 0xDC, count);
 }
 
-void MessageWriter::WriteRaw(std::span<const std::uint8_t> bytes) {
+void MsgPackEncoder::WriteRaw(std::span<const std::uint8_t> bytes) {
     if (bytes.empty())
         return;
     Ensure(bytes.size());
@@ -137,7 +137,7 @@ void MessageWriter::WriteRaw(std::span<const std::uint8_t> bytes) {
     at_ += bytes.size();
 }
 
-void MessageWriter::WriteRecord(const RecordTable& table, const void* record) {
+void MsgPackEncoder::WriteRecord(const RecordTable& table, const void* record) {
     WriteArrayHeader(table.count);
     for (const Field& field : table.fields) {
         const void* values = static_cast<const char*>(record) + field.offset;
@@ -148,14 +148,14 @@ void MessageWriter::WriteRecord(const RecordTable& table, const void* record) {
     }
 }
 
-void MessageWriter::WriteArray(const Field& field, const void* vector) {
+void MsgPackEncoder::WriteArray(const Field& field, const void* vector) {
     std::size_t count;
     const void* elements = field.array->view(vector, count);
     WriteArrayHeader(count);
     WriteValues(field, elements, count);
 }
 
-void MessageWriter::WriteValues(const Field& field, const void* values, std::size_t count) {
+void MsgPackEncoder::WriteValues(const Field& field, const void* values, std::size_t count) {
     // Most fields by far. To ask for them is guessed better than a jump that depends on the kind.
     if (field.kind == FieldKind::kUint32)
         return WriteNumbers<std::uint32_t>(values, count);
