@@ -38,10 +38,17 @@ WarModel::Formation WarModel::CopyBattleFormation(const Formation& formation) {
     return formation ? std::make_shared<BattleFormation>(formation->CopyWithoutCards()) : nullptr;
 }
 
-// Who owns too few characters has fewer decks than are allowed; without any there is nothing to send.
-void WarModel::SendDecks(const Decks& decks) {
-    if (!decks.empty())
-        Ask([&](SenderClient& sender) { sender.C2A_request_war_update_defense_deck(decks); });
+// As many places as the decks have, with nobody in them.
+static WarModel::Deck EmptyDeck(std::size_t places, std::uint64_t formationCode) {
+    return {std::vector<std::uint32_t>(places), 0, formationCode};
+}
+
+// Who owns too few characters leaves the last decks empty; without any there is nothing to send.
+void WarModel::SendDecks(Decks decks) {
+    if (decks.empty())
+        return;
+    decks.resize(DefenseDeckCountMax(), EmptyDeck(decks.front().character_serial.size(), decks.front().formation_code));
+    Ask([&](SenderClient& sender) { sender.C2A_request_war_update_defense_deck(decks); });
 }
 void WarModel::RequestEntry() {
     if (!Zoz::NetworkManager::ExistSender())
@@ -73,10 +80,7 @@ bool WarModel::ResetDecks(const Decks& decks) {
     if (decks.empty() || decks.front().character_serial.empty() || !team)
         return false;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_WAR_DEFENSE_DECK_CHANGE_ALERT"));
-    Deck empty;
-    empty.character_serial.resize(decks.front().character_serial.size());
-    empty.formation_code = team->FormationCode;
-    Decks reset(decks.size(), empty);
+    Decks reset(decks.size(), EmptyDeck(decks.front().character_serial.size(), team->FormationCode));
     reset.front().leader_serial = reset.front().character_serial.front() = team->LeaderSerial;
     DefenseTeam = std::make_shared<BattleFormation>(0, reset);
     EditDefenseTeam = CopyBattleFormation(DefenseTeam);

@@ -1,6 +1,7 @@
 #include "WarModel.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/Constants.h"
 #include "engine/TextFormat.h"
@@ -290,17 +291,26 @@ void WarModel::RcvWarUpdateFieldEnemyCount(const EnemyCounts& counts) {
     EnemyTotalCount = counts.enemy_count_total;
 }
 
-void WarModel::OnWarUpdateFieldEnemyInformation(EnemyRecords enemies) {
-    std::stable_sort(enemies.begin(), enemies.end(), [](const auto& a, const auto& b) { return a.bp > b.bp; });
-    int place = 0;
+// Tells of those that the server has told, and of those whose place has changed with them.
+void WarModel::OnWarUpdateFieldEnemyInformation(const EnemyRecords& enemies) {
+    std::set<std::uint32_t> changed;
     for (const auto& record : enemies) {
         auto enemy = GetEnemyGroupPlayerByDefenseID(record.defense_player_id);
         if (!enemy)
             enemy = EnemyGroupPlayerList.emplace_back(std::make_shared<WarModelEnemyPlayerInfo>());
         enemy->UpdateFieldInfo(record);
-        enemy->BpRankingWithInGroup = ++place;
-        OnUpdateFieldEnemyInformationOne.Raise(*enemy);
+        changed.insert(record.defense_player_id);
     }
+    auto ranked = EnemyGroupPlayerList;
+    std::stable_sort(ranked.begin(), ranked.end(),
+                     [](const Enemy& a, const Enemy& b) { return a->AllDeckBP > b->AllDeckBP; });
+    int place = 0;
+    for (const Enemy& enemy : ranked)
+        if (std::exchange(enemy->BpRankingWithInGroup, ++place) != place)
+            changed.insert(enemy->DefensePlayerId);
+    for (const Enemy& enemy : ranked)
+        if (changed.contains(enemy->DefensePlayerId))
+            OnUpdateFieldEnemyInformationOne.Raise(*enemy);
 }
 void WarModel::RecvWarUpdateFieldEnemyInformation(const EnemyRecords& enemies) {
     OnWarUpdateFieldEnemyInformation(enemies);

@@ -209,13 +209,13 @@ private:
     void SetAllyGroup(const Group& group);
     void SetEnemyGroup(const Group& group);
     void SetRecord(const PlayerRecord& record);
-    void OnWarUpdateFieldEnemyInformation(EnemyRecords enemies);
+    void OnWarUpdateFieldEnemyInformation(const EnemyRecords& enemies);
     void WarUpdateFieldEffect(const EffectRecords& effects);
     void InitGlobalCondition();
     void SendWarStart();
     void RegisterDecks(const Decks& decks);
     bool ResetDecks(const Decks& decks);
-    void SendDecks(const Decks& decks);
+    void SendDecks(Decks decks);
     void OnAttackTeamChanged();
 
     bool isNowWarMode_ = false;

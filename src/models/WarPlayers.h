@@ -81,7 +81,7 @@ private:
 // A defender of the enemy's group: in the war area, or looked at in a window.
 class WarModelEnemyPlayerInfo : public WarModelPlayerInfo {
 public:
-    int BpRankingWithInGroup = 0;  // from 1, among those that the server told together
+    int BpRankingWithInGroup = 0;  // from 1, among all defenders of the group
     std::vector<std::uint32_t> TeamBPList;
     std::vector<WarCharacterInfo> CharacterInfoList;
     std::vector<WarFieldEffectInfo> WarFieldEffectInfoList;

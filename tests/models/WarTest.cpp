@@ -117,6 +117,10 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     EXPECT_EQ(war.GetEnemyGroupPlayerByDefenseID(2)->BpRankingWithInGroup, 1);
     EXPECT_EQ(war.GetEnemyGroupPlayerByObjectID(101)->BpRankingWithInGroup, 3);
 
+    server.sender.A2C_war_update_field_enemy_information({Enemy(4, 15)});
+    EXPECT_EQ(war.GetEnemyGroupPlayerByDefenseID(4)->BpRankingWithInGroup, 3);
+    EXPECT_EQ(war.GetEnemyGroupPlayerByDefenseID(1)->BpRankingWithInGroup, 4);
+
     server.sender.A2C_war_update_field_effect({{1, 0, 5, 0, true}, {2, 0, 5, 0, false}});
     EXPECT_TRUE(effects.empty());
     server.sender.A2C_war_update_field_effect({{1, 0, 5, 0, false}});
@@ -145,9 +149,9 @@ TEST_F(WarTest, DecksAreThoseThatTheServerHasTaken) {
     EXPECT_EQ(war.GetDefenseTeamCharacterMaxCount(false), 12u);
     war.EditDefenseTeam->FormationTeams[1].FormationSlots[0].Serial = 0;
     EXPECT_FALSE(WarModel::IsDefenseDeckFilled(war.EditDefenseTeam));
+    war.EditDefenseTeam->FormationTeams.pop_back();
     war.RequestEditDefenseTeamDeck();
-    ASSERT_EQ(sentDecks.size(), 2u);
-    EXPECT_EQ(sentDecks[0].character_serial, decks[0].character_serial);
+    EXPECT_EQ(sentDecks, (WarModel::Decks{decks[0], {{0, 0, 0, 0, 0, 0}, 0, 9}}));
     server.sender.A2C_response_war_update_defense_deck(enum_result_state::error_war_db_error, {});
     EXPECT_EQ(war.GetRegisteredDefenseTeamCharacterSerials(true), (std::vector<std::uint32_t>{1, 2, 3}));
     SendTop(enum_war_phase::battle, false, false, {});
