@@ -159,6 +159,11 @@ void AreaServer::Listen(Peer& peer) {
     peer.receiver.C2A_request_update_purchase_point.Add(this, &AreaServer::OnUpdatePurchasePoint);
     peer.receiver.C2A_request_inventory.Add(this, &AreaServer::OnInventory);
     peer.receiver.C2A_request_animalist.Add(this, &AreaServer::OnAnimaList);
+    peer.receiver.C2A_request_battleformation_information.Add(this, &AreaServer::OnTeams);
+    peer.receiver.C2A_request_change_battleformation.Add(this, &AreaServer::OnChangeTeams);
+    peer.receiver.C2A_request_battleformationlist.Add(this, &AreaServer::OnFormationList);
+    peer.receiver.C2A_request_formation_card_information.Add(this, &AreaServer::OnCards);
+    peer.receiver.C2A_request_update_card_formation.Add(this, &AreaServer::OnChangeCards);
     peer.receiver.C2A_request_flag.Add(this, &AreaServer::OnFlags);
     peer.receiver.C2A_request_setflag.Add(this, &AreaServer::OnSetFlag);
     peer.receiver.C2A_request_setbitflag.Add(this, &AreaServer::OnSetBitFlag);
@@ -192,6 +197,39 @@ void AreaServer::OnInventory(std::uint32_t flag) {
 void AreaServer::OnAnimaList(const std::vector<std::uint32_t>&) {
     if (Client* client = Asking())
         client->peer->sender.A2C_request_animalist(SampleAnima());
+}
+
+void AreaServer::OnTeams(std::uint32_t) {
+    if (Client* client = Asking())
+        client->peer->sender.A2C_update_battleformation(teams_[client->player].active,
+                                                        teams_[client->player].formations);
+}
+void AreaServer::OnChangeTeams(std::uint32_t active, const std::vector<battleformation_struct>& formations) {
+    if (Client* client = Asking()) {
+        teams_[client->player].active = active;
+        teams_[client->player].formations = formations;
+        client->peer->sender.A2C_response_change_battleformation(0);
+        client->peer->sender.A2C_update_battleformation(active, formations);
+    }
+}
+void AreaServer::OnFormationList(std::uint32_t) {
+    if (Client* client = Asking())
+        client->peer->sender.A2C_response_battleformationlist(SampleFormations());
+}
+void AreaServer::OnCards(std::uint32_t) {
+    if (Client* client = Asking()) {
+        std::vector<formation_card_struct> cards;
+        for (const auto& [id, set] : teams_[client->player].cards)
+            cards.push_back(set);
+        client->peer->sender.A2C_response_formation_card_information(cards);
+    }
+}
+void AreaServer::OnChangeCards(const std::vector<formation_card_struct>& cards) {
+    if (Client* client = Asking()) {
+        for (const auto& set : cards)
+            teams_[client->player].cards[set.formation_id] = set;
+        client->peer->sender.A2C_response_formation_card_information(cards);
+    }
 }
 
 void AreaServer::OnFlags(std::uint64_t category) {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Accounts.h"
+#include "SampleTeams.h"
 #include "localworld/Peer.h"
 #include "protocol/worldlist_order_struct.h"
 
@@ -104,12 +105,19 @@ private:
     void OnUpdatePurchasePoint(std::uint32_t);
     void OnInventory(std::uint32_t flag);
     void OnAnimaList(const std::vector<std::uint32_t>& baseCodes);
+    void OnTeams(std::uint32_t);
+    void OnChangeTeams(std::uint32_t active,
+                       const std::vector<Norwend::Network::mission_protocol::battleformation_struct>& formations);
+    void OnFormationList(std::uint32_t);
+    void OnCards(std::uint32_t);
+    void OnChangeCards(const std::vector<Norwend::Network::mission_protocol::formation_card_struct>& cards);
     void OnFlags(std::uint64_t category);
     void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);
     void OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value);
 
     Accounts& accounts_;
     Tickets& tickets_;
+    std::map<std::uint32_t, Teams> teams_;  // by player
     using Flags = std::map<std::uint64_t, std::int64_t>;
     std::map<std::uint32_t, std::map<std::uint64_t, Flags>> flags_;  // by player and category
 };

@@ -20,6 +20,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/AssetDownloadModel.h"
+#include "models/BattleFormationModel.h"
 #include "models/HonorTitleModel.h"
 #include "models/ItemInventoryModel.h"
 #include "models/QuestModel.h"
@@ -223,6 +224,7 @@ void AccountModel::RequestFieldSceneReady() {
 static void AskForEverything() {
     ItemInventoryModel::Get().InitializeData();
     QuestModel::Get().InitializeData();
+    BattleFormationModel::GetBattleFormationModel().Initialize();
     UserFlagModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();
 }

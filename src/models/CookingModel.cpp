@@ -91,7 +91,7 @@ std::uint32_t CookingModel::GetRequireItemCount(int index, std::uint32_t cooking
 }
 void CookingModel::SetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode,
                                        std::uint32_t count) {
-    infoDict[index].materials[cookingGroup][stackItemCode] = count;
+    GetRequireItemDict(index, cookingGroup)[stackItemCode] = count;
 }
 std::uint32_t CookingModel::CountOf(int index, std::uint32_t cookingGroup) const {
     std::uint32_t count = 0;
@@ -193,8 +193,8 @@ std::vector<CookingModel::PreferencesType> CookingModel::HighEffectPreferences()
     });
     return preferences;
 }
-// The best of what the character is known to eat.
-Ptr<const CookingModel::Food> CookingModel::GetPresetCookingData(std::uint64_t baseCharacterCode) const {
+Ptr<const CookingModel::Food> CookingModel::GetPresetCookingData(const CharacterInventoryInfo& character) const {
+    const std::uint64_t baseCharacterCode = Zoz::OrEmpty(character.Data).baseCharacterCode;
     const auto eaten = histories.find(baseCharacterCode);
     if (eaten != histories.end())
         for (const auto preference : HighEffectPreferences())
@@ -217,7 +217,7 @@ std::vector<CookingModel::Character> CookingModel::SetPreset(const Preset& prese
                 failed.push_back(character);
             continue;
         }
-        const auto food = GetPresetCookingData(baseCode);
+        const auto food = GetPresetCookingData(*character);
         SetCharacter(index, character);
         SetFood(index, food);
         if (food)

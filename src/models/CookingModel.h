@@ -20,6 +20,7 @@ public:
     using Food = NorwendData::CookingData;
     using PreferencesType = Zoz::CookingTableHelper::PreferencesType;
     using ItemCounts = std::map<std::uint64_t, std::uint32_t>;  // by code
+    using Materials = std::map<std::uint32_t, ItemCounts>;      // by group
 
     CookingModel();
 
@@ -42,6 +43,10 @@ public:
     void Clear();
     void ClearRequireMaterials(int index);
 
+    Materials& GetRequireItemDict(int index) { return infoDict[index].materials; }
+    ItemCounts& GetRequireItemDict(int index, std::uint32_t cookingGroup) {
+        return GetRequireItemDict(index)[cookingGroup];
+    }
     std::uint32_t GetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode) const;
     void SetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode, std::uint32_t count);
     ItemCounts GetRequireItems(int index) const;
@@ -62,16 +67,16 @@ public:
     static void SavePreset(int index, const Preset& preset);
     std::vector<Character> SetPreset(const Preset& preset);  // gives those who can't be chosen
     static std::vector<PreferencesType> HighEffectPreferences();
+    // The best of what the character is known to eat; null while nothing is known.
+    Ptr<const Food> GetPresetCookingData(const CharacterInventoryInfo& character) const;
 
 private:
-    using Materials = std::map<std::uint32_t, ItemCounts>;  // by group
     struct Container {
         std::uint32_t characterSerial = 0, foodCode = 0;  // of owners and tables that may change meanwhile
         Materials materials;
     };
     void OnResponseCookingInformation(std::uint32_t todayCount, const std::vector<std::uint32_t>& made,
                                       const std::vector<Network::mission_protocol::cooking_eat_history_struct>& eaten);
-    Ptr<const Food> GetPresetCookingData(std::uint64_t baseCharacterCode) const;
     std::uint32_t CountOf(int index, std::uint32_t cookingGroup) const;
 
     OrderedMap<int, Container> infoDict;

@@ -5,6 +5,7 @@
 #include "core/Crypt.h"
 #include "core/NetworkManager.h"
 #include "engine/Http.h"
+#include "models/BattleFormationModel.h"
 #include "models/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -167,6 +168,26 @@ TEST_F(GameServersTest, EveryPlayerOwnsSomeOfEverything) {
     EXPECT_FALSE(owned.GetMonsters().empty());
     EXPECT_FALSE(owned.NorwendPartsInventoryDic.empty());
     EXPECT_TRUE(owned.HasEnoughGold(100));
+    Norwend::Models::Database::DeleteModelAll();
+}
+
+TEST_F(GameServersTest, TeamsStayAsThePlayerHasChangedThem) {
+    const MasterData data(kSampleWorld);
+    Connect(world.areaServer.Port());
+    auto& owned = Norwend::Models::ItemInventoryModel::Get();
+    owned.OnSetupReceiver();
+    owned.InitializeData();
+    auto& teams = Norwend::Models::BattleFormationModel::Get();
+    teams.Initialize();
+    ASSERT_TRUE(Until([&] { return !teams.CardDict.empty(); }));
+    EXPECT_EQ(teams.OwnBattleFormationList.size(), 2u);
+    EXPECT_FALSE(teams.LeaderCharaInfo->IsMonster);
+    auto changed = *teams.BattleFormationInfo;
+    changed.UpdateActiveFormationId(2);
+    changed[1]->Delete(5, false);
+    teams.UpdateInfo(changed);
+    ASSERT_TRUE(Until([&] { return teams.BattleFormationInfo->ActiveFormationId == 2; }));
+    EXPECT_FALSE(teams.GetActiveFormationTeam()->IsFull());
     Norwend::Models::Database::DeleteModelAll();
 }
 

@@ -1,0 +1,18 @@
+#pragma once
+#include <map>
+
+#include "protocol/battleformation_struct.h"
+
+namespace LocalWorld {
+
+// A player's teams, as long as the world lives.
+struct Teams {
+    Teams();  // two that can fight, and others with somebody in them
+    std::uint32_t active = 1;
+    std::vector<Norwend::Network::mission_protocol::battleformation_struct> formations;
+    std::map<std::uint32_t, Norwend::Network::mission_protocol::formation_card_struct> cards;  // by team
+};
+
+std::vector<std::uint64_t> SampleFormations();  // codes of the formations that every player has
+
+}  // namespace LocalWorld
