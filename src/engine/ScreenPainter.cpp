@@ -28,7 +28,7 @@ ScreenPainter::~ScreenPainter() {
 template <class T>
 static bool IsSame(const std::vector<T>& a, const std::vector<T>& b) {
     static_assert(std::has_unique_object_representations_v<T> || std::is_same_v<T, SDL_Vertex>);
-    return a.size() == b.size() && std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0;
+    return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 
 bool ScreenPainter::Draw(Scene& scene) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Instances.h"
+#include "engine/Event.h"
 #include "protocol/Forward.h"
 
 namespace Norwend::Zoz {
@@ -21,6 +22,7 @@ public:
         NorwendBattleinitialize,
         NorwendBattleScene,
     };
+    Event<> OnUpdate;  // each frame of the field
     InternalStateType internalState = InternalStateType::SceneInitializing;
     InternalStateType InternalState() const { return internalState; }
     bool IsInEliteDungeon() const;  // and nothing else goes on
@@ -38,6 +40,7 @@ private:
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
     void OnFirstFrame() override { Start(Enter()); }
+    void OnFrame() override { OnUpdate.Raise(); }
     Routine Enter();
 };
 

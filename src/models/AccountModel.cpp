@@ -19,8 +19,10 @@
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/AchievementModel.h"
 #include "models/AssetDownloadModel.h"
 #include "models/BattleFormationModel.h"
+#include "models/EventAchievementModel.h"
 #include "models/HonorTitleModel.h"
 #include "models/ItemInventoryModel.h"
 #include "models/QuestModel.h"
@@ -226,6 +228,8 @@ static void AskForEverything() {
     QuestModel::Get().InitializeData();
     BattleFormationModel::GetBattleFormationModel().Initialize();
     UserFlagModel::Get().InitializeData();
+    AchievementModel::Get().InitializeData();
+    EventAchievementModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();
 }
 

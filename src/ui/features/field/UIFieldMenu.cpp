@@ -3,6 +3,9 @@
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
 
+void UIFieldMenu::OnClickGameMenu() {
+    NOT_BUILT("UIFieldMenu::OnClickGameMenu");
+}
 void UIFieldMenu::InitializeGameMenu() {
     NOT_BUILT("UIFieldMenu::InitializeGameMenu");
 }

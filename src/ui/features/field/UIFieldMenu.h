@@ -8,6 +8,7 @@ class UIFieldMenu : public WindowBase {
 public:
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
 
+    void OnClickGameMenu();
     void InitializeGameMenu();
     void OpenFieldMenuBar();
     void CloseFieldMenuBar();

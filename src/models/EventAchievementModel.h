@@ -1,0 +1,56 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "models/Model.h"
+#include "protocol/eventachievement_eventinformation_struct.h"
+
+namespace Norwend::Models {
+
+// The achievements of events that run for some time, and the claims of their rewards.
+class EventAchievementModel : public Model<EventAchievementModel> {
+public:
+    using Information = Network::mission_protocol::eventachievement_eventinformation_struct;
+
+    struct EventAchievementEntity {
+        Network::mission_protocol::eventachievement_achievement_struct achiveStruct;
+        Network::mission_protocol::eventachievement_achievementbase_struct baseStruct;  // its progress
+        NorwendData::EAAchievementData achivement;
+        std::vector<NorwendData::EARewardData> rewards;
+
+        bool CanRecipt() const { return !achiveStruct.recived_at && achiveStruct.unlocked_at; }
+        bool NowChallenging() const { return !achiveStruct.recived_at && !achiveStruct.unlocked_at; }
+        int SortOrder() const { return achiveStruct.recived_at ? 2 : achiveStruct.unlocked_at ? 0 : 1; }
+    };
+
+    EventAchievementModel();
+
+    Event<std::uint32_t, std::vector<std::uint64_t>> OnReceivedRewardMulti;
+    Event<std::uint32_t, std::uint64_t> OnReceivedRewardSingle;
+    Event<> OnReceivedReward, OnUpdatedReceivableReward, OnRequestReceiveReward;
+
+    void InitializeData() { OnSetupReceiver(); }
+    static bool IsOpen() { return !GetNowOpenSchdule().empty(); }
+    static std::vector<NorwendData::EAScheduleData> GetNowOpenSchdule();
+    bool HasRecipt(std::uint32_t eventCode) const;  // a reward waits; 0: of any event
+    std::vector<EventAchievementEntity> GetEntities(std::uint32_t eventCode) const;
+
+    void RequestEAInfo();
+    void RequestEAReward(std::uint32_t eventCode, const std::vector<std::uint64_t>& codes, bool isMultiRecipt);
+
+private:
+    void OnAreaInitialize(const Network::mission_protocol::field_menu_struct&,
+                          const Network::mission_protocol::area_data_struct&,
+                          const Network::mission_protocol::field_self_playerinformation_struct&,
+                          const std::vector<Network::mission_protocol::field_another_playerinformation_struct>&,
+                          const Network::mission_protocol::gametime_struct&) {
+        RequestEAInfo();
+    }
+    void OnInformation(const std::vector<Information>& events);
+    void OnUpdate(const std::vector<Information>& events);
+    void OnReward(std::uint32_t result, std::uint32_t eventCode, const std::vector<std::uint64_t>& codes);
+    Information* Find(std::uint32_t eventCode);
+
+    std::vector<Information> infoCaches_;
+    bool isMultiRecipt_ = true;
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,42 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "models/IDailyProcess.h"
+#include "models/Model.h"
+#include "ui/features/event/EventBonusWindows.h"
+
+namespace Norwend::Models {
+
+// What events give for each day that the player comes, and for many days in all. The field runs this once a day.
+class LoginBonusModel : public Model<LoginBonusModel>, public IDailyProcess {
+public:
+    enum class EventBonusViewType {
+        Get,     // today's
+        Simple,  // the daily ones once more
+        Total    // what comes next for the days in all
+    };
+
+    bool IsView = false;  // it asks or shows
+
+    Routine GetLoginBonus();
+    Routine ViewLoginBonus(EventBonusViewType type);  // without getting anything
+    void StepNextProcess() override;
+
+private:
+    static constexpr std::uint32_t TYPE_TOTAL_LOGIN = 2;
+    using Info = Network::mission_protocol::event_bonus_info;
+    using Rewards = UIEventBonusWindow::Items;
+
+    void OnAnswer(std::uint32_t result, std::uint64_t next, const std::vector<Info>& events);
+    Routine WaitForAnswer();
+    Routine Present(EventBonusViewType type);
+    Routine ShowDay(Info event, UIGotEventBonusWindow::Day day, bool isGive);
+    Routine ShowNextTotal(Info event, Rewards rewards);
+    Routine ShowTotal(Info event);
+
+    std::uint64_t nextLoginBonusUnixtime_ = 0;  // server's milliseconds
+    bool isLoading_ = false, isDaily_ = false;
+    std::uint32_t result_ = 0;
+    std::vector<Info> events_;
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,25 @@
+#pragma once
+#include "models/Model.h"
+#include "protocol/field_menu_struct.h"
+
+namespace Norwend::Models {
+
+// Which entries the server gives to the field's menu.
+class MenuSettingsModel : public Model<MenuSettingsModel> {
+public:
+    MenuSettingsModel() { On(&DispatcherClient::A2C_update_menu, &MenuSettingsModel::OnRecvUpdateMenu); }
+
+    Event<MenuSettingsModel&> OnUpdateMenu;
+    Network::mission_protocol::field_menu_struct MenuStruct;
+
+    static std::uint32_t MenuMode() { return Get().MenuStruct.mode; }  // an enum_menumode
+    void Refresh() override { OnUpdateMenu.Raise(*this); }
+
+private:
+    void OnRecvUpdateMenu(const Network::mission_protocol::field_menu_struct& menu) {
+        MenuStruct = menu;
+        Refresh();
+    }
+};
+
+}  // namespace Norwend::Models

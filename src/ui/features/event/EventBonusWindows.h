@@ -1,0 +1,39 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "models/OrderedMap.h"
+#include "ui/framework/WindowBase.h"
+
+using ItemCounts = OrderedMap<std::uint64_t, std::uint32_t>;  // by item code
+
+// One day of an event that gives something for each day.
+class UIEventBonusWindow : public WindowBase {
+public:
+    using Items = NorwendData::List<NorwendData::EventBonusItemData>;
+    void Play(Ptr<const NorwendData::EventBonusData> event, const Items& items, std::uint32_t arrivalNumber,
+              bool isGive);
+    void OnClickSkip();
+};
+
+// All such events side by side.
+class UIGotEventBonusWindow : public WindowBase {
+public:
+    struct Day {
+        std::uint32_t arrivalNumber = 0;
+        Ptr<const NorwendData::EventBonusData> event;
+        UIEventBonusWindow::Items items;
+    };
+    void Setup(const std::vector<Day>& days);
+    void StepNextProcess();
+};
+
+// What the player will get for more days in all.
+class UIEventBonusTotalWillWindow : public WindowBase {
+public:
+    void Play(const ItemCounts& items, const std::string& today, const std::string& bonusDay, const std::string& rest);
+};
+
+// Items that the player has got, under a title.
+class UISimpleGetItemWindow : public WindowBase {
+public:
+    void Play(const ItemCounts& items, const std::string& title, const std::string& description);
+};
