@@ -11,6 +11,7 @@
 #include "protocol/Enums.h"
 #include "protocol/event_bonus_info.h"
 #include "ui/features/field/UIFieldMenu.h"
+#include "ui/features/items/UISimpleGetItemWindow.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/FadeManager.h"
 #include "ui/framework/WindowManager.h"
@@ -160,7 +161,7 @@ Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
             next = &reward;
     if (!next)
         co_return;
-    ItemCounts items;
+    std::map<std::uint64_t, std::uint32_t> items;
     items[next->itemCode] = next->itemCount;
     const std::uint32_t today = event.arrival_number, then = next->arrivalNumber;
     const WindowManager::WindowAction<UIEventBonusTotalWillWindow> setUp = [=](UIEventBonusTotalWillWindow& window) {
@@ -173,7 +174,7 @@ Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
 }
 
 Routine LoginBonusModel::ShowTotal(Info event) {
-    ItemCounts items;
+    std::map<std::uint64_t, std::uint32_t> items;
     for (const auto* list : {&event.items, &event.exclude_items})
         for (const auto& item : *list)
             items[item.item_code] += item.item_count;
@@ -181,7 +182,8 @@ Routine LoginBonusModel::ShowTotal(Info event) {
         co_return;
     const std::uint32_t days = event.arrival_number;
     const WindowManager::WindowAction<UISimpleGetItemWindow> setUp = [=](UISimpleGetItemWindow& window) {
-        window.Play(items, Text("DIC_EVENT_BONUS_TOTAL_TITLE"), FormatText(Text("DIC_EVENT_BONUS_TOTAL_INFO"), days));
+        window.Play(items, Text("DIC_EVENT_BONUS_TOTAL_TITLE"), FormatText(Text("DIC_EVENT_BONUS_TOTAL_INFO"), days),
+                    "");
     };
     WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, setUp);
     co_await WhileOpen(WindowIndex::SimpleGetItemWindow);

@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/AutoMoveModel.h"
 #include "models/BeginnerMissionProgressModel.h"
 #include "models/ItemInventoryModel.h"
 #include "models/UserFlagModel.h"
@@ -128,6 +129,10 @@ void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*f
 void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode,
                            const std::vector<Network::mission_protocol::itemextend_reward_struct>& extended,
                            const Items& presents) {
+    const auto claim = clearing_.extract(questCode);
+    const auto info = GetQuestInfo(questCode);
+    if (result && claim && info)
+        info->UpdateState(claim.mapped());  // its reward can still be had
     if (result == Network::mission_protocol::enum_result_state::error_inventory_limit_over) {
         OnRcvOverflowReward.Raise();
         return;
@@ -140,13 +145,14 @@ void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode,
     const auto row = QuestTableHelper::GetQuest(questCode);
     if (!row)
         return;
-    NOT_BUILT("AutoMoveModel::Clear");
+    if (auto& walk = AutoMoveModel::Get(); walk.autoQuestId() == questCode)
+        walk.Clear(false);
     BeginnerMissionProgressModel::Get().CheckBeginnerMissionAchieved(questCode);
     if (row->category == Category::sub_quest)
         NOT_BUILT("DungeonResultManager::SetItem");
     if (!row->showResult)
         return;
-    if (const auto info = GetQuestInfo(questCode))
+    if (info)
         info->UpdateState(State::cleared);
     ExtendRewards rewards;
     for (const auto& reward : extended)
@@ -193,6 +199,7 @@ void QuestModel::SendQuestClearRequest(std::uint32_t questCode) {
 void QuestModel::ClearQuest(QuestInfo& info) {
     if (!NetworkManager::ExistSender())
         return;
+    clearing_.try_emplace(info.Code(), info.Stateflag());
     info.UpdateState(State::cleared);
     SendQuestClearRequest(info.Code());
 }

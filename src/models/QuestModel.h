@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 
 #include "models/Model.h"
 #include "models/OrderedMap.h"
@@ -95,6 +96,7 @@ private:
     bool IsQuestConditions(const Row::QuestReleaseConditions& condition) const;
 
     std::vector<std::uint32_t> ignoreWaitQuestCodes_;
+    std::map<std::uint32_t, std::uint32_t> clearing_;  // the former states of those that wait for the server's word
 };
 
 }  // namespace Norwend::Models

@@ -1,7 +1,11 @@
 #include "QuestTransitions.h"
 
 #include "engine/NotBuilt.h"
+#include "models/AutoMoveModel.h"
 #include "models/QuestInfo.h"
+#include "models/QuestModel.h"
+#include "models/WarModel.h"
+#include "ui/features/quest/UIQuestWindow.h"
 #include "ui/framework/WindowManager.h"
 
 namespace Norwend::Models {
@@ -110,10 +114,10 @@ Type QuestTransitions::GetClosedWindowActionByQuestInfo(const QuestInfo& quest) 
     }
 }
 
-void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& /*quest*/) {
+void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& quest) {
     switch (type) {
         case Type::AutoMove:
-            NOT_BUILT("AutoMoveModel::DoAutoMoveByQuestInfo");
+            AutoMoveModel::Get().DoAutoMoveByQuestInfo(quest);
             break;
         case Type::FacilityEditWindow:
             NOT_BUILT("UIFieldMenu::TransitionToFacilityEdit");
@@ -137,7 +141,7 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
             WindowManager::CreateAndOpen(WindowIndex::FriendWindow);
             break;
         case Type::War:
-            NOT_BUILT("WarModel::RequestWarMenuOpen");
+            WarModel::Get().RequestWarMenuOpen();
             break;
         case Type::BattleMemories:
             WindowManager::CreateAndOpen(WindowIndex::QuestList);
@@ -149,6 +153,19 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
         case Type::Exception:
             break;
     }
+}
+
+// Ends with the window; at once when there is no story to do.
+Routine QuestTransitions::OpenStoryWindow() {
+    static constexpr std::uint32_t kStory = 4;
+    const bool hasStory = static_cast<bool>(
+        QuestModel::Get().InfoDict.First([](const auto& quest) { return quest->Category() == kStory; }));
+    if (!hasStory)
+        co_return;
+    const WindowManager::WindowAction<UIQuestWindow> setUp = [](UIQuestWindow& window) { window.SetupStory(); };
+    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {}, setUp);
+    while (WindowManager::IsActiveWindow(WindowIndex::QuestList))
+        co_await NextFrame();
 }
 
 }  // namespace Norwend::Models

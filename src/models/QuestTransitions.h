@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/Callback.h"
+#include "engine/Routine.h"
 
 namespace Norwend::Models {
 
@@ -31,6 +31,7 @@ struct QuestTransitions {
     static void ExcuteQuestTransitionProcess(QuestTransitionType type, const QuestInfo& quest);
     // For windows that close first: what follows then. Nothing is done for a quest that only its own place can end.
     static QuestTransitionType GetClosedWindowActionByQuestInfo(const QuestInfo& quest);
+    static Routine OpenStoryWindow();
 };
 
 }  // namespace Norwend::Models

@@ -76,6 +76,15 @@ TEST_F(QuestAndFlagTest, TheListFollowsTheServer) {
     EXPECT_TRUE(quests.IsQuestAccepted(4));  // a daily one stays
 }
 
+TEST_F(QuestAndFlagTest, ARefusedClearKeepsTheReward) {
+    auto& quests = QuestModel::Get();
+    server.sender.A2C_response_quest_list(0, 0, 0, {{1, State::get_bounty}});
+    quests.ClearQuest(*quests.GetQuestInfo(1));
+    EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::cleared});
+    server.sender.A2C_response_quest_clear(68, 1, {}, {});
+    EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::get_bounty});
+}
+
 TEST_F(QuestAndFlagTest, TheNextMissionIsFollowedByItself) {
     server.sender.A2C_response_quest_list(1, 0, 0, {{2, State::get_bounty}, {3, State::order}, {1, State::order}});
     EXPECT_EQ(QuestModel::Get().ActiveQuestCode, 1u);

@@ -16,14 +16,11 @@ void UIGotEventBonusWindow::Setup(const std::vector<Day>&) {
 void UIGotEventBonusWindow::StepNextProcess() {
     NOT_BUILT("UIGotEventBonusWindow::StepNextProcess");
 }
-void UIEventBonusTotalWillWindow::Play(const ItemCounts&, const std::string&, const std::string&, const std::string&) {
+void UIEventBonusTotalWillWindow::Play(const std::map<std::uint64_t, std::uint32_t>&, const std::string&,
+                                       const std::string&, const std::string&) {
     NOT_BUILT("UIEventBonusTotalWillWindow::Play");
-}
-void UISimpleGetItemWindow::Play(const ItemCounts&, const std::string&, const std::string&) {
-    NOT_BUILT("UISimpleGetItemWindow::Play");
 }
 
 COMPONENT(UIEventBonusWindow);
 COMPONENT(UIGotEventBonusWindow);
 COMPONENT(UIEventBonusTotalWillWindow);
-COMPONENT(UISimpleGetItemWindow);

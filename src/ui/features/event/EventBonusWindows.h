@@ -1,9 +1,8 @@
 #pragma once
-#include "masterdata/Records.h"
-#include "models/OrderedMap.h"
-#include "ui/framework/WindowBase.h"
+#include <map>
 
-using ItemCounts = OrderedMap<std::uint64_t, std::uint32_t>;  // by item code
+#include "masterdata/Records.h"
+#include "ui/framework/WindowBase.h"
 
 // One day of an event that gives something for each day.
 class UIEventBonusWindow : public WindowBase {
@@ -29,11 +28,6 @@ public:
 // What the player will get for more days in all.
 class UIEventBonusTotalWillWindow : public WindowBase {
 public:
-    void Play(const ItemCounts& items, const std::string& today, const std::string& bonusDay, const std::string& rest);
-};
-
-// Items that the player has got, under a title.
-class UISimpleGetItemWindow : public WindowBase {
-public:
-    void Play(const ItemCounts& items, const std::string& title, const std::string& description);
+    void Play(const std::map<std::uint64_t, std::uint32_t>& items, const std::string& today,
+              const std::string& bonusDay, const std::string& rest);
 };

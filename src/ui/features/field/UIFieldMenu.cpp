@@ -3,9 +3,6 @@
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
 
-void UIFieldMenu::OnClickGameMenu() {
-    NOT_BUILT("UIFieldMenu::OnClickGameMenu");
-}
 void UIFieldMenu::InitializeGameMenu() {
     NOT_BUILT("UIFieldMenu::InitializeGameMenu");
 }

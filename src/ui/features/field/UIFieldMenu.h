@@ -8,7 +8,6 @@ class UIFieldMenu : public WindowBase {
 public:
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
 
-    void OnClickGameMenu();
     void InitializeGameMenu();
     void OpenFieldMenuBar();
     void CloseFieldMenuBar();

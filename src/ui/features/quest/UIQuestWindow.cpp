@@ -1,0 +1,10 @@
+#include "UIQuestWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+
+void UIQuestWindow::SetupStory() {
+    NOT_BUILT("UIQuestWindow::SetupStory");
+}
+
+COMPONENT(UIQuestWindow);
