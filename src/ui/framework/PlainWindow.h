@@ -3,7 +3,7 @@
 
 class Label;
 
-// Stands for every window that nobody has built yet: a frame with its name.
+// Stands for every window that nobody has built yet, by itself or as its base: a frame with its name.
 class PlainWindow : public WindowBase {
 public:
     Bound<Label> title{"title"};

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // What came of a conversion or a dismantling.
-class UIAnimaConverterCompleteWindow : public WindowBase {
+class UIAnimaConverterCompleteWindow : public PlainWindow {
 public:
     void Setup(std::uint64_t itemCode, std::uint32_t count, const std::string& titleTextKey);
     void SetupDismantleItem(std::uint64_t itemCode, std::int32_t getCount);

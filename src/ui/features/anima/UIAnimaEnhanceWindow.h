@@ -1,9 +1,9 @@
 #pragma once
 #include "models/CharacterInventoryInfo.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The board on which a character's anima opens checkpoints.
-class UIAnimaEnhanceWindow : public WindowBase {
+class UIAnimaEnhanceWindow : public PlainWindow {
 public:
     void Setup(const Shared<Norwend::Models::CharacterInventoryInfo>& character);
 };

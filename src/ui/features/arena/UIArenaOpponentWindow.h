@@ -1,14 +1,14 @@
 #pragma once
 #include <vector>
 
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 struct ArenaOpponentDeckInfo;
 }
 
 // The teams that may be attacked.
-class UIArenaOpponentWindow : public WindowBase {
+class UIArenaOpponentWindow : public PlainWindow {
 public:
     void Setup(const std::vector<Norwend::Models::ArenaOpponentDeckInfo>& opponents);
     void StartUpdateTimeLeftLabelRoutine();  // until there may be new ones

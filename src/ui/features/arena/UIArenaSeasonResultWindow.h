@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 struct ArenaSeasonResultInfo;
 }
 
 // How the player did in the last season, and the reward.
-class UIArenaSeasonResultWindow : public WindowBase {
+class UIArenaSeasonResultWindow : public PlainWindow {
 public:
     void SetupData(const Norwend::Models::ArenaSeasonResultInfo& result);
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The arena's hub: the season, rankings, and the ways to all else.
-class UIArenaTopMenu : public WindowBase {
+class UIArenaTopMenu : public PlainWindow {
 public:
     void SetupAsDefaultTop();  // for the current season
 };

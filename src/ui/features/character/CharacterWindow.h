@@ -1,13 +1,13 @@
 #pragma once
 #include "UIRegulationTeamFormation.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 class BattleFormation;
 }
 
 // The player's characters.
-class CharacterWindow : public WindowBase {
+class CharacterWindow : public PlainWindow {
 public:
     void SetFilterButtonActive(bool active);
     void SetSortButtonActive(bool active);

@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 class CharacterInventoryInfo;
 }
 
 // A character joins the player, and says something.
-class UICharacterJoinDetailWindow : public WindowBase {
+class UICharacterJoinDetailWindow : public PlainWindow {
 public:
     enum class TalkKind { Lottery = 1011, CharacterJoin = 1012 };
 

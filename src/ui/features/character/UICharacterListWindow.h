@@ -1,9 +1,9 @@
 #pragma once
 #include "models/CharacterInventoryInfo.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Lets the player choose one of his characters for something.
-class UICharacterListWindow : public WindowBase {
+class UICharacterListWindow : public PlainWindow {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     // `facilityType`: the effect of the facility that it is for. Whom `isDisabled` names can't be chosen, and bears the

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/Ptr.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct PassiveSkillData;
 }
 
 // A passive skill beside its next level.
-class UILookSkillUpgradeDiffWindow : public WindowBase {
+class UILookSkillUpgradeDiffWindow : public PlainWindow {
 public:
     void Setup(Ptr<const NorwendData::PassiveSkillData> skill, std::uint64_t code, int animaEnhancedTimes);
 };

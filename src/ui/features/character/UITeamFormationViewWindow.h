@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 class BattleFormationTeam;
@@ -11,7 +11,7 @@ class FormationCharacterHpData;
 }
 
 // Teams to look at, with what is left of their characters.
-class UITeamFormationViewWindow : public WindowBase {
+class UITeamFormationViewWindow : public PlainWindow {
 public:
     void Setup(const std::vector<Norwend::Models::BattleFormationTeam>& teams,
                const std::vector<Norwend::Zoz::FormationCharacterHpData>& hpData,

@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
-class UIChatWindow : public WindowBase {
+class UIChatWindow : public PlainWindow {
 public:
     // The chat, or a whisper to one account.
     static void OpenChatWindow(bool isWisper = false, std::uint32_t accountId = 0, const std::string& accountName = {});

@@ -1,9 +1,9 @@
 #pragma once
 #include "protocol/item_auto_convert_struct.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Items that have turned into others by themselves.
-class UIItemAutoConvertCompleteWindow : public WindowBase {
+class UIItemAutoConvertCompleteWindow : public PlainWindow {
 public:
     void Setup(const std::vector<Norwend::Network::mission_protocol::item_auto_convert_struct>& infos);
 };

@@ -1,9 +1,9 @@
 #pragma once
 #include "protocol/item_auto_convert_struct.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Items that will turn into others by themselves.
-class UIItemAutoConvertWarningWindow : public WindowBase {
+class UIItemAutoConvertWarningWindow : public PlainWindow {
 public:
     void Setup(const std::vector<Norwend::Network::mission_protocol::item_auto_convert_struct>& infos);
 };

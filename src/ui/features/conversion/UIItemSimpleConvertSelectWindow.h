@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Items that the player can turn into others.
-class UIItemSimpleConvertSelectWindow : public WindowBase {
+class UIItemSimpleConvertSelectWindow : public PlainWindow {
 public:
     void Setup();
 };

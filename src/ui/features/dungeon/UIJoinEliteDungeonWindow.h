@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/Ptr.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct EliteDungeonData;
 }
 
 // Asks whether the player wants to enter an elite dungeon, or to stay there, and for how many items.
-class UIJoinEliteDungeonWindow : public WindowBase {
+class UIJoinEliteDungeonWindow : public PlainWindow {
 public:
     void Setup(Ptr<const NorwendData::EliteDungeonData> dungeon, bool isContinue,
                const Callback<std::uint32_t>& onConfirm);

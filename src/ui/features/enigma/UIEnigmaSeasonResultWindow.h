@@ -2,10 +2,10 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // How the world and the guild have done in a season of Enigmas.
-class UIEnigmaSeasonResultWindow : public WindowBase {
+class UIEnigmaSeasonResultWindow : public PlainWindow {
 public:
     using World = Norwend::Network::mission_protocol::enigma_world_result_information_struct;
     using Score = Norwend::Network::mission_protocol::enigma_score_information_struct;

@@ -2,10 +2,10 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The Enigmas of the season, and how the guild does in them.
-class UIEnigmaTopMenu : public WindowBase {
+class UIEnigmaTopMenu : public PlainWindow {
 public:
     using Statuses = std::vector<Norwend::Network::mission_protocol::enigma_status_information_struct>;
     using Time = Norwend::Network::mission_protocol::enigma_time_information_struct;

@@ -2,10 +2,10 @@
 #include <map>
 
 #include "masterdata/Records.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // One day of an event that gives something for each day.
-class UIEventBonusWindow : public WindowBase {
+class UIEventBonusWindow : public PlainWindow {
 public:
     using Items = NorwendData::List<NorwendData::EventBonusItemData>;
     void Play(Ptr<const NorwendData::EventBonusData> event, const Items& items, std::uint32_t arrivalNumber,
@@ -14,7 +14,7 @@ public:
 };
 
 // All such events side by side.
-class UIGotEventBonusWindow : public WindowBase {
+class UIGotEventBonusWindow : public PlainWindow {
 public:
     struct Day {
         std::uint32_t arrivalNumber = 0;
@@ -26,7 +26,7 @@ public:
 };
 
 // What the player will get for more days in all.
-class UIEventBonusTotalWillWindow : public WindowBase {
+class UIEventBonusTotalWillWindow : public PlainWindow {
 public:
     void Play(const std::map<std::uint64_t, std::uint32_t>& items, const std::string& today,
               const std::string& bonusDay, const std::string& rest);

@@ -1,9 +1,9 @@
 #pragma once
 #include "models/StackItemInventoryInfo.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // What a goal of the adventurer guide, or several at once, have brought.
-class UIAdventurerGuideRewardWindow : public WindowBase {
+class UIAdventurerGuideRewardWindow : public PlainWindow {
 public:
     using Items = std::vector<Norwend::Models::StackItemInventoryInfo>;
     void SetupIndividualWindow(const std::string& title, const Items& items, bool isRecivedPresentBox,

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The goals of the adventurer guide, by species and character.
-class UIAdventurerGuideWindow : public WindowBase {
+class UIAdventurerGuideWindow : public PlainWindow {
 public:
     void UpdateAllSpeciesTabBadgesStatus();
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The player's guild.
-class UIGuildWindow : public WindowBase {
+class UIGuildWindow : public PlainWindow {
 public:
     void HideGuildCurrency(bool hide);
 };

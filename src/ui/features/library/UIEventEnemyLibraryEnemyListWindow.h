@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The enemies of an event.
-class UIEventEnemyLibraryEnemyListWindow : public WindowBase {
+class UIEventEnemyLibraryEnemyListWindow : public PlainWindow {
 public:
     void UpdateEnemyList(std::uint32_t eventCode);
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The missions of one enemy of an event.
-class UIEventEnemyLibraryMissionListWindow : public WindowBase {
+class UIEventEnemyLibraryMissionListWindow : public PlainWindow {
 public:
     void UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
 };

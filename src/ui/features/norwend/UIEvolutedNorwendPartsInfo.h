@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // A part or facility before and after its evolution.
-class UIEvolutedNorwendPartsInfo : public WindowBase {
+class UIEvolutedNorwendPartsInfo : public PlainWindow {
 public:
     void Set(std::uint64_t itemCode);  // a part's code before it, a facility's after it
     std::uint64_t ItemCode = 0;

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The floors of the player's Norwend, where facilities are used and moved.
-class UINorwendFacilityEdit : public WindowBase {
+class UINorwendFacilityEdit : public PlainWindow {
 public:
     void ClearSelectedFacilityObject();
     // The first facility of a type on the shown floor.

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // A battle that a party member has met.
-class UIFieldPartyBattleJoinWindow : public WindowBase {
+class UIFieldPartyBattleJoinWindow : public PlainWindow {
 public:
     void SetupPartyBattleJoinWindow(std::uint32_t encountedAccountId, std::uint32_t battleId, std::uint32_t battlecode,
                                     std::uint64_t regulationId);

@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 class FieldPartyInfo;
 }
 
 // An invitation into a party, on its way or received.
-class UIFieldPartyNotifycationWindow : public WindowBase {
+class UIFieldPartyNotifycationWindow : public PlainWindow {
 public:
     void OpenUpSendInviteJoinParty(const std::string& userName);
     void OpenUpRecieveInviteJoinParty(const Norwend::Models::FieldPartyInfo& info, const Callback<>& actionYes,

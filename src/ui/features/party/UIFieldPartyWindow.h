@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The player's party, and those that can be joined.
-class UIFieldPartyWindow : public WindowBase {
+class UIFieldPartyWindow : public PlainWindow {
 public:
     void OnClickTabManagement();
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Tells which quests and orders are new or done, one after the other.
-class UIQuestProgressNotificationWindow : public WindowBase {
+class UIQuestProgressNotificationWindow : public PlainWindow {
 public:
     static void Activate();  // there is something new to tell
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The player's quests and missions.
-class UIQuestWindow : public WindowBase {
+class UIQuestWindow : public PlainWindow {
 public:
     void SetupStory();  // shows the stories of characters, the new ones first
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Sells premium stones, and what they buy.
-class UIPurchaseWindow : public WindowBase {
+class UIPurchaseWindow : public PlainWindow {
 public:
     enum class PurchaseLineupType { Stone, Gold, Item };
     static void OpenPurchaseWindow(PurchaseLineupType type, bool isVisibleMenuButton = true,

@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
-class UIShopWindow : public WindowBase {
+class UIShopWindow : public PlainWindow {
 public:
     static void OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCategory,
                                std::optional<std::uint64_t> systemRecommendedItemCode = {},

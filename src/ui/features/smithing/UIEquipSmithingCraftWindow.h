@@ -6,7 +6,7 @@ class EquipSmithingCharacterPositionInfo;
 }
 
 // Chooses the materials of one order.
-class UIEquipSmithingCraftWindow : public WindowBase {
+class UIEquipSmithingCraftWindow : public PlainWindow {
 public:
     using Cell = UIEquipSmithingTopMenuCell;
     Callback<Ptr<const NorwendData::CharacterData>, const Cell::Items&, const Cell::SerialItems&, std::uint32_t>

@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct StackItem;
 }
 
 // Who can make equipment of a material.
-class UIEquipSmithingFromMaterialSelectCharacterWindow : public WindowBase {
+class UIEquipSmithingFromMaterialSelectCharacterWindow : public PlainWindow {
 public:
     void Setup(const NorwendData::StackItem& itemData);
 };

@@ -2,7 +2,7 @@
 #include "engine/Ptr.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct CharacterData;
@@ -22,7 +22,7 @@ public:
 };
 
 // The smithy: its places, the time and the price of what is put together there.
-class UIEquipSmithingTopMenu : public WindowBase {
+class UIEquipSmithingTopMenu : public PlainWindow {
 public:
     void SetUp(bool clearModelInfo);
     Ref<UIEquipSmithingTopMenuCell> FirstEmptyCell() const;

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Turns animas into others.
-class UIAnimaSynthesisWindow : public WindowBase {
+class UIAnimaSynthesisWindow : public PlainWindow {
 public:
     enum class eSynthesisType { Legend, Normal, Convert };
 

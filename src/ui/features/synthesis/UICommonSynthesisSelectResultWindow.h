@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/Callback.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct INorwendItemData;
 }
 
 // What a synthesis shall make.
-class UICommonSynthesisSelectResultWindow : public WindowBase {
+class UICommonSynthesisSelectResultWindow : public PlainWindow {
 public:
     Callback<const NorwendData::INorwendItemData&> OnSelectItemNotify;  // of whoever opened it last
 

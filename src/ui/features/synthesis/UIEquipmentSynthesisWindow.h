@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct INorwendItemData;
 }
 
 // Makes equipment of a higher rarity.
-class UIEquipmentSynthesisWindow : public WindowBase {
+class UIEquipmentSynthesisWindow : public PlainWindow {
 public:
     void AddMaterialCell(const NorwendData::INorwendItemData& item);
     void ClearAll();  // the chosen materials

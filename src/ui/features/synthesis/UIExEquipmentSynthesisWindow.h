@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace NorwendData {
 struct ItemData;
 }
 
 // Raises conversion equipment to its next level.
-class UIExEquipmentSynthesisWindow : public WindowBase {
+class UIExEquipmentSynthesisWindow : public PlainWindow {
 public:
     static inline bool IsSelecting = false;  // the player is in the inventory, to choose a material for it
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Makes a higher item of several lower ones.
-class UIItemSynthesisWindow : public WindowBase {
+class UIItemSynthesisWindow : public PlainWindow {
 public:
     void SetupUpward(std::uint64_t itemCode, std::optional<WindowIndex> previousWindow);    // from that item
     void SetupGenerate(std::uint64_t itemCode, std::optional<WindowIndex> previousWindow);  // to that item

@@ -1,12 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Models {
 class WarModelEnemyPlayerInfo;
 }
 
 // The enemy about to be attacked. Its buttons answer through WarModel::RequestStartBattle.
-class UIWarBattleConfirmationWindow : public WindowBase {
+class UIWarBattleConfirmationWindow : public PlainWindow {
 public:
     void Setup(const Shared<Norwend::Models::WarModelEnemyPlayerInfo>& enemyDetailInfo, bool isInBattle);
 };

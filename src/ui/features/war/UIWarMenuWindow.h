@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // The war as the player finds it: phase, groups, results.
-class UIWarMenuWindow : public WindowBase {
+class UIWarMenuWindow : public PlainWindow {
 public:
     void Setup();  // from the war model
 };

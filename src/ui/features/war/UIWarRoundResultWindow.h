@@ -2,10 +2,10 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // How a war round stands, or has ended.
-class UIWarRoundResultWindow : public WindowBase {
+class UIWarRoundResultWindow : public PlainWindow {
 public:
     void PlayIntermediateAnnouncement(
         const Norwend::Network::mission_protocol::war_group_information_struct& selfGroupInfo,

@@ -2,10 +2,10 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // How the species have done in a season of the war.
-class UIWarSeasonResultWindow : public WindowBase {
+class UIWarSeasonResultWindow : public PlainWindow {
 public:
     void PlayResultAnnouncement(
         const std::vector<Norwend::Network::mission_protocol::war_species_information_struct>& speciesInfo,
