@@ -1,6 +1,8 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "models/Model.h"
+#include "protocol/eventachievement_achievement_struct.h"
+#include "protocol/eventachievement_achievementbase_struct.h"
 #include "protocol/eventachievement_eventinformation_struct.h"
 
 namespace Norwend::Models {

@@ -375,7 +375,7 @@ std::vector<Shared<QuestInfo>> QuestModel::GetDestinationDataList(const Categori
         const bool isThere =
             area && region &&
             ((!regionName.empty() && region->name == regionName) || (regionCode && region->code == regionCode));
-        if (isThere && area->species == species)
+        if (isThere && static_cast<std::int32_t>(area->species) == species)
             there.push_back(info);
     }
     return there;

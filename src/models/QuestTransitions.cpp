@@ -155,9 +155,10 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
     }
 }
 
+static constexpr std::uint32_t kStory = 4;  // the category of stories
+
 // Ends with the window; at once when there is no story to do.
 Routine QuestTransitions::OpenStoryWindow() {
-    static constexpr std::uint32_t kStory = 4;
     const bool hasStory = static_cast<bool>(
         QuestModel::Get().InfoDict.First([](const auto& quest) { return quest->Category() == kStory; }));
     if (!hasStory)

@@ -112,7 +112,7 @@ void UserInfoModel::UpdateFlag(std::uint64_t flag) {
 }
 void UserInfoModel::SetUserActiveStateAutoPilot(bool on) {
     const std::uint64_t others = Get().UserActiveStateFlag & ~std::uint64_t{AutoPliot};
-    Get().UpdateFlag(others | (on ? AutoPliot : 0));
+    Get().UpdateFlag(others | (on ? std::uint64_t{AutoPliot} : 0));
 }
 
 static constexpr std::uint64_t kSendInterval = 180;

@@ -305,9 +305,11 @@ void WarModel::OnWarUpdateFieldEnemyInformation(const EnemyRecords& enemies) {
     std::stable_sort(ranked.begin(), ranked.end(),
                      [](const Enemy& a, const Enemy& b) { return a->AllDeckBP > b->AllDeckBP; });
     int place = 0;
-    for (const Enemy& enemy : ranked)
-        if (std::exchange(enemy->BpRankingWithInGroup, ++place) != place)
+    for (const Enemy& enemy : ranked) {
+        ++place;
+        if (std::exchange(enemy->BpRankingWithInGroup, place) != place)
             changed.insert(enemy->DefensePlayerId);
+    }
     for (const Enemy& enemy : ranked)
         if (changed.contains(enemy->DefensePlayerId))
             OnUpdateFieldEnemyInformationOne.Raise(*enemy);
