@@ -1,8 +1,10 @@
 #include "GameMainObject.h"
 
+#include "app/GraphicsConfig.h"
 #include "app/LoginDialogs.h"
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
+#include "app/ZodoPurchaseListener.h"
 #include "core/AssetBundleUtil.h"
 #include "core/Config.h"
 #include "core/MyPlayerPrefs.h"
@@ -52,6 +54,7 @@ void GameMainObject::GlobalSetUp() {
     NetworkManager::SetInstance(Shared<NetworkManager>::Make());
     NetworkManager::GetInstance()->InitializeManager();
     Models::AccountModel::Get().OnSetupReceiver();
+    GetObject().Require<ZodoPurchaseListener>();
     GetScene().GetClock().targetRate = config.Fps.value();
     GetObject().Add<UIAndroidBackEventListener>();
     isSetUp_ = true;
@@ -87,6 +90,9 @@ std::string GameMainObject::AccountSvUrl() {
     const auto& world = AccessPoint::Current().world;
     return world ? world->AccountSvUrl : "";
 }
+bool GameMainObject::IsConnectedToProduction() {
+    return AccessPoint::Current().ConnectionName == "Production";
+}
 void GameMainObject::OnSelectionWorld(const Shared<const WorldConnectionInfo>& world) {
     AccessPoint::Current().world = world;
     if (isValid() && world)
@@ -104,6 +110,7 @@ void GameMainObject::GoToTitle() {
     TitleScene::RequestSceneMove();
 }
 void GameMainObject::GoToField() {
+    GraphicsConfig::Initialize();
     NorwendSceneManager::RequestScene("FieldScene", NorwendSceneManager::GameSceneType::Field);
     if (isValid()) {
         GetInstance()->fieldWatch_.Stop();

@@ -18,6 +18,7 @@ public:
     Event<> NotifyUpdate;                        // at the end of the services' work of a frame
 
     static const ClientVersion& Version();
+    static bool IsConnectedToProduction();  // the servers that the players use
     static bool IsOfflineMode() { return isValid() && GetInstance()->OfflineInit; }
     bool IsGlobalSetupFinished() const { return isSetUp_; }
 

@@ -1,6 +1,7 @@
 #include "GameScenes.h"
 
 #include "app/GameMainObject.h"
+#include "app/GraphicsConfig.h"
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "engine/Interface.h"
@@ -40,6 +41,7 @@ void StartGame(Scene& scene) {
     scene.RegisterLoader(TitleScene::kName, MakeScene<TitleScene>);
     scene.RegisterLoader("FieldScene", MakeScene<FieldScene>);
     AddCommonInterface(scene.Root());
+    scene.Root().AddChild("ResolutionSettings").Add<ResolutionSettings>();
     scene.Root().AddChild("GameMainObject").Add<GameMainObject>();
     scene.Root().AddChild("StartScene").Add<StartScene>();
 }

@@ -1,40 +1,88 @@
 #include "LoginDialogs.h"
 
+#include "app/BenchmarkTester.h"
+#include "app/GameMainObject.h"
 #include "core/Config.h"
-#include "core/TemplateTable.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/AccountModel.h"
+#include "ui/features/title/UIGraphicsSetupWindow.h"
+#include "ui/features/title/UIStandaloneRecommendationWindow.h"
+#include "ui/features/title/UITermOfServiceWindow.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/UIWebView.h"
+#include "ui/framework/UIWebViewWindow.h"
 #include "ui/framework/WindowManager.h"
 
 using namespace Norwend::Zoz;
 
-// Opens a window and ends with it.
-static Routine ShowWindow(WindowIndex index) {
-    WindowManager::CreateAndOpen(index);
+// From the moment that it was asked for.
+static Routine WhileOpen(WindowIndex index) {
     while (WindowManager::IsActiveWindow(index))
         co_await NextFrame();
 }
 
 void LoginDialogs::ShowTerms(const Callback<bool>& onAnswer) {
-    NOT_BUILT("UITermOfServiceWindow::Request");
-    onAnswer(true);
+    auto* main = GameMainObject::GetInstance().Get();
+    UITermOfServiceWindow::Ask({main, [onAnswer] { onAnswer(true); }}, {main, [onAnswer] { onAnswer(false); }});
+}
+
+// ---- The benchmark
+
+// The login begins anew when it is over.
+static void RunBenchmark() {
+    auto& main = *GameMainObject::GetInstance();
+    const Callback<> onComplete(&main, [] { Norwend::Models::AccountModel::Get().Login(); });
+    main.GetObject().Add<BenchmarkTester>().Execute(false, onComplete);
+}
+
+bool LoginDialogs::IsBenchmarkRunning() {
+    return GameMainObject::isValid() && GameMainObject::GetInstance()->GetObject().Find<BenchmarkTester>();
 }
 
 Routine LoginDialogs::OfferBenchmark() {
-    if (Config::GetGameConfig().IsBenchmarkExcute.value())
-        NOT_BUILT("BenchmarkTester::Execute");
-    co_return;
+    auto& isOffered = Config::GetGameConfig().IsBenchmarkExcute;
+    if (!isOffered.value())
+        co_return;
+    enum class Choice { None, Run, Skip };
+    const auto choice = std::make_shared<Choice>(Choice::None);
+    auto* main = GameMainObject::GetInstance().Get();
+    const Callback<> onRun(main, [choice] { *choice = Choice::Run; });
+    const Callback<> onSkip(main, [choice] { *choice = Choice::Skip; });
+    CommonDialogManager::Open_TwoEditedText(StringTableHelper::Get("DIC_BENCHMARK_EXECUTE_DIALOG", true),
+                                            StringTableHelper::Get("DIC_BENCHMARK_EXECUTE", true),
+                                            StringTableHelper::Get("DIC_BENCHMARK_SKIP", true), onRun, onSkip, true);
+    while (*choice == Choice::None)
+        co_await NextFrame();
+    if (*choice == Choice::Run) {
+        RunBenchmark();
+        co_return;
+    }
+    isOffered.SetValue(false);
+    if (!GameSettingsHelper::EnableRecommedationStandalone())
+        co_return;
+    co_await SetUpGraphics();
+    UIStandaloneRecommendationWindow::Show();
+    co_await WhileOpen(WindowIndex::StandaloneRecommendationWindow);
 }
 
+// ---- Windows that the player closes
+
 Routine LoginDialogs::ShowInheritAnnouncement() {
-    co_await ShowWindow(WindowIndex::InheritAnnoucementWindow);
+    WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow);
+    co_await WhileOpen(WindowIndex::InheritAnnoucementWindow);
 }
+
 Routine LoginDialogs::ShowNews() {
-    co_await ShowWindow(WindowIndex::WebViewWindow);
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::Info));
+    co_await WhileOpen(WindowIndex::WebViewWindow);
 }
+
 Routine LoginDialogs::SetUpGraphics() {
-    if (!Config::GetGameConfig().GlobalGraphicsSetup.value())
-        co_await ShowWindow(WindowIndex::GraphicsSetupWindow);
+    if (Config::GetGameConfig().GlobalGraphicsSetup.value())
+        co_return;
+    UIGraphicsSetupWindow::Show(false);
+    co_await WhileOpen(WindowIndex::GraphicsSetupWindow);
 }
 
 void LoginDialogs::CloseDownload() {

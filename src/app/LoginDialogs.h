@@ -9,7 +9,8 @@
 namespace LoginDialogs {
 
 void ShowTerms(const Callback<bool>& onAnswer);  // whether the player agrees
-Routine OfferBenchmark();                        // once, where it is switched on
+Routine OfferBenchmark();                        // until it was done or left out once
+bool IsBenchmarkRunning();                       // the login ends then, and begins anew after it
 Routine ShowInheritAnnouncement();               // how to take the account to another device
 Routine ShowNews();
 Routine SetUpGraphics();  // once

@@ -1,5 +1,6 @@
 #include "ByName.h"
 
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/SceneObject.h"
 
@@ -19,11 +20,24 @@ bool ByName::IsSeen(const SceneObject& top, std::string_view name) {
     return (object && object->IsActiveInHierarchy()) || FindShown(top, name);
 }
 
+static bool PressButton(const SceneObject& window, std::string_view name) {
+    for (auto* button : window.FindAllBelow<Button>())
+        if (button->GetObject().name == name && button->IsShown()) {
+            button->OnClick();
+            return true;
+        }
+    return false;
+}
+
 bool ByName::Press(const SceneObject& top, std::string_view target) {
     const auto dot = target.rfind('.');
     const auto* component = FindShown(top, target.substr(0, dot));
-    const auto* handler = component && dot != target.npos ? component->FindHandler(target.substr(dot + 1)) : nullptr;
-    if (handler)
-        (*handler)();
-    return handler != nullptr;
+    if (!component || dot == target.npos)
+        return false;
+    const auto name = target.substr(dot + 1);
+    const auto* handler = component->FindHandler(name);
+    if (!handler)
+        return PressButton(component->GetObject(), name);
+    (*handler)();
+    return true;
 }

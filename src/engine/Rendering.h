@@ -49,9 +49,21 @@ public:
 
 bool ParseSetting(Shared<Material>& value, std::string_view path);  // in a layout: the path of an asset
 
-// What all shaders read, and the light of the world.
+struct ShadowSettings {
+    enum class Kind { None, Hard, HardAndSoft };
+    enum class Resolution { Low, Medium, High, VeryHigh };
+    Kind kind = Kind::HardAndSoft;
+    Resolution resolution = Resolution::High;
+    int cascades = 4;
+    float distance = 150;
+};
+
+// What all shaders read, the light of the world, and how well all of it is drawn.
 struct RenderSettings {
     ShaderValues globals;
+    ShadowSettings shadows;
+    Vector2 resolution;  // that the game is drawn in, whatever the size of its window; 0: that of the window
+    int vSyncCount = 0;
     bool fog = false;
     Color fogColor, ambientLight;
     float fogStart = 0, fogEnd = 300, ambientIntensity = 1;

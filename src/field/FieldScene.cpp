@@ -21,6 +21,12 @@ bool FieldScene::IsInEliteDungeon() const {
 bool FieldScene::IsPlayingEventScene() const {
     return NOT_BUILT("FieldScene::IsPlayingEventScene");
 }
+bool FieldScene::IsInitialized() const {
+    return NOT_BUILT("FieldScene::IsInitialized");
+}
+void FieldScene::PlayEventScene(std::uint64_t, const Callback<>&, bool, bool, bool) {
+    NOT_BUILT("FieldScene::PlayEventScene");
+}
 
 std::string FieldScene::GetCurrentBlockName() const {
     return NOT_BUILT("FieldScene::GetCurrentBlockName");

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Instances.h"
+#include "engine/Callback.h"
 #include "engine/Event.h"
 #include "protocol/Forward.h"
 
@@ -29,6 +30,10 @@ public:
     bool IsPlayingEventScene() const;
     bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
     std::string GetCurrentBlockName() const;                        // of the part of the area that the player is in
+    bool IsInitialized() const;               // its first area or battle is there
+    // An event scene or a cutscene, as the code tells. `noStopRoutine`: the field goes on with what it is preparing.
+    void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
+                        bool noStopRoutine, bool canSkip);
     // The server opens a battle.
     void OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct& battle,
                                 const Network::mission_protocol::battle_self_playerinformation_struct& self,

@@ -1,5 +1,6 @@
 #include "WayPointSystem.h"
 
+#include "core/ControlText.h"
 #include "core/LayerUtility.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
@@ -92,6 +93,21 @@ void WayPointSystem::Read(const MapAttributeDataReader& reader) {
             Log::Warning("a way point that can't be read: '" + std::string(*text) + "'");
     }
     SetPoints(std::move(points));
+}
+
+Routine WayPointSystem::Read(std::string path) {
+    SetPoints({});
+    path_ = path;
+    if (path.empty())
+        co_return;
+    const Callback<const ControlText::Lines&> onLines(this, [this, path](const ControlText::Lines& lines) {
+        if (path != path_)
+            return;  // the player has gone on to another map
+        MapAttributeDataReader reader;
+        reader.Read(lines);
+        Read(reader);
+    });
+    co_await ControlText::LoadBlockCameraData(path, onLines);
 }
 
 void WayPointSystem::SetPoints(std::map<int, WayPointInfo> points) {

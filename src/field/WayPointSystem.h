@@ -6,6 +6,7 @@
 
 #include "engine/Maths.h"
 #include "engine/Ref.h"
+#include "engine/Routine.h"
 
 class NorwendObjectData;
 
@@ -32,6 +33,7 @@ public:
 
     const std::map<int, WayPointInfo>& DataDic() const { return points_; }
     void Read(const MapAttributeDataReader& reader);
+    Routine Read(std::string path);                      // of a map; an empty path leaves no points
     void SetPoints(std::map<int, WayPointInfo> points);  // of an editor
 
     // The places to go to one after the other, the goal last; empty when no way leads there. `curveCount` rounds the
@@ -44,6 +46,7 @@ public:
 
 private:
     std::map<int, WayPointInfo> points_;
+    std::string path_;                        // of the newest map that was asked for
     std::unique_ptr<WayPointSearch> search_;  // made at the first question
 };
 

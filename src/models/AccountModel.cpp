@@ -19,6 +19,7 @@
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Norwend.h"
 #include "models/AchievementModel.h"
 #include "models/AssetDownloadModel.h"
 #include "models/BattleFormationModel.h"
@@ -81,9 +82,13 @@ void AccountModel::SetZodoDeepZodoRestoreToken(const std::string& token) {
 
 // ---- From the title to the field
 
-void AccountModel::Login() {
-    if (IsLoggingIn())
+void AccountModel::Login(std::optional<DebugLogin> debugInfo) {
+    DebugLoginInfo = std::move(debugInfo);
+    if (IsLoggingIn()) {
+        if (LoginReadyControlMode && isLoginReady_ && DebugLoginInfo)
+            OnDebugLoginReady.Raise(*this);
         return;
+    }
     isLoginReady_ = false;
     loginRoutine_ = GameMainObject::StartRoutineFromOutside(LoginProcess());
 }
@@ -92,8 +97,16 @@ void AccountModel::LoginCancel() {
     loginRoutine_.Stop();
     if (std::exchange(isLoginReady_, false))
         NetworkManager::GetInstance()->DisconnectServer();
+    DebugLoginInfo.reset();
     OnLoginCancel.Raise();
     LoginDialogs::CloseDownload();
+}
+
+void AccountModel::ForgetPlayer() {
+    SetSelectedWorldId(0);
+    sessionToken_.clear();
+    WorldListModel::Get().ClearFixSortInfo();
+    Zoz::NorwendFacilityTalkTableHelper::ClearTalkFlagData();
 }
 
 void AccountModel::GiveUp() {
@@ -117,7 +130,8 @@ Routine AccountModel::LoginProcess() {
     const auto& world = AccessPoint::Current().world;
     const bool isFull = world && world->Status == WorldStatusType::Full;
     Send([&](SenderClient& sender) {
-        sender.C2L_request_create_user_token(QuorveZodo::ZodoAuth::GetZodoSessionToken(), isFull);
+        sender.C2L_request_create_user_token(
+            DebugLoginInfo ? "DEBUG_" + DebugLoginInfo->token : QuorveZodo::ZodoAuth::GetZodoSessionToken(), isFull);
     });
     while (sessionToken_.empty())
         co_await NextFrame();
@@ -128,6 +142,8 @@ Routine AccountModel::LoginProcess() {
             co_return;
         }
         co_await LoginDialogs::OfferBenchmark();
+        if (LoginDialogs::IsBenchmarkRunning())
+            co_return;
         if (!IsOrisonSiteConnected)
             co_await LoginDialogs::ShowInheritAnnouncement();
         co_await OpenInformation();

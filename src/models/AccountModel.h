@@ -3,6 +3,7 @@
 
 #include "engine/DateTime.h"
 #include "models/Model.h"
+#include "protocol/debug_account_struct.h"
 #include "protocol/worldserver_information_struct.h"
 
 namespace Norwend::Zoz {
@@ -34,12 +35,25 @@ public:
     void SetZodoDeepZodoRestoreToken(const std::string& token);
 
     // ---- From the title to the field
-    void Login();  // does nothing while one is under way
+    // With a test account that the login server keeps for the developers.
+    struct DebugLogin {
+        enum class Type { CreateAccount = 1, AccountList = 2 } type;
+        std::string token{};
+        std::vector<Network::mission_protocol::debug_account_struct> accounts{};
+    };
+    std::optional<DebugLogin> DebugLoginInfo;
+    bool LoginReadyControlMode = false;  // further calls of Login then raise this event
+    Event<AccountModel&> OnDebugLoginReady;
+
+    void Login(std::optional<DebugLogin> debugInfo = {});  // starts nothing while one is under way
     void LoginCancel();
     bool IsLoggingIn() const { return loginRoutine_.IsRunning(); }
     void RequestFieldSceneReady();  // from the field, once it is there
     Routine OpenInformation();      // the page with the news, until it is closed
     void ResetInitializeDataSyncTime() { initializeDataRequestTime_ = {}; }
+    bool HasSession() const { return !sessionToken_.empty(); }
+    void ForgetSession() { sessionToken_.clear(); }
+    void ForgetPlayer();  // the next login is another account's
 
     // ---- What the gate server tells of versions
     void VersionCheck(const Callback<>& onComplete, const Callback<>& onVersionError,

@@ -1,5 +1,6 @@
 #include "core/ComponentExtensions.h"
 #include "core/Instances.h"
+#include "core/LayerUtility.h"
 #include "core/SceneObjectExtensions.h"
 #include "tests/engine/StoryTest.h"
 
@@ -96,6 +97,10 @@ TEST_F(InstancesTest, TreesChangeWhole) {
     auto& leaf = child.AddChild("leaf");
     SceneObjectExtensions::SetLayerRecursively(child, 7);
     EXPECT_EQ(leaf.layer, 7);
+    const int hidden = leaf.layer = Norwend::Zoz::LayerUtility::Hide.Layer();
+    SceneObjectExtensions::SetCharacterLayerRecursively(child, 9);
+    EXPECT_EQ(child.layer, 9);
+    EXPECT_EQ(leaf.layer, hidden);
     SceneObjectExtensions::SetActiveIncludingDescenedents(child, false);
     child.SetActive(true);
     EXPECT_FALSE(leaf.IsActive());

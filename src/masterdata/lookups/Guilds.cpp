@@ -103,6 +103,18 @@ Ptr<const GuildItemRequestData> GuildItemRequestTableHelper::Get(std::uint64_t i
     return id ? FirstRow(GuildItemRequestTable(), &GuildItemRequestData::stackedItemCode, id) : nullptr;
 }
 
+bool GuildMissionRewardExtensions::IsInRange(const GuildMissionSeasonRewardData& self, std::uint32_t currentRank) {
+    return self.condition->upper <= currentRank && currentRank <= self.condition->lower;
+}
+bool GuildMissionRewardExtensions::HasCleared(const GuildMissionPersonalRewardData& self,
+                                              std::uint32_t accumulatedPoint) {
+    return accumulatedPoint >= self.condition->totalPoint;
+}
+bool GuildMissionRewardExtensions::HasCleared(const GuildMissionAchievedRewardData& self,
+                                              std::uint32_t accumulatedPoint) {
+    return accumulatedPoint >= self.condition->totalPoint;
+}
+
 List<GuildPrivilegeData> GuildPrivilegeTableHelper::GuildPrivilegeTable() {
     return Tables().GuildPrivilegeTable;
 }

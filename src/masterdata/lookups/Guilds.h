@@ -36,6 +36,13 @@ struct GuildMissionSeasonTableExtensions {
     static std::string ScheduleDateString(const Data& mission);
 };
 
+// Whether a guild or member has earned a reward of the guild mission.
+struct GuildMissionRewardExtensions {
+    static bool IsInRange(const NorwendData::GuildMissionSeasonRewardData& self, std::uint32_t currentRank);
+    static bool HasCleared(const NorwendData::GuildMissionPersonalRewardData& self, std::uint32_t accumulatedPoint);
+    static bool HasCleared(const NorwendData::GuildMissionAchievedRewardData& self, std::uint32_t accumulatedPoint);
+};
+
 struct GuildDailyTableHelper {
     static NorwendData::List<NorwendData::GuildDailyData> GuildDailyTable();
     static Ptr<const NorwendData::GuildDailyData> Get(std::uint64_t serial);

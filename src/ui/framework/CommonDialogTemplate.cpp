@@ -2,7 +2,10 @@
 
 #include "CommonDialogManager.h"
 #include "app/GameMainObject.h"
+#include "app/TitleScene.h"
+#include "core/AssetBundleManager.h"
 #include "core/NetworkManager.h"
+#include "core/ResourceStore.h"
 #include "engine/Device.h"
 #include "masterdata/StringTableHelper.h"
 #include "protocol/Enums.h"
@@ -38,6 +41,19 @@ void CommonDialogTemplate::OpenSvResultErrorDialog(std::uint32_t result, const C
     CommonDialogManager::Open_TwoEditedText(text, StringTableHelper::Get("DIC_TITLE_MAINTENANCE_OFFICIAL_SITE", true),
                                             StringTableHelper::Get("DIC_TITLE_MAINTENANCE_CANCEL", true),
                                             showSite += end, end, true);
+}
+
+void CommonDialogTemplate::OpenCacheClearDialog(bool fromTitleScene) {
+    const auto store = ResourceStore::Instance();
+    const Callback<> clear(store.Get(), [store, fromTitleScene] {
+        AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
+        store->Clear();
+        if (fromTitleScene || GameMainObject::IsOfflineMode())
+            TitleScene::RequestSceneMove();
+        else
+            NetworkManager::GetInstance()->DisconnectServer();  // which leads to the title as well
+    });
+    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_ASSET_CACHE_CLEAR_DIALOG", true), clear);
 }
 
 }  // namespace Norwend::Zoz

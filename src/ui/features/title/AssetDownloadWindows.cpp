@@ -6,11 +6,12 @@
 #include "core/AssetBundleManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "sound/SoundManager.h"
+#include "ui/features/drama/UIMoviePlayer.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/UIUtility.h"
 #include "ui/framework/WindowManager.h"
@@ -116,10 +117,11 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     AssetBundleManager::OnDownloadError().Add(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::DownloadAllAssets(bundles);
     downloadLabel->text = Text("DIC_ASSET_DL_PROGRESS_BAR_TEXT");
-    if (!GameSettingsHelper::MovieFileNameGameStart().empty())
-        NOT_BUILT("UIMoviePlayer::Play");
+    film_ = Film::None;
     Open();
     UpdateBar();
+    if (!GameSettingsHelper::MovieFileNameGameStart().empty())
+        PlayMovie();
 }
 
 void UIAssetDownloadProgressWindow::OnFrame() {
@@ -130,7 +132,32 @@ void UIAssetDownloadProgressWindow::OnFrame() {
     if (!IsDownloadCompleted())
         return;
     downloadLabel->text = Text("DIC_ASSET_DL_COMPLETE_TEXT");
-    OpenGameStartDialog();
+    if (film_ != Film::Playing)
+        OpenGameStartDialog();
+}
+
+// ---- The film
+
+void UIAssetDownloadProgressWindow::PlayMovie() {
+    if (std::exchange(film_, Film::Playing) == Film::Playing)
+        return;
+    UIUtility::SetActive(bgWindow, false);
+    SoundManager::SetMuteAtTemporary(true);
+    const Callback<> onEnd(this, [this] {
+        StopMovie();
+        if (IsDownloadCompleted())
+            OpenGameStartDialog();
+    });
+    UIMoviePlayer::Show(GameSettingsHelper::MovieFileNameGameStart(), onEnd, false);
+}
+
+void UIAssetDownloadProgressWindow::StopMovie() {
+    if (film_ != Film::Playing)
+        return;
+    film_ = Film::Seen;
+    SoundManager::SetMuteAtTemporary(false);
+    WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
+    UIUtility::SetActive(bgWindow, true);
 }
 
 void UIAssetDownloadProgressWindow::UpdateBar() {
@@ -146,6 +173,9 @@ void UIAssetDownloadProgressWindow::OpenGameStartDialog() {
 void UIAssetDownloadProgressWindow::OnClickScreen() {
     if (IsDownloadCompleted())
         OpenGameStartDialog();
+    else if (film_ == Film::Seen)
+        CommonDialogManager::Open_OkCancel(Text("DIC_ASSET_DL_UNCOMPLETE_DIALOG_TEXT"),
+                                           Callback<>(this, &UIAssetDownloadProgressWindow::PlayMovie), {}, true);
 }
 
 void UIAssetDownloadProgressWindow::OnDownloadError(const std::vector<std::string>& bundles) {
@@ -169,6 +199,7 @@ void UIAssetDownloadProgressWindow::OnDownloadError(const std::vector<std::strin
 void UIAssetDownloadProgressWindow::Close() {
     AssetBundleManager::OnDownloadError().Remove(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     const bool isComplete = IsDownloadCompleted();
+    StopMovie();
     WindowBase::Close();
     CallOnce(onClose_, isComplete);
 }

@@ -58,12 +58,16 @@ private:
     void UpdateBar();
     void OnDownloadError(const std::vector<std::string>& bundles);
     void OpenGameStartDialog();
+    void PlayMovie();
+    void StopMovie();
     void OnClickScreen();
 
+    Bound<SceneObject> bgWindow{"bgWindow", Absent};  // what hides while the film plays
     Bound<Label> downloadLabel{"downloadLabel"};
     Bound<ProgressBar> progressBar{"progressBar"};
     Bound<Label> percentLabel{"percentLabel"}, countLabel{"countLabel"};
     Handler onClickScreen_{"OnClickScreen", this, &UIAssetDownloadProgressWindow::OnClickScreen, Absent};
+    enum class Film { None, Playing, Seen } film_{};
     int now_ = 0, max_ = 0;
     std::string completeMessage_;
     Callback<bool> onClose_;

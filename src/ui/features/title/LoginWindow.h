@@ -55,7 +55,7 @@ private:
     Handler onClickBackGround_{"OnClickBackGround", this, &LoginWindow::OnClickBackGround, Absent};
     Handler onClickSelectWorld_{"OnClickSelectWorld", this, &LoginWindow::OnClickSelectWorld, Absent};
     Handler onClickSupportMenu_{"OnClickSupportMenu", this, &LoginWindow::OnClickSupportMenu, Absent};
-    Handler onBackButtonEvent_{"OnBackButtonEvent", this, &LoginWindow::OnBackButtonEvent, Absent};
+    BackHandler onBackButtonEvent_{"OnBackButtonEvent", this, &LoginWindow::OnBackButtonEvent, Absent};
 
     std::string loadedSeasonName_;
     Ref<SceneObject> titleImage_;

@@ -2,12 +2,15 @@
 
 #include "core/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "engine/Scene.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/AccountModel.h"
 #include "models/AssetDownloadModel.h"
+#include "ui/features/title/InheritanceWindows.h"
+#include "ui/features/title/UIGraphicsSetupWindow.h"
+#include "ui/features/title/UITermOfServiceWindow.h"
 #include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommonDialogTemplate.h"
 #include "ui/framework/UIUtility.h"
 #include "ui/framework/WindowManager.h"
 
@@ -20,23 +23,23 @@ void UILoginSupportMenu::OnClickNews() {
     Start(Norwend::Models::AccountModel::Get().OpenInformation());
 }
 void UILoginSupportMenu::OnClickServiceCenter() {
-    NOT_BUILT("CommonDialogManager::Open_OfficialMailForm");
+    CommonDialogManager::Open_OfficialMailForm();
 }
 void UILoginSupportMenu::OnClickCacheClear() {
-    NOT_BUILT("CommonDialogTemplate::OpenCacheClearDialog");
+    CommonDialogTemplate::OpenCacheClearDialog(true);
 }
 void UILoginSupportMenu::OnClickTermOfService() {
-    WindowManager::CreateAndOpen(WindowIndex::TermOfServiceWindow);
+    UITermOfServiceWindow::Show(UITermOfServiceWindow::DisplayCategory::TermOfService);
 }
 void UILoginSupportMenu::OnClickDownload() {
     using Norwend::Models::AssetDownloadModel;
     Start(AssetDownloadModel::Get().DownloadAssetProcess(AssetDownloadModel::PlayMode::ManualSelected));
 }
 void UILoginSupportMenu::OnClickInheritanceMenu() {
-    WindowManager::CreateAndOpen(WindowIndex::InheritanceWindow, WindowIndex::Login);
+    UIInheritanceMenu::Show(false, WindowIndex::Login);
 }
 void UILoginSupportMenu::OnClickGraphicSetting() {
-    WindowManager::CreateAndOpen(WindowIndex::GraphicsSetupWindow);
+    UIGraphicsSetupWindow::Show(true);
 }
 void UILoginSupportMenu::OnClickLogReport() {
     WindowManager::PerformedToCreateAndWindow<UILoginConfigWindow>(

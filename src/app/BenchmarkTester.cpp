@@ -1,0 +1,156 @@
+#include "BenchmarkTester.h"
+
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "app/TitleScene.h"
+#include "core/Config.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "field/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "ui/features/title/UIStandaloneRecommendationWindow.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/UIWebViewWindow.h"
+#include "ui/framework/WindowManager.h"
+
+COMPONENT(BenchmarkTester);
+
+using namespace Norwend::Zoz;
+
+static std::string Text(const char* key) {
+    return StringTableHelper::Get(key, true);
+}
+
+void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
+    Start(ExecuteBenchmarkTest(isDryRun, onComplete));
+}
+
+Routine BenchmarkTester::ExecuteBenchmarkTest(bool isDryRun, Callback<> onComplete) {
+    GameMainObject::GetInstance()->OfflineInit = GameMainObject::OfflineInitMode::EventScene;
+    co_await Measure();
+    GameMainObject::GetInstance()->OfflineInit.reset();
+    if (isMeasured_) {
+        const BenchmarkResult result = GetBenchmarkResult();
+        if (!isDryRun) {
+            UIGraphicsSetupWindow::SetQualitySettings(GetRecommendGraphicsSettings(result));
+            UIGraphicsSetupWindow::ApplyConfig();
+        }
+        if (GameSettingsHelper::EnableRecommedationStandalone())
+            co_await RecommendStandalone(result, onComplete);
+        else
+            co_await ShowCommonResult(result, onComplete);
+    }
+    Destroy();
+}
+
+// Whatever leads back to the title before the scene was played ends the run without a result.
+Routine BenchmarkTester::Measure() {
+    const auto isOnItsWay = [] {
+        return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
+    };
+    GameMainObject::GoToField();
+    while (isOnItsWay() && !(FieldScene::isValid() && FieldScene::GetInstance()->IsInitialized()))
+        co_await NextFrame();
+    if (!isOnItsWay())
+        co_return;
+    const Callback<> onPlayed(this, [this] { isPlayed_ = true; });
+    FieldScene::GetInstance()->PlayEventScene(GameSettingsHelper::BenchmarkPlayEventSceneCode(), onPlayed, true, false,
+                                              true);
+    while (isOnItsWay() && !isPlayed_)
+        co_await NextFrame();
+    if (!isPlayed_)
+        co_return;
+    NetworkManager::GetInstance()->DisconnectServer();
+    GameMainObject::GoToTitle();
+    while (FieldScene::isValid() || !TitleScene::isValid() || !TitleScene::GetInstance()->IsInitialized())
+        co_await NextFrame();
+    isMeasured_ = true;
+}
+
+// ---- The result
+
+BenchmarkTester::BenchmarkResult BenchmarkTester::GetBenchmarkResult() const {
+    const float scores[] = {GameSettingsHelper::BenchmarkBestScore(), GameSettingsHelper::BenchmarkGoodScore(),
+                            GameSettingsHelper::BenchmarkNormalScore(), GameSettingsHelper::BenchmarkBadScore()};
+    int result = 0;
+    for (const float score : scores) {
+        if (AverageFps > score)
+            break;
+        ++result;
+    }
+    return static_cast<BenchmarkResult>(result);
+}
+
+BenchmarkTester::GraphicsQuality BenchmarkTester::GetRecommendGraphicsSettings(BenchmarkResult result) {
+    switch (result) {
+        case BenchmarkResult::Best:
+        case BenchmarkResult::Good:
+            return GraphicsQuality::High;
+        case BenchmarkResult::Normal:
+            return GraphicsQuality::Normal;
+        case BenchmarkResult::Bad:
+        case BenchmarkResult::Worst:
+            break;
+    }
+    return GraphicsQuality::Low;
+}
+
+std::string BenchmarkTester::GetSettingLabel(GraphicsQuality quality) {
+    switch (quality) {
+        case GraphicsQuality::Low:
+            return Text("DIC_BENCHMARK_RESULT_SCORE_LOW");
+        case GraphicsQuality::Normal:
+            return Text("DIC_BENCHMARK_RESULT_SCORE_NORMAL");
+        case GraphicsQuality::High:
+            return Text("DIC_BENCHMARK_RESULT_SCORE_HIGH");
+        case GraphicsQuality::Lowest:
+            return Text("DIC_BENCHMARK_RESULT_SCORE_LOWEST");
+    }
+    return {};
+}
+
+// A device that is too weak gets a question that waits for its answer, and is tested again unless the player goes on.
+Routine BenchmarkTester::ShowCommonResult(BenchmarkResult result, Callback<> onComplete) {
+    if (result == BenchmarkResult::Worst) {
+        auto* main = GameMainObject::GetInstance().Get();  // outlives this tester
+        const Callback<> onDetails(
+            main, [] { UIWebViewWindow::OpenWindow(GameSettingsHelper::BenchmarkResultUnsupportUrl()); });
+        const Callback<> onGoOn(main, [onComplete] {
+            Config::GetGameConfig().IsBenchmarkExcute.SetValue(false);
+            onComplete();
+        });
+        CommonDialogManager::Open_TwoEditedText(
+            Text("DIC_BENCHMARK_RESULT_NOT_SUPPORT"), Text("DIC_BENCHMARK_RESULT_BUTTON_SUPPORT"),
+            Text("DIC_BENCHMARK_RESULT_BUTTON_NO_PROBLEM"), onDetails, onGoOn, true);
+        co_return;
+    }
+    Config::GetGameConfig().IsBenchmarkExcute.SetValue(false);
+    co_await ShowResultForAWhile(
+        FormatText(Text("DIC_BENCHMARK_RESULT_SUPPORT"), GetSettingLabel(GetRecommendGraphicsSettings(result)),
+                   GameSettingsHelper::BenchmarkResultDialogWaitMilliSec() / 1000, static_cast<int>(AverageFps)));
+    onComplete();
+}
+
+Routine BenchmarkTester::ShowResultForAWhile(std::string text) {
+    isAnswered_ = false;
+    CommonDialogManager::Open_Ok(text, Callback<>(this, [this] { isAnswered_ = true; }), true);
+    while (!CommonDialogManager::IsCommonDialogOpened() && !isAnswered_)
+        co_await NextFrame();
+    const double until =
+        Time::UnscaledNow() + static_cast<double>(GameSettingsHelper::BenchmarkResultDialogWaitMilliSec()) / 1000;
+    while (!isAnswered_ && Time::UnscaledNow() < until)
+        co_await NextFrame();
+    if (CommonDialogManager::IsCommonDialogOpened())
+        CommonDialogManager::ForceClose();
+}
+
+Routine BenchmarkTester::RecommendStandalone(BenchmarkResult result, Callback<> onComplete) {
+    Config::GetGameConfig().IsBenchmarkExcute.SetValue(false);
+    UIStandaloneRecommendationWindow::Show(result, AverageFps);
+    while (WindowManager::IsActiveWindow(WindowIndex::StandaloneRecommendationWindow))
+        co_await NextFrame();
+    onComplete();
+}

@@ -1,0 +1,189 @@
+#include "ZodoPurchaseListener.h"
+
+#include "core/AttributionHandler.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/AccountModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommunicationWaiting.h"
+
+COMPONENT(ZodoPurchaseListener);
+
+using namespace Norwend::Zoz;
+using namespace QuorveZodo;
+using Norwend::Models::AccountModel;
+
+// ---- Life
+
+void ZodoPurchaseListener::OnWake() {
+    if (instance_)
+        instance_->Destroy();
+    instance_ = this;
+    const auto network = NetworkManager::GetInstance();
+    if (!network)
+        return;
+    network->GetReceiver().A2C_response_update_purchase_point.Add(this,
+                                                                  &ZodoPurchaseListener::OnResponceUpdatePurchasePoint);
+    network->OnDisconnectedActionServer.Add(this, &ZodoPurchaseListener::OnDisconnected);
+}
+
+void ZodoPurchaseListener::OnRemoved() {
+    Reset();
+    restoreWaiting_.End();
+    if (instance_ == this)
+        instance_ = nullptr;
+}
+
+void ZodoPurchaseListener::Waiting::Begin() {
+    if (std::exchange(isOpen_, true))
+        return;
+    CommunicationWaiting::OpenWnd();
+    generation_ = CommunicationWaiting::Generation();
+}
+void ZodoPurchaseListener::Waiting::End() {
+    if (std::exchange(isOpen_, false) && generation_ == CommunicationWaiting::Generation())
+        CommunicationWaiting::CloseWnd();
+}
+
+// ---- What was paid for before
+
+void ZodoPurchaseListener::PurchaseIntitialize() {
+    if (std::exchange(isRestoring_, true))
+        return;
+    restoreWaiting_.Begin();
+    if (isInitialized_) {
+        RestoreProducts();
+        return;
+    }
+    ZodoPurchase::PurchaseInitialize({this, [this](const ZodoResult& result) {
+                                          isInitialized_ = result.IsSuccess();
+                                          isInitialized_ ? RestoreProducts() : EndRestore();
+                                      }});
+}
+
+void ZodoPurchaseListener::RestoreProducts() {
+    ZodoPurchase::RestoreProducts({this, [this](const ZodoPurchaseResult&, const ZodoPurchase::Restored& restored) {
+                                       const auto& products = restored.restoreSucceededPurchases;
+                                       delivered_.insert(delivered_.end(), products.begin(), products.end());
+                                       RequestCredit();
+                                       EndRestore();
+                                   }});
+}
+
+void ZodoPurchaseListener::EndRestore() {
+    isRestoring_ = false;
+    restoreWaiting_.End();
+    if (step_ == Step::WaitsForRestore)
+        Buy();
+}
+
+// ---- A purchase
+
+template <class... Args, class F>
+Callback<Args...> ZodoPurchaseListener::ForThisAttempt(F next) {
+    return {this, [this, next, attempt = attempt_](Args... args) {
+                if (attempt == attempt_)
+                    next(args...);
+            }};
+}
+
+void ZodoPurchaseListener::TryPurchase(const std::string& purchaseCode) {
+    if (!CanRequestPurchase())
+        return;
+    step_ = Step::Checks;
+    ++attempt_;
+    purchaseProductCode = purchaseCode;
+    purchaseWaiting_.Begin();
+    ZodoPurchase::CheckSettingAvailable(ForThisAttempt<const ZodoPurchaseSettingAvailableResult&>(
+        [this](const ZodoPurchaseSettingAvailableResult& result) {
+            result.IsSuccess() ? CheckAge() : Fail("DIC_VESK_PURCHASE_STOP_PAY", false);
+        }));
+}
+
+// Asks the player for the date of birth when the service doesn't know it.
+void ZodoPurchaseListener::CheckAge() {
+    ZodoPurchase::CheckAgeAvailableWithUI(
+        ForThisAttempt<const ZodoUIResult&, bool>([this](const ZodoUIResult& result, bool) {
+            if (result.IsSuccess())
+                Buy();
+            else
+                Fail("DIC_VESK_PURCHASE_ERROR", result.Code() == ZodoUIResultCode::UserCanceled);
+        }));
+}
+
+void ZodoPurchaseListener::Buy() {
+    if (isRestoring_) {  // the store does one thing at a time
+        step_ = Step::WaitsForRestore;
+        return;
+    }
+    step_ = Step::Payment;
+    const auto world = AccountModel::Get().SelectedWorldId();
+    ZodoPurchase::BuyProduct(purchaseProductCode, "", world ? std::to_string(world) : "",
+                             ForThisAttempt<const ZodoPurchaseResult&, const ZodoPurchase::Bought&>(
+                                 [this](const ZodoPurchaseResult& result, const ZodoPurchase::Bought&) {
+                                     using Code = ZodoPurchaseResultCode;
+                                     if (!result.IsSuccess()) {
+                                         Fail("DIC_VESK_PURCHASE_ERROR", result.Code() == Code::UserCanceled ||
+                                                                             result.Code() == Code::PurchaseInProgress);
+                                         return;
+                                     }
+                                     step_ = Step::Credit;
+                                     delivered_.push_back(purchaseProductCode);
+                                     RequestCredit();
+                                 }));
+}
+
+void ZodoPurchaseListener::Fail(const char* textKey, bool isSilent) {
+    Reset();
+    if (!isSilent)
+        CommonDialogManager::Open_Ok(StringTableHelper::Get(textKey, true));
+}
+
+void ZodoPurchaseListener::Reset() {
+    ++attempt_;
+    step_ = Step::None;
+    purchaseProductCode.clear();
+    purchaseWaiting_.End();
+}
+
+// ---- The credit
+
+// Without a connection the attempt ends here. What was delivered stays noted, and is asked for the next time.
+void ZodoPurchaseListener::RequestCredit() {
+    if (delivered_.empty())
+        return;
+    if (NetworkManager::ExistSender())
+        NetworkManager::GetInstance()->GetSender()->C2A_request_update_purchase_point(0);
+    else if (step_ == Step::Credit)
+        Reset();
+}
+
+void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum) {
+    for (const std::string& product : std::exchange(delivered_, {}))
+        NotifyPurchaseForAttribution(product);
+    if (step_ == Step::Credit)  // one that hasn't paid yet goes on
+        Reset();
+    OnUpdatePurchasePoint.Raise(paystonenum, freestonenum);
+}
+
+void ZodoPurchaseListener::OnDisconnected(const std::string& /*reason*/) {
+    if (step_ == Step::Credit)
+        Reset();
+}
+
+void ZodoPurchaseListener::NotifyPurchaseForAttribution(const std::string& productId) {
+    constexpr std::string_view kPlatform = "google_play";  // whose prices this client shows
+    if (!DatabaseAsset::GetInstance().Database)
+        return;
+    for (const auto& payment : Tables().PaymentTable)
+        if (payment.platform == kPlatform && payment.productId == std::string_view(productId)) {
+            AttributionHandler::TrackPurchaseEvent(payment.price);
+            return;
+        }
+}

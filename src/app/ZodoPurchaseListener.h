@@ -1,0 +1,56 @@
+#pragma once
+#include "account/ZodoPurchase.h"
+#include "engine/Component.h"
+#include "engine/Event.h"
+
+// Buys stones for real money, one purchase at a time: the account service takes care of store, receipt and order, the
+// game server then credits what was delivered. Whatever breaks off after the payment is credited when the shop is
+// opened next.
+class ZodoPurchaseListener : public Component {
+public:
+    static Ref<ZodoPurchaseListener> Instance() { return instance_; }
+    static inline Event<std::uint32_t, std::uint32_t> OnUpdatePurchasePoint;  // paid and free stones, after a credit
+
+    void PurchaseIntitialize();  // and finishes what was paid for before
+    bool CanRequestPurchase() const { return step_ == Step::None; }
+    void TryPurchase(const std::string& purchaseCode);
+    void Reset();
+
+    // Tells the analytics service.
+    static void NotifyPurchaseForAttribution(const std::string& productId);
+
+private:
+    enum class Step { None, Checks, WaitsForRestore, Payment, Credit };
+
+    // The waiting overlay, for as long as one of the two needs it.
+    class Waiting {
+    public:
+        void Begin();
+        void End();
+
+    private:
+        bool isOpen_ = false;
+        unsigned generation_ = 0;
+    };
+
+    void RestoreProducts();
+    void EndRestore();
+    void CheckAge();
+    void Buy();
+    void Fail(const char* textKey, bool isSilent);
+    void RequestCredit();
+    void OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum);
+    void OnDisconnected(const std::string& reason);
+    void OnWake() override;
+    void OnRemoved() override;
+    template <class... Args, class F>
+    Callback<Args...> ForThisAttempt(F next);
+
+    Step step_ = Step::None;
+    int attempt_ = 0;  // answers to an older one come too late
+    std::string purchaseProductCode;
+    std::vector<std::string> delivered_;  // by the account service, not credited yet
+    bool isInitialized_ = false, isRestoring_ = false;
+    Waiting purchaseWaiting_, restoreWaiting_;
+    static inline Ref<ZodoPurchaseListener> instance_;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Callback.h"
+#include "engine/Component.h"
+
+// The developers' overlays, which each release still has: a switch for each, kept for the whole run.
+class DebugManager : public Component {
+public:
+    enum class OptionTypes { FPS, DebugInfo, MemMonitor, DebugConsole, LogDebug, LogWarning, LogError };
+    static constexpr int kOptionCount = 7;
+
+    static DebugManager& GetInstance();  // made when there is none
+    static bool IsMenuActive(OptionTypes type) { return isActive[static_cast<std::size_t>(type)]; }
+    static void ShowUI(OptionTypes type, bool new_status);
+    static void OnSceneStartCreateDebugInfo();  // each scene has windows of its own
+    static void BeginStatsFrame();
+    static void EndStatsFrame();
+
+    // To the game server. On the players' own servers the developer is asked first.
+    static void SendDebugCommand(const std::string& command);
+    static void CheckEnvironment(const std::string& command, const Callback<>& execThrough);
+
+private:
+    void OnWake() override;
+    void OnFirstFrame() override;
+    void OnRemoved() override;
+    static void Apply(OptionTypes type, bool active);
+    static void SetDebuginfoActive(bool active);
+
+    static inline bool isActive[kOptionCount]{};
+    static inline Ref<DebugManager> instance_;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Callback.h"
+
+class Movie;
+
+// Plays one film, which the player may skip after a question.
+class MoviePlayerComponent : public NorwendBehaviour {
+public:
+    using MovieEnd = Callback<MoviePlayerComponent&>;
+
+    // Again for the next showing: the film stays loaded. One that can't be played ends at once.
+    void Play(const std::string& path, const MovieEnd& OnMovieEnd);
+    void OnClickScreen();  // asks whether to skip
+    void Delete();
+
+    bool IsLoad() const { return isLoad_; }
+    bool IsDone() const { return isDone_; }
+    bool IsSkip() const { return isSkip_; }
+
+private:
+    Routine Watch(MovieEnd OnMovieEnd);
+    void AskToSkip();
+    void GoOn(int question);
+
+    Bound<Movie> PlaybackControl{"PlaybackControl"};
+    bool isLoad_ = false, isDone_ = false, isSkip_ = false;
+    int question_ = 0;  // grows with each, and once it is answered
+    bool isAsking_ = false;
+    RoutineHandle watch_;
+};

@@ -1,0 +1,86 @@
+#include "UIMoviePlayer.h"
+
+#include "app/AccessPoint.h"
+#include "app/NorwendSceneManager.h"
+#include "direction/CameraUtil.h"
+#include "engine/ComponentType.h"
+#include "ui/framework/UIUtility.h"
+#include "ui/framework/WindowManager.h"
+
+COMPONENT(UIMoviePlayer);
+
+using namespace Norwend::Zoz;
+
+bool UIMoviePlayer::IsPlaying() {
+    return instance_ && instance_->GetObject().IsActive();
+}
+
+void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn) {
+    WindowManager::CreateAndOpen<UIMoviePlayer>(WindowIndex::FullscreenMoviePlayer, {}, [=](UIMoviePlayer& window) {
+        window.Play(fileName, onMovieEnd, askConfimEvn);
+    });
+}
+
+std::string UIMoviePlayer::GetMoviesURL() {
+    const auto world = AccessPoint::Current().world;
+    return world ? world->CdnUrl + "/movies" : "";
+}
+
+void UIMoviePlayer::Open() {
+    control->directory = GetMoviesURL();
+    control->MoviePlayerRoot = GetObject();
+    WindowBase::Open();
+}
+
+void UIMoviePlayer::Play(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn) {
+    FileName = fileName;
+    onMovieEnd_ = onMovieEnd;
+    const bool isAsked = askConfimEvn && fileName.starts_with(cAskPrefx);
+    UIUtility::SetActive(confirmDialogObj, isAsked);
+    UIUtility::SetActive(loadingObject, !isAsked);
+    if (!isAsked)
+        Begin();
+}
+
+void UIMoviePlayer::Begin() {
+    isMovieLoad = false;
+    UIUtility::SetActive(loadingObject, true);
+    CameraUtil::RenderingEnabled(CameraUtil::RendererDisableFlag::Movie, false);
+    PlayerComponent = control->Play(FileName, {this, [this](MoviePlayerComponent&) { End(); }});
+}
+
+void UIMoviePlayer::End() {
+    CameraUtil::RenderingEnabled(CameraUtil::RendererDisableFlag::Movie, true);
+    CallOnce(onMovieEnd_);
+}
+
+void UIMoviePlayer::OnFrame() {
+    if (isMovieLoad || !PlayerComponent || !PlayerComponent->IsLoad())
+        return;
+    isMovieLoad = true;
+    UIUtility::SetActive(loadingObject, false);
+    if (const auto scenes = NorwendSceneManager::GetInstance())
+        scenes->Start(scenes->FadeAndStopLoading());
+}
+
+void UIMoviePlayer::OnHidden() {
+    if (PlayerComponent && !PlayerComponent->IsDone())  // closed by somebody else
+        CameraUtil::RenderingEnabled(CameraUtil::RendererDisableFlag::Movie, true);
+    if (!FileName.empty())
+        control->Destroy(control->GetPath(FileName));
+    PlayerComponent = nullptr;
+    FileName.clear();
+}
+
+void UIMoviePlayer::OnClickScreen() {
+    if (PlayerComponent)
+        PlayerComponent->OnClickScreen();
+}
+void UIMoviePlayer::OnClickConfirmYes() {
+    UIUtility::SetActive(confirmDialogObj, false);
+    Begin();
+}
+void UIMoviePlayer::OnClickConfirmNo() {
+    UIUtility::SetActive(confirmDialogObj, false);
+    End();
+}

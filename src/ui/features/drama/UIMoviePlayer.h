@@ -1,0 +1,39 @@
+#pragma once
+#include "direction/MoviePlayerControl.h"
+#include "ui/framework/WindowBase.h"
+
+// Shows a film of the content server on the whole screen. Whoever opens it closes it.
+class UIMoviePlayer : public WindowBase {
+public:
+    static constexpr std::string_view cAskPrefx = "ASK_";  // of the films that can be left out beforehand
+
+    static bool IsPlaying();
+    // With `askConfimEvn` the player is first asked about a film that may be left out.
+    static void Show(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn);
+    void Play(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn);
+    void Open() override;
+    MoviePlayerControl& PlayerCtrl() { return *control; }
+
+private:
+    static std::string GetMoviesURL();
+    void Begin();
+    void End();
+    void OnWake() override { instance_ = this; }
+    void OnFrame() override;
+    void OnHidden() override;
+    void OnClickScreen();
+    void OnClickConfirmYes();
+    void OnClickConfirmNo();
+
+    Bound<MoviePlayerControl> control{"control"};
+    Bound<SceneObject> loadingObject{"loadingObject"}, confirmDialogObj{"confirmDialogObj"};
+    Handler onClickScreen_{"OnClickScreen", this, &UIMoviePlayer::OnClickScreen, Absent};
+    Handler onClickConfirmYes_{"OnClickConfirmYes", this, &UIMoviePlayer::OnClickConfirmYes};
+    Handler onClickConfirmNo_{"OnClickConfirmNo", this, &UIMoviePlayer::OnClickConfirmNo};
+
+    std::string FileName;
+    Ref<MoviePlayerComponent> PlayerComponent;
+    Callback<> onMovieEnd_;
+    bool isMovieLoad = false;
+    static inline Ref<UIMoviePlayer> instance_;
+};

@@ -1,0 +1,75 @@
+#include "account/ZodoAuth.h"
+#include "app/ZodoPurchaseListener.h"
+#include "tests/TestServer.h"
+#include "tests/account/AccountServiceTest.h"
+#include "ui/framework/CommonDialogManager.h"
+
+using QuorveZodo::ZodoPurchase;
+
+// The game's part of a purchase, beside the local world's store and account service.
+class PurchaseListenerTest : public AccountServiceTest {
+protected:
+    PurchaseListenerTest() {
+        server.receiver.C2A_request_update_purchase_point.Add(this, &PurchaseListenerTest::OnRequest);
+        ZodoPurchaseListener::OnUpdatePurchasePoint.Add(this, &PurchaseListenerTest::OnStones);
+        SignIn();
+        Answer<ZodoPurchase::InputAgeCallback>([](const auto& callback) { ZodoPurchase::InputAge(1980, 3, callback); },
+                                               [](const auto&, bool) { return "asked"; });
+        listener.PurchaseIntitialize();
+    }
+    ~PurchaseListenerTest() override {
+        ZodoPurchaseListener::OnUpdatePurchasePoint.Remove(this, &PurchaseListenerTest::OnStones);
+    }
+    void OnRequest(std::uint32_t) {
+        ++requests;
+        if (isAnswering)
+            server.sender.A2C_response_update_purchase_point(world.accounts.Stones(1), 3);
+    }
+    void OnStones(std::uint32_t paid, std::uint32_t) { stones = paid; }
+    void Buy(const char* product) {
+        listener.TryPurchase(product);
+        EXPECT_FALSE(listener.CanRequestPurchase());
+        EXPECT_TRUE(Until([&] { return listener.CanRequestPurchase() || !isAnswering; }));
+    }
+    void Frame() override {
+        AccountServiceTest::Frame();
+        server.Deliver();
+    }
+
+    TestServer server;
+    ZodoPurchaseListener& listener = scene.Root().AddChild("Main").Add<ZodoPurchaseListener>();
+    CommonDialogManager& dialogs = scene.Root().AddChild("Dialogs").Add<CommonDialogManager>();
+    int requests = 0;
+    std::uint32_t stones = 0;
+    bool isAnswering = true;
+};
+
+TEST_F(PurchaseListenerTest, APurchaseEndsWithItsCredit) {
+    Buy("zodo0002g");
+    EXPECT_EQ(stones, 5u);
+    EXPECT_EQ(requests, 1);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+}
+
+TEST_F(PurchaseListenerTest, WhatBrokeOffIsCreditedAtTheNextVisit) {
+    world.Tell("account refuse /purchase/orders");
+    Buy("zodo0002g");
+    EXPECT_EQ(requests, 0);
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    world.Tell("account behave");
+    listener.PurchaseIntitialize();
+    EXPECT_TRUE(Until([&] { return stones == 5; }));
+    EXPECT_EQ(requests, 1);
+}
+
+// The stones are there; only their credit is missing.
+TEST_F(PurchaseListenerTest, ALostConnectionEndsTheAttemptAndKeepsTheCredit) {
+    isAnswering = false;
+    Buy("zodo0001g");
+    EXPECT_TRUE(Until([&] { return requests == 1; }));
+    Norwend::Zoz::NetworkManager::GetInstance()->OnDisconnectedActionServer.Raise("Connection");
+    EXPECT_TRUE(listener.CanRequestPurchase());
+    isAnswering = true;
+    listener.PurchaseIntitialize();
+    EXPECT_TRUE(Until([&] { return stones == 1; }));
+}

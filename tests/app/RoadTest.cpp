@@ -1,0 +1,135 @@
+#include "app/GameScenes.h"
+#include "app/NorwendSceneManager.h"
+#include "app/TitleScene.h"
+#include "core/Config.h"
+#include "core/Instances.h"
+#include "core/StandIns.h"
+#include "devtools/ByName.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/PointerRouter.h"
+#include "models/AccountModel.h"
+#include "tests/localworld/LocalWorldTest.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommunicationWaiting.h"
+#include "ui/framework/DefaultTemplates.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::AccountModel;
+
+// The whole client beside a whole world, from the start of the program on.
+class RoadTest : public LocalWorldTest {
+protected:
+    RoadTest() {
+        static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
+        (void)once;
+        Display::SetSize({1920, 1080});
+        scene.Root().Require<PointerRouter>();
+        StartGame(scene);
+    }
+    ~RoadTest() override { Instances::ForgetAll(); }
+
+    void Frame() override {
+        world.Frame();
+        scene.Frame(1 / 60.0f);
+    }
+    bool IsSeen(const char* name) { return ByName::IsSeen(scene.Root(), name); }
+    std::string Shown() {  // for messages
+        std::string names;
+        for (auto* window : scene.FindAll<WindowBase>())
+            names += std::string(window->Type().name) + " ";
+        for (auto* label : scene.FindAll<Label>())
+            if (label->IsVisible())
+                names += "'" + label->text.Get() + "' ";
+        return names;
+    }
+    // What the player does next, as soon as it can be done.
+    void Press(const char* target) {
+        if (HasFailure())
+            return;
+        EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting() && ByName::Press(scene.Root(), target); }))
+            << target << "\n" << Shown();
+    }
+    bool IsAtTitle() {
+        return TitleScene::isValid() && TitleScene::GetInstance()->IsInitialized() && IsSeen("LoginWindow") &&
+               !CommunicationWaiting::IsWaiting();
+    }
+    void ReachTitle() { EXPECT_TRUE(Until([&] { return IsAtTitle(); })); }
+    bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
+
+    // All questions of a first login.
+    void AnswerQuestions() {
+        Press("UITermOfServiceWindow.OnClickAccept");
+        Press("CommonDialog.No");  // no benchmark
+        Press("UIWebViewWindow.OnClickClose");
+        Press("UIGraphicsSetupWindow.OnClickConfirm");
+        Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+    }
+};
+
+TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+    EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
+    EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
+
+    Press("PlainWindow.OnClickClose");  // and back
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIWebViewWindow.OnClickClose");  // everything else is known
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+TEST_F(RoadTest, AReviewerIsAskedForNothing) {
+    world.Tell("review 5.5.0");
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIGraphicsSetupWindow.OnClickConfirm");
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+TEST_F(RoadTest, WhoeverDeclinesTheTermsStaysAtTheTitle) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickDecline");
+    EXPECT_TRUE(Until([&] { return !IsAtTitle(); }));
+    ReachTitle();
+    EXPECT_TRUE(Until([&] { return world.loginServer.Clients().empty(); }));
+}
+
+// Each failure is told in one dialog, and leaves a title at which the same player goes on once the fault is over.
+class RoadFailureTest : public RoadTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(RoadFailureTest, EndsInADialogAndAtTheTitle) {
+    const auto [atStart, later] = GetParam();
+    if (*atStart)
+        world.Tell(atStart);
+    else
+        ReachTitle();
+    if (*later) {
+        world.Tell(later);
+        Press("LoginWindow.OnClickBackGround");
+    }
+    EXPECT_TRUE(Until([&] { return CommonDialogManager::IsCommonDialogOpened(); }));
+    for (const char* whom : {"gate", "content", "account", "login", "area"})
+        world.Tell(std::string(whom) + " behave");
+    world.Tell("maintenance off");
+    world.Tell("version 5 5 0");
+    ByName::Press(scene.Root(), "CommonDialog.Ok") || ByName::Press(scene.Root(), "CommonDialog.No");
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , RoadFailureTest,
+    testing::Values(std::pair("version 9 0 0", ""), std::pair("gate refuse /worlds.json", ""),
+                    std::pair("gate lie /worlds.json {\"worlds\":[{\"id\":\"?\"}]}", ""),
+                    std::pair("gate lie /worlds.json {\"worlds\":[]}", ""), std::pair("content refuse", ""),
+                    std::pair("gate break /version.json", ""), std::pair("", "maintenance on"),
+                    std::pair("", "account refuse /auth/sessions"), std::pair("", "login refuse"),
+                    std::pair("", "login lie 100"), std::pair("", "login break 1")));
