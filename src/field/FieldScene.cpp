@@ -1,6 +1,5 @@
 #include "FieldScene.h"
 
-#include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
@@ -48,7 +47,8 @@ Routine FieldScene::Enter() {
     while (!network->IsInitialized())
         co_await NextFrame();
     auto& window = Build<PlainWindow>(GetObject(), "The field");
-    window.ActionOnClosed = WindowChangeAction(this, [](WindowBase&) { GameMainObject::GoToTitle(); });
+    window.ActionOnClosed =
+        WindowChangeAction(this, [](WindowBase&) { NetworkManager::GetInstance()->DisconnectServer(); });
     NorwendSceneManager::RequestLoadFinish();
 }
 

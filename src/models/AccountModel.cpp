@@ -118,6 +118,7 @@ Routine AccountModel::LoginProcess() {
     OnLoginStart.Raise();
     co_await SignIn();
     if (signedIn_ != Answer::Yes) {
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"), {}, true);
         GiveUp();
         co_return;
     }

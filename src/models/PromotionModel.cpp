@@ -84,7 +84,8 @@ bool PromotionModel::HasCondition(const Condition& data) {
 bool PromotionModel::IsBitwiseViewed(const Data& data) {
     if (!data.flagIndex && !data.flagBitPosition)
         return false;
-    return UserFlagModel::GetCategory(UserFlagKey::CategoryClientSetting)->GetFlag(data.flagIndex, data.flagBitPosition);
+    return UserFlagModel::GetCategory(UserFlagKey::CategoryClientSetting)
+        ->GetFlag(data.flagIndex, data.flagBitPosition);
 }
 
 bool PromotionModel::CanPlay(const Data& data, DateTime scheduleJST) const {

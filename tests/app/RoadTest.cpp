@@ -41,20 +41,27 @@ protected:
         for (auto* label : scene.FindAll<Label>())
             if (label->IsVisible())
                 names += "'" + label->text.Get() + "' ";
-        return names;
+        return names + std::to_string(Config::GetGameConfig().GlobalGraphicsSetup.value());
     }
     // What the player does next, as soon as it can be done.
     void Press(const char* target) {
         if (HasFailure())
             return;
-        EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting() && ByName::Press(scene.Root(), target); }))
-            << target << "\n" << Shown();
+        bool isPressed = false;  // Until asks once more at its end
+        const auto press = [&] {
+            isPressed = isPressed || (!CommunicationWaiting::IsWaiting() && ByName::Press(scene.Root(), target));
+            return isPressed;
+        };
+        EXPECT_TRUE(Until(press)) << target << "\n" << Shown();
     }
     bool IsAtTitle() {
         return TitleScene::isValid() && TitleScene::GetInstance()->IsInitialized() && IsSeen("LoginWindow") &&
-               !CommunicationWaiting::IsWaiting();
+               !CommunicationWaiting::IsWaiting() && NorwendSceneManager::IsSceneChangeFinished();
     }
-    void ReachTitle() { EXPECT_TRUE(Until([&] { return IsAtTitle(); })); }
+    void ReachTitle() {  // and stay there
+        int frames = 0;
+        EXPECT_TRUE(Until([&] { return (frames = IsAtTitle() ? frames + 1 : 0) > 30; })) << Shown();
+    }
     bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
 
     // All questions of a first login.
@@ -95,7 +102,6 @@ TEST_F(RoadTest, WhoeverDeclinesTheTermsStaysAtTheTitle) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UITermOfServiceWindow.OnClickDecline");
-    EXPECT_TRUE(Until([&] { return !IsAtTitle(); }));
     ReachTitle();
     EXPECT_TRUE(Until([&] { return world.loginServer.Clients().empty(); }));
 }
@@ -121,15 +127,17 @@ TEST_P(RoadFailureTest, EndsInADialogAndAtTheTitle) {
     ByName::Press(scene.Root(), "CommonDialog.Ok") || ByName::Press(scene.Root(), "CommonDialog.No");
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
+    if (!Until([&] { return IsSeen("UITermOfServiceWindow"); }, std::chrono::seconds(1)))
+        Press("LoginWindow.OnClickBackGround");  // the first tap has only chosen the world
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    , RoadFailureTest,
-    testing::Values(std::pair("version 9 0 0", ""), std::pair("gate refuse /worlds.json", ""),
-                    std::pair("gate lie /worlds.json {\"worlds\":[{\"id\":\"?\"}]}", ""),
-                    std::pair("gate lie /worlds.json {\"worlds\":[]}", ""), std::pair("content refuse", ""),
-                    std::pair("gate break /version.json", ""), std::pair("", "maintenance on"),
-                    std::pair("", "account refuse /auth/sessions"), std::pair("", "login refuse"),
-                    std::pair("", "login lie 100"), std::pair("", "login break 1")));
+INSTANTIATE_TEST_SUITE_P(, RoadFailureTest,
+                         testing::Values(std::pair("version 9 0 0", ""), std::pair("gate refuse /worlds.json", ""),
+                                         std::pair("gate lie /worlds.json {\"worlds\":[{\"id\":\"?\"}]}", ""),
+                                         std::pair("gate lie /worlds.json {\"worlds\":[]}", ""),
+                                         std::pair("content refuse", ""), std::pair("gate break /version.json", ""),
+                                         std::pair("", "maintenance on"),
+                                         std::pair("", "account refuse /auth/sessions"), std::pair("", "login refuse"),
+                                         std::pair("", "login lie 100"), std::pair("", "login break 1")));

@@ -1,8 +1,7 @@
-#include "models/PromotionModel.h"
-
 #include "core/NorwendPlayerPrefs.h"
 #include "direction/PromotionDirector.h"
 #include "models/ItemInventoryModel.h"
+#include "models/PromotionModel.h"
 #include "models/UserFlagModel.h"
 #include "tests/TestServer.h"
 #include "tests/core/ServerClock.h"

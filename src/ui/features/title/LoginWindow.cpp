@@ -5,6 +5,7 @@
 #include "account/ZodoDeepZodo.h"
 #include "account/ZodoSystem.h"
 #include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "core/AssetBundleManager.h"
 #include "core/Deployment.h"
@@ -217,6 +218,8 @@ void LoginWindow::ShowTitleImage() {
 // ---- What the player does
 
 void LoginWindow::OnClickBackGround() {
+    if (!NorwendSceneManager::IsSceneChangeFinished())
+        return;  // this title is about to go
     CheckGateMetadata(Callback<>(this, &LoginWindow::OnTap));
 }
 
