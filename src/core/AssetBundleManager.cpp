@@ -415,7 +415,10 @@ Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult)
     struct Check : Tracked {
         Callback<bool> onResult;
         void OnInfo(const AssetBundleAdditionalInfo& info) {
-            onResult(info.ManifestMD5Str != Get().info.ManifestMD5Str);
+            auto& known = Get().info;
+            if (known.ManifestMD5Str.empty())
+                known = info;  // it couldn't be had with the manifest
+            onResult(info.ManifestMD5Str != known.ManifestMD5Str);
         }
     };
     const auto check = std::make_unique<Check>();
