@@ -3,7 +3,7 @@
 #include <curl/curl.h>
 
 #include <atomic>
-#include <condition_variable>
+#include <cstdlib>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -53,7 +53,7 @@ std::string authorities;
 class Worker {
 public:
     static Worker& Get() {
-        static auto* worker = new Worker;  // lives as long as the process: a request may be under way at the end
+        static auto* worker = new Worker;  // never deleted: whoever goes later may still ask
         return *worker;
     }
 
@@ -75,11 +75,19 @@ private:
     Worker() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         multi_ = curl_multi_init();
-        std::thread([this] { Run(); }).detach();
+        thread_ = std::thread([this] { Run(); });
+        // Before the libraries clean up, which did this after the line above.
+        std::atexit([] { Get().Stop(); });
+    }
+
+    void Stop() {
+        isOver_ = true;
+        curl_multi_wakeup(multi_);
+        thread_.join();
     }
 
     void Run() {
-        for (;;) {
+        while (!isOver_) {
             std::vector<std::shared_ptr<State>> fresh;
             {
                 const std::lock_guard lock(lock_);
@@ -162,6 +170,8 @@ private:
     }
 
     CURLM* multi_ = nullptr;
+    std::thread thread_;
+    std::atomic<bool> isOver_{false};
     std::mutex lock_;
     std::vector<std::shared_ptr<State>> waiting_;
     std::map<CURL*, Running> running_;
