@@ -18,7 +18,9 @@ void AssetDownloadModel::Reset() {
 }
 
 Routine AssetDownloadModel::PreloadStarterGetDownloadAssets() {
-    if (!AssetBundleManager::IsLatestManifest())
+    // Without its description nothing tells which content belongs to the game; the login asks for it once more.
+    const bool isDescribed = !AssetBundleManager::AdditionalInfo().ManifestMD5Str.empty();
+    if (isDescribed && !AssetBundleManager::IsLatestManifest())
         co_await GetDownloadAssets(true);
 }
 
