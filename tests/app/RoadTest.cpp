@@ -64,13 +64,15 @@ protected:
     }
     bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
 
-    // All questions of a first login.
+    // All questions of a first login. What the loading screens show may have been all that was missing.
     void AnswerQuestions() {
         Press("UITermOfServiceWindow.OnClickAccept");
         Press("CommonDialog.No");  // no benchmark
         Press("UIWebViewWindow.OnClickClose");
         Press("UIGraphicsSetupWindow.OnClickConfirm");
-        Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+        EXPECT_TRUE(Until([&] { return IsInField() || IsSeen("UIFirstAssetDownloadConfirmWindow"); })) << Shown();
+        if (!IsInField())
+            Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
     }
 };
 
