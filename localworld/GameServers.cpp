@@ -5,6 +5,7 @@
 #include "Authority.h"
 #include "SampleInventory.h"
 #include "protocol/Enums.h"
+#include "protocol/channel_detail_struct.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {
@@ -167,6 +168,7 @@ void AreaServer::Listen(Peer& peer) {
     peer.receiver.C2A_request_flag.Add(this, &AreaServer::OnFlags);
     peer.receiver.C2A_request_setflag.Add(this, &AreaServer::OnSetFlag);
     peer.receiver.C2A_request_setbitflag.Add(this, &AreaServer::OnSetBitFlag);
+    peer.receiver.C2A_request_channel_list.Add(this, &AreaServer::OnChannels);
 }
 
 void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t) {
@@ -251,6 +253,16 @@ void AreaServer::OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::
         auto& flags = flags_[client->player][category][index];
         flags = value ? flags | mask : flags & ~mask;
     }
+}
+
+// Everybody is in the first of two.
+void AreaServer::OnChannels(std::uint32_t, std::uint32_t, std::uint32_t) {
+    channel_detail_struct everybody{1, {}};
+    for (const auto& client : Clients())
+        if (client->player)
+            everybody.users.push_back(client->player);
+    if (Client* client = Asking())
+        client->peer->sender.A2C_response_channel_list({everybody, {2, {}}});
 }
 
 }  // namespace LocalWorld

@@ -114,6 +114,7 @@ private:
     void OnFlags(std::uint64_t category);
     void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);
     void OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value);
+    void OnChannels(std::uint32_t areaCode, std::uint32_t begin, std::uint32_t count);
 
     Accounts& accounts_;
     Tickets& tickets_;

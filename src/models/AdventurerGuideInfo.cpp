@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "content/CharacterLibraryManager.h"
 #include "core/BattlePowerUtility.h"
 #include "core/Constants.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/AdventurerGuideModel.h"
 #include "models/BattleFormationModel.h"
-#include "models/CharacterLibraryModel.h"
 #include "models/GuildModel.h"
 #include "models/ItemInventoryModel.h"
 #include "models/NorwendFacilityInstallModel.h"
@@ -163,7 +163,7 @@ std::optional<bool> HasFoundEquipment(const Row& row) {
                                                                          static_cast<std::uint32_t>(row.conditionCode));
     return StaysMet(Any(items, [&](const auto& item) {
         return static_cast<std::uint32_t>(item->rarity) == row.conditionValue &&
-               CharacterLibraryModel::StatusOf(item->code) == CharacterLibraryModel::LibraryDataStatus::Open;
+               Zoz::CharacterLibraryManager::IsOpen(item->code);
     }));
 }
 

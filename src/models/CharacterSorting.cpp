@@ -362,9 +362,9 @@ CharacterList ItemInventoryModel::SortedCharacterInventoryInfoDic(InventorySortK
                                sortType, battleCode);
 }
 
-Ptr<const BattleFormation> ItemInventoryModel::GetBattleFormation() const {
+Shared<const BattleFormation> ItemInventoryModel::GetBattleFormation() const {
     return EnigmaModel::Get().isNowEnigmaMode ? EnigmaModel::Get().GetFormation()
-                                              : BattleFormationModel::Get().BattleFormationInfo.get();
+                                              : BattleFormationModel::Get().BattleFormationInfo;
 }
 
 }  // namespace Norwend::Models

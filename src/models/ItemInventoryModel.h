@@ -276,7 +276,7 @@ public:
                                                                  std::uint32_t battleCode = 0) const;
     static bool IsDescending(InventorySortKey sortKey);
     std::optional<std::int32_t> TemporaryTutorialCharacterSpeciesSortKey;  // a tutorial wants these in front
-    Ptr<const BattleFormation> GetBattleFormation() const;                 // of the moment
+    Shared<const BattleFormation> GetBattleFormation() const;              // of the moment
 
     using EffectTypes = std::vector<std::uint32_t>;
     using SkillCodes = std::vector<std::uint64_t>;
