@@ -6,6 +6,7 @@
 #include "app/GameMainObject.h"
 #include "app/LoginDialogs.h"
 #include "app/NorwendSceneManager.h"
+#include "content/CharacterLibraryManager.h"
 #include "core/AttributionHandler.h"
 #include "core/Config.h"
 #include "core/Deployment.h"
@@ -23,6 +24,7 @@
 #include "models/AchievementModel.h"
 #include "models/AssetDownloadModel.h"
 #include "models/BattleFormationModel.h"
+#include "models/ChannelModel.h"
 #include "models/EventAchievementModel.h"
 #include "models/HonorTitleModel.h"
 #include "models/ItemInventoryModel.h"
@@ -248,6 +250,9 @@ static void AskForEverything() {
     AchievementModel::Get().InitializeData();
     EventAchievementModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();
+    ChannelModel::Get().InitializeData();
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->InitializeCharacterLibrary();
 }
 
 void AccountModel::OnReady(std::uint32_t result) {
