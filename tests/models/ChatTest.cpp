@@ -17,6 +17,7 @@
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
 #include "tests/models/SocialGame.h"
+#include "tests/net/Fuzz.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -149,6 +150,15 @@ TEST_F(ChatTest, LongMessagesOfTagsAreReadInOnePass) {
     while (tags.size() < 2'000'000)
         tags += "[url=[pt_recruit]]";
     EXPECT_EQ(Line(tags).SpcMsgType, Type::Normal);
+}
+
+TEST_F(ChatTest, Fuzz) {
+    Fuzz({"[url=3,4]the post[/url]", "[pt_recruit]12,5,3[/recruit]", "[guild_pt_recruit]7,900,1,2[/recruit]",
+          "[guild_recruit]9,Come[/guild_recruit]", "[:event]$12$[:s]hi"},
+         [](const std::string& message) {
+             Line(message);
+             ChatMarkup::GetGuildIdFromMessage(message);
+         });
 }
 
 // ---- The log
