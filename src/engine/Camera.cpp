@@ -7,6 +7,7 @@
 #include "Scene.h"
 
 COMPONENT(Camera);
+COMPONENT(Viewport);
 
 // Half the height of what is seen at distance 1.
 static float SlopeOf(const Camera& camera) {

@@ -18,3 +18,9 @@ public:
     Vector3 WorldToViewportPoint(Vector3 point) const;  // the same in parts of the screen, 0 to 1
     Vector3 ViewportToWorldPoint(Vector3 part) const;
 };
+
+// Shows what the camera on the same object sees in a part of the interface.
+class Viewport : public Component {
+public:
+    Setting<float> fullSize{"fullSize", 1};  // how much of the world fits in: smaller is nearer
+};

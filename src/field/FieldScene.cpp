@@ -35,6 +35,10 @@ void FieldScene::OnRecvBattleInitialize(const Network::mission_protocol::battle_
                                         const Network::mission_protocol::battle_join_info_struct&) {
     NOT_BUILT("FieldScene::OnRecvBattleInitialize");
 }
+bool FieldScene::HasLimitTime() const {
+    const auto area = WorldAreaTableHelper::Get(Models::UserInfoModel::Get().MasterAreaCode());
+    return area && area->limitTime != 0;
+}
 void FieldScene::ResponseLeaveAreaLimitedTime() {
     NOT_BUILT("FieldScene::ResponseLeaveAreaLimitedTime");
 }

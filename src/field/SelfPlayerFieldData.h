@@ -21,6 +21,7 @@ public:
     Ptr<const NorwendData::NorwendLevelTableData> NorwendLevelData;  // of that level
     std::uint64_t NorwendCoverCode = 0;
     Network::mission_protocol::field_self_norwend_information_struct NorwendInfo;
+    std::uint32_t Mana() const;                                       // as it has recovered by now
     const auto& Facilitys() const { return NorwendInfo.facilities; }  // installed on its floors
 
     bool IsSelf() const override { return true; }

@@ -12,6 +12,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Texture.h"
 #include "engine/Time.h"
+#include "field/FieldScene.h"
 
 COMPONENT(ScrollViewReadMoreArrow);
 COMPONENT(WidgetColorModification);
@@ -25,6 +26,7 @@ COMPONENT(RelationalDepthAttacher);
 COMPONENT(SyncPosition);
 COMPONENT(UIBalloon);
 COMPONENT(UIButtonController);
+COMPONENT(UIBonusDungeonDisableUI);
 
 // ---- Read more
 
@@ -243,4 +245,12 @@ void UIButtonController::SetupButtonEnable(bool enable) {
     button->SetState(enable ? Button::State::Normal : Button::State::Disabled, true);
     if (buttonCollider)
         buttonCollider->SetEnabled(enable);
+}
+
+void UIBonusDungeonDisableUI::OnFirstFrame() {
+    const auto field = Norwend::Zoz::FieldScene::GetInstance();
+    if (!field || !field->HasLimitTime())
+        return;
+    for (std::size_t i = 0; i < disabledButtons.size(); ++i)
+        UIUtility::EnableButton(disabledButtons.Get(i), false);
 }

@@ -179,3 +179,12 @@ public:
     void ShowButton(bool show) { GetObject().SetActive(show); }
     std::uint32_t GetUinParam() const { return customerParam; }
 };
+
+// Some buttons mean nothing in areas where the player may stay for some time only.
+class UIBonusDungeonDisableUI : public NorwendBehaviour {
+public:
+    BoundList<Button> disabledButtons{"disabledButtons", 0};
+
+private:
+    void OnFirstFrame() override;
+};

@@ -310,6 +310,7 @@ void UIItemDataIcon::ShowWarningObject(bool show) {
 }
 
 void UIItemDataIcon::Clear() {
+    load_ = nullptr;  // parts that are still on their way aren't wanted
     UIUtility::DeleteObject(setting_);
     setting_ = nullptr;
     isAcquirable_ = false;

@@ -1,0 +1,77 @@
+#include "UICampaignBand.h"
+
+#include "UIIcon.h"
+#include "UIUtility.h"
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Campaigns.h"
+
+using Norwend::Models::CampaignModel;
+using Norwend::Zoz::CampaignTableHelper;
+
+using Norwend::Zoz::StringTableHelper;
+
+COMPONENT(UICampaignBand);
+COMPONENT(UISimplePlayerGuildInfo);
+
+static std::string SaleText(const NorwendData::CampaignData& data) {
+    if (data.Type == NorwendData::CampaignType::SmithingProductLevel)
+        return StringTableHelper::Get("DIC_CAMPAIGN_SMITHING_PRODUCT", true);
+    return data.Rate < CampaignTableHelper::RateStandard ? CampaignTableHelper::GetDiscountString(data.Rate)
+                                                         : CampaignTableHelper::GetPointString(data.Rate);
+}
+
+void UICampaignBand::ActivateAndSetUp(NorwendData::CampaignType type, std::uint64_t checkValue) {
+    const auto data = CampaignModel::Get().GetNowData(type, checkValue);
+    GetObject().SetActive(static_cast<bool>(data));
+    if (data)
+        SetUp(data);
+}
+
+void UICampaignBand::SetUp(Ptr<const Data> data) {
+    isTimeLimitOver_ = false;
+    textUpdateRoutine_.Stop();
+    if (!data)
+        return;
+    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const auto end = CampaignTableHelper::GetCampaignEndTime(now, *data);
+    if (!end)
+        return;
+    UIUtility::SetActive(saleAfterLabel, true);
+    saleTextLabel->text = SaleText(*data);
+    if (saleTimeLimitLabel && GetObject().IsActiveInHierarchy())
+        textUpdateRoutine_ = Start(CountDown(end->SecondsSince(now)));
+}
+
+// By the minute, in the last hour by the second.
+Routine UICampaignBand::CountDown(double remaining) {
+    constexpr double kHour = 3600;
+    if (remaining < 0) {
+        EndSale();
+        GetObject().SetActive(false);
+        co_return;
+    }
+    while (remaining >= 0) {
+        saleTimeLimitLabel->text = CampaignTableHelper::GetTimeLimitString(remaining);
+        const float step = remaining < kHour ? 1.0f : 60.0f;
+        co_await Seconds(step);
+        remaining -= step;
+    }
+    UIUtility::SetActive(saleAfterLabel, false);
+    EndSale();
+}
+
+void UICampaignBand::EndSale() {
+    isTimeLimitOver_ = true;
+    CampaignModel::Get().AcquisitionNowData();
+}
+
+void UISimplePlayerGuildInfo::Setup(const std::string& name, Ptr<const NorwendData::GuildFlagData> flagData) {
+    guildName->text = name;
+    if (flagData && flagData->icon)
+        guildFlagIcon->Set(*flagData->icon);
+    else
+        guildFlagIcon->Clear();
+}

@@ -1,0 +1,34 @@
+#include "UIFingerNavigation.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+
+COMPONENT(UIFingerNavigation);
+
+using Game::NewResources::LoadHandle;
+using Game::NewResources::ResourceID;
+using Game::NewResources::ResourcesManager;
+
+void UIFingerNavigation::LoadNavigation(int depth, SceneObject& parent, const Callback<UIFingerNavigation&>& onResult) {
+    // The request lives as long as its own answer is awaited.
+    const auto load = LoadHandle<Prefab>::Make();
+    load->OnResult = Callback<Shared<Prefab>>(&parent, [load, depth, &parent, onResult](const Shared<Prefab>& prefab) {
+        auto* guide = prefab ? prefab->Make(parent).Find<UIFingerNavigation>() : nullptr;
+        if (!guide)
+            return;
+        guide->SetDepth(depth);
+        guide->SetLayer(parent.layer);
+        onResult(*guide);
+    });
+    ResourcesManager::GetInstance().DataLoad(ResourceID::FingerNavigation, load);
+}
+
+void UIFingerNavigation::SetLayer(int layer) {
+    for (const auto* sprite : {&fingerSprite, &circleSprite})
+        (*sprite)->GetObject().layer = layer;
+}
+
+void UIFingerNavigation::SetDepth(int depth) {
+    for (const auto* sprite : {&fingerSprite, &circleSprite})
+        (*sprite)->depth = depth;
+}

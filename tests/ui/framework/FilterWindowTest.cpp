@@ -1,0 +1,90 @@
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "tests/ui/framework/WindowGame.h"
+#include "ui/framework/CommonFilterWindow.h"
+
+class FilterWindowTest : public WindowGame {
+public:
+    FilterWindowTest() { OpenWindow(WindowIndex::CommonFilterWindow); }
+
+protected:
+
+    CommonFilterWindow& Window() {
+        return *WindowManager::GetWindow<CommonFilterWindow>(WindowIndex::CommonFilterWindow);
+    }
+    void StartSection(AbstractFilterLayoutView& view) {
+        if (auto* named = dynamic_cast<NamedCheckboxLayoutView*>(&view))
+            named->Initialize("Mood", 5, 1);
+        else
+            static_cast<CheckboxFilterLayoutView&>(view).Initialize(0);
+    }
+    void Decide(std::uint64_t mask) { decided.push_back(mask); }
+    bool IsAllowed(int key) { return key != refused; }
+    void OnOK(CommonFilterWindow& window) { window.Close(); }
+
+    FilterLayoutProvider Section(ResourceID id, const std::vector<std::string>& names, std::uint64_t mask) {
+        return FilterLayoutProvider(id, names, mask, true, Func<bool, int>(this, &FilterWindowTest::IsAllowed),
+                                    {this, &FilterWindowTest::StartSection}, {this, &FilterWindowTest::Decide});
+    }
+    void Fill(const std::vector<FilterLayoutProvider>& sections) {
+        Window().Setup("Filter", sections, {this, &FilterWindowTest::OnOK});
+        Wait(0.3f);
+    }
+    std::vector<CheckboxFilterCell*> Cells(std::size_t section) {
+        return Window().Currents().at(section)->GetObject().FindAllBelow<CheckboxFilterCell>();
+    }
+
+    std::vector<std::uint64_t> decided;
+    int refused = -1;
+};
+
+TEST_F(FilterWindowTest, SectionsTellWhatIsTicked) {
+    const auto box = ResourceID::CheckboxFilterLayoutView, named = ResourceID::UpperNamedCheckboxFilterLayoutView;
+    Fill({Section(box, {"Fire", "Water", "Wind"}, 5), Section(named, {"Calm", "Lively"}, 1)});
+    ASSERT_EQ(Window().Currents().size(), 2u);
+    const auto kinds = Cells(0), moods = Cells(1);
+    ASSERT_EQ(kinds.size(), 3u);
+    EXPECT_TRUE(kinds[0]->State() && !kinds[1]->State() && kinds[2]->State());
+    EXPECT_EQ(kinds[1]->nameLabel->text, "Water");
+    Tap(kinds[1]->toggle->GetObject());
+    Tap(kinds[0]->toggle->GetObject());
+    Tap(moods[1]->toggle->GetObject());  // one of them at a time
+    EXPECT_FALSE(moods[0]->State());
+    Press("CommonFilterWindow.OnClickOK");
+    EXPECT_EQ(decided, (std::vector<std::uint64_t>{6, 2}));
+    Wait(0.5f);
+
+    // The next opening takes the same sections, but not what was ticked in them.
+    const Ref<AbstractFilterLayoutView> kept = kinds[0]->GetObject().FindAbove<AbstractFilterLayoutView>();
+    decided.clear();
+    OpenWindow(WindowIndex::CommonFilterWindow);
+    Fill({Section(box, {"Sword", "Bow"}, 2)});
+    EXPECT_EQ(Window().Currents().at(0), kept);
+    ASSERT_EQ(Cells(0).size(), 2u);
+    EXPECT_TRUE(!Cells(0)[0]->State() && Cells(0)[1]->State());
+    Press("CommonFilterWindow.OnClickReset");
+    EXPECT_FALSE(Cells(0)[1]->State());
+    Press("CommonFilterWindow.OnClickOK");
+    EXPECT_EQ(decided, std::vector<std::uint64_t>{0});
+}
+
+TEST_F(FilterWindowTest, WhatIsRefusedCantBeTicked) {
+    refused = 1;
+    Fill({Section(ResourceID::CheckboxFilterLayoutView, {"Fire", "Water", "Wind"}, 2)});
+    EXPECT_FALSE(Cells(0)[1]->State());
+    Tap(Cells(0)[1]->toggle->GetObject());
+    EXPECT_FALSE(Cells(0)[1]->State());
+    refused = 2;  // each tick asks anew
+    Tap(Cells(0)[0]->toggle->GetObject());
+    Tap(Cells(0)[2]->toggle->GetObject());
+    EXPECT_TRUE(Cells(0)[0]->State() && Cells(0)[1]->State() && !Cells(0)[2]->State());
+    Fill({Section(ResourceID::CheckboxFilterLayoutView, std::vector<std::string>(65, "Too many"), 0)});
+    EXPECT_TRUE(Window().Currents().empty());
+}
+
+TEST_F(FilterWindowTest, BitsHaveTheirPlaces) {
+    using View = AbstractFilterLayoutView;
+    EXPECT_TRUE(View::GetBitStateindices(0, true).empty());
+    EXPECT_EQ(View::GetBitStateindices(View::ALL, true).size(), 64u);
+    EXPECT_EQ(View::GetBitStateindices(std::uint64_t{1} << 63 | 4, true), (std::vector<int>{2, 63}));
+}

@@ -1,0 +1,117 @@
+#include "app/NorwendSceneManager.h"
+#include "engine/Camera.h"
+#include "engine/Interface.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
+#include "engine/WallClock.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/framework/WindowGame.h"
+#include "ui/framework/LocalSeasonLoading.h"
+#include "ui/framework/UIFingerNavigation.h"
+#include "ui/framework/UIModelLoader.h"
+#include "ui/framework/UIModelView.h"
+
+class ModelViewTest : public WindowGame {
+public:
+    void OnGuide(UIFingerNavigation& guide) { guides.emplace_back(guide); }
+    void Note() { ++notes; }
+
+protected:
+    std::vector<Ref<UIFingerNavigation>> guides;
+    int notes = 0;
+};
+
+TEST_F(ModelViewTest, ViewsStandApart) {
+    auto& row = Build<UIModelViewRootController>(ui, "Views");
+    UIModelView* views[3];
+    for (auto& view : views) {
+        view = row.AddUIModelView();
+        ASSERT_TRUE(view);
+        view->GetCamera()->farPlane = 100;
+    }
+    const float width = UIModelViewRootController::GetCameraSightWidth(*views[0]->GetCamera());
+    EXPECT_NEAR(width, 2 * 100 * std::tan(30 * Maths::kDegreesToRadians) * 1920 / 1080, 0.1f);
+    row.Reposition(*views[0]);
+    EXPECT_NEAR(views[2]->GetObject().Position().x, 4 * width, 1);
+    views[1]->GetObject().SetActive(false);
+    row.Reposition(*views[0]);
+    EXPECT_NEAR(views[2]->GetObject().Position().x, 2 * width, 1);
+    auto& model = ui.AddChild("Model");
+    views[0]->AddModel(model);
+    EXPECT_EQ(model.GetParent(), views[0]->ModelRoot.Get());
+    row.ClearUIModelView();
+    Frames();
+    EXPECT_FALSE(scene.FindObject("Model"));
+}
+
+TEST_F(ModelViewTest, AZoomTurnsWhereItIs) {
+    auto& object = ui.AddChild("View");
+    auto& viewport = object.Add<Viewport>();
+    viewport.fullSize = 3;
+    auto& zoom = object.Add<ModelViewCameraZoom>();
+    zoom.m_ViewModel.Set(&object.AddChild("Model"));
+    zoom.OnZoomoutStart = {this, &ModelViewTest::Note};
+    Frames(2);
+    zoom.RequestZoomOut();
+    EXPECT_EQ(notes, 0);
+    zoom.RequestZoomIn();
+    Wait(0.3f);
+    const float size = viewport.fullSize;
+    EXPECT_NEAR(size, 2.4f, 0.1f);
+    zoom.RequestZoomOut();
+    Frames();
+    EXPECT_NEAR(viewport.fullSize, size, 0.1f);
+    EXPECT_EQ(notes, 1);
+    zoom.RequestZoomIn();
+    Wait(1.1f);
+    EXPECT_EQ(zoom.State(), ModelViewCameraZoom::ZOOMSTATE::ZOOM);
+    EXPECT_FLOAT_EQ(viewport.fullSize, 1);
+    Wait(6.2f);
+    EXPECT_EQ(zoom.State(), ModelViewCameraZoom::ZOOMSTATE::DEFAULT);
+    EXPECT_FLOAT_EQ(viewport.fullSize, 3);
+}
+
+TEST_F(ModelViewTest, ACameraFollowsOneThatComesLater) {
+    auto& own = scene.Root().AddChild("Own").Add<Camera>();
+    own.GetObject().Add<ImitationCamera>().m_cameraName = "Other";
+    Wait(1);
+    auto& other = scene.Root().AddChild("Other").Add<Camera>();
+    other.fieldOfView = 20;
+    other.GetObject().SetLocalPosition({1, 2, 3});
+    Wait(1);
+    EXPECT_NE(own.fieldOfView, 20);
+    Wait(1.5f);
+    EXPECT_EQ(own.fieldOfView, 20);
+    EXPECT_EQ(own.GetObject().LocalPosition(), Vector3(1, 2, 3));
+}
+
+TEST_F(ModelViewTest, EachRequestBringsAFingerOfItsOwn) {
+    auto& button = ui.AddChild("Button");
+    button.layer = 9;
+    UIFingerNavigation::LoadNavigation(40, button, {this, &ModelViewTest::OnGuide});
+    UIFingerNavigation::LoadNavigation(41, button, {this, &ModelViewTest::OnGuide});
+    Frames(5);
+    ASSERT_EQ(guides.size(), 2u);
+    EXPECT_EQ(guides[1]->fingerSprite->depth, 41);
+    EXPECT_EQ(guides[0]->circleSprite->GetObject().layer, 9);
+    EXPECT_EQ(guides[0]->GetObject().GetParent(), &button);
+}
+
+TEST_F(ModelViewTest, LoadingScreensShowThePictureOfTheSeason) {
+    const MasterData data(R"({"PartialData": {"LocalSeasonLoadingTable": [
+        {"seasonName": "Spring", "beginTime": "2020-03-01", "endTime": "2020-04-01"}]}})");
+    auto& manager = scene.Root().AddChild("Scenes").Add<Norwend::Zoz::NorwendSceneManager>();
+    auto& screen = Build<Norwend::LocalSeasonLoading>(ui, "Loading");
+    const auto usual = Shared<Texture>::Make(1, 1, std::vector<std::uint32_t>{0}),
+               spring = Shared<Texture>::Make(*usual);
+    auto& store = *Norwend::Zoz::ResourceStore::Instance();
+    store.SaveResourceToCache("UI/Parts_Load/Texture/NorwendLoading.png", usual);
+    store.SaveResourceToCache("UI/Parts_Load/Texture/NorwendLoadingSpring.png", spring);
+    for (const auto& [month, picture] : {std::pair(2, usual), {3, spring}, {4, usual}}) {
+        const WallClock::Fixed clock(DateTime::Of(2020, month, 1));
+        manager.OnPlayLoading.Raise();
+        Frames(2);
+        EXPECT_EQ(screen.backgroundTexture->texture, picture) << month;
+        EXPECT_TRUE(screen.backgroundTexture->IsShown());
+    }
+}
