@@ -13,6 +13,8 @@ namespace Norwend::Models {
 // is worked out anew when it is first asked for after a change.
 class NorwendFacilityInstallModel : public Model<NorwendFacilityInstallModel> {
 public:
+    NorwendFacilityInstallModel();
+
     using Facility = Ptr<const NorwendData::NorwendFacilityData>;
     using Facilities = std::vector<Facility>;
     using Level = std::optional<std::uint32_t>;  // none while no such facility is installed
@@ -47,7 +49,39 @@ public:
     Event<> OnUpdateNorwendFacilityInstallFlag;  // what they grant has been worked out anew
     Event<> OnUpdateFacilityInstall;
     Event<> OnUpdateSelfNorwendInfo;  // the server has told the player's Norwend anew
-    void Refresh() override;  // after each change of the installation
+    void Refresh() override;          // after each change of the installation
+    void OnUpdateSelfNorwend();       // the field calls it whenever the Norwend comes from the server
+
+    std::uint32_t BattlePower = 0;  // of the Norwend, as it was last reported
+    void UpdateNorwendBp();         // reports it when it has changed
+    std::uint32_t NorwendExp = 0;
+    std::optional<std::uint32_t> SavedFloorNumber;  // where the facility editor was
+
+    // ---- Installing. Places are counted in squares of a floor, rotations in degrees.
+
+    using Setting = Network::mission_protocol::setting_norwend_facility_struct;
+    static Setting ConvSetting(bool attach, std::uint32_t serial, std::uint32_t floor, std::uint8_t x, std::uint8_t z,
+                               float rotation);
+    static void RequestSetFacility(bool attach, std::uint32_t serial, std::uint32_t floor, std::uint8_t x,
+                                   std::uint8_t z, float rotation);
+    static void RequestReplaceFacility(std::uint32_t oldSerial, std::uint32_t newSerial, std::uint32_t floor,
+                                       std::uint8_t x, std::uint8_t z, float rotation);
+    static void RequestSetFacility(const std::vector<Setting>& settings);
+    Event<> OnUpdateNorwendFacilitySet;  // after each answer
+    // The first facility of its kind has been installed; of the pumps, the second.
+    Event<> OnSmithingFacilityInstalled, OnLotteryFacilityInstalled, OnEquipStrengtheningFacilityInstalled,
+        OnSkillStrengtheningFacilityInstalled, OnSecondPumpFacilityInstalled;
+
+    // ---- Collecting what the diggings have yielded
+
+    struct Collectable {
+        bool gold = true, crystal = true;
+    };
+    void RequestLumpCollect();
+    static Collectable CheckIfCollectable();  // tells the player what there is no room for
+    static std::vector<std::uint32_t> GetCollectableFacilities(Collectable wanted);  // serials
+    static void RequestReceiveEvent(const std::vector<std::uint32_t>& serials);
+    Event<> OnSendRequestLumpCollect;
 
     // ---- Single facilities, as they are now. Types are those of enum_norwendfacility_effect_type.
 
@@ -64,6 +98,10 @@ public:
     static bool HasFacility(std::uint32_t type);
 
 private:
+    void OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings);
+    void Introduce(const NorwendData::NorwendFacilityData& facility, bool isReplacement);
+    void IntroduceSecondPump(const NorwendData::NorwendFacilityData& facility);
+
     static Grants WorkOut();
     static std::uint32_t PerHour(const Facilities& diggings);
 

@@ -2,6 +2,7 @@
 
 #include "engine/NotBuilt.h"
 #include "models/AutoMoveModel.h"
+#include "models/NorwendBattleModel.h"
 #include "models/QuestInfo.h"
 #include "models/QuestModel.h"
 #include "models/WarModel.h"
@@ -147,7 +148,7 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
             WindowManager::CreateAndOpen(WindowIndex::QuestList);
             break;
         case Type::NorwendBattle:
-            NOT_BUILT("NorwendBattleModel::OpenNorwendBattleTopMenu");
+            NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
             break;
         case Type::LotteryWindow:
         case Type::Exception:

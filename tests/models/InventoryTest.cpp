@@ -398,7 +398,7 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     self.NorwendInfo.equipparts[0].code = kCannon;
     auto& presets = NorwendBattleModel::Get().NorwendPresets;
     presets.push_back(std::make_shared<NorwendBattlePresetInfo>());
-    presets[0]->EquipSetDataDict[{}].Serial = 2;
+    presets[0]->FindEquipLoadDataBySlot({}).Serial = 2;
     owned.UpdateAllNorwendEquipmentStatuses();
     EXPECT_TRUE(owned.IsEquipmentParts(1));
     EXPECT_EQ(owned.GetMaterialSerialList(kCannon), std::vector<std::uint32_t>{3});

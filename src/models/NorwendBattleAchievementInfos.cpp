@@ -1,0 +1,25 @@
+#include "NorwendBattleAchievementInfos.h"
+
+#include <algorithm>
+
+namespace Norwend::Models {
+
+void NorwendBattleBadgeInfo::UpdateUnLock(const std::vector<std::uint64_t>& ownedCodes) {
+    IsUnLocked = std::find(ownedCodes.begin(), ownedCodes.end(), Code) != ownedCodes.end();
+}
+
+NorwendBattleAchievementInfo::NorwendBattleAchievementInfo(const NorwendData::KVBAchievementData& data,
+                                                           const Rewards& rewards, std::uint64_t currentCount,
+                                                           std::uint64_t receivedCount)
+    : AchievementData(&data),
+      CurrentCount(currentCount),
+      ExistReceiveReward(std::any_of(rewards.begin(), rewards.end(), [=](const auto& reward) {
+          return receivedCount < reward.clearValue && reward.clearValue <= currentCount;
+      })) {
+    for (const auto& reward : rewards)
+        RewardDataList.push_back(&reward);
+    std::stable_sort(RewardDataList.begin(), RewardDataList.end(),
+                     [](const auto& a, const auto& b) { return a->clearValue < b->clearValue; });
+}
+
+}  // namespace Norwend::Models

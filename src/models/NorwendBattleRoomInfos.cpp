@@ -1,0 +1,42 @@
+#include "NorwendBattleRoomInfos.h"
+
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/NorwendBattle.h"
+
+namespace Norwend::Models {
+
+using Info = NorwendBattleRoomSearchInfo;
+
+Info::NorwendBattleRoomSearchInfo(const Network::mission_protocol::norwendbattle_room_search_room& room)
+    : RoomInfo(room) {
+    SetGameData(room.gamecode);
+}
+Info::NorwendBattleRoomSearchInfo(const Network::mission_protocol::norwendbattle_battle_search_battle& battle)
+    : BattleInfo(battle) {
+    SetGameData(battle.gamecode);
+}
+
+void Info::SetGameData(std::uint32_t gameCode) {
+    GameData = Zoz::NorwendBattleTableHelper::GetNorwendBattleGameData(gameCode);
+    if (!GameData)
+        return;
+    GameType = GameData->gameType;
+    GameMode = GameData->gameMode;
+    if (const auto block =
+            Zoz::BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(GameData->areaCode, GameData->blockCode))
+        MapName = block->blockName.Str();
+}
+bool Info::CanParticipateJoin() const {
+    return BattleInfo && BattleInfo->participate_time_limit && BattleInfo->players != BattleInfo->maxplayers &&
+           GameTime::Now() < GameTime(BattleInfo->participate_time_limit);
+}
+
+bool NorwendBattleRoomSearchInfoListCache::IsFresh() const {
+    return LastGetTime && GameTime::Now() - LastGetTime < cacheFreshTimeLimit * 1000;
+}
+void NorwendBattleRoomSearchInfoListCache::UpdateCache(List list) {
+    LastGetTime = GameTime::Now();
+    RoomInfoCacheList = std::move(list);
+}
+
+}  // namespace Norwend::Models

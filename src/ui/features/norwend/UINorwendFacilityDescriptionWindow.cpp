@@ -1,0 +1,24 @@
+#include "UINorwendFacilityDescriptionWindow.h"
+
+#include "core/ResourcesPath.h"
+#include "engine/ComponentType.h"
+#include "ui/framework/UIImagesViewer.h"
+#include "ui/framework/WindowManager.h"
+
+COMPONENT(UINorwendFacilityDescriptionWindow);
+
+void UINorwendFacilityDescriptionWindow::Create(std::uint64_t bundleId, const Callback<>& onCloseButtonAction) {
+    using Window = UINorwendFacilityDescriptionWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::NorwendFacilityDescriptionWindow, {}, [bundleId, onCloseButtonAction](Window& window) {
+            window.Initialize(bundleId);
+            window.ActionOnClosed = {&window, [onCloseButtonAction](WindowBase& closed) {
+                                         closed.ActionOnClosed = {};
+                                         onCloseButtonAction();
+                                     }};
+        });
+}
+
+void UINorwendFacilityDescriptionWindow::Initialize(std::uint64_t bundleId) {
+    imagesViewer->Initialize(Norwend::Zoz::ResourcesPath::GetNorwendFacilityDescriptionBundlePath(bundleId), 0);
+}

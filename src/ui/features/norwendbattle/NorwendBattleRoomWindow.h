@@ -1,0 +1,10 @@
+#pragma once
+#include "protocol/Forward.h"
+#include "ui/framework/WindowBase.h"
+
+// The room where players gather before a battle between Norwends.
+class NorwendBattleRoomWindow : public WindowBase {
+public:
+    void SetupRoomInfo(const Norwend::Network::mission_protocol::norwendbattle_room_struct& room, bool resetChat,
+                       bool isJoinRoom);
+};
