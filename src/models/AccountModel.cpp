@@ -28,6 +28,7 @@
 #include "models/EventAchievementModel.h"
 #include "models/HonorTitleModel.h"
 #include "models/ItemInventoryModel.h"
+#include "models/NorwendBattleModel.h"
 #include "models/QuestModel.h"
 #include "models/UserFlagModel.h"
 #include "models/UserInfoModel.h"
@@ -377,7 +378,9 @@ void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::strin
     CommunicationWaiting::CloseWnd();
     Log::Error("refused by the battle's server: " + std::to_string(result) + ", pay platform " +
                std::to_string(payPlatform));
-    CommonDialogManager::Open_Ok(LoginDialogs::BattleJoinErrorText(result), Callback<>(this, [=, this] {
+    const std::string text =
+        NorwendBattleModel::GetBattleJoinErrorText(result, NorwendBattleModel::CurrentConnectionRequestType);
+    CommonDialogManager::Open_Ok(text, Callback<>(this, [=, this] {
                                      OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port));
                                  }));
 }

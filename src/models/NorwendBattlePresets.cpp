@@ -41,21 +41,22 @@ void NorwendBattleModel::UpdateInventoryPartsData() {
                 NorwendBattlePartExtendInventoryInfo{serial, {data, battleData, skill}});
     }
 }
+template <class Info, class Things, class Infos, class F>
+static void TakeOwned(const Things& things, Infos& infos, F findBattleData) {
+    infos.Clear();
+    for (const auto& [serial, thing] : things)
+        if (const auto battleData = thing->Data ? findBattleData(thing->Data->code) : nullptr)
+            infos[serial] = std::make_shared<Info>(Info{serial, {thing->Data, battleData}});
+}
 void NorwendBattleModel::UpdateInventoryBodyData() {
-    InventoryBodyExtendInventoryInfoDict.Clear();
-    for (const auto& [serial, body] : ItemInventoryModel::Get().NorwendBodyInventoryDic)
-        if (const auto data = body->Data)
-            if (const auto battleData = NorwendBattleTableHelper::GetNorwendBattleBodyData(data->code))
-                InventoryBodyExtendInventoryInfoDict[serial] = std::make_shared<NorwendBattleBodyExtendInventoryInfo>(
-                    NorwendBattleBodyExtendInventoryInfo{serial, {data, battleData}});
+    TakeOwned<NorwendBattleBodyExtendInventoryInfo>(ItemInventoryModel::Get().NorwendBodyInventoryDic,
+                                                    InventoryBodyExtendInventoryInfoDict,
+                                                    NorwendBattleTableHelper::GetNorwendBattleBodyData);
 }
 void NorwendBattleModel::UpdateInventoryCoverData() {
-    InventoryCoverExtendInventoryInfoDict.Clear();
-    for (const auto& [code, cover] : ItemInventoryModel::Get().NorwendCoverInventoryDic)
-        if (const auto data = cover->Data)
-            if (const auto battleData = NorwendBattleTableHelper::GetNorwendBattleCoverData(data->code))
-                InventoryCoverExtendInventoryInfoDict[code] = std::make_shared<NorwendBattleCoverExtendInventoryInfo>(
-                    NorwendBattleCoverExtendInventoryInfo{code, {data, battleData}});
+    TakeOwned<NorwendBattleCoverExtendInventoryInfo>(ItemInventoryModel::Get().NorwendCoverInventoryDic,
+                                                     InventoryCoverExtendInventoryInfoDict,
+                                                     NorwendBattleTableHelper::GetNorwendBattleCoverData);
 }
 void NorwendBattleModel::UpdateInventoryBaseData() {
     InventoryBaseExtendDataDict.Clear();
@@ -161,7 +162,7 @@ void NorwendBattleModel::OnPresetSaved(std::uint32_t result, const PresetRecord&
     Answered();
     const bool isSaved = result == 0;
     if (isSaved && preset.presetslotno < NorwendPresets.size())
-        NorwendPresets[preset.presetslotno]->Setup(preset);
+        NorwendPresets[preset.presetslotno]->Setup(Completed(preset));
     CommonDialogManager::Open_Ok(StringTableHelper::Get(isSaved ? "DIC_KVB_MENU_ITEM_SAVE_PRESET_SUCCESSED"
                                                                 : "DIC_KVB_MENU_ITEM_SAVE_PRESET_FAILED"));
     onRecvPresetSaved(isSaved);

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Where the battles between Norwends begin.
-class NorwendBattleTopMenu : public WindowBase {
+class NorwendBattleTopMenu : public PlainWindow {
 public:
     void RequestTopInfo();  // asks for the player's data anew
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/PlainWindow.h"
 
 // Builds the player's Norwends for the battle.
-class UINorwendBattleEquipLoadWindow : public WindowBase {
+class UINorwendBattleEquipLoadWindow : public PlainWindow {
 public:
     void Setup();
 };
