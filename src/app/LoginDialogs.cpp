@@ -88,7 +88,3 @@ Routine LoginDialogs::SetUpGraphics() {
 void LoginDialogs::CloseDownload() {
     WindowManager::Delete(WindowIndex::AssetDownloadProgressWindow);
 }
-
-std::string LoginDialogs::BattleJoinErrorText(std::uint32_t /*result*/) {
-    return StringTableHelper::Get("DIC_ERROR_COMMUNICATION");
-}

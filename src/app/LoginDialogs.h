@@ -15,6 +15,5 @@ Routine ShowInheritAnnouncement();               // how to take the account to a
 Routine ShowNews();
 Routine SetUpGraphics();  // once
 void CloseDownload();
-std::string BattleJoinErrorText(std::uint32_t result);
 
 }  // namespace LoginDialogs

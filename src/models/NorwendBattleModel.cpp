@@ -34,6 +34,8 @@ NorwendBattleModel::NorwendBattleModel()
     On(&DispatcherClient::A2C_response_norwendbattle_achievement_detail, &NorwendBattleModel::OnAchievements);
     On(&DispatcherClient::T2C_join_permitwait, &NorwendBattleModel::OnPermissionNeeded);
     On(&DispatcherClient::T2C_norwendbattle_room_join, &NorwendBattleModel::OnRoomJoined);
+    On(&DispatcherClient::T2C_norwendbattle_initialize, &NorwendBattleModel::OnStarted);
+    On(&DispatcherClient::T2C_response_norwendbattle_room_start, &NorwendBattleModel::OnStartRefused);
     On(&DispatcherClient::T2C_request_norwendbattle_update_achievement, &NorwendBattleModel::OnAchieved);
     On(&DispatcherClient::T2C_norwendbattle_quest_result, &NorwendBattleModel::OnQuestResult);
 }

@@ -173,6 +173,13 @@ private:
     void OnPermissionNeeded(std::uint32_t dummy);
     void OnRoomJoined(const RoomRecord& room);
     void TakeOwnPlace(const RoomRecord& room);
+    void OnStartRefused(std::uint32_t result);
+    void OnStarted(std::uint32_t gameCode, const std::string& battleKey,
+                   const std::vector<Network::mission_protocol::eventlocation_struct>& eventLocations,
+                   const std::vector<Network::mission_protocol::norwendbattle_team_information_struct>& teams,
+                   const std::vector<Network::mission_protocol::norwendbattle_player_struct>& players,
+                   const std::vector<Network::mission_protocol::norwendbattle_norwend_struct>& norwends,
+                   const std::vector<Network::mission_protocol::norwendbattle_npc_struct>& npcs);
     template <class F>
     void RequestConnection(NorwendBattleConnectionRequestType type, F send);
 

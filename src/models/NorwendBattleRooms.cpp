@@ -239,4 +239,16 @@ void NorwendBattleModel::OnRoomJoined(const RoomRecord& room) {
         [room](NorwendBattleRoomWindow& window) { window.SetupRoomInfo(room, true, true); });
 }
 
+// Only a battle of the story is started here: rooms have their window for that.
+void NorwendBattleModel::OnStarted(std::uint32_t, const std::string&, const std::vector<eventlocation_struct>&,
+                                   const std::vector<norwendbattle_team_information_struct>&,
+                                   const std::vector<norwendbattle_player_struct>&,
+                                   const std::vector<norwendbattle_norwend_struct>&,
+                                   const std::vector<norwendbattle_npc_struct>&) {
+    Answered();
+}
+void NorwendBattleModel::OnStartRefused(std::uint32_t /*result*/) {
+    Answered();
+}
+
 }  // namespace Norwend::Models

@@ -305,6 +305,9 @@ TEST_F(NorwendBattleTest, ARoomShowsThePlayersOwnPresets) {
     server.sender.T2C_norwendbattle_room_join(room);
     EXPECT_FALSE(battle.currentPresetNo);
     EXPECT_EQ(starts, 1);
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    server.sender.T2C_response_norwendbattle_room_start(1);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 
     room.gamecode = kDuel;
     room.members[1].worldid = 2;
