@@ -26,9 +26,22 @@ std::string Secret(const fs::path& folder, const char* name) {
     return Files::Read(file);
 }
 
-// Each asset goes to the bundle in which clients look for it. Made once for all worlds of this process.
-std::map<std::string, std::string> MakeContent() {
-    const auto& [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+// The sample tables name pages of this machine, whose port is known only now. The text keeps its length.
+void NamePort(std::string& tables, int port) {
+    if (!port)
+        return;
+    const std::string host = "127.0.0.1:", open = host + "00000";
+    const std::string digits = std::to_string(port);
+    const std::string named = host + std::string(5 - digits.size(), '0') + digits;
+    for (auto at = tables.find(open); at != tables.npos; at = tables.find(open, at))
+        tables.replace(at, open.size(), named);
+}
+
+// Each asset goes to the bundle in which clients look for it.
+std::map<std::string, std::string> MakeContent(int pagesPort) {
+    auto [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+    NamePort(data, pagesPort);
+    NamePort(data2, pagesPort);
     std::map<std::string, std::string> assets{{GlobalConstants::NORWEND_DATA_PATH, data},
                                               {GlobalConstants::NORWEND_DATA_PATH_2, data2}};
     const fs::path folder = AppFolders::Content() / "download";
@@ -51,8 +64,9 @@ std::map<std::string, std::string> MakeContent() {
         all.push_back(std::move(bundle));
     return BuildContent(all);
 }
+// Without pages: made once for all worlds of this process.
 const std::map<std::string, std::string>& SampleContent() {
-    static const auto content = MakeContent();
+    static const auto content = MakeContent(0);
     return content;
 }
 
@@ -99,6 +113,11 @@ std::string World::AccountService() const {
 }
 std::string World::AccountPages() const {
     return web_->Address() + "/account";
+}
+
+void World::ShowPages() {
+    const std::string web = web_->Address();
+    content = MakeContent(std::stoi(web.substr(web.rfind(':') + 1)));
 }
 
 void World::Frame() {

@@ -31,6 +31,7 @@ public:
     ~World();
 
     void Frame();
+    void ShowPages();               // the content leads to this world's news and helps; before any client comes
     Deployment ForClients() const;  // how to reach and to trust this world
     // What the gate tells of the account service.
     std::string AccountService() const;

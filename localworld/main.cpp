@@ -73,6 +73,7 @@ int main(int count, char** arguments) {
         if (options.folder.empty())
             options.folder = AppFolders::Data() / "localworld";
         LocalWorld::World world(options);
+        world.ShowPages();
         const auto file = options.folder / "client.json";
         world.ForClients().Write(file);
         WriteSampleConfig(world);
