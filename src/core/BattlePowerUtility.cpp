@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/ColosseumFormation.h"
 #include "models/ItemInventoryModel.h"
 
 namespace Norwend::Zoz {
@@ -215,6 +216,14 @@ std::uint32_t BattlePowerUtility::GetTotalBattlePowerForProfile() {
     std::uint32_t total = GetNorwendBattlePower();
     for (const auto& [serial, character] : OwnedCharacters())
         total += GetCharacterBattlePower(character.get());
+    return total;
+}
+
+std::uint32_t BattlePowerUtility::GetTotalBattlePowerForColosseumNpc(const Models::ColosseumFormationTeam& deck) {
+    std::uint32_t total = 0;
+    for (const auto& slot : deck.FormationSlots)
+        if (slot.InventoryInfo)
+            total += GetCharacterBattlePower(slot.InventoryInfo.get());
     return total;
 }
 

@@ -3,6 +3,10 @@
 
 #include "models/BattleFormation.h"
 
+namespace Norwend::Models {
+class ColosseumFormationTeam;
+}
+
 namespace Norwend::Zoz {
 
 // The one number by which the game rates a character, a team, the player's Norwend and the player. The server takes it
@@ -40,6 +44,7 @@ struct BattlePowerUtility {
     static CharacterBattlePowerContainer GetCharacterBattlePowerForProfile();
     static std::uint32_t GetPartyBattlePowerForProfile(Ptr<const Models::BattleFormation> formation);
     static std::uint32_t GetTotalBattlePowerForProfile();
+    static std::uint32_t GetTotalBattlePowerForColosseumNpc(const Models::ColosseumFormationTeam& deck);  // for cards
 
     // By serial, the characters whose number has changed since they were last asked for.
     static std::map<std::uint32_t, std::uint32_t> GetUpdateCharacterBp();

@@ -20,11 +20,18 @@ struct EffectEvent {
     std::vector<double> numbers;
 };
 
+// Where an effect meets the world: it asks whoever knows the world.
+struct EffectRay {
+    Vector3 start, end;
+    Vector3 hitPosition{}, hitNormal{};  // only after a hit
+};
+
 // One effect of the kind that artists compose in a tool of its own. Its clip tells how long it lasts and what it tells
 // meanwhile. Triggers lead to other parts of an effect; here they are only remembered.
 class EffectInstance : public Playable {
 public:
-    static inline Event<const EffectEvent&> onEvent;  // of all effects
+    static inline Event<const EffectEvent&> onEvent;                 // of all effects
+    static inline bool (*collisionCheck)(EffectRay& ray) = nullptr;  // whether there is something between the two ends
 
     Setting<float> duration{"duration", 1};  // without a clip
     Setting<std::string> clip{"clip"};       // the path of an animation

@@ -4,6 +4,7 @@
 #include <variant>
 
 #include "Component.h"
+#include "Event.h"
 #include "Mesh.h"
 #include "Texture.h"
 
@@ -69,6 +70,14 @@ struct RenderSettings {
     float fogStart = 0, fogEnd = 300, ambientIntensity = 1;
 };
 RenderSettings& GetRenderSettings();
+
+// One pass of a material over a whole picture. Without a target it goes to that of the camera.
+struct ScreenPass {
+    Shared<RenderTarget> source, target;
+    const Material* material;
+    int pass;
+};
+inline Event<const ScreenPass&> onScreenPass;  // in the order of drawing, for whoever has a graphics card
 
 // Shows something of the world.
 class Renderer : public Component {

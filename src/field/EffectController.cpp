@@ -6,6 +6,15 @@
 bool EffectController::IsPlaying() const {
     return NOT_BUILT("EffectController::IsPlaying");
 }
+bool EffectController::IsDormancy() const {
+    return NOT_BUILT("EffectController::IsDormancy");
+}
+void EffectController::Restart() {
+    NOT_BUILT("EffectController::Restart");
+}
+void EffectController::Pause() {
+    NOT_BUILT("EffectController::Pause");
+}
 void EffectController::OnDormancy() {
     NOT_BUILT("EffectController::OnDormancy");
 }

@@ -7,6 +7,9 @@ class EffectController : public NorwendBehaviour {
 public:
     bool isSelfDestruct = false;
     bool IsPlaying() const;
+    bool IsDormancy() const;  // it waits for its next use
+    void Restart();
+    void Pause();
     void OnDormancy();  // it stops, and waits for its next use
     void RequestDelete();
 };

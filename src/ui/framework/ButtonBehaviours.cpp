@@ -3,8 +3,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
-#include "engine/NotBuilt.h"
 #include "engine/Time.h"
+#include "field/EffectController.h"
 #include "sound/SoundManager.h"
 
 COMPONENT(HoldPressButton);
@@ -97,18 +97,46 @@ void UINorwendButtonEvent::PlaySE() const {
         SoundManager::OneShotSE(sound, GetObject().Position(), GetObject().name, seVolume);
 }
 void UINorwendButtonEvent::SetEffect(int effectId, EffectPlayPoint point) {
+    DeleteEffect();
     effectID = effectId;
     effectPlayPoint = point;
     if (point == EffectPlayPoint::AllWay)
         PlayEffect(true);
 }
-void UINorwendButtonEvent::PlayEffect(bool /*loop*/) {
-    if (effectID)
-        NOT_BUILT("UINorwendButtonEvent::PlayEffect");
+bool UINorwendButtonEvent::IsEffectValid() const {
+    return effect_ && !effect_->IsDormancy();
+}
+void UINorwendButtonEvent::PlayEffect(bool loop) {
+    if (effectID == 0)
+        return;
+    if (IsEffectValid())
+        return effect_->Restart();
+    effect_ = nullptr;
+    if (const auto root = EffectRootController::FindEffectRoot())
+        root->CreateOneShotUIEffect(effectID, loop, 0, 0, 1, {this, &UINorwendButtonEvent::OnEffect});
+}
+void UINorwendButtonEvent::OnEffect(Ref<EffectController> effect) {
+    if (!effect)
+        return;
+    if (!GetObject().IsActiveInHierarchy())
+        return effect->OnDormancy();
+    effect_ = effect;
+    effect->GetObject().SetParent(GetObject());
+    effect->GetObject().SetLocalPosition(effectPosition);
+}
+void UINorwendButtonEvent::DeleteEffect() {
+    if (IsEffectValid())
+        effect_->OnDormancy();
+    effect_ = nullptr;
 }
 void UINorwendButtonEvent::OnShown() {
     if (effectPlayPoint == EffectPlayPoint::AllWay)
         PlayEffect(true);
+}
+void UINorwendButtonEvent::OnHidden() {
+    if (!IsEffectValid())
+        return;
+    effectPlayPoint == EffectPlayPoint::Click ? effect_->OnDormancy() : effect_->Pause();
 }
 
 // ---- Turning

@@ -4,6 +4,7 @@
 #include "engine/Signal.h"
 
 class Button;
+class EffectController;
 
 // Parts of templates that give buttons and touch areas another way to be used.
 
@@ -77,6 +78,12 @@ public:
 
 private:
     void OnShown() override;
+    void OnHidden() override;
+    void OnRemoved() override { DeleteEffect(); }
+    void DeleteEffect();
+    void OnEffect(Ref<EffectController> effect);
+    bool IsEffectValid() const;
+    Ref<EffectController> effect_;
 };
 
 // Turns an object with the finger, and back home when asked.

@@ -1,10 +1,10 @@
 #include "UIItemDataIcon.h"
 
+#include "ItemDetails.h"
 #include "UIUtility.h"
 #include "ValueWidgets.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "masterdata/DataUtility.h"
@@ -12,6 +12,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
+#include "ui/features/menu/UIHonorIcon.h"
 
 COMPONENT(UIItemDataIconSettings);
 COMPONENT(UIItemDataIcon);
@@ -48,9 +49,11 @@ void UIItemDataIconSettings::SetDepths(int start) {
 
 void UIItemDataIconSettings::ShowPicture(const INorwendItemData& item, UIIconSettings::Size size, bool isQuestionMark) {
     uiIcon->size = size;
-    if (DataUtility::ToCodeToken(item.Code) == Token::title) {
+    const bool isTitle = DataUtility::ToCodeToken(item.Code) == Token::title;
+    if (honorIcon)
+        honorIcon->Setup(isTitle ? item : INorwendItemData(), size);
+    if (isTitle) {
         uiIcon->Clear();
-        NOT_BUILT("UIHonorIcon::Setup");
     } else if (item.Icon && isQuestionMark) {
         uiIcon->Set(IconData{.type = item.Icon->type, .frame = item.Icon->frame});
     } else {
@@ -325,6 +328,14 @@ void UIItemDataIcon::OnClickIcon() {
 void UIItemDataIcon::OpenDetailWindow() {
     if (!item_.Code)
         return;
-    NOT_BUILT("UIItemDataIcon::OpenDetailWindow");
+    ItemDetails::Open(item_, {isAcquirable_, serial_, PrevWindow});
     OnOpenDetailWindowAction.Raise();
+}
+void UIItemDataIcon::OpenQuestRewardDetailWindow() {
+    if (item_)
+        ItemDetails::OpenAsReward(item_);
+}
+void UIItemDataIcon::OpenDetailWindowForLottery() {
+    if (item_)
+        ItemDetails::OpenForLottery(item_, {isAcquirable_, serial_, PrevWindow});
 }

@@ -9,6 +9,7 @@
 
 class HitBox;
 class Label;
+class UIHonorIcon;
 class UIRarityStarsTable;
 
 namespace NorwendData {
@@ -23,6 +24,7 @@ public:
         anima2BackgroundSprite{"anima2BackgroundSprite", Absent},
         conversionEquipmentBackground{"conversionEquipmentBackground", Absent};
     Bound<UIIcon> uiIcon{"uiIcon"};
+    Bound<UIHonorIcon> honorIcon{"honorIcon", Absent};  // in place of the picture of a title
     Bound<Sprite> animaCoreFrameSprite{"animaCoreFrameSprite", Absent},
         anima2CoreFrameSprite{"anima2CoreFrameSprite", Absent};
     Bound<Sprite> lockIconSprite{"lockIconSprite"}, leaderIconSprite{"leaderIconSprite"},
@@ -118,6 +120,8 @@ public:
     const NorwendData::INorwendItemData& ItemData() const { return item_; }
     UIItemDataIconSettings* GetSetting() const { return setting_.Get(); }
     void OpenDetailWindow();
+    void OpenQuestRewardDetailWindow();
+    void OpenDetailWindowForLottery();
 
 private:
     void OnWake() override;

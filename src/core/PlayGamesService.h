@@ -1,0 +1,83 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Callback.h"
+
+namespace GooglePlayGamesService {
+
+// What the phone's games service does. The plain one stands for devices without it: nobody is ever signed in.
+class GamesPlatform {
+public:
+    enum class SignInKind {
+        Profile,         // asks the player, for account, address and profile
+        SilentStorage,   // asks nobody, for the game's own folder
+        StorageByPlayer  // the same, asking the player
+    };
+    enum class Screen { Achievements, Leaderboards };
+    using OnSignIn = std::function<void(std::optional<int> errorCode)>;
+
+    virtual ~GamesPlatform() = default;
+    virtual void MakeAvailable() {}  // offers the player to install or update it, where it is missing
+    virtual bool HasAccount() const { return false; }
+    virtual void SignIn(SignInKind /*kind*/, const OnSignIn& onResult) { onResult(kNoService); }
+    virtual void LoadAchievements(const std::function<void(bool success)>& onResult) { onResult(false); }
+    virtual void UnlockAchievement(const std::string& /*id*/) {}
+    virtual void SubmitScore(const std::string& /*leaderboardId*/, std::int64_t /*score*/) {}
+    virtual void Show(Screen /*screen*/) {}
+
+    static constexpr int kNoService = 1;
+};
+
+// The player's account there. What needs one signs the player in first and goes on afterwards.
+class GooglePlayGamesClient : public Tracked {
+public:
+    explicit GooglePlayGamesClient(std::unique_ptr<GamesPlatform> platform);  // signs in at once
+
+    Callback<> SignInSucceeded;  // each hears it once
+    Callback<int> SignInFailed;
+
+    bool IsSiginedIn() const { return platform_->HasAccount(); }
+    void Connection();
+    void UnlockAchievement(const std::string& id);
+    void UnlockAchievements(const std::vector<std::string>& idList);
+    void SubmitScore(const std::string& leaderboardId, std::int64_t score);
+    void ShowLeaderboards();
+    void ShowAchievements();
+
+private:
+    void SignIn(GamesPlatform::SignInKind kind);
+    void AfterSignIn(const Callback<>& action);
+    std::unique_ptr<GamesPlatform> platform_;
+};
+
+}  // namespace GooglePlayGamesService
+
+namespace Norwend::Zoz {
+
+struct PlayGamesService {
+    static void Initialize(std::unique_ptr<GooglePlayGamesService::GamesPlatform> platform);
+    static GooglePlayGamesService::GooglePlayGamesClient& GetInstance();
+};
+
+// Which achievements of the game are which of the service's: a setting of the deployment.
+class PlayGameAchievements {
+public:
+    struct AchievementContent {
+        std::uint32_t unlockingPoint = 0;  // the goal of the game's achievement
+        std::string key;
+    };
+    static const PlayGameAchievements& Instance();
+    // {"5000": [{"unlockingPoint": 10, "key": "abc"}]}, by the number of the achievement.
+    explicit PlayGameAchievements(const std::string& json);
+    std::vector<std::string> CompletedKeys() const;
+
+private:
+    std::map<std::string, std::vector<AchievementContent>> achievements_;
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,111 @@
+#include "ItemDetails.h"
+
+#include "WindowManager.h"
+#include "content/CharacterLibraryManager.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "models/HonorTitleModel.h"
+#include "models/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/library/LibraryDetailWindows.h"
+#include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
+#include "ui/features/quest/UIQuestRewardDetailWindow.h"
+
+using namespace Norwend::Zoz;
+using NorwendData::INorwendItemData;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+namespace {
+
+void OpenTitle(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+    const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(item.Code);
+    const int count = title && Norwend::Models::HonorTitleModel::IsOpened(*title) ? 1 : 0;
+    WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
+        WindowIndex::QuestRewardDetailWindow, origin.previousWindow,
+        [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, false); });
+}
+
+void OpenNorwendPart(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+    WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
+        WindowIndex::NorwendPartsExteriorInfo, origin.previousWindow,
+        [code = item.Code, serial = origin.serial](UINorwendPartsExteriorInfo& window) {
+            serial ? window.SetReinforce(serial, false) : window.Set(code, false);
+        });
+}
+
+// Only who is in the collection has a page there.
+void OpenCharacter(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+    const auto library = CharacterLibraryManager::GetInstance();
+    const auto character = CharacterTableHelper::GetCharacterData(item.Code);
+    const auto entry =
+        library && character ? library->LibraryModel.GetCharacterLibrary(character->baseCharacterCode) : nullptr;
+    if (!entry)
+        return;
+    WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
+        WindowIndex::CharacterLibraryDetailWindow, origin.previousWindow,
+        [entry](UICharacterLibraryDetailWindow& window) {
+            window.SetUp(entry, 0);
+            window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
+        });
+}
+
+void OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+    WindowManager::CreateAndOpen<UIMaterialLibraryDetailWindow>(
+        WindowIndex::MaterialLibraryDetailWindow, origin.previousWindow,
+        [item, isAcquirable = origin.isAcquirable](UIMaterialLibraryDetailWindow& window) {
+            switch (DataUtility::ToCodeToken(item.Code)) {
+                case Token::anima:
+                    return window.SetupByAnimaData(item);
+                case Token::anima2:
+                    return window.SetupByAnima2Data(item);
+                default:
+                    return window.SetUpByStackItemId(item.Code, isAcquirable, true);
+            }
+        });
+}
+
+}  // namespace
+
+void ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
+    switch (DataUtility::ToCodeToken(item.Code)) {
+        case Token::equipment:
+            return WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
+                WindowIndex::EquipmentLibraryDetailWindow, origin.previousWindow,
+                [code = item.Code](UIEquipmentLibraryDetailWindow& window) {
+                    window.SetUp(ItemTableHelper::GetEquipment(code), false);
+                });
+        case Token::material:
+        case Token::evolution:
+        case Token::payment:
+        case Token::rune:
+        case Token::stack:
+        case Token::anima:
+        case Token::anima2:
+            return OpenMaterial(item, origin);
+        case Token::title:
+            return OpenTitle(item, origin);
+        case Token::norwend_parts:
+            return OpenNorwendPart(item, origin);
+        case Token::character:
+            return OpenCharacter(item, origin);
+        default:
+            return;
+    }
+}
+
+void ItemDetails::OpenAsReward(const INorwendItemData& item) {
+    const int count = Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code);
+    WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
+        WindowIndex::QuestRewardDetailWindow, {},
+        [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, true); });
+}
+
+void ItemDetails::OpenForLottery(const INorwendItemData& item, const Origin& origin) {
+    if (!item.As<NorwendData::ItemData>() || !ItemTableHelper::HaveEquipmentSkillInfo(item.Code))
+        return Open(item, origin);
+    WindowManager::CreateAndOpen<UIEquipmentSkillDetailWindow>(
+        WindowIndex::EquipmentSkillDetailWindow, {},
+        [code = item.Code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
+}
