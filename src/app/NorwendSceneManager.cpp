@@ -82,8 +82,10 @@ void NorwendSceneManager::PlayLoading(std::optional<GameSceneType> type) {
         Record(*type);
     if (!loading_)
         loading_ = MakeBuiltIn<UISceneLoading>(GetObject(), "UI/Parts_Common/Window/SceneLoading.prefab", false);
-    if (!loading_->IsOpen())
+    if (!loading_->IsOpen()) {
         loading_->Open();
+        loading_->SetUp(previous_, now_);
+    }
     OnPlayLoading.Raise();
 }
 void NorwendSceneManager::StopLoading() {

@@ -12,8 +12,11 @@ Widget* Button::Target() const {
     return object->Find<Widget>();
 }
 
+// OnClickBuy says "Buy".
 void Button::OnDefaultBuild() {
-    DefaultLook::AddPlate(GetObject(), GetObject().name);
+    constexpr std::string_view kHandler = "OnClick";
+    const std::string_view name = GetObject().name;
+    DefaultLook::AddPlate(GetObject(), name.starts_with(kHandler) ? name.substr(kHandler.size()) : name);
 }
 
 void Button::OnWake() {

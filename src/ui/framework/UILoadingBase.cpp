@@ -2,6 +2,7 @@
 
 #include "UILineUp.h"
 #include "UIUtility.h"
+#include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
@@ -55,7 +56,8 @@ void UILoadingBase::Remember(GameSceneType prev, GameSceneType now) {
         return;
     prevDisplayType = prev;
     nowDisplayType = now;
-    nowTutorialState = static_cast<int>(UserFlagModel::GetCategory("CategoryTutorial")->GetValue("IndexTutorialState"));
+    nowTutorialState = static_cast<int>(UserFlagModel::GetCategory(Norwend::Models::UserFlagKey::CategoryTutorial)
+                                            ->GetValue(Norwend::Models::UserFlagKey::IndexTutorialState));
 }
 
 void UILoadingBase::Select(int index) {
