@@ -76,10 +76,11 @@ void Process::Consume(const Delivery& delivery, const Next& callback) {
         callback(SwitchedOff(Code::ConsumeFailed, "ConsumeFailed", "ConsumeEnabled is false"));
         return;
     }
-    Bridge().StoreConsume(delivery, Then<StoreCallback>([callback](const ZodoBridgeResult& answer) {
-                              callback(answer.IsSuccess() ? ZodoPurchaseResult::Success()
-                                                          : ZodoPurchaseResult(Code::ConsumeFailed, CauseOf(answer)));
-                          }));
+    AskStore([&](const StoreCallback& onAnswer) { Bridge().StoreConsume(delivery, onAnswer); },
+             Then<StoreCallback>([callback](const ZodoBridgeResult& answer) {
+                 callback(answer.IsSuccess() ? ZodoPurchaseResult::Success()
+                                             : ZodoPurchaseResult(Code::ConsumeFailed, CauseOf(answer)));
+             }));
 }
 
 // ---- Buying
@@ -108,14 +109,15 @@ void BuyProcess::LaunchStorePurchase(const std::string& orderId) {
     ZodoSystem::Log("zodo_order_id = " + orderId);
     ZodoSystem::Log("BuyProcess.LaunchStorePurchase");
     Bridge().OnResumeDelivery.Add(this, &BuyProcess::OnResumeDelivery);
-    Bridge().StorePurchase(orderId, productId_, Then<StoreCallback>([this](const ZodoBridgeResult& answer) {
-                               Bridge().OnResumeDelivery.Remove(this, &BuyProcess::OnResumeDelivery);
-                               ZodoSystem::Log("BuyProcess.LaunchStorePurchase result: " + answer.ToText());
-                               if (answer.IsSuccess())
-                                   SendReceiptToZodoServer();
-                               else
-                                   Fail(Translate(answer, kStoreErrors, Code::LaunchStorePurchaseFailed));
-                           }));
+    AskStore([&](const StoreCallback& onAnswer) { Bridge().StorePurchase(orderId, productId_, onAnswer); },
+             Then<StoreCallback>([this](const ZodoBridgeResult& answer) {
+                 Bridge().OnResumeDelivery.Remove(this, &BuyProcess::OnResumeDelivery);
+                 ZodoSystem::Log("BuyProcess.LaunchStorePurchase result: " + answer.ToText());
+                 if (answer.IsSuccess())
+                     SendReceiptToZodoServer();
+                 else
+                     Fail(Translate(answer, kStoreErrors, Code::LaunchStorePurchaseFailed));
+             }));
 }
 
 // The store may report an older purchase meanwhile: that one stays for the next restore.
@@ -171,10 +173,11 @@ void BuyProcess::Fail(const ZodoPurchaseResult& result, const PurchaseRestrictio
 
 void ResumingProcess::LaunchStoreRestore(const StoreCallback& onAnswer) {
     Bridge().OnResumeDelivery.Add(this, &ResumingProcess::OnResumeDelivery);
-    Bridge().StoreRestore(Then<StoreCallback>([this, onAnswer](const ZodoBridgeResult& answer) {
-        Bridge().OnResumeDelivery.Remove(this, &ResumingProcess::OnResumeDelivery);
-        onAnswer(answer);
-    }));
+    AskStore([&](const StoreCallback& onRestored) { Bridge().StoreRestore(onRestored); },
+             Then<StoreCallback>([this, onAnswer](const ZodoBridgeResult& answer) {
+                 Bridge().OnResumeDelivery.Remove(this, &ResumingProcess::OnResumeDelivery);
+                 onAnswer(answer);
+             }));
 }
 
 void ResumingProcess::OnResumeDelivery(const Delivery& delivery) {
@@ -276,13 +279,14 @@ void ForceConsumeProcess::ConfirmTransactions() {
         callback_(ZodoPurchaseResult::Success(), consumed_);
         return;
     }
-    Bridge().StoreConsume(*delivery, Then<StoreCallback>([this, delivery = *delivery](const ZodoBridgeResult& answer) {
-        ZodoSystem::Log("ForceConsumeProcess: force consumed delivery " + delivery.ToText());
-        ZodoSystem::Log("ForceConsumeProcess.ConfirmTransactions result: " + answer.ToText());
-        if (answer.IsSuccess())
-            consumed_.push_back(delivery.ProductId.value_or(""));
-        ConfirmTransactions();
-    }));
+    AskStore([&](const StoreCallback& onAnswer) { Bridge().StoreConsume(*delivery, onAnswer); },
+             Then<StoreCallback>([this, delivery = *delivery](const ZodoBridgeResult& answer) {
+                 ZodoSystem::Log("ForceConsumeProcess: force consumed delivery " + delivery.ToText());
+                 ZodoSystem::Log("ForceConsumeProcess.ConfirmTransactions result: " + answer.ToText());
+                 if (answer.IsSuccess())
+                     consumed_.push_back(delivery.ProductId.value_or(""));
+                 ConfirmTransactions();
+             }));
 }
 
 }  // namespace QuorveZodo::Impl::Payment

@@ -21,6 +21,15 @@ protected:
     void SendToZodoServer(const Delivery& delivery, const SendToZodoServerCallback& callback);
     void Consume(const Delivery& delivery, const Next& callback);  // unless the debug switch forbids it
     void Finish() { parent_->FinishProcess(); }
+    // Calls the store; what the phone throws is a failure like any other.
+    template <class Call>
+    static void AskStore(Call call, const StoreCallback& callback) {
+        try {
+            call(callback);
+        } catch (const std::exception& failure) {
+            callback({ZodoBridgeErrorCode::UNKNOWN, failure.what()});
+        }
+    }
     ZodoPurchaseBridge& Bridge() const { return *parent_->Bridge; }
     ZodoPurchaseAPI& API() const { return *parent_->API; }
 

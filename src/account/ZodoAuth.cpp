@@ -2,6 +2,7 @@
 
 #include "ZodoBridges.h"
 #include "ZodoException.h"
+#include "ZodoSystem.h"
 #include "ZodoWebAPI.h"
 #include "ZodoWebAPIRequest.h"
 
@@ -87,6 +88,12 @@ static Result Translate(const ZodoAPIResult& result, std::initializer_list<std::
     return Result(code, CauseOf(result));
 }
 
+// An answer that lacks what was asked for is a failure, whatever it calls itself.
+template <class Result>
+static Result Complete(const Result& result, const std::string& text) {
+    return result.IsSuccess() && text.empty() ? Result(decltype(result.Code())::Failure) : result;
+}
+
 ZodoAuthWrapper::ZodoAuthWrapper(const ZodoContext& context)
     : config_(context.Config), api_(context.AuthAPI), bridge_(context.AuthBridge), envBridge_(context.EnvBridge) {}
 
@@ -110,41 +117,74 @@ void ZodoAuthWrapper::ClearZodoDeviceToken() {
 
 // ---- Signing in
 
-ZodoAuthWrapper::TokenCallback ZodoAuthWrapper::TakeSession(const ZodoAuth::LoginToZodoServerCallback& callback) {
-    return {this, [this, self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& token) {
-                auto result = Translate<ZodoLoginResult, ZodoLoginResultCode>(
-                    answer, {{ApiCode::AUTH_DEVICE_REVOKED, ZodoLoginResultCode::DeviceRevoked}});
-                if (result.IsSuccess() && token.empty())  // nobody is signed in without a token
-                    result = ZodoLoginResult(ZodoLoginResultCode::Failure);
-                if (result.IsSuccess())
-                    zodoSessionToken_ = token;
-                callback(result, token);
-            }};
-}
-
+// Whoever asks meanwhile joins the sign-in that is under way: a new device gets one account, not one for each.
 void ZodoAuthWrapper::LoginToZodoServer(const ZodoAuth::LoginToZodoServerCallback& callback) {
-    if (const std::string loginToken = envBridge_->ZodoLoginToken(); !loginToken.empty()) {
-        api_->ConsumeZodoLoginToken(loginToken, TakeSession(callback));
-        return;
-    }
-    if (const std::string deviceToken = bridge_->GetZodoDeviceToken(); !deviceToken.empty()) {
-        CreateOneTouchLoginSession(deviceToken, callback);
-        return;
-    }
-    api_->CreateZodoDeviceToken(
-        {this, [this, self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& token) {
-             if (!answer.IsSuccess() || token.empty()) {
-                 TakeSession(callback)(answer, "");
-                 return;
-             }
-             bridge_->SetZodoDeviceToken(token);
-             CreateOneTouchLoginSession(token, callback);
-         }});
+    onSignedIn_ += callback;
+    if (!std::exchange(isSigningIn_, true))
+        SignIn();
 }
 
-void ZodoAuthWrapper::CreateOneTouchLoginSession(const std::string& zodoDeviceToken,
-                                                 const ZodoAuth::LoginToZodoServerCallback& callback) {
-    api_->CreateZodoSession(zodoDeviceToken, TakeSession(callback));
+void ZodoAuthWrapper::SignIn() {
+    try {
+        if (const std::string loginToken = envBridge_->ZodoLoginToken(); !loginToken.empty())
+            api_->ConsumeZodoLoginToken(loginToken, {this, [this, self = shared_from_this()](
+                                                               const ZodoAPIResult& answer, const std::string& token) {
+                                                         TakeSession(answer, token);
+                                                     }});
+        else if (const std::string deviceToken = bridge_->GetZodoDeviceToken(); !deviceToken.empty())
+            CreateOneTouchLoginSession(deviceToken);
+        else
+            api_->CreateZodoDeviceToken(
+                {this, [this, self = shared_from_this()](const ZodoAPIResult& answer, const std::string& token) {
+                     TakeNewDevice(answer, token);
+                 }});
+    } catch (const std::exception& failure) {  // the phone's own side
+        ZodoSystem::Log(std::string("LoginToZodoServer: ") + failure.what());
+        EndSignIn(ZodoLoginResult(ZodoLoginResultCode::Failure));
+    }
+}
+
+void ZodoAuthWrapper::TakeNewDevice(const ZodoAPIResult& answer, const std::string& token) {
+    try {
+        // An account that was restored meanwhile stays.
+        if (bridge_->GetZodoDeviceToken().empty()) {
+            if (!answer.IsSuccess() || token.empty()) {
+                TakeSession(answer, "");
+                return;
+            }
+            bridge_->SetZodoDeviceToken(token);
+        }
+    } catch (const std::exception& failure) {
+        ZodoSystem::Log(std::string("new device: ") + failure.what());
+        EndSignIn(ZodoLoginResult(ZodoLoginResultCode::Failure));
+        return;
+    }
+    SignIn();
+}
+
+void ZodoAuthWrapper::CreateOneTouchLoginSession(const std::string& zodoDeviceToken) {
+    api_->CreateZodoSession(zodoDeviceToken, {this, [this, self = shared_from_this(), zodoDeviceToken](
+                                                        const ZodoAPIResult& answer, const std::string& token) {
+                                                  const std::string current = bridge_->GetZodoDeviceToken();
+                                                  if (current.empty() || current == zodoDeviceToken)
+                                                      TakeSession(answer, token);
+                                                  else  // the session of an account that a restore has replaced
+                                                      SignIn();
+                                              }});
+}
+
+void ZodoAuthWrapper::TakeSession(const ZodoAPIResult& answer, const std::string& token) {
+    const auto result = Complete(Translate<ZodoLoginResult, ZodoLoginResultCode>(
+                                     answer, {{ApiCode::AUTH_DEVICE_REVOKED, ZodoLoginResultCode::DeviceRevoked}}),
+                                 token);
+    if (result.IsSuccess())
+        zodoSessionToken_ = token;
+    EndSignIn(result, token);
+}
+
+void ZodoAuthWrapper::EndSignIn(const ZodoLoginResult& result, const std::string& token) {
+    isSigningIn_ = false;
+    CallOnce(onSignedIn_, result, token);
 }
 
 // ---- Restoring an account on this device
@@ -153,13 +193,12 @@ ZodoAuthWrapper::TokenCallback ZodoAuthWrapper::TakeRestoredAccount(
     const ZodoAuth::RestoreZodoAccountCallback& callback) {
     return {this, [this, self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& token) {
                 using Code = ZodoRestoreAccountResultCode;
-                auto result = Translate<ZodoRestoreAccountResult, Code>(
-                    answer, {{ApiCode::AUTH_ACTION_TOKEN_EXPIRED, Code::Expired},
-                             {ApiCode::AUTH_ACTION_TOKEN_ALREADY_USED, Code::AlreadyUsed},
-                             {ApiCode::AUTH_ACTION_TOKEN_REVOKED, Code::Revoked},
-                             {ApiCode::AUTH_AUTHENTICATION_FAILED, Code::Invalid}});
-                if (result.IsSuccess() && token.empty())  // the account of this device stays, then
-                    result = ZodoRestoreAccountResult(Code::Failure);
+                const auto result = Complete(Translate<ZodoRestoreAccountResult, Code>(
+                                                 answer, {{ApiCode::AUTH_ACTION_TOKEN_EXPIRED, Code::Expired},
+                                                          {ApiCode::AUTH_ACTION_TOKEN_ALREADY_USED, Code::AlreadyUsed},
+                                                          {ApiCode::AUTH_ACTION_TOKEN_REVOKED, Code::Revoked},
+                                                          {ApiCode::AUTH_AUTHENTICATION_FAILED, Code::Invalid}}),
+                                             token);
                 if (result.IsSuccess()) {
                     bridge_->SetZodoDeviceToken(token);
                     zodoSessionToken_.clear();
@@ -189,7 +228,7 @@ void ZodoAuthWrapper::RestoreWithPasswordBackup(const std::string& userPassword,
 static ZodoAuthAPI::TokenCallback PassOn(ZodoAuthWrapper& owner,
                                          const Callback<const ZodoResult&, const std::string&>& callback) {
     return {&owner, [self = owner.shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& text) {
-                callback(answer.ToZodoResult(), text);
+                callback(Complete(answer.ToZodoResult(), text), text);
             }};
 }
 
@@ -216,10 +255,11 @@ void ZodoAuthWrapper::CreateEmailBackup(const std::string& email, const ZodoAuth
         RequireSessionToken(), email,
         {this, [self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& passcode) {
              using Code = ZodoEmailBackupResultCode;
-             callback(Translate<ZodoEmailBackupResult, Code>(
-                          answer, {{ApiCode::AUTH_ALREADY_CODE_GENERATED, Code::AlreadyCodeGenerated},
-                                   {ApiCode::AUTH_INVALID_EMAIL_FORMAT, Code::InvalidEmailFormat},
-                                   {ApiCode::AUTH_EMAIL_ALREADY_USED, Code::EmailAlreadyUsed}}),
+             callback(Complete(Translate<ZodoEmailBackupResult, Code>(
+                                   answer, {{ApiCode::AUTH_ALREADY_CODE_GENERATED, Code::AlreadyCodeGenerated},
+                                            {ApiCode::AUTH_INVALID_EMAIL_FORMAT, Code::InvalidEmailFormat},
+                                            {ApiCode::AUTH_EMAIL_ALREADY_USED, Code::EmailAlreadyUsed}}),
+                               passcode),
                       passcode);
          }});
 }
@@ -230,9 +270,11 @@ void ZodoAuthWrapper::RegisterPasswordBackup(const std::string& userPassword,
         {this, [self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& own,
                                                      const std::string& generated) {
              using Code = ZodoPasswordBackupResultCode;
-             callback(Translate<ZodoPasswordBackupResult, Code>(
-                          answer, {{ApiCode::AUTH_INVALID_USER_PASSWORD_FORMAT, Code::InvalidUserPasswordFormat}}),
-                      own, generated);
+             callback(
+                 Complete(Translate<ZodoPasswordBackupResult, Code>(
+                              answer, {{ApiCode::AUTH_INVALID_USER_PASSWORD_FORMAT, Code::InvalidUserPasswordFormat}}),
+                          generated),
+                 own, generated);
          }});
 }
 

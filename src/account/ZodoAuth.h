@@ -76,16 +76,20 @@ public:
 
 private:
     using TokenCallback = Callback<const ZodoAPIResult&, const std::string&>;
-    void CreateOneTouchLoginSession(const std::string& zodoDeviceToken,
-                                    const ZodoAuth::LoginToZodoServerCallback& callback);
-    TokenCallback TakeSession(const ZodoAuth::LoginToZodoServerCallback& callback);
+    void SignIn();
+    void TakeNewDevice(const ZodoAPIResult& answer, const std::string& token);
+    void CreateOneTouchLoginSession(const std::string& zodoDeviceToken);
+    void TakeSession(const ZodoAPIResult& answer, const std::string& token);
+    void EndSignIn(const ZodoLoginResult& result, const std::string& token = "");
     TokenCallback TakeRestoredAccount(const ZodoAuth::RestoreZodoAccountCallback& callback);
 
     const ZodoConfig config_;
     const std::shared_ptr<ZodoAuthAPI> api_;
     const std::shared_ptr<ZodoAuthBridge> bridge_;
     const std::shared_ptr<ZodoEnvironmentBridge> envBridge_;
-    std::string zodoSessionToken_;  // never stored on the device
+    std::string zodoSessionToken_;                    // never stored on the device
+    ZodoAuth::LoginToZodoServerCallback onSignedIn_;  // of all who wait for the sign-in that is under way
+    bool isSigningIn_ = false;
 };
 
 }  // namespace Impl

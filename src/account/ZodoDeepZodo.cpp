@@ -69,8 +69,8 @@ void ZodoDeepZodoWrapper::OnAcceptDeepZodo(ZodoDeepZodoBridge::DeepZodoKind, con
         onAcceptZodoToken_(ZodoDeepZodo::TokenKind::RestoreToken, token);
     else if (onAcceptUrl_)
         onAcceptUrl_(url);
-    else  // whose last piece may be meant as a token
-        ZodoSystem::Log("Unhandled URL: " + url.substr(0, url.find_last_of('/') + 1) + "***");
+    else  // any piece of it may be a token
+        ZodoSystem::Log("Unhandled URL: " + url.substr(0, url.find("://")) + "://***");
 }
 
 }  // namespace Impl

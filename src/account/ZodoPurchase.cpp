@@ -107,7 +107,12 @@ void ZodoPurchaseWrapper::StartProcess(std::shared_ptr<Payment::Process> process
         return;
     }
     currentProcess_ = process;
-    process->Start();
+    try {
+        process->Start();
+    } catch (...) {  // it never began
+        FinishProcess();
+        throw;
+    }
 }
 void ZodoPurchaseWrapper::FinishProcess() {
     currentProcess_ = nullptr;

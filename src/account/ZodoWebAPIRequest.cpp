@@ -26,7 +26,7 @@ std::string ToText(const Json& json) {
 }
 
 Json WithoutSecrets(Json json) {
-    if (json.is_object()) {
+    if (json.is_structured()) {
         for (auto& [key, value] : json.items())
             if (std::find(std::begin(kSecrets), std::end(kSecrets), key) != std::end(kSecrets))
                 value = kMask;
@@ -70,7 +70,8 @@ void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallba
     const HttpOptions options{
         .headers = {"Authorization: Bearer " + config.ZodoAccessToken, "Content-Type: application/json"},
         .timeoutSeconds = kTimeoutSeconds,
-        .sizeLimit = kAnswerLimit};
+        .sizeLimit = kAnswerLimit,
+        .followRedirects = false};
     const HttpRequest request = method == HttpMethod::Get ? HttpRequest::Get(url + "?" + ToQueryString(param), options)
                                                           : HttpRequest::Post(url, ToText(param), options);
     const std::string shown = LogEnabled ? url + " request: " + ToText(WithoutSecrets(param)) : "";

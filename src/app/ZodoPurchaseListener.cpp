@@ -3,6 +3,7 @@
 #include "core/AttributionHandler.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Log.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -57,23 +58,28 @@ void ZodoPurchaseListener::PurchaseIntitialize() {
     if (std::exchange(isRestoring_, true))
         return;
     restoreWaiting_.Begin();
-    if (isInitialized_) {
-        RestoreProducts();
-        return;
+    // Each time: another world brings a client of its own, and the store may have come back.
+    try {
+        ZodoPurchase::PurchaseInitialize(
+            {this, [this](const ZodoResult& result) { result.IsSuccess() ? RestoreProducts() : EndRestore(); }});
+    } catch (const std::exception&) {
+        Log::Caught("set-up of the store");
+        EndRestore();
     }
-    ZodoPurchase::PurchaseInitialize({this, [this](const ZodoResult& result) {
-                                          isInitialized_ = result.IsSuccess();
-                                          isInitialized_ ? RestoreProducts() : EndRestore();
-                                      }});
 }
 
 void ZodoPurchaseListener::RestoreProducts() {
-    ZodoPurchase::RestoreProducts({this, [this](const ZodoPurchaseResult&, const ZodoPurchase::Restored& restored) {
-                                       const auto& products = restored.restoreSucceededPurchases;
-                                       delivered_.insert(delivered_.end(), products.begin(), products.end());
-                                       RequestCredit();
-                                       EndRestore();
-                                   }});
+    try {
+        ZodoPurchase::RestoreProducts({this, [this](const ZodoPurchaseResult&, const ZodoPurchase::Restored& restored) {
+                                           const auto& products = restored.restoreSucceededPurchases;
+                                           delivered_.insert(delivered_.end(), products.begin(), products.end());
+                                           RequestCredit();
+                                           EndRestore();
+                                       }});
+    } catch (const std::exception&) {
+        Log::Caught("restore of purchases");
+        EndRestore();
+    }
 }
 
 void ZodoPurchaseListener::EndRestore() {
@@ -93,6 +99,17 @@ Callback<Args...> ZodoPurchaseListener::ForThisAttempt(F next) {
             }};
 }
 
+// One step of an attempt. Wrong use, such as a lost session, must not leave the player behind the waiting overlay.
+template <class F>
+void ZodoPurchaseListener::Try(F step) {
+    try {
+        step();
+    } catch (const std::exception&) {
+        Log::Caught("purchase");
+        Fail("DIC_VESK_PURCHASE_ERROR", false);
+    }
+}
+
 void ZodoPurchaseListener::TryPurchase(const std::string& purchaseCode) {
     if (!CanRequestPurchase())
         return;
@@ -100,21 +117,25 @@ void ZodoPurchaseListener::TryPurchase(const std::string& purchaseCode) {
     ++attempt_;
     purchaseProductCode = purchaseCode;
     purchaseWaiting_.Begin();
-    ZodoPurchase::CheckSettingAvailable(ForThisAttempt<const ZodoPurchaseSettingAvailableResult&>(
-        [this](const ZodoPurchaseSettingAvailableResult& result) {
-            result.IsSuccess() ? CheckAge() : Fail("DIC_VESK_PURCHASE_STOP_PAY", false);
-        }));
+    Try([this] {
+        ZodoPurchase::CheckSettingAvailable(ForThisAttempt<const ZodoPurchaseSettingAvailableResult&>(
+            [this](const ZodoPurchaseSettingAvailableResult& result) {
+                result.IsSuccess() ? CheckAge() : Fail("DIC_VESK_PURCHASE_STOP_PAY", false);
+            }));
+    });
 }
 
 // Asks the player for the date of birth when the service doesn't know it.
 void ZodoPurchaseListener::CheckAge() {
-    ZodoPurchase::CheckAgeAvailableWithUI(
-        ForThisAttempt<const ZodoUIResult&, bool>([this](const ZodoUIResult& result, bool) {
-            if (result.IsSuccess())
-                Buy();
-            else
-                Fail("DIC_VESK_PURCHASE_ERROR", result.Code() == ZodoUIResultCode::UserCanceled);
-        }));
+    Try([this] {
+        ZodoPurchase::CheckAgeAvailableWithUI(
+            ForThisAttempt<const ZodoUIResult&, bool>([this](const ZodoUIResult& result, bool) {
+                if (result.IsSuccess())
+                    Buy();
+                else
+                    Fail("DIC_VESK_PURCHASE_ERROR", result.Code() == ZodoUIResultCode::UserCanceled);
+            }));
+    });
 }
 
 void ZodoPurchaseListener::Buy() {
@@ -124,19 +145,19 @@ void ZodoPurchaseListener::Buy() {
     }
     step_ = Step::Payment;
     const auto world = AccountModel::Get().SelectedWorldId();
-    ZodoPurchase::BuyProduct(purchaseProductCode, "", world ? std::to_string(world) : "",
-                             ForThisAttempt<const ZodoPurchaseResult&, const ZodoPurchase::Bought&>(
-                                 [this](const ZodoPurchaseResult& result, const ZodoPurchase::Bought&) {
-                                     using Code = ZodoPurchaseResultCode;
-                                     if (!result.IsSuccess()) {
-                                         Fail("DIC_VESK_PURCHASE_ERROR", result.Code() == Code::UserCanceled ||
-                                                                             result.Code() == Code::PurchaseInProgress);
-                                         return;
-                                     }
-                                     step_ = Step::Credit;
-                                     delivered_.push_back(purchaseProductCode);
-                                     RequestCredit();
-                                 }));
+    const auto onBought = ForThisAttempt<const ZodoPurchaseResult&, const ZodoPurchase::Bought&>(
+        [this](const ZodoPurchaseResult& result, const ZodoPurchase::Bought&) {
+            using Code = ZodoPurchaseResultCode;
+            if (!result.IsSuccess()) {
+                Fail("DIC_VESK_PURCHASE_ERROR",
+                     result.Code() == Code::UserCanceled || result.Code() == Code::PurchaseInProgress);
+                return;
+            }
+            step_ = Step::Credit;
+            delivered_.push_back(purchaseProductCode);
+            RequestCredit();
+        });
+    Try([&] { ZodoPurchase::BuyProduct(purchaseProductCode, "", world ? std::to_string(world) : "", onBought); });
 }
 
 void ZodoPurchaseListener::Fail(const char* textKey, bool isSilent) {
@@ -172,8 +193,9 @@ void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonen
     OnUpdatePurchasePoint.Raise(paystonenum, freestonenum);
 }
 
+// A payment under way goes on. Anything else ends: the windows that ask the player go with the connection.
 void ZodoPurchaseListener::OnDisconnected(const std::string& /*reason*/) {
-    if (step_ == Step::Credit)
+    if (step_ != Step::Payment)
         Reset();
 }
 

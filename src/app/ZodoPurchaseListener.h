@@ -38,6 +38,8 @@ private:
     void CheckAge();
     void Buy();
     void Fail(const char* textKey, bool isSilent);
+    template <class F>
+    void Try(F step);
     void RequestCredit();
     void OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum);
     void OnDisconnected(const std::string& reason);
@@ -50,7 +52,7 @@ private:
     int attempt_ = 0;  // answers to an older one come too late
     std::string purchaseProductCode;
     std::vector<std::string> delivered_;  // by the account service, not credited yet
-    bool isInitialized_ = false, isRestoring_ = false;
+    bool isRestoring_ = false;
     Waiting purchaseWaiting_, restoreWaiting_;
     static inline Ref<ZodoPurchaseListener> instance_;
 };

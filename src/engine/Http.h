@@ -8,6 +8,7 @@ struct HttpOptions {
     std::vector<std::string> headers{};  // "Name: value"
     int timeoutSeconds = 0;              // for the whole request; 0: none
     std::size_t sizeLimit = 1u << 30;    // of the answer
+    bool followRedirects = true;         // never for a request that carries secrets: they would go along
 };
 
 struct HttpFormPart {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/DataTexts.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
@@ -59,7 +60,7 @@ int QuestInfo::SortOrder(std::uint32_t activeCode) const {
 }
 
 std::string QuestInfo::ProgressString() const {
-    std::string text(QuestData->informationText);
+    std::string text = QuestTexts::InformationText(*QuestData);
     for (auto at = text.find("%d"); at != text.npos; at = text.find("%d", at))
         text.replace(at, 2, "0");
     return text;

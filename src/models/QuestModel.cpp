@@ -65,6 +65,11 @@ void QuestModel::UpdateQuestInfos(const Records& quests) {
             InfoDict[record.code] = Shared<QuestInfo>::Make(record, *row);
     }
     OnUpdateQuestInfos.Raise(InfoDict);
+    OnUpdateReceivableRewardMainQuest.Raise(GetInfoByCategories({Category::main_quest}));
+    OnUpdateReceivableRewardQuest.Raise(
+        GetInfoByCategories({Category::story_quest, Category::sub_quest, Category::reproduction}));
+    OnUpdateReceivableRewardMission.Raise(GetInfoByCategories({Category::mission}));
+    OnUpdateReceivableRewardDaily.Raise(GetInfoByCategories({Category::daily}));
     OnUpdateActiveQuestMap.Raise();
 }
 

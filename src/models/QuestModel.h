@@ -30,6 +30,9 @@ public:
 
     Event<std::uint32_t, bool> OnRecvQuestOrderStatus;  // whether a quest could be taken
     Event<const Quests&> OnUpdateQuestInfos;
+    // The same for those who follow some categories: the listed quests of these.
+    Event<const std::vector<Shared<QuestInfo>>&> OnUpdateReceivableRewardMainQuest, OnUpdateReceivableRewardQuest,
+        OnUpdateReceivableRewardMission, OnUpdateReceivableRewardDaily;
     Event<std::uint32_t, std::uint32_t, std::uint32_t> OnUpdateActiveQuestCode;
     Event<> OnUpdateActiveQuestMap;
     Event<> OnRcvOverflowReward;  // no room for a reward

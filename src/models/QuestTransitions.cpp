@@ -1,12 +1,21 @@
 #include "QuestTransitions.h"
 
+#include <algorithm>
+
+#include "content/CharacterLibraryManager.h"
+#include "engine/Button.h"
 #include "engine/NotBuilt.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Characters.h"
 #include "models/AutoMoveModel.h"
 #include "models/NorwendBattleModel.h"
 #include "models/QuestInfo.h"
 #include "models/QuestModel.h"
 #include "models/WarModel.h"
+#include "ui/features/field/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestWindow.h"
+#include "ui/framework/UIUtility.h"
 #include "ui/framework/WindowManager.h"
 
 namespace Norwend::Models {
@@ -97,22 +106,42 @@ Type QuestTransitions::GetQuestTransitionType(const QuestInfo& quest) {
     return quest.ClearType() < std::size(kTransitions) ? kTransitions[quest.ClearType()] : Type::Exception;
 }
 
-Type QuestTransitions::GetClosedWindowActionByQuestInfo(const QuestInfo& quest) {
-    if (quest.isAutoMoveRegardlessOfClearType())
-        return Type::AutoMove;
-    switch (quest.ClearType()) {
-        case 29:
-            return Type::AutoMove;
-        case 16:
-        case 35:
-        case 44:
-        case 61:
-        case 62:
-        case 72:
-            return Type::Exception;
-        default:
-            return GetQuestTransitionType(quest);
-    }
+static void OpenGameMenu() {
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (!menu)
+        return;
+    constexpr int kGameMenu = 3;  // the part of the display that windows hide
+    const auto manager = WindowManager::GetInstance();
+    manager->RefreshTemporarilyHideWindow(WindowIndex::FieldMenu, kGameMenu);
+    menu->OnClickGameMenu();
+    manager->RefreshTemporarilyHideWindow(WindowIndex::FieldMenu, kGameMenu);
+}
+
+Callback<> QuestTransitions::GetClosedWindowActionByQuestInfo(const Shared<QuestInfo>& quest) {
+    Type type = GetQuestTransitionType(*quest);
+    if (!quest->isAutoMoveRegardlessOfClearType())
+        switch (quest->ClearType()) {  // those that differ from the button
+            case 7:
+            case 13:
+            case 15:
+            case 39:
+                return Callback<>(&OpenGameMenu);
+            case 29:
+                type = Type::AutoMove;
+                break;
+            case 16:
+            case 35:
+            case 44:
+            case 61:
+            case 62:
+            case 72:
+                return {};
+            default:
+                break;
+        }
+    if (type == Type::Exception)
+        return {};
+    return Callback<>(quest.get(), [type, quest] { ExcuteQuestTransitionProcess(type, *quest); });
 }
 
 void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& quest) {
@@ -154,6 +183,39 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
         case Type::Exception:
             break;
     }
+}
+
+// ---- The collection
+
+Shared<CharacterLibraryData> QuestTransitions::GetCharacterLibraryDataByQuestInfo(const QuestInfo& quest) {
+    using namespace Zoz;
+    const auto manager = CharacterLibraryManager::GetInstance();
+    if (!manager)
+        return nullptr;
+    auto& library = manager->LibraryModel;
+    const std::uint64_t code = quest.QuestData->clearParam1;
+    if (const auto entry = library.GetCharacterLibrary(code))
+        return entry;
+    if (DataUtility::CutToken(code))
+        if (const auto entry = library.FindLibraryDataByBaseCode(DataUtility::CodeToBaseCode(code)))
+            return entry;
+    const auto enemy = MobTableHelper::GetMobData(static_cast<std::uint32_t>(code));
+    const auto character = enemy ? CharacterTableHelper::GetCharacterDataByPersonCode(enemy->personCode) : nullptr;
+    return character ? library.GetCharacterLibrary(character->baseCharacterCode) : nullptr;
+}
+
+bool QuestTransitions::IsLibraryButton(const QuestInfo& quest, Shared<CharacterLibraryData>& entry,
+                                       Button& libraryButton) {
+    static constexpr std::uint32_t kWithEntry[] = {1, 2, 10, 43, 63};  // enemies, beasts and materials
+    const bool isShown = std::binary_search(std::begin(kWithEntry), std::end(kWithEntry), quest.ClearType());
+    UIUtility::SetActive(&libraryButton, isShown);
+    if (!isShown)
+        return false;
+    if (!entry || entry->LibraryData->code != quest.QuestData->clearParam1)
+        entry = GetCharacterLibraryDataByQuestInfo(quest);
+    const bool isKnown = entry && entry->Status != CharacterLibraryData::LibraryDataStatus::Unknown;
+    UIUtility::EnableButton(&libraryButton, isKnown);
+    return isKnown;
 }
 
 static constexpr std::uint32_t kStory = 4;  // the category of stories

@@ -1,10 +1,14 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/Callback.h"
 #include "engine/Routine.h"
+
+class Button;
 
 namespace Norwend::Models {
 
+class CharacterLibraryData;
 class QuestInfo;
 
 // Where the button of a quest leads: to its place in the field, or to the window in which it is done.
@@ -29,9 +33,13 @@ enum class QuestTransitionType {
 struct QuestTransitions {
     static QuestTransitionType GetQuestTransitionType(const QuestInfo& quest);
     static void ExcuteQuestTransitionProcess(QuestTransitionType type, const QuestInfo& quest);
-    // For windows that close first: what follows then. Nothing is done for a quest that only its own place can end.
-    static QuestTransitionType GetClosedWindowActionByQuestInfo(const QuestInfo& quest);
+    // For windows that close first: what follows then. Empty for a quest that only its own place can end.
+    static Callback<> GetClosedWindowActionByQuestInfo(const Shared<QuestInfo>& quest);
     static Routine OpenStoryWindow();
+
+    // The button to the collection's entry of what a quest asks for. `entry` keeps what was found for the next call.
+    static bool IsLibraryButton(const QuestInfo& quest, Shared<CharacterLibraryData>& entry, Button& libraryButton);
+    static Shared<CharacterLibraryData> GetCharacterLibraryDataByQuestInfo(const QuestInfo& quest);  // or null
 };
 
 }  // namespace Norwend::Models

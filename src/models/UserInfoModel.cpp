@@ -56,6 +56,8 @@ bool UserInfoModel::IsInGoldExpDungeon() const {
 
 std::uint32_t UserInfoModel::GetNextExporerRank() const {
     const std::uint32_t next = ExplorerRank() + 1;
+    if (next > ExplorerRankTableHelper::GetMaxRank())
+        return ExplorerRank();
     const auto row = ExplorerRankTableHelper::GetData(next);
     const bool isOpen = row && (!row->rankupQuestCode || QuestModel::Get().IsClearedQuest(row->rankupQuestCode, true));
     return isOpen ? next : ExplorerRank();

@@ -50,7 +50,7 @@ public:
     // ---- Explorer rank
     std::uint32_t ExplorerRank() const { return ExplorerRankStruct.rank; }
     bool CanGetExplorerReward() const { return ExplorerRankStruct.rank != ExplorerRankStruct.got_reward_rank; }
-    std::uint32_t GetNextExporerRank() const;  // the current one while a quest stands before the next
+    std::uint32_t GetNextExporerRank() const;  // the current one at the top, or while a quest bars the next
 
     // ---- Who is seen in the field
     bool IsSelectedFieldAvatar(std::uint32_t serial) const {

@@ -125,7 +125,7 @@ WorldListModel::World WorldListModel::GetRandomActiveWorldInfo() const {
 }
 
 std::string WorldListModel::GetWorldName(std::uint32_t worldId) {
-    return Zoz::StringTableHelper::Get("DIC_WORLD_NAME_" + std::to_string(worldId));
+    return Zoz::StringTableHelper::Get("DIC_WORLD_NAME_" + std::to_string(worldId), true);
 }
 
 // ---- The order

@@ -69,6 +69,47 @@ TEST_F(AuthTest, AnAccountMovesToAnotherDevice) {
     EXPECT_NE(ZodoAuth::GetZodoDeviceToken(), oldDevice);
 }
 
+TEST_F(AuthTest, ImpatientPlayersGetOneAccount) {
+    std::vector<std::string> sessions;
+    const ZodoAuth::LoginToZodoServerCallback note(
+        this, [&](const ZodoLoginResult&, const std::string& session) { sessions.push_back(session); });
+    ZodoAuth::LoginToZodoServer(note);
+    ZodoAuth::LoginToZodoServer(note);
+    EXPECT_TRUE(Until([&] { return sessions.size() == 2; }));
+    EXPECT_EQ(sessions[0], sessions[1]);
+    EXPECT_EQ(world.accountSite.Asked("/auth/devices"), 1);
+    EXPECT_EQ(SignIn(), "Success");  // the next one is its own
+}
+
+// The player's old account comes back while the new device signs in.
+TEST_F(AuthTest, ARestoreHoldsAgainstASignInUnderWay) {
+    SignIn();
+    const std::string token = world.accounts.IssueRestoreToken(1);
+    ZodoAuth::ClearZodoDeviceToken();
+    ZodoAuth::ClearZodoSessionToken();
+    std::string session, restored;
+    ZodoAuth::RestoreZodoAccountWithToken(
+        token, {this, [&](const auto& result, const std::string&) { restored = result.CodeName(); }});
+    ZodoAuth::LoginToZodoServer({this, [&](const auto&, const std::string& text) { session = text; }});
+    EXPECT_TRUE(Until([&] { return !session.empty() && !restored.empty(); }));
+    EXPECT_EQ(restored, "Success");
+    EXPECT_EQ(SignIn(), "Success");
+    EXPECT_EQ(world.accounts.Enter(ZodoAuth::GetZodoSessionToken())->id, 1u);
+}
+
+TEST_F(AuthTest, AnAnswerWithoutItsTokenIsAFailure) {
+    SignIn();
+    world.accountSite.Lie("/auth/export_tokens", {"{}"}, 1);
+    const auto code = [](const auto& result, const std::string&) { return result.CodeName(); };
+    EXPECT_EQ(Answer<ZodoAuth::CreateZodoExportTokenCallback>(
+                  [](const auto& callback) { ZodoAuth::CreateZodoExportToken(callback); }, code),
+              "Failure");
+    const std::string device = ZodoAuth::GetZodoDeviceToken();
+    world.accountSite.Lie("/auth/restore_tokens/consume", {"{}"}, 1);
+    EXPECT_EQ(RestoreWithToken("any"), "Failure");
+    EXPECT_EQ(ZodoAuth::GetZodoDeviceToken(), device);
+}
+
 TEST_F(AuthTest, BackupsRestoreTheAccount) {
     SignIn();
     std::string passcode, generated;
@@ -168,8 +209,17 @@ TEST_F(AuthTest, LinksBringTokens) {
     EXPECT_TRUE(Until([&] { return !token.empty() && !url.empty(); }));
     EXPECT_EQ(token, "abc");
     EXPECT_EQ(url, "norwend://account/Restore/def");
-    ZodoDeepZodo::AcceptZodoToken();
     ZodoDeepZodo::AcceptUrl();
+
+    // One that nobody takes is told without its token.
+    std::string lines;
+    ZodoSystem::SetDebugEnabled(true);
+    const auto handle = ZodoSystem::AddLogListener({this, [&](const std::string& line) { lines += line; }});
+    world.store.SendLink("norwend://account/Restore/secret/");
+    EXPECT_TRUE(Until([&] { return lines.find("Unhandled URL") != lines.npos; }));
+    EXPECT_EQ(lines.find("secret"), lines.npos);
+    ZodoSystem::SetDebugEnabled(false);
+    ZodoDeepZodo::AcceptZodoToken();
 }
 
 TEST(WebRequest, AnswersBecomeOneResult) {

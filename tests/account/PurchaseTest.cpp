@@ -1,6 +1,8 @@
 #include "AccountServiceTest.h"
+#include "account/DummyBridges.h"
 #include "account/ZodoException.h"
 #include "account/ZodoPurchase.h"
+#include "engine/Java.h"
 #include "engine/WallClock.h"
 
 using namespace QuorveZodo;
@@ -132,6 +134,22 @@ TEST_F(PurchaseTest, OneAtATime) {
     EXPECT_EQ(answers, "ProcessConflicted ");
     EXPECT_TRUE(Until([&] { return answers == "ProcessConflicted Success "; }));
     EXPECT_EQ(Buy(kStone), "Success 1");
+}
+
+TEST_F(PurchaseTest, APhoneThatFailsEndsThePurchaseAlone) {
+    struct BrokenStore : Impl::ZodoPurchaseDummyBridge {
+        bool IsConnected() const override { return true; }
+        void StorePurchase(const std::string&, const std::string&, const Impl::StoreCallback&) override { Break(); }
+        void StoreRestore(const Impl::StoreCallback&) override { Break(); }
+        static void Break() { throw JavaException("gone"); }
+    };
+    ZodoSystem::Initialize(
+        Impl::ZodoContext::Create({Config(), {}, {}, {}, std::make_shared<BrokenStore>(), {}, {}, {}}));
+    SignIn();
+    for (int i = 0; i < 2; ++i) {  // the second isn't refused for the first
+        EXPECT_EQ(Buy(kStone), "LaunchStorePurchaseFailed 0");
+        EXPECT_EQ(Restore(), "LaunchStoreRestoreFailed 0/0");
+    }
 }
 
 TEST_F(PurchaseTest, ProductsAndSettings) {

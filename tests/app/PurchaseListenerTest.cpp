@@ -3,6 +3,7 @@
 #include "tests/TestServer.h"
 #include "tests/account/AccountServiceTest.h"
 #include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 using QuorveZodo::ZodoPurchase;
 
@@ -60,6 +61,14 @@ TEST_F(PurchaseListenerTest, WhatBrokeOffIsCreditedAtTheNextVisit) {
     listener.PurchaseIntitialize();
     EXPECT_TRUE(Until([&] { return stones == 5; }));
     EXPECT_EQ(requests, 1);
+}
+
+TEST_F(PurchaseListenerTest, WithoutASessionTheAttemptEnds) {
+    EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting(); }));
+    QuorveZodo::ZodoAuth::ClearZodoSessionToken();
+    Buy("zodo0001g");
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
 // The stones are there; only their credit is missing.

@@ -2,6 +2,7 @@
 #include "models/BeginnerMissionProgressModel.h"
 #include "models/CampaignModel.h"
 #include "models/QuestModel.h"
+#include "models/QuestTransitions.h"
 #include "models/UserFlagModel.h"
 #include "models/UserInfoModel.h"
 #include "protocol/Enums.h"
@@ -83,6 +84,34 @@ TEST_F(QuestAndFlagTest, ARefusedClearKeepsTheReward) {
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::cleared});
     server.sender.A2C_response_quest_clear(68, 1, {}, {});
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::get_bounty});
+}
+
+// What follows a closed window differs from the button in some goals.
+TEST_F(QuestAndFlagTest, AQuestLeadsSomewhere) {
+    const auto leads = [](std::uint32_t clearType, std::uint32_t state) {
+        NorwendData::QuestData row{};
+        row.category = 1;
+        row.clearType = clearType;
+        const auto quest = Shared<QuestInfo>::Make(QuestInfo::Record{1, state}, row);
+        return std::pair(QuestTransitions::GetQuestTransitionType(*quest),
+                         static_cast<bool>(QuestTransitions::GetClosedWindowActionByQuestInfo(quest)));
+    };
+    using Type = QuestTransitionType;
+    EXPECT_EQ(leads(5, State::order), std::pair(Type::CharacterWindow, true));
+    EXPECT_EQ(leads(29, State::order), std::pair(Type::Exception, true));
+    EXPECT_EQ(leads(44, State::order), std::pair(Type::AutoMove, false));
+    EXPECT_EQ(leads(16, State::order), std::pair(Type::LotteryWindow, false));
+    EXPECT_EQ(leads(16, State::get_bounty), std::pair(Type::AutoMove, true));
+    EXPECT_EQ(leads(99, State::order), std::pair(Type::Exception, false));
+}
+
+TEST_F(QuestAndFlagTest, TheNextExplorerRankEndsAtTheTop) {
+    const MasterData ranks("{}", R"({"ExplorerRankTable": {"1": {"rank": 1}, "2": {"rank": 2}}})");
+    auto& user = UserInfoModel::Get();
+    for (const auto& [rank, next] : std::map<std::uint32_t, std::uint32_t>{{1, 2}, {2, 2}}) {
+        user.UpdateExplorerRankInfo({rank, 0});
+        EXPECT_EQ(user.GetNextExporerRank(), next);
+    }
 }
 
 TEST_F(QuestAndFlagTest, TheNextMissionIsFollowedByItself) {

@@ -47,13 +47,17 @@ void ZodoSample::AcceptZodoToken() {
     ZodoDeepZodo::AcceptZodoToken(
         {this, [this](ZodoDeepZodo::TokenKind, const std::string& token) {
              LogSecret("Restore from URL. ZodoRestoreToken = ", token);
-             ZodoAuth::RestoreZodoAccountWithToken(
-                 token, {this, [](const ZodoRestoreAccountResult& result, const std::string& deviceToken) {
-                             if (result.IsSuccess())
-                                 LogSecret("SUCCESSED. ZodoSessionToken = ", deviceToken);
-                             else
-                                 Log("FAILED. Error = " + result.ToText());
-                         }});
+             // Anybody can send a link, and the account of this device would be gone.
+             ZodoUI::ConfirmRestore(
+                 {this, [this, token] {
+                      ZodoAuth::RestoreZodoAccountWithToken(
+                          token, {this, [](const ZodoRestoreAccountResult& result, const std::string& deviceToken) {
+                                      if (result.IsSuccess())
+                                          LogSecret("SUCCESSED. ZodoSessionToken = ", deviceToken);
+                                      else
+                                          Log("FAILED. Error = " + result.ToText());
+                                  }});
+                  }});
          }});
 }
 

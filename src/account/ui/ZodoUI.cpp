@@ -133,6 +133,12 @@ void ZodoUI::InputZodoRestoreToken(const InputZodoRestoreTokenCallback& callback
               });
 }
 
+void ZodoUI::ConfirmRestore(const Callback<>& onYes) {
+    AskOrTell(
+        {.title = "アカウント引き継ぎ", .message = "引き継ぎを実行しますか？", .yes = "実行する", .no = "キャンセル"},
+        "引き継ぎをキャンセルしました。", [onYes](const std::string&, const std::string&) { onYes(); });
+}
+
 void ZodoUI::InputAge(const InputAgeCallback& callback) {
     ZodoSystem::Log("[VESK InputAge UI]");
     static constexpr const char* kTitle = "年齢登録";

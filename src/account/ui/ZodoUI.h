@@ -25,6 +25,7 @@ public:
     static void RegisterPasswordBackup(const RegisterPasswordBackupCallback& callback);
     static void RestoreWithPasswordBackup(const RestoreWithPasswordBackupCallback& callback);
     static void InputZodoRestoreToken(const InputZodoRestoreTokenCallback& callback);
+    static void ConfirmRestore(const Callback<>& onYes);  // of a token that nobody has typed
     static void InputAge(const InputAgeCallback& callback);
     static void CheckParentalControl(const CheckParentalControlCallback& callback);
 };
