@@ -5,6 +5,7 @@
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "app/ZodoPurchaseListener.h"
+#include "battle/BattleManager.h"
 #include "core/AssetBundleUtil.h"
 #include "core/Config.h"
 #include "core/MyPlayerPrefs.h"
@@ -13,9 +14,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Http.h"
 #include "engine/Scene.h"
+#include "field/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/AccountModel.h"
 #include "models/AssetDownloadModel.h"
+#include "sound/SoundManager.h"
 #include "ui/framework/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -108,6 +111,13 @@ void GameMainObject::SetActionSv(const std::string& host, int port) {
 void GameMainObject::GoToTitle() {
     LoginDialogs::CloseDownload();
     TitleScene::RequestSceneMove();
+}
+void GameMainObject::ClearGameCaches() {
+    SoundManager::ClearSeCache();
+    if (const auto field = FieldManager::GetInstance())
+        field->OnClearGameCaches();
+    if (const auto battle = BattleManager::GetInstance())
+        battle->OnClearGameCaches();
 }
 void GameMainObject::GoToField() {
     GraphicsConfig::Initialize();

@@ -32,6 +32,7 @@ public:
     // ---- Moves
     static void GoToTitle();
     static void GoToHome() { GoToTitle(); }
+    static void ClearGameCaches();  // what sounds, the field and a battle keep for later: before films and new areas
     static void GoToField();
     static void RequestDownloadAllAssetInGame();
 

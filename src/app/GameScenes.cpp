@@ -11,6 +11,7 @@
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonUIManager.h"
 #include "ui/framework/FadeManager.h"
+#include "ui/framework/UIModelViewManager.h"
 #include "ui/framework/WaitUIProcessController.h"
 #include "ui/framework/WindowManager.h"
 
@@ -22,6 +23,7 @@ static void MakeScene(SceneObject& root) {
     auto& top = root.AddChild("Interface");
     top.Add<InterfaceRoot>();
     top.AddChild("Windows").Add<WindowManager>();
+    top.AddChild("Models").Add<UIModelViewManager>();
     top.Add<T>();
 }
 

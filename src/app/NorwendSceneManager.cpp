@@ -6,6 +6,7 @@
 #include "engine/Scene.h"
 #include "ui/framework/DefaultTemplates.h"
 #include "ui/framework/FadeManager.h"
+#include "ui/framework/UIKVBLoading.h"
 #include "ui/framework/UISceneLoading.h"
 
 COMPONENT(Norwend::Zoz::NorwendSceneManager);
@@ -88,12 +89,27 @@ void NorwendSceneManager::PlayLoading(std::optional<GameSceneType> type) {
     }
     OnPlayLoading.Raise();
 }
+void NorwendSceneManager::PlayLoadingKVB(Ptr<const NorwendData::NorwendBattleGameData> gameData) {
+    Record(GameSceneType::KVB);
+    if (!kvbLoading_)
+        kvbLoading_ = Build<UIKVBLoading>(GetObject(), "NorwendBattleLoading", false);
+    if (!kvbLoading_->IsOpen())
+        kvbLoading_->Open();
+    OnPlayLoading.Raise();
+    kvbLoading_->SetUp(previous_, now_, gameData);
+}
 void NorwendSceneManager::StopLoading() {
     if (loading_)
         loading_->Close();
+    if (kvbLoading_)
+        kvbLoading_->Close();
 }
 bool NorwendSceneManager::IsLoading() const {
-    return loading_ && loading_->IsOpen();
+    return (loading_ && loading_->IsOpen()) || (kvbLoading_ && kvbLoading_->IsOpen());
+}
+void NorwendSceneManager::SetKVBLoadingProgress(float rate, bool isImmediate) {
+    if (kvbLoading_)
+        kvbLoading_->SetProgress(rate, isImmediate);
 }
 void NorwendSceneManager::SetLoadingProgress(float rate, bool isImmediate) {
     if (loading_)

@@ -4,8 +4,14 @@
 #include "core/Constants.h"
 #include "core/Instances.h"
 #include "engine/Event.h"
+#include "engine/Ptr.h"
 
+class UIKVBLoading;
 class UISceneLoading;
+
+namespace NorwendData {
+struct NorwendBattleGameData;
+}
 
 namespace Norwend::Zoz {
 
@@ -33,6 +39,8 @@ public:
 
     // ---- The loading screen, also without a change of the scene
     void PlayLoading(std::optional<GameSceneType> type = {});
+    void PlayLoadingKVB(Ptr<const NorwendData::NorwendBattleGameData> gameData);  // with the stage of that battle
+    void SetKVBLoadingProgress(float rate, bool isImmediate);
     void StopLoading();
     bool IsLoading() const;
     void SetLoadingProgress(float rate, bool isImmediate);  // 0 to 1
@@ -49,6 +57,7 @@ private:
     void OnLoaded(const std::string& scene) { loaded_ = scene; }
 
     Ref<UISceneLoading> loading_;
+    Ref<UIKVBLoading> kvbLoading_;
     GameSceneType now_{}, previous_{};
     std::string loaded_;
     bool isChanging_ = false, isReady_ = false;

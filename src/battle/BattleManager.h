@@ -19,5 +19,6 @@ public:
     std::uint32_t SelfTeamID = 0;
     static std::uint32_t SelfPlayerID() { return GetInstance() ? GetInstance()->SelfPlayerInfo.playerid : 0; }
 
+    void OnClearGameCaches();
     Ref<BattleObjectData> GetBattleData(std::uint32_t objectId) const;  // null for what doesn't take part
 };

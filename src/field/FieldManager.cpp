@@ -27,6 +27,9 @@ Ref<FieldObjectData> FieldManager::GetFieldData(std::uint32_t objectId) {
     return found ? *found : nullptr;
 }
 
+void FieldManager::OnClearGameCaches() {
+    NOT_BUILT("FieldManager::OnClearGameCaches");
+}
 void FieldManager::AbortAutopilot() {
     if (GetInstance())
         NOT_BUILT("FieldManager::AbortAutopilot");

@@ -14,6 +14,7 @@ class FieldManager : public Game::Manager::ManagerBase<FieldManager> {
 public:
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
+    void OnClearGameCaches();
     static void AbortAutopilot();  // if it runs
     // The object walks along the points, `speed` times as fast as it usually does.
     void SendObjectMoveRequest(FieldObjectData& object, const std::vector<Vector3>& points, float speed);

@@ -11,6 +11,9 @@ void SoundManager::OneShotSE(int /*id*/, Vector3 /*position*/, const std::string
 void SoundManager::PlayBGM(int /*id*/, float /*fadeSeconds*/) {
     NOT_BUILT("SoundManager::PlayBGM");
 }
+void SoundManager::ClearSeCache() {
+    NOT_BUILT("SoundManager::ClearSeCache");
+}
 void SoundManager::Mute() {
     NOT_BUILT("SoundManager::Mute");
 }
