@@ -6,6 +6,7 @@
 #include "core/AssetBundlePath.h"
 #include "core/ResourcesPath.h"
 #include "engine/Log.h"
+#include "engine/Rendering.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
 #include "sound/SoundManager.h"
@@ -162,6 +163,15 @@ void ResourcesManager::LoadEffect(std::int32_t id, const Callback<Shared<Prefab>
     const auto handle = LoadHandle<Prefab>::Make();
     handle->OnResult = onResult;
     Load(ResourcesPath::GetEffectPath(id), handle);
+}
+
+void ResourcesManager::LoadConditionMaterial(const std::string& filename, const Callback<Shared<Material>>& onResult) {
+    const auto handle = LoadHandle<Material>::Make();
+    handle->OnResult = Callback<Shared<Material>>(this, [onResult](const Shared<Material>& material) {
+        if (material)
+            onResult(Shared<Material>::Make(*material));
+    });
+    Load(ResourcesPath::GetConditionMaterialPath(filename), handle);
 }
 
 static void LoadByFullPath(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {

@@ -4,6 +4,8 @@
 #include "core/TemplateTable.h"
 #include "engine/Texture.h"
 
+class Material;
+
 namespace NorwendData {
 struct IconData;
 enum class ATTRIBUTE : std::int32_t;
@@ -69,6 +71,8 @@ public:
 
     // ---- Effects, sounds, scenes
     void LoadEffect(std::int32_t id, const Callback<Shared<Prefab>>& onResult);
+    // A copy that the caller may change; without an answer when there is none.
+    void LoadConditionMaterial(const std::string& filename, const Callback<Shared<Material>>& onResult);
     void LoadBlockArtData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult);
     void LoadCutsceneData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult);
     Shared<Asset> LoadMixer(std::int32_t id);

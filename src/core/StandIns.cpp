@@ -129,3 +129,18 @@ void AddStandIns() {
     Assets::AddFactory("Sound/Voice/", ".prefab", MakePrefab<FillSound<20>>);
     Assets::AddFactory("Sound/ClassifiedVoice/", ".prefab", MakePrefab<FillSound<20>>);
 }
+
+static Shared<Asset> MakeTile(std::string_view path) {
+    constexpr int kSize = 32, kFrame = 3;
+    const auto hash = static_cast<std::uint32_t>(std::hash<std::string_view>()(path));
+    const std::uint32_t inside = 0xFF404040 | (hash & 0x00BFBFBF), frame = 0xFFF0E8D0;
+    std::vector<std::uint32_t> pixels;
+    for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x)
+            pixels.push_back(std::min({x, y, kSize - 1 - x, kSize - 1 - y}) < kFrame ? frame : inside);
+    return std::make_shared<Texture>(kSize, kSize, std::move(pixels));
+}
+
+void AddIconStandIns() {
+    Assets::AddFactory("UI/Icon_Texture/", ".png", MakeTile);
+}

@@ -19,6 +19,7 @@ SceneObject& CarouselTableCells::MakeCell() {
         else
             cell->Add<CarouselTableVerticalCell>();
     }
+    cell->Require<DragForwarder>();  // a finger on a cell scrolls the list, too
     table->SetUpTableCell(cell->Get<CarouselTableViewCell>());
     return *cell;
 }

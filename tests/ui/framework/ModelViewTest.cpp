@@ -115,3 +115,20 @@ TEST_F(ModelViewTest, LoadingScreensShowThePictureOfTheSeason) {
         EXPECT_TRUE(screen.backgroundTexture->IsShown());
     }
 }
+
+TEST_F(ModelViewTest, ASlotHasOneModelOnItsWay) {
+    const MasterData data("{}");
+    auto& loader = Build<UIModelLoader>(ui, "Loader");
+    EXPECT_FALSE(loader.IsInitialized());
+    loader.Initialize(1000, {});
+    loader.LoadAvatar(2, 60000000001, 0, {});  // nobody knows this character
+    EXPECT_FALSE(loader.GetInfo(2));
+    loader.LoadMob(3, 7, "", false);
+    const auto first = loader.GetInfo(3);
+    EXPECT_EQ(first->ObjectID, 1003u);
+    loader.LoadMob(3, 8, "", false);
+    EXPECT_FALSE(first);  // what it still brings reaches nobody
+    EXPECT_TRUE(loader.GetInfo(3));
+    loader.GetObject().SetActive(false);
+    EXPECT_FALSE(loader.GetInfo(3));
+}

@@ -1,0 +1,119 @@
+#include "GameWidgetGallery.h"
+
+#include <numeric>
+
+#include "core/NetworkManager.h"
+#include "engine/AppFolders.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TableCompiler.h"
+#include "models/ItemInventoryModel.h"
+#include "ui/framework/Badges.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommonFilterWindow.h"
+#include "ui/framework/ConditionIcons.h"
+#include "ui/framework/GaugeBase.h"
+#include "ui/framework/StatusIcons.h"
+#include "ui/framework/UIItemDataIcon.h"
+#include "ui/framework/UIItemSelectWindow.h"
+#include "ui/framework/ValueWidgets.h"
+#include "ui/framework/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(GalleryRow);
+COMPONENT(GameWidgetGallery);
+
+void GameWidgetGallery::OnWake() {
+    const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+    DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
+    NetworkManager::SetInstance(Shared<NetworkManager>::Make());  // its clock
+    NetworkManager::GetInstance()->InitializeManager();
+    auto& managers = GetObject().GetParent()->AddChild("Managers");
+    managers.Add<WindowManager>();
+    managers.Add<CommonDialogManager>();
+}
+
+void GameWidgetGallery::OnFirstFrame() {
+    std::size_t shown = 0;
+    for (const auto& [code, item] : Tables().StackedItemTable)
+        if (auto* icon = item ? itemIcons.Get(shown) : nullptr) {
+            icon->ShowPossessionCount = true;
+            icon->SetupWithPossessionCount(*item, static_cast<std::uint32_t>(++shown));
+            Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[code] =
+                Shared<Norwend::Models::StackItemInventoryInfo>::Make(code, 3);
+        }
+    elementIcon->SetAttribute(1);
+    rollIcon->SetRoll(UIRollIcon::Roll::Healer);
+    stars->SetRarity(4);
+    badge->SetNumber(7);
+    favorite->ApplyLockSprite(true);
+    filterButton->UpdateButtonView(false);
+    cost->SetPossessionNum(100);
+    cost->SetCostNum(120);
+    number->NumberLabel.Set(&number->GetObject().AddChild("Value").Add<Label>().GetObject());
+    number->SetNumber(0, 5000);
+    gauge->SetMaxValue(100);
+    gauge->SetNextValue(100);
+    ShowConditions();
+
+    rows_ = Shared<CarouselTableController<int>>::Make(*list, row.Original().GetObject());
+    rows_->OnRefreshTableCell.Add(this, &GameWidgetGallery::OnRefreshRow);
+    list->AttachController(rows_.get());
+    std::vector<int> numbers(10'000);
+    std::iota(numbers.begin(), numbers.end(), 1);
+    rows_->SetData(std::move(numbers));
+}
+
+void GameWidgetGallery::OnRefreshRow(const int& rowNumber, SceneObject* object) {
+    object->Get<GalleryRow>().label->text = "Row " + std::to_string(rowNumber);
+}
+
+void GameWidgetGallery::ShowConditions() {
+    static NorwendData::ConditionEffectData effect;
+    effect.isDisplayIconInBattle = true;
+    const auto now = Norwend::GameTime::Now();
+    conditions->Set(std::vector<StackedCondition>(3, {2, now, Norwend::GameTime(now).AddSeconds(20), &effect}));
+}
+
+void GameWidgetGallery::OnClickHit() {
+    gauge->m_isLerpMove = true;
+    gauge->SetNextValue(gauge->NextValue() > 0 ? gauge->NextValue() - 25 : 100);
+}
+
+static void StartSection(AbstractFilterLayoutView& view) {
+    if (auto* named = dynamic_cast<NamedCheckboxLayoutView*>(&view))
+        named->Initialize("One of these", view.GetObject().SiblingIndex() + 1, 1);
+    else
+        dynamic_cast<CheckboxFilterLayoutView&>(view).Initialize(0);
+}
+
+static void CloseFilter(CommonFilterWindow& window) {
+    window.Close();
+}
+
+void GameWidgetGallery::OnClickFilter() {
+    WindowManager::CreateAndOpen<CommonFilterWindow>(
+        WindowIndex::CommonFilterWindow, {}, [](CommonFilterWindow& window) {
+            const std::vector<std::string> kinds{"Fire", "Water", "Wind", "Ground", "Dark", "Light"};
+            const std::vector<std::string> moods{"Calm", "Lively", "Any"};
+            std::vector<FilterLayoutProvider> sections;
+            for (const auto& [id, names] : {std::pair(ResourceID::CheckboxFilterLayoutView, kinds),
+                                            {ResourceID::UpperNamedCheckboxFilterLayoutView, moods},
+                                            {ResourceID::LeftNamedCheckboxFilterLayoutView, kinds}})
+                sections.emplace_back(id, names, 5, true, Func<bool, int>(), &StartSection, nullptr);
+            window.Setup("Filter", sections, &CloseFilter);
+        });
+}
+
+void GameWidgetGallery::OnClickItems() {
+    WindowManager::CreateAndOpen<UIItemSelectWindow>(WindowIndex::ItemSelectWindow, {}, [](UIItemSelectWindow& window) {
+        std::vector<NorwendData::INorwendItemData> items;
+        for (const auto& [code, item] : Tables().StackedItemTable)
+            if (item)
+                items.push_back(*item);
+        window.Setup(items);
+    });
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "ui/framework/CarouselTableController.h"
+
+class GaugeBase;
+class Label;
+class UICheckBox;
+class UIConditionIconList;
+class UICostView;
+class UICountAnimationNumber;
+class UIElementIcon;
+class UIFavoriteButton;
+class UIFilterButton;
+class UIItemDataIcon;
+class UINumberBadgeController;
+class UIRarityStarsTable;
+class UIRollIcon;
+
+// A row of the long list.
+class GalleryRow : public Component {
+public:
+    Bound<Label> label{"label"};
+};
+
+// One of each widget that the game's windows share, with things of the sample world, to see and try them:
+// ./run --show GameWidgetGallery
+class GameWidgetGallery : public NorwendBehaviour {
+    void OnWake() override;
+    void OnFirstFrame() override;
+    void OnRefreshRow(const int& number, SceneObject* row);
+    void ShowConditions();
+    void OnClickHit();
+    void OnClickFilter();
+    void OnClickItems();
+
+    BoundList<UIItemDataIcon> itemIcons{"itemIcon", 4};
+    Bound<UIElementIcon> elementIcon{"elementIcon"};
+    Bound<UIRollIcon> rollIcon{"rollIcon"};
+    Bound<UIRarityStarsTable> stars{"stars"};
+    Bound<UINumberBadgeController> badge{"badge"};
+    Bound<UICheckBox> checkBox{"checkBox"};
+    Bound<UIFavoriteButton> favorite{"favorite"};
+    Bound<UIFilterButton> filterButton{"filterButton"};
+    Bound<UICostView> cost{"cost"};
+    Bound<UICountAnimationNumber> number{"number"};
+    Bound<GaugeBase> gauge{"gauge"};
+    Bound<UIConditionIconList> conditions{"conditions"};
+    Bound<CarouselTableView> list{"list"};
+    Template<GalleryRow> row{"row"};
+    Handler onClickHit{"OnClickHit", this, &GameWidgetGallery::OnClickHit};
+    Handler onClickFilter{"OnClickFilter", this, &GameWidgetGallery::OnClickFilter};
+    Handler onClickItems{"OnClickItems", this, &GameWidgetGallery::OnClickItems};
+
+    Shared<CarouselTableController<int>> rows_;
+};
