@@ -221,8 +221,9 @@ void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,
     CommonDialog::RequestDepthOnce = kDepth;
     CommonDialogManager::OpenYesNo(
         kQuestion,
-        {this, [self = shared_from_this(), callback](CommonDialog::Result result,
-                                                     CommonDialog::ButtonType::Value pressed, CommonDialog& dialog) {
+        {this,
+         [self = shared_from_this(), callback](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed,
+                                               CommonDialog& dialog) {
              if (result != CommonDialog::Result::Success) {
                  callback(ZodoUIResult::UserCanceled(), false);
                  return;
@@ -235,7 +236,8 @@ void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,
                      kRefusal, {self.get(), [self, callback] { callback(ZodoUIResult::UserCanceled(), false); }}, true);
              }
              dialog.Close();  // unless it asks the next question already
-         }});
+         }},
+        true);  // in front of the purchase's wait overlay
 }
 
 }  // namespace Impl

@@ -8,6 +8,7 @@
 #include "tests/core/ServerClock.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/features/shop/UIZodoAgeConfirmWindow.h"
+#include "ui/framework/CommunicationWaiting.h"
 #include "ui/framework/DefaultTemplates.h"
 
 using namespace QuorveZodo;
@@ -102,6 +103,26 @@ TEST_F(AgeQuestionsTest, WhoCancelsBuysNothing) {
     Press("UIZodoAgeConfirmWindow.OnClickCancel");
     EXPECT_EQ(answer, "UserCanceled no");
     EXPECT_EQ(service->year, 0);
+}
+
+// A purchase waits behind its overlay while it asks.
+TEST_F(AgeQuestionsTest, TheQuestionsLieInFrontOfTheWaitOverlay) {
+    CommunicationWaiting::OpenWnd();
+    Wait(1);
+    Ask();
+    Tap(*WindowManager::GetWindow(WindowIndex::ZodoAgeConfirmWindow)->GetObject().FindDescendant("OnClickCancel"));
+    EXPECT_EQ(answer, "UserCanceled no");
+    Ask();
+    EnterBirth("2015", "1");
+    Wait(1);
+    Tap(scene.Find<CommonDialog>()->GetButton(CommonDialog::ButtonType::OK)->GetObject());
+    Wait(1);
+    auto* dialog = scene.Find<CommonDialog>();
+    ASSERT_TRUE(dialog);
+    Wait(1);
+    Tap(dialog->GetButton(CommonDialog::ButtonType::YES)->GetObject());
+    EXPECT_EQ(answer, "Success yes");
+    CommunicationWaiting::ForceClose();
 }
 
 TEST_F(AgeQuestionsTest, ChildrenAskTheirParents) {

@@ -51,7 +51,7 @@ void UIZodoAgeConfirmWindow::OnClickDecide() {
     CommonDialog::RequestDepthOnce = cCommonDialogDepth;
     CommonDialogManager::Open_OkCancel(
         FormatText(StringTableHelper::Get("DIC_VESK_AGE_CONFIRM_DEC_FORMAT", true), year, month),
-        {this, [=, this] { endAction(eResult::Decide, year, month); }}, {this, [this] { Open(); }});
+        {this, [=, this] { endAction(eResult::Decide, year, month); }}, {this, [this] { Open(); }}, true);
 }
 
 void UIZodoAgeConfirmWindow::OnClickCancel() {
