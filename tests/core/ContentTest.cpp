@@ -1,14 +1,19 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <fstream>
 #include <thread>
 
 #include "TestFolder.h"
 #include "core/AssetBundleManager.h"
 #include "core/AssetBundleUtil.h"
 #include "core/ResourcesManager.h"
+#include "devtools/AssetBundleSample.h"
+#include "engine/AppFolders.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
 #include "localworld/Content.h"
 #include "localworld/Httplib.h"
 #include "masterdata/DatabaseAsset.h"
@@ -199,4 +204,25 @@ TEST_F(ContentTest, EveryTemplateAnswers) {
         EXPECT_FALSE(handle->IsLoading()) << i;
     }
     EXPECT_EQ(answers, 597);
+}
+
+TEST_F(ContentTest, DevelopersSeeWhichCopyArrives) {
+    const std::string path = "testasset/";
+    const auto file = [](const char* name) {
+        std::ifstream stream(AppFolders::Content() / "download/UI/Parts_Load/Texture" / name, std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(stream), {});
+    };
+    const std::string ours = file("img001.png"), theirs = file("NorwendLoadingStandard.png");
+    Serve({{path + "test.common", {{"TestAsset/test.png", ours}}},
+           {path + "test.tw", {{"_lang-tw/TestAsset/test.png", theirs}}},
+           {path + "test2.common", {{"TestAsset/test2.png", ours}}},
+           {path + "testimage.common", {{"TestAsset/TestImage.prefab", "TestImage\n  : Widget\n"}}}});
+    auto& sample = Build<AssetBundles::AssetBundleSample>(scene.Root(), "Sample", false);
+    sample.sourceAddress = Url();
+    sample.GetObject().SetActive(true);
+    ASSERT_TRUE(Until([&] { return scene.FindObject("TestImage") != nullptr; }, 0.05f));
+    EXPECT_TRUE(sample.common->texture && sample.fromResoureces->texture && sample.tw->texture);
+    EXPECT_NE(sample.common->texture->name, sample.tw->texture->name);
+    EXPECT_FALSE(sample.fromExternalResoureces->texture);  // the server has none
+    EXPECT_EQ(sample.prefabLoadRoot->FindBelow<Widget>()->Width(), 226);
 }

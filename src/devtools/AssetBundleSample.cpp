@@ -1,0 +1,58 @@
+#include "AssetBundleSample.h"
+
+#include "core/AssetBundleManager.h"
+#include "core/AssetBundleUtil.h"
+#include "core/ResourceStore.h"
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
+
+COMPONENT(AssetBundles::AssetBundleSample);
+
+namespace AssetBundles {
+
+using Norwend::Zoz::ResourceStore;
+
+Routine AssetBundleSample::LoadAndSetSprite(std::string path, Ref<TextureWidget> image) {
+    ResourceStore::OnAsset onLoad(this, [image](Shared<Asset> asset) {
+        image->SetEnabled(true);
+        image->texture = std::dynamic_pointer_cast<Texture>(asset);
+    });
+    co_await ResourceStore::Instance()->LoadResourceAsyncRoutine(path, onLoad);
+}
+
+Routine AssetBundleSample::Run() {
+    constexpr float kPause = 3;
+    using Region = PlatformConfigs::ServiceRegionCode;
+    const auto store = ResourceStore::Instance();
+    AssetBundleManager::SetSourceAssetBundleURL(sourceAddress);
+    const auto manifest = AssetBundleManager::Initialize();
+    while (!manifest->IsDone())
+        co_await NextFrame();
+
+    AssetBundleUtil::ChangeCurrentVariant(Region::Japan);
+    co_await LoadAndSetSprite("TestAsset/test.png", common);
+    store->Clear();
+    AssetBundleUtil::SetCurrentVariant("hogehoge");  // no bundle has it
+    co_await LoadAndSetSprite("TestAsset/test.png", notExistVariant);
+    store->Clear();
+    AssetBundleUtil::ChangeCurrentVariant(Region::Taiwan);
+    co_await Seconds(kPause);
+    co_await LoadAndSetSprite("TestAsset/test2.png", fromResoureces);
+    co_await LoadAndSetSprite("TestAsset/test3.png", fromExternalResoureces);
+    co_await LoadAndSetSprite("TestAsset/test.png", tw);
+    store->Clear();
+    co_await Seconds(kPause);
+    store->LoadResourceAsync("TestAsset/TestImage.prefab", ResourceStore::OnAsset(this, &AssetBundleSample::OnPrefab));
+}
+
+void AssetBundleSample::OnPrefab(Shared<Asset> asset) {
+    const auto prefab = std::dynamic_pointer_cast<Prefab>(asset);
+    auto* widget = prefab ? prefab->Make(*prefabLoadRoot).Find<Widget>() : nullptr;
+    if (!widget)
+        return;
+    widget->pivot = Pivot::BottomLeft;
+    widget->SetSize(226, 48);
+}
+
+}  // namespace AssetBundles
