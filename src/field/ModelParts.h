@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/AnimationClip.h"
 #include "engine/Rendering.h"
 
 // Small parts of models and maps.
@@ -12,6 +13,12 @@ public:
 private:
     void OnFirstFrame() override;
     Shared<Material> internalMaterial_;  // this model's own
+};
+
+// How far the picture on a character's eyes is shifted in the course of a movement.
+struct EyeAnimationClip : Asset {
+    AnimationClip::Curve EyeU, EyeV;
+    Vector2 At(float time) const { return {EyeU.At(time).x, EyeV.At(time).x}; }
 };
 
 // Gives an object the shape that others meet, where it isn't the one that they see.

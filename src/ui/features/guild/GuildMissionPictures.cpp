@@ -1,0 +1,32 @@
+#include "GuildMissionPictures.h"
+
+#include "core/ResourceStore.h"
+#include "core/ResourcesPath.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
+#include "masterdata/lookups/Items.h"
+
+using namespace Norwend::Zoz;
+
+static void Load(const NorwendData::IconData& icon, TextureWidget& widget) {
+    ResourceStore::Instance()->LoadResourceAsync<Texture>(
+        ResourcesPath::GetIconTexPath(icon.type, icon.code),
+        Callback<Shared<Texture>>(&widget, [&widget](Shared<Texture> texture) {
+            widget.texture = std::move(texture);
+            widget.SetEnabled(true);
+        }));
+}
+
+void GuildMissionPictures::SetItemIcon(std::uint64_t stackItemCode, TextureWidget& widget) {
+    widget.SetEnabled(false);
+    const auto item = StackedItemTableHelper::GetStackItem(stackItemCode, true);
+    Load(OrEmpty(item->icon), widget);
+}
+
+void GuildMissionPictures::SetItemIcon(const NorwendData::GuildMissionData& mission, TextureWidget& widget) {
+    SetItemIcon(mission.itemCode, widget);
+}
+
+void GuildMissionPictures::SetBanner(const NorwendData::GuildMissionData& mission, TextureWidget& widget) {
+    Load(OrEmpty(mission.bannerIconData), widget);
+}
