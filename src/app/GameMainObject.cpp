@@ -19,6 +19,7 @@
 #include "models/AccountModel.h"
 #include "models/AssetDownloadModel.h"
 #include "sound/SoundManager.h"
+#include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -140,6 +141,7 @@ Routine GameMainObject::WatchField() {
         co_await NextFrame();
     if (!isComing())
         co_return;
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
     NetworkManager::GetInstance()->DisconnectServer();
     GoToTitle();
 }

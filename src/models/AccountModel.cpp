@@ -127,8 +127,8 @@ Routine AccountModel::LoginProcess() {
     }
     const std::string host = GameMainObject::ActionSvHost();
     co_await ConnectAndAuth(host, GameMainObject::ActionSvPort(), false);
-    while (!isLoginReady_)
-        co_await NextFrame();
+    const Func<bool> hasGreeted(this, [this] { return isLoginReady_; });
+    co_await AwaitServer(hasGreeted);
     sessionToken_.clear();
     LogReport::Info("C2L_request_create_user_token");
     const auto& world = AccessPoint::Current().world;
@@ -137,8 +137,8 @@ Routine AccountModel::LoginProcess() {
         sender.C2L_request_create_user_token(
             DebugLoginInfo ? "DEBUG_" + DebugLoginInfo->token : QuorveZodo::ZodoAuth::GetZodoSessionToken(), isFull);
     });
-    while (sessionToken_.empty())
-        co_await NextFrame();
+    const Func<bool> hasAnswered(this, &AccountModel::HasSession);
+    co_await AwaitServer(hasAnswered);
     if (!IsInReview) {
         co_await AgreeToTerms();
         if (agreed_ != Answer::Yes) {
@@ -161,6 +161,20 @@ Routine AccountModel::LoginProcess() {
     co_await AssetDownloadModel::Get().DownloadAssetProcess(AssetDownloadModel::PlayMode::LoginSequence);
     GameMainObject::GetInstance()->OfflineInit.reset();
     GameMainObject::GoToField();
+}
+
+// A server that takes everything and says nothing doesn't keep the player waiting: the login ends here.
+Routine AccountModel::AwaitServer(Func<bool> isThere) {
+    constexpr double kPatience = 30;
+    const double until = Time::Now() + kPatience;
+    while (!isThere() && Time::Now() < until)
+        co_await NextFrame();
+    if (isThere())
+        co_return;
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
+    NetworkManager::GetInstance()->DisconnectServer();  // also from one that has never greeted
+    GiveUp();
+    co_await NextFrame();  // which never comes
 }
 
 Routine AccountModel::SignIn() {
@@ -235,6 +249,7 @@ void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGlobally
 }
 
 void AccountModel::RequestFieldSceneReady() {
+    NetworkManager::GetInstance()->SetIsInitialized(false);  // what was there belongs to an older connection
     LogReport::Info("C2L_request_login");
     Send([this](SenderClient& sender) {
         sender.C2L_request_login(sessionToken_, Device::Now().model, Device::Now().system, kPayPlatform);

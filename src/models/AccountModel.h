@@ -51,7 +51,7 @@ public:
     void RequestFieldSceneReady();  // from the field, once it is there
     Routine OpenInformation();      // the page with the news, until it is closed
     void ResetInitializeDataSyncTime() { initializeDataRequestTime_ = {}; }
-    bool HasSession() const { return !sessionToken_.empty(); }
+    bool HasSession() { return !sessionToken_.empty(); }
     void ForgetSession() { sessionToken_.clear(); }
     void ForgetPlayer();  // the next login is another account's
 
@@ -99,6 +99,7 @@ private:
     // The login, step by step.
     Routine LoginProcess();
     Routine SignIn();
+    Routine AwaitServer(Func<bool> isThere);
     Routine AgreeToTerms();
     Routine ConnectAndAuth(std::string host, int port, bool isChange);
     Routine InitializeData();

@@ -31,7 +31,7 @@ protected:
 
     void Frame() override {
         world.Frame();
-        scene.Frame(1 / 60.0f);
+        scene.Frame(frameSeconds);
     }
     bool IsSeen(const char* name) { return ByName::IsSeen(scene.Root(), name); }
     std::string Shown() {  // for messages
@@ -64,6 +64,13 @@ protected:
     }
     bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
 
+    // Until the game has told of a failure. Its patience ends sooner with long frames.
+    void AwaitDialog() {
+        frameSeconds = 0.25f;
+        EXPECT_TRUE(Until([&] { return CommonDialogManager::IsCommonDialogOpened(); })) << Shown();
+        frameSeconds = kUsualFrame;
+    }
+
     // All questions of a first login. What the loading screens show may have been all that was missing.
     void AnswerQuestions() {
         Press("UITermOfServiceWindow.OnClickAccept");
@@ -74,6 +81,9 @@ protected:
         if (!IsInField())
             Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
     }
+
+    static constexpr float kUsualFrame = 1 / 60.0f;
+    float frameSeconds = kUsualFrame;
 };
 
 TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
@@ -108,6 +118,25 @@ TEST_F(RoadTest, WhoeverDeclinesTheTermsStaysAtTheTitle) {
     EXPECT_TRUE(Until([&] { return world.loginServer.Clients().empty(); }));
 }
 
+TEST_F(RoadTest, AnAreaServerThatFailsLeadsBackToTheTitle) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+    Press("PlainWindow.OnClickClose");
+    for (const char* fault : {"area refuse", "area break 1", "area lie 100", "area silent"}) {
+        SCOPED_TRACE(fault);
+        ReachTitle();
+        world.Tell(fault);
+        Press("LoginWindow.OnClickBackGround");
+        Press("UIWebViewWindow.OnClickClose");
+        AwaitDialog();
+        world.Tell("area behave");
+        ByName::Press(scene.Root(), "CommonDialog.Ok");
+    }
+    ReachTitle();
+}
+
 // Each failure is told in one dialog, and leaves a title at which the same player goes on once the fault is over.
 class RoadFailureTest : public RoadTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
@@ -121,7 +150,7 @@ TEST_P(RoadFailureTest, EndsInADialogAndAtTheTitle) {
         world.Tell(later);
         Press("LoginWindow.OnClickBackGround");
     }
-    EXPECT_TRUE(Until([&] { return CommonDialogManager::IsCommonDialogOpened(); }));
+    AwaitDialog();
     for (const char* whom : {"gate", "content", "account", "login", "area"})
         world.Tell(std::string(whom) + " behave");
     world.Tell("maintenance off");
@@ -142,4 +171,5 @@ INSTANTIATE_TEST_SUITE_P(, RoadFailureTest,
                                          std::pair("content refuse", ""), std::pair("gate break /version.json", ""),
                                          std::pair("", "maintenance on"),
                                          std::pair("", "account refuse /auth/sessions"), std::pair("", "login refuse"),
-                                         std::pair("", "login lie 100"), std::pair("", "login break 1")));
+                                         std::pair("", "login silent"), std::pair("", "login lie 100"),
+                                         std::pair("", "login break 1")));
