@@ -10,14 +10,17 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TableCompiler.h"
 #include "models/ItemInventoryModel.h"
+#include "protocol/characterinformation_struct.h"
 #include "ui/framework/Badges.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonFilterWindow.h"
 #include "ui/framework/ConditionIcons.h"
 #include "ui/framework/GaugeBase.h"
 #include "ui/framework/StatusIcons.h"
+#include "ui/framework/UICharacterInfoWindow.h"
 #include "ui/framework/UIItemDataIcon.h"
 #include "ui/framework/UIItemSelectWindow.h"
+#include "ui/framework/UIUseMultiTicketSelectionWindow.h"
 #include "ui/framework/ValueWidgets.h"
 #include "ui/framework/WindowManager.h"
 
@@ -37,14 +40,15 @@ void GameWidgetGallery::OnWake() {
 }
 
 void GameWidgetGallery::OnFirstFrame() {
-    std::size_t shown = 0;
-    for (const auto& [code, item] : Tables().StackedItemTable)
+    std::uint32_t shown = 0;
+    for (const auto& [code, item] : Tables().StackedItemTable) {
+        Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[code] =
+            Shared<Norwend::Models::StackItemInventoryInfo>::Make(code, 3);
         if (auto* icon = item ? itemIcons.Get(shown) : nullptr) {
             icon->ShowPossessionCount = true;
-            icon->SetupWithPossessionCount(*item, static_cast<std::uint32_t>(++shown));
-            Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[code] =
-                Shared<Norwend::Models::StackItemInventoryInfo>::Make(code, 3);
+            icon->SetupWithPossessionCount(*item, ++shown);
         }
+    }
     elementIcon->SetAttribute(1);
     rollIcon->SetRoll(UIRollIcon::Roll::Healer);
     stars->SetRarity(4);
@@ -116,4 +120,24 @@ void GameWidgetGallery::OnClickItems() {
                 items.push_back(*item);
         window.Setup(items);
     });
+}
+
+void GameWidgetGallery::OnClickTickets() {
+    for (const auto& [code, area] : Tables().WorldAreaTable)
+        if (area && area->joinItemCode != 0)
+            return WindowManager::CreateAndOpen<UIUseMultiTicketSelectionWindow>(
+                WindowIndex::UseMultiTicketSelectionWindow, {},
+                [code = code](UIUseMultiTicketSelectionWindow& window) { window.SetUp(code, {}, {}); });
+}
+
+void GameWidgetGallery::OnClickCharacter() {
+    Norwend::Network::mission_protocol::characterinformation_struct record;
+    for (const auto& [code, character] : Tables().CharacterTable)
+        if (character && record.code == 0)
+            record.code = code;
+    record.level.level = 1;
+    const auto character = Shared<Norwend::Models::CharacterInventoryInfo>::Make(record);
+    WindowManager::CreateAndOpen<UICharacterInfoWindow>(
+        WindowIndex::CharacterInfoWindow, {},
+        [character](UICharacterInfoWindow& window) { window.SetCharacter(character, true); });
 }

@@ -31,6 +31,8 @@ class GameWidgetGallery : public NorwendBehaviour {
     void OnClickHit();
     void OnClickFilter();
     void OnClickItems();
+    void OnClickTickets();
+    void OnClickCharacter();
 
     BoundList<UIItemDataIcon> itemIcons{"itemIcon", 4};
     Bound<UIElementIcon> elementIcon{"elementIcon"};
@@ -49,6 +51,8 @@ class GameWidgetGallery : public NorwendBehaviour {
     Handler onClickHit{"OnClickHit", this, &GameWidgetGallery::OnClickHit};
     Handler onClickFilter{"OnClickFilter", this, &GameWidgetGallery::OnClickFilter};
     Handler onClickItems{"OnClickItems", this, &GameWidgetGallery::OnClickItems};
+    Handler onClickTickets{"OnClickTickets", this, &GameWidgetGallery::OnClickTickets};
+    Handler onClickCharacter{"OnClickCharacter", this, &GameWidgetGallery::OnClickCharacter};
 
     Shared<CarouselTableController<int>> rows_;
 };
