@@ -20,15 +20,26 @@ std::vector<FactoryEntry>& Factories() {
     return factories;
 }
 
+// A layout with a mistake is told of once, and then what is made for its path stands in for it.
 class LayoutPrefab : public Prefab {
 public:
     explicit LayoutPrefab(std::string text) : text_(std::move(text)) {}
     SceneObject& Make(SceneObject& parent, bool active) const override {
-        return LoadLayout(parent, name, text_, active);
+        if (!standIn_)
+            try {
+                return LoadLayout(parent, name, text_, active);
+            } catch (const std::exception& mistake) {
+                standIn_ = std::dynamic_pointer_cast<Prefab>(Assets::MakeStandIn(name));
+                if (!standIn_)
+                    throw;
+                Log::Error(mistake.what());
+            }
+        return standIn_->Make(parent, active);
     }
 
 private:
     const std::string text_;
+    mutable Shared<Prefab> standIn_;
 };
 
 Shared<Asset> BuiltIn(std::string_view path) {

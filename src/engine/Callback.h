@@ -21,7 +21,8 @@ public:
     Callback(std::nullptr_t) {}
     template <class O, class F>
     requires std::invocable<F&, Args...> Callback(O* owner, F function) {
-        handlers_.push_back({owner->GetLife(), std::make_shared<std::function<void(Args...)>>(std::move(function))});
+        handlers_.push_back(
+            {owner->GetLife(), std::make_shared<std::function<void(Args...)>>(std::move(function)), &typeid(O)});
     }
     template <class O, class B>
     Callback(O* owner, void (B::*handler)(Args...))
@@ -29,7 +30,7 @@ public:
     // A plain function needs no owner.
     Callback(void (*function)(Args...)) {
         if (function)
-            handlers_.push_back({{}, std::make_shared<std::function<void(Args...)>>(function)});
+            handlers_.push_back({{}, std::make_shared<std::function<void(Args...)>>(function), &typeid(function)});
     }
 
     explicit operator bool() const { return !handlers_.empty(); }
@@ -44,7 +45,7 @@ public:
                 try {
                     (*handler.function)(args...);
                 } catch (...) {
-                    Log::Caught("callback");
+                    Log::Caught("callback", *handler.owner);
                 }
     }
 
@@ -52,6 +53,7 @@ private:
     struct Handler {
         Life life;
         std::shared_ptr<std::function<void(Args...)>> function;
+        const std::type_info* owner;
     };
     std::vector<Handler> handlers_;
 };

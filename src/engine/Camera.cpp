@@ -14,12 +14,22 @@ static float SlopeOf(const Camera& camera) {
     return std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2);
 }
 
+static std::vector<Camera*> shownCameras;
+
+void Camera::OnShown() {
+    shownCameras.push_back(this);
+}
+
+void Camera::OnHidden() {
+    std::erase(shownCameras, this);
+}
+
 Camera* Camera::Main() {
-    const auto cameras = currentScene ? currentScene->FindAll<Camera>() : std::vector<Camera*>();
-    const auto highest = std::max_element(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
-        return std::pair(a->IsShown(), a->depth.Get()) < std::pair(b->IsShown(), b->depth.Get());
-    });
-    return highest != cameras.end() && (*highest)->IsShown() ? *highest : nullptr;
+    Camera* main = nullptr;
+    for (Camera* camera : shownCameras)
+        if (&camera->GetScene() == currentScene && (!main || camera->depth > main->depth))
+            main = camera;
+    return main;
 }
 
 Vector3 Camera::WorldToScreenPoint(Vector3 point) const {

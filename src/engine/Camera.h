@@ -17,6 +17,10 @@ public:
     Ray ScreenPointToRay(Vector2 pixels) const;
     Vector3 WorldToViewportPoint(Vector3 point) const;  // the same in parts of the screen, 0 to 1
     Vector3 ViewportToWorldPoint(Vector3 part) const;
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
 };
 
 // Shows what the camera on the same object sees in a part of the interface.

@@ -28,7 +28,7 @@ void Component::Wake() {
     if (awake_ || dead_)
         return;
     awake_ = true;
-    Scene::Guard("OnWake", *this, [this] { OnWake(); });
+    Guard("OnWake", *this, [this] { OnWake(); });
 }
 
 void Component::UpdateShown() {
@@ -43,10 +43,10 @@ void Component::UpdateShown() {
     shown_ = show;
     if (show) {
         EnterFrameLoop();
-        Scene::Guard("OnShown", *this, [this] { OnShown(); });
+        Guard("OnShown", *this, [this] { OnShown(); });
     } else {
         LeaveFrameLoop();
-        Scene::Guard("OnHidden", *this, [this] { OnHidden(); });
+        Guard("OnHidden", *this, [this] { OnHidden(); });
     }
 }
 
@@ -85,7 +85,7 @@ void Component::Remove() {
         return;
     UpdateShown();
     if (awake_)
-        Scene::Guard("OnRemoved", *this, [this] { OnRemoved(); });
+        Guard("OnRemoved", *this, [this] { OnRemoved(); });
     EndLife();
 }
 

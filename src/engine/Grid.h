@@ -13,7 +13,7 @@ public:
     Setting<bool> hideInactive{"hideInactive", true};
     Setting<bool> keepWithinPanel{"keepWithinPanel"};
     bool repositionNow = false;  // at the next frame
-    Callback<> onReposition;     // follows each layout; CallOnce-like owners empty it themselves
+    Callback<> onReposition;     // follows each layout
     Func<bool, SceneObject*, SceneObject*> onCustomSort;  // whether the first comes before the second
 
     void Reposition();

@@ -3,6 +3,7 @@
 #include "ComponentType.h"
 #include "DefaultLook.h"
 #include "Label.h"
+#include "SceneGuard.h"
 #include "Utf8.h"
 
 // Whether a character may follow the text before it.
@@ -86,10 +87,7 @@ void InputField::SetSelected(bool selected) {
         other->SetSelected(false);
     selection = selected ? this : nullptr;
     ShowText();
-    const auto components = GetObject().Components();
-    for (auto* component : components)
-        if (component->IsShown())
-            component->OnSelect(selected);
+    GuardAll("OnSelect", GetObject(), [selected](Component& component) { component.OnSelect(selected); });
 }
 
 void InputField::ShowText() {

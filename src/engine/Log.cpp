@@ -1,7 +1,10 @@
 #include "Log.h"
 
+#include <cxxabi.h>
 #include <spdlog/spdlog.h>
 
+#include <cstdlib>
+#include <memory>
 #include <mutex>
 
 #include "LogFollower.h"
@@ -50,6 +53,13 @@ void Caught(std::string_view where) {
         text += ": unknown failure";
     }
     Error(text);
+}
+
+void Caught(std::string_view what, const std::type_info& owner) {
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(owner.name(), nullptr, nullptr, &status),
+                                                      std::free);
+    Caught(std::string(what) + " of " + (name ? name.get() : owner.name()));
 }
 
 Capture::Capture() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 // The developers' log. It never carries tokens, passwords or the arguments of messages.
@@ -12,6 +13,7 @@ void Error(std::string_view text);
 
 // Inside a catch block: writes what was caught, and where.
 void Caught(std::string_view where);
+void Caught(std::string_view what, const std::type_info& owner);  // "event of UIShopWindow: ..."
 
 // While one lives, warnings and errors also go to its list, so that tests can see them.
 class Capture {

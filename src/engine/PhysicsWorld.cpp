@@ -7,8 +7,7 @@
 
 #include "CharacterController.h"
 #include "ComponentType.h"
-#include "Log.h"
-#include "Scene.h"
+#include "SceneGuard.h"
 
 struct PhysicsBody {
     Collider* collider;
@@ -373,20 +372,13 @@ std::vector<PhysicsWorld::Touching> PhysicsWorld::FindTouching() {
 }
 
 // Tells the components beside `receiver`; they may destroy each other meanwhile.
-static void Tell(const char* callback, void (Component::*call)(Collider&), Ref<Collider> receiver,
+static void Tell(const char* name, void (Component::*callback)(Collider&), Ref<Collider> receiver,
                  Ref<Collider> other) {
-    if (!receiver || !other)
-        return;
-    std::vector<Ref<Component>> components;
-    for (Component* component : receiver->GetObject().Components())
-        components.emplace_back(component);
-    for (const Ref<Component>& component : components)
-        if (component && component->IsShown() && other)
-            try {
-                ((*component).*call)(*other);
-            } catch (...) {
-                Log::Caught(std::string(component ? component->Type().name : "component") + "::" + callback);
-            }
+    if (receiver)
+        GuardAll(name, receiver->GetObject(), [&](Component& component) {
+            if (other)
+                (component.*callback)(*other);
+        });
 }
 
 void PhysicsWorld::TellTriggers() {

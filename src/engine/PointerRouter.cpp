@@ -9,27 +9,15 @@
 #include "InputField.h"
 #include "Interface.h"
 #include "Physics.h"
-#include "Scene.h"
+#include "SceneGuard.h"
 #include "ScreenOrder.h"
 
 COMPONENT(PointerRouter);
 
-// Every component of an object hears the pointer, until one of them takes the object away.
 template <class... Args>
-static void Tell(const Ref<SceneObject>& object, void (Component::*callback)(Args...),
+static void Tell(const Ref<SceneObject>& object, const char* name, void (Component::*callback)(Args...),
                  std::type_identity_t<Args>... args) {
-    if (!object)
-        return;
-    std::vector<Ref<Component>> components;
-    for (auto* component : object->Components())
-        components.emplace_back(component);
-    for (const auto& component : components)
-        if (object && component && component->IsShown())
-            try {
-                (component.Get()->*callback)(args...);
-            } catch (...) {
-                Log::Caught("pointer");
-            }
+    GuardAll(name, object, [&](Component& component) { (component.*callback)(args...); });
 }
 
 SceneObject* PointerRouter::ObjectAt(Vector2 pixels) {
@@ -108,7 +96,7 @@ void PointerRouter::Begin(Pointer& contact) {
     Interface::pointer = contact;
     if (InputField::selection && (!object || !object->Find<InputField>()))
         InputField::selection->SetSelected(false);
-    Tell(object, &Component::OnPress, true);
+    Tell(object, "OnPress", &Component::OnPress, true);
     Interface::onPress.Raise(OfInterface(contact.pressed), true);
 }
 
@@ -125,14 +113,14 @@ void PointerRouter::Move(Pointer& contact, Vector2 delta) {
     contact.over = ObjectAt(Interface::touchPosition);
     Interface::pointer = contact;
     if (starts)
-        Tell(contact.pressed, &Component::OnDragStart);
-    Tell(contact.pressed, &Component::OnDrag, delta);
+        Tell(contact.pressed, "OnDragStart", &Component::OnDragStart);
+    Tell(contact.pressed, "OnDrag", &Component::OnDrag, delta);
     Interface::onDrag.Raise(OfInterface(contact.pressed), delta);
     if (before == contact.over || !contact.pressed)
         return;
-    Tell(before, &Component::OnDragOut, *contact.pressed);
+    Tell(before, "OnDragOut", &Component::OnDragOut, *contact.pressed);
     if (contact.pressed)
-        Tell(contact.over, &Component::OnDragOver, *contact.pressed);
+        Tell(contact.over, "OnDragOver", &Component::OnDragOver, *contact.pressed);
 }
 
 void PointerRouter::End(Pointer& contact, bool cancelled) {
@@ -140,10 +128,10 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
     contact.over = under;
     Interface::pointer = contact;
     if (contact.isDragging) {
-        Tell(contact.pressed, &Component::OnDragEnd);
+        Tell(contact.pressed, "OnDragEnd", &Component::OnDragEnd);
         Interface::onDragEnd.Raise(OfInterface(contact.pressed));
     }
-    Tell(contact.pressed, &Component::OnPress, false);
+    Tell(contact.pressed, "OnPress", &Component::OnPress, false);
     Interface::onPress.Raise(OfInterface(contact.pressed), false);
     if (cancelled || contact.isDragging || contact.pressed != under)
         return;
@@ -156,11 +144,11 @@ void PointerRouter::Click(SceneObject& object) {
     const Ref<SceneObject> clicked = object;
     if (auto* field = object.Find<InputField>())
         field->SetSelected(true);
-    Tell(clicked, &Component::OnClick);
+    Tell(clicked, "OnClick", &Component::OnClick);
     const double now = GetScene().GetClock().unscaledNow;
     if (clicked_ == clicked && now - clickedAt_ < kDoubleClickSeconds) {
         clicked_ = nullptr;
-        Tell(clicked, &Component::OnDoubleClick);
+        Tell(clicked, "OnDoubleClick", &Component::OnDoubleClick);
         return;
     }
     clicked_ = clicked;
@@ -170,12 +158,12 @@ void PointerRouter::Click(SceneObject& object) {
 void PointerRouter::FollowMouse() {
     auto* under = ObjectAt(Input::MousePosition());
     if (hovered_ != under) {
-        Tell(hovered_, &Component::OnHover, false);
+        Tell(hovered_, "OnHover", &Component::OnHover, false);
         hovered_ = under;
-        Tell(hovered_, &Component::OnHover, true);
+        Tell(hovered_, "OnHover", &Component::OnHover, true);
     }
     if (const float steps = Input::Axis("Mouse ScrollWheel"); steps != 0) {
-        Tell(hovered_, &Component::OnScroll, steps);
+        Tell(hovered_, "OnScroll", &Component::OnScroll, steps);
         Interface::onScroll.Raise(OfInterface(hovered_), steps);
     }
 }

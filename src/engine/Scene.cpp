@@ -28,21 +28,24 @@ Scene::~Scene() {
         currentScene = nullptr;
 }
 
+static SceneObject* FindActive(const SceneObject& above, std::string SceneObject::*property, std::string_view wanted) {
+    for (auto* child : above.Children()) {
+        if (!child->IsActive())
+            continue;
+        if (child->*property == wanted)
+            return child;
+        if (auto* found = FindActive(*child, property, wanted))
+            return found;
+    }
+    return nullptr;
+}
+
 SceneObject* Scene::FindObject(std::string_view name) const {
-    struct Search {
-        static SceneObject* Below(const SceneObject& object, std::string_view name) {
-            for (auto* child : object.Children()) {
-                if (!child->IsActive())
-                    continue;
-                if (child->name == name)
-                    return child;
-                if (auto* found = Below(*child, name))
-                    return found;
-            }
-            return nullptr;
-        }
-    };
-    return Search::Below(*root_, name);
+    return FindActive(*root_, &SceneObject::name, name);
+}
+
+SceneObject* Scene::FindTagged(std::string_view tag) const {
+    return FindActive(*root_, &SceneObject::tag, tag);
 }
 
 void Scene::Frame(float seconds) {
@@ -112,9 +115,9 @@ void Scene::RunRoutines(bool endOfFrame) {
         }
     routines_.resize(kept);
     for (std::size_t i = 0; i < kept; ++i)
-        if (auto* routine = routines_[i];
-            routine && !routine->held_ && (routine->wait_.kind == RoutineWait::kEndOfFrame) == endOfFrame &&
-            routine->IsDue())
+        if (auto* routine = routines_[i]; routine && !routine->held_ &&
+                                          (routine->wait_.kind == RoutineWait::kEndOfFrame) == endOfFrame &&
+                                          routine->IsDue())
             routine->Step();
 }
 

@@ -1,6 +1,8 @@
 #include "SceneObject.h"
 
 #include <algorithm>
+#include <array>
+#include <limits>
 
 #include "Construction.h"
 #include "Scene.h"
@@ -39,6 +41,26 @@ Component& SceneObject::Add(const ComponentType& type) {
     return component;
 }
 
+// Finds out once for each pair of types whether the one is the other, and where in it: the tree is searched many
+// thousand times a frame.
+static void* Cast(Component& component, const ComponentType& wanted) {
+    struct Answer {
+        const ComponentType *from, *to;
+        std::ptrdiff_t offset;  // kNo: it is none
+    };
+    constexpr std::ptrdiff_t kNo = std::numeric_limits<std::ptrdiff_t>::min();
+    static std::array<Answer, 4096> answers;
+    const ComponentType& type = component.Type();
+    const auto key = (reinterpret_cast<std::uintptr_t>(&type) * 31 + reinterpret_cast<std::uintptr_t>(&wanted)) / 8;
+    Answer& answer = answers[key % answers.size()];
+    auto* const start = reinterpret_cast<char*>(&component);
+    if (answer.from != &type || answer.to != &wanted) {
+        const auto* found = static_cast<char*>(wanted.cast(&component));
+        answer = {&type, &wanted, found ? found - start : kNo};
+    }
+    return answer.offset == kNo ? nullptr : start + answer.offset;
+}
+
 AnyRef SceneObject::FindAny(const ComponentType& type) const {
     if (!type.cast)
         return {const_cast<SceneObject*>(this), nullptr, GetLife()};
@@ -46,7 +68,7 @@ AnyRef SceneObject::FindAny(const ComponentType& type) const {
         if (component->type_ == &type && !component->dead_)
             return {type.cast(component), component, component->GetLife()};
     for (auto* component : components_)
-        if (void* pointer = component->dead_ ? nullptr : type.cast(component))
+        if (void* pointer = component->dead_ ? nullptr : Cast(*component, type))
             return {pointer, component, component->GetLife()};
     return {};
 }
@@ -62,7 +84,7 @@ void SceneObject::CollectBelow(const ComponentType& type, bool inactiveToo, bool
     if (!active_ && !inactiveToo)
         return;
     for (auto* component : components_)
-        if (void* pointer = component->dead_ ? nullptr : type.cast(component)) {
+        if (void* pointer = component->dead_ ? nullptr : Cast(*component, type)) {
             found.push_back(pointer);
             if (first)
                 return;
@@ -109,6 +131,10 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 void SceneObject::SetParent(SceneObject& parent, bool keepWorldPose) {
     if (dead_ || parent.IsBelow(*this))
         return;
+    if (parent.dead_) {  // which takes it along
+        DestroyNow();
+        return;
+    }
     const Pose world = WorldPose();
     std::erase(parent_->children_, this);
     parent.children_.push_back(this);

@@ -1,8 +1,8 @@
 #include "TextLayout.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "Members.h"
 #include "Utf8.h"
 
 namespace {
@@ -69,25 +69,13 @@ private:
                                     [&](const auto& s) { return name.size() == 1 && name[0] == s.first; });
                    found != std::end(kSwitches)) {
             style.*found->second = !ends;
-        } else if (Color color; ReadColor(tag, color)) {
+        } else if (Color color; ParseSetting(color, tag)) {
             colors_.push_back(color);
             style.color = color;
         } else {
             return false;
         }
         styles.push_back(style);
-        return true;
-    }
-
-    static bool ReadColor(std::string_view tag, Color& color) {
-        std::uint32_t bits = 0;
-        const auto [end, error] = std::from_chars(tag.data(), tag.data() + tag.size(), bits, 16);
-        if (error != std::errc{} || end != tag.data() + tag.size() || (tag.size() != 6 && tag.size() != 8))
-            return false;
-        if (tag.size() == 6)
-            bits = bits << 8 | 0xff;
-        const auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255.0f; };
-        color = {part(24), part(16), part(8), part(0)};
         return true;
     }
 

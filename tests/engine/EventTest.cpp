@@ -29,7 +29,7 @@ TEST_F(EventTest, ChangesCountFromTheNextRaise) {
     event.Add(&listener, &Listener::OnSecond);
     event.Raise(1);
     EXPECT_EQ(Told(), "first1 second");
-    EXPECT_TRUE(log.Contains("broken"));
+    EXPECT_TRUE(log.Contains("Listener: broken"));  // says whose handler it was
     event.Remove(&listener, &Listener::OnFirst);
     event.Raise(2);
     EXPECT_EQ(Told(), "third");
