@@ -6,6 +6,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/Polygon.h"
 #include "engine/PopupList.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -45,6 +46,7 @@ void WidgetGallery::OnWake() {
     clock->type = Sprite::Type::Filled;
     picture->texture = MakeRainbow(100);
     picture->MakeNativeSize();
+    chart->points = {{0, 0}, {0, 50}, {40, 15}, {20, -40}, {-25, -35}, {-45, 10}, {0, 50}};
     grid->cellWidth = grid->cellHeight = 28;
     for (int i = 0; i < 12; ++i)
         grid->GetObject().AddChild("Cell").Add<Sprite>().SetSize(24, 24);

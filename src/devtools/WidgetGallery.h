@@ -5,6 +5,7 @@ class Button;
 class Grid;
 class InputField;
 class Label;
+class Polygon;
 class PopupList;
 class ProgressBar;
 class ScrollBar;
@@ -34,6 +35,7 @@ class WidgetGallery : public Component {
     Bound<PopupList> popupList{"popupList"};
     Bound<Sprite> clock{"clock"};
     Bound<TextureWidget> picture{"picture"};
+    Bound<Polygon> chart{"chart"};
     Bound<Grid> grid{"grid"};
     Bound<ScrollBar> scrollBar{"scrollBar"};
     Bound<ScrollView> list{"list"}, pages{"pages"};

@@ -5,7 +5,7 @@
 #include "ComponentType.h"
 #include "Log.h"
 #include "Panel.h"
-#include "Scene.h"
+#include "SceneGuard.h"
 
 COMPONENT(Animation);
 
@@ -155,7 +155,7 @@ void Animation::Call(const AnimationClip& clip, float from, float to) {
     for (const auto& [time, call] : due)
         for (auto* component : std::vector(GetObject().Components()))
             if (const auto* handler = component->FindHandler(call->handler)) {
-                handler->Call({{}, call->text, call->number});
+                Guard(call->handler.c_str(), *component, [&] { handler->Call({{}, call->text, call->number}); });
                 break;
             }
 }

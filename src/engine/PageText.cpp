@@ -63,6 +63,13 @@ std::string Resolve(const std::string& link, const std::string& page) {
     return (slash < host ? page + "/" : page.substr(0, slash + 1)) + link;
 }
 
+// Looks no further than to what it finds: a page may have any number of tags.
+std::size_t FindTag(std::string_view html, const std::string& lowerTag) {
+    const auto found = std::search(html.begin(), html.end(), lowerTag.begin(), lowerTag.end(),
+                                   [](char c, char wanted) { return (c >= 'A' && c <= 'Z' ? c + 32 : c) == wanted; });
+    return found == html.end() ? html.npos : static_cast<std::size_t>(found - html.begin());
+}
+
 // What the tag of a link leads to; empty for others.
 std::string LinkOf(std::string_view tag) {
     const auto start = Lower(tag).find("href=");
@@ -108,7 +115,7 @@ std::string PageText(std::string_view html, const std::string& address) {
         const std::string name = Lower(tag.substr(0, tag.find_first_of(" \t\r\n/", 1)));
         html = end == html.npos ? std::string_view{} : html.substr(end + 1);
         if (name == "script" || name == "style" || name == "head") {  // nothing to read
-            const auto close = Lower(html).find("</" + name);
+            const auto close = FindTag(html, "</" + name);
             html = close == html.npos ? std::string_view{} : html.substr(close);
         } else if (const auto link = name == "a" ? LinkOf(tag) : ""; !link.empty()) {
             text += "[url=" + Resolve(link, address) + "][u]";

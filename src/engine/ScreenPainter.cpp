@@ -7,7 +7,7 @@
 
 #include "Camera.h"
 #include "Panel.h"
-#include "Scene.h"
+#include "SceneGuard.h"
 #include "ScreenOrder.h"
 #include "TextLayout.h"
 #include "Texture.h"
@@ -40,7 +40,7 @@ bool ScreenPainter::Draw(Scene& scene) {
         object_ = &seen.widget->GetObject();
         alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
         Clip(seen.panel);
-        seen.widget->Paint(*this);
+        Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
     }
     const bool changes = !IsSame(picture_.parts, drawn_.parts) || !IsSame(picture_.vertices, drawn_.vertices);
     if (changes)

@@ -137,8 +137,9 @@ std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera) {
     }
     for (const auto* skin : scene.FindAll<SkinnedRenderer>())
         if (skin->IsEnabled() && eye.Sees(skin->GetObject()) && skin->GetObject().GetParent())
-            for (const SceneObject& bone : skin->bones)
-                if (&bone != skin->rootBone.Get() && bone.GetParent())
-                    eye.AddLine(bone.GetParent()->Position(), bone.Position(), ColorOf(*skin->GetObject().GetParent()));
+            for (std::size_t i = 0; i < skin->bones.size(); ++i)
+                if (const auto* bone = skin->bones.Get(i); bone && bone != skin->rootBone.Get() && bone->GetParent())
+                    eye.AddLine(bone->GetParent()->Position(), bone->Position(),
+                                ColorOf(*skin->GetObject().GetParent()));
     return eye.TakeShapes();
 }
