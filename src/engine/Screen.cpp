@@ -13,6 +13,8 @@
 #include "ScreenPads.h"
 #include "ScreenPainter.h"
 
+static const Screen* openScreen;
+
 static void Check(bool ok) {
     if (!ok)
         throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
@@ -66,26 +68,50 @@ Screen::Screen(const char* title, Vector2 size) : window_(std::make_unique<Windo
     SDL_SetRenderDrawBlendMode(window_->renderer, SDL_BLENDMODE_BLEND);
     window_->painter = std::make_unique<ScreenPainter>(window_->renderer);
     Display::SetSize(size);
+    openScreen = this;
 }
 
-Screen::~Screen() = default;
+Screen::~Screen() {
+    openScreen = nullptr;
+}
 
 void Screen::Draw(Scene& scene) {
     if (window_->painter->Draw(scene))
         SDL_RenderPresent(window_->renderer);
 }
 
-void Screen::SavePicture(const std::filesystem::path& file) {
-    int width = 0, height = 0;
-    Check(SDL_GetRendererOutputSize(window_->renderer, &width, &height) == 0);
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
-        SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888), &SDL_FreeSurface);
+using Picture = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+static Picture BlankPicture(int width, int height) {
+    Picture picture(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888), &SDL_FreeSurface);
     Check(picture != nullptr);
-    Check(SDL_RenderReadPixels(window_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, picture->pixels, picture->pitch) ==
-          0);
+    return picture;
+}
+
+// Under its own name only when it is whole.
+static void Write(const Picture& picture, const std::filesystem::path& file) {
     if (file.has_parent_path())
         std::filesystem::create_directories(file.parent_path());
-    Check(IMG_SavePNG(picture.get(), file.c_str()) == 0);
+    const std::filesystem::path unfinished = file.string() + ".part";
+    if (IMG_SavePNG(picture.get(), unfinished.c_str()) != 0)
+        throw std::runtime_error(file.string() + " can't be written: " + SDL_GetError());
+    std::filesystem::rename(unfinished, file);
+}
+
+void Screen::SavePicture(const std::filesystem::path& file) const {
+    int width = 0, height = 0;
+    Check(SDL_GetRendererOutputSize(window_->renderer, &width, &height) == 0);
+    const Picture picture = BlankPicture(width, height);
+    Check(SDL_RenderReadPixels(window_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, picture->pixels, picture->pitch) ==
+          0);
+    Write(picture, file);
+}
+
+void Screen::SaveShown(const std::filesystem::path& file) {
+    if (openScreen)
+        openScreen->SavePicture(file);
+    else
+        Write(BlankPicture(static_cast<int>(Display::Size().x), static_cast<int>(Display::Size().y)), file);
 }
 
 // ---- What the player does

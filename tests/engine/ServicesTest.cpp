@@ -7,8 +7,11 @@
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/Http.h"
+#include "engine/Interface.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Screen.h"
+#include "engine/Texture.h"
 
 namespace {
 
@@ -136,4 +139,12 @@ TEST_F(HttpTest, FailuresAreTold) {
     }
     EXPECT_EQ(missing.Status(), 404);
     EXPECT_EQ(large.Error(), "the answer is too large");
+}
+
+TEST(Screen, PicturesOfAGameWithoutAScreenAreBlank) {
+    const Folder folder;
+    Screen::SaveShown(folder.path / "shots" / "1.png");
+    const Texture picture(Files::Read(folder.path / "shots" / "1.png"));
+    EXPECT_EQ(Vector2(static_cast<float>(picture.Width()), static_cast<float>(picture.Height())), Display::Size());
+    EXPECT_THROW(Screen::SaveShown("/proc/shots/1.png"), std::runtime_error);
 }
