@@ -25,6 +25,13 @@ void BadgeManager::CheckNorwendFacility(std::uint32_t) {
     NOT_BUILT("BadgeManager::CheckNorwendFacility");
 }
 
+bool BadgeManager::ContainsCheckedNorwendFacilityShopData(std::uint64_t) {
+    return NOT_BUILT("BadgeManager::ContainsCheckedNorwendFacilityShopData");
+}
+void BadgeManager::CheckNorwendFacilityShopData(std::uint64_t) {
+    NOT_BUILT("BadgeManager::CheckNorwendFacilityShopData");
+}
+
 // ---- The guild
 
 static std::uint32_t CountNewer(const Models::GuildModel::Requests& requests, ConfigData<std::string>& seen) {

@@ -12,6 +12,8 @@ public:
     static void OnResponseInventoryFromInitializeData();  // what the player had before isn't new
     static void CheckNorwendPart(std::uint32_t serial);   // the player has seen it
     static void CheckNorwendFacility(std::uint32_t serial);
+    static bool ContainsCheckedNorwendFacilityShopData(std::uint64_t code);  // the player has seen it in the shop
+    static void CheckNorwendFacilityShopData(std::uint64_t code);
     static std::uint32_t CheckNewGuildRequest();        // applications that the player hasn't seen
     static std::uint32_t CheckNewGuildInviteRequest();  // invitations, while there is no guild
 };

@@ -6,6 +6,7 @@ namespace Norwend::Zoz {
 // Which tutorials the player has seen, and what starts the next one.
 class TutorialManager {
 public:
+    static bool IsTutorialEnd(std::string_view key);      // the player has been through it
     static void StartMenuTutorial(std::string_view key);  // a UserFlagKey; nothing when it has been seen
 };
 

@@ -39,6 +39,9 @@ bool FieldScene::HasLimitTime() const {
     const auto area = WorldAreaTableHelper::Get(Models::UserInfoModel::Get().MasterAreaCode());
     return area && area->limitTime != 0;
 }
+void FieldScene::StartOfflineInitializeArea() {
+    NOT_BUILT("FieldScene::StartOfflineInitializeArea");
+}
 void FieldScene::ResponseLeaveAreaLimitedTime() {
     NOT_BUILT("FieldScene::ResponseLeaveAreaLimitedTime");
 }

@@ -39,6 +39,7 @@ public:
                                 const Network::mission_protocol::battle_self_playerinformation_struct& self,
                                 const Network::mission_protocol::battle_join_info_struct& joinInfo);
     bool HasLimitTime() const;            // the player may stay in this area for some time only
+    void StartOfflineInitializeArea();    // builds the area without a server
     void ResponseLeaveAreaLimitedTime();  // tells the server that the player goes
     bool IsAreaScene() const { return InternalState() == InternalStateType::AreaScene; }
 

@@ -5,6 +5,7 @@
 namespace Norwend::Zoz {
 class MoveLineEffectController;
 }
+class ObjectStateController;
 
 // What the game knows of an object of the world, whether it is drawn or not.
 class NorwendObjectData : public Tracked {
@@ -12,4 +13,5 @@ public:
     virtual ~NorwendObjectData() = default;
     Vector3 Position;
     Ref<Norwend::Zoz::MoveLineEffectController> MoveLineEffectCtrl;  // shows where it is going; none for most
+    Ref<ObjectStateController> StateCtrl;  // null until it is drawn
 };

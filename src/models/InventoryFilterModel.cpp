@@ -3,10 +3,98 @@
 #include <algorithm>
 
 #include "masterdata/StringTableHelper.h"
+#include "models/EquipmentFilterModel.h"
+#include "models/SynthesisModel.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/framework/WindowManager.h"
 
 namespace Norwend::Models {
 
 using Filters = InventoryFilterModel;
+
+Filters::InventoryFilterModel() {
+    Zoz::DatabaseAsset::OnDatabaseUpdated().Add(this, &InventoryFilterModel::OnDatabaseUpdated);
+}
+
+Ptr<const IFilter> Filters::GetFilterByType(FilterType inventoryTab) const {
+    switch (inventoryTab) {
+        case FilterType::NorwendParts:
+            return &Parts;
+        case FilterType::Equipment:
+            return &Equipment;
+        case FilterType::Materials:
+            return &Material;
+        case FilterType::Anima:
+            return &Anima;
+        case FilterType::Accessory:
+            return &Accessory;
+        case FilterType::PremiumShop:
+            return &PremiumShop;
+        case FilterType::EquipmentShop:
+            return &EquipmentShop;
+        case FilterType::VotingItemShop:
+            return &VotingItemShop;
+        case FilterType::Synthesis:
+            return &SynthesisModel::Get().Filter;
+        default:
+            return nullptr;
+    }
+}
+bool Filters::IsFilterTargetType(std::uint32_t filterType) {
+    return filterType >= 1 && filterType <= static_cast<std::uint32_t>(FilterType::Synthesis);
+}
+
+void Filters::ResetCharacterFilter() {
+    Character.AttributeFilter = Character.RoleFilter = Character.RaceFilter = Character.RarityFilter = 0;
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+        window->ResetCellsByNameFilter();
+}
+
+// ---- The records
+
+void Filters::CharacterFilter::Release(std::int32_t& mask, int value) {
+    mask &= ~(1 << std::max(value - 1, 0));
+    IsChange = true;
+}
+void Filters::CharacterFilter::SetConditions(const CharacterConditions& conditions) {
+    static_cast<CharacterConditions&>(*this) = conditions;
+    IsChange = true;
+}
+void Filters::CharacterFilter::ClearFilter() {
+    IconDisp = eIconDisp::Attribute;
+    ClearFilterOnly();
+}
+void Filters::CharacterFilter::QuickSaveAll() {
+    savedIconDisp_ = IconDisp;
+    QuickSaveFilter();
+}
+void Filters::CharacterFilter::LoadQuickSaved() {
+    IconDisp = savedIconDisp_;
+    LoadQuickSavedFilter();
+}
+
+Shared<IFilter> Filters::CardFilter::Duplicate() const {
+    auto copy = std::make_shared<CardFilter>(*this);
+    copy->NameFilter.clear();
+    return copy;
+}
+
+bool Filters::AccessoryFilter::IsFiltering() const {
+    return MarkFilter || !EquipmentFilter.empty() || !EffectTypeFilter.empty() || ParameterFilter || RarityFilter;
+}
+bool Filters::AccessoryFilter::operator==(const AccessoryFilter& other) const {
+    return MarkFilter == other.MarkFilter && EquipmentFilter == other.EquipmentFilter &&
+           RarityFilter == other.RarityFilter && ParameterFilter == other.ParameterFilter &&
+           ParameterNumFilters == other.ParameterNumFilters &&
+           std::is_permutation(EffectTypeFilter.begin(), EffectTypeFilter.end(), other.EffectTypeFilter.begin(),
+                               other.EffectTypeFilter.end());
+}
+
+bool Filters::LibraryEquipmentFilter::IsFilteringLibData(const NorwendData::ItemData& item,
+                                                         LibraryDataStatus status) const {
+    return EquipmentFilterModel::FilterLibraryDatas(item, BaseEquipmentFilter) &&
+           !EquipmentFilterModel::IsFilteringAcquisitionType(AcquisitionFilter, status);
+}
 
 // What has no value (0) lies behind the last bit, which no button sets.
 static bool IsHidden(std::int32_t flag, std::int32_t value) {

@@ -1,11 +1,105 @@
 #pragma once
+#include <deque>
+#include <optional>
+
+#include "masterdata/Records.h"
 #include "models/Model.h"
+#include "protocol/shopbuylineupitem_result_struct.h"
+
+class WindowBase;
 
 namespace Norwend::Models {
 
+// Something that a shop sells, and how many of it the player has bought.
+struct ShopTabLineUpItemInfo {
+    Ptr<const NorwendData::ShopTabLineUpItemData> Data;
+    std::uint32_t BuyCount = 0;
+    bool IsDeactivated = false;  // another step of its chain is the one on sale
+
+    bool CanBoughtItem() const;
+};
+
+// The special shop that opens for a while, with a line-up of the server's.
+struct ListingShopInfo {
+    std::uint32_t Code = 0;
+    std::uint64_t ClosedAt = 0;  // Unix seconds
+    std::vector<ShopTabLineUpItemInfo> LineUpList;
+
+    std::uint64_t ClosedAtMillisec() const { return ClosedAt * 1000; }
+    Ptr<const NorwendData::ListingShopData> MasterData() const;
+};
+
+// The shops of the game: it opens them, buys, and presents what has been bought or is worth buying.
 class ShopModel : public Model<ShopModel> {
 public:
+    using Item = NorwendData::ShopTabLineUpItemData;
+    using Shop = Network::mission_protocol::shop_struct;
+    using Result = Network::mission_protocol::shopbuylineupitem_result_struct;
+    using Results = std::vector<Result>;
+
+    ShopModel();
+
+    std::uint32_t CurrentShopCode = 0;  // the one that was asked for last
+    Event<const Shop&> OnResponcedOpen;
+    Event<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t>
+        OnResponcedBuyItem;  // result, item, count, and how many were bought so far
+    Event<const Results&> OnResponcedPackageBuyItem;
+    Event<std::uint32_t, std::uint64_t, std::uint32_t> OnResponcedBuyLinstingShopItem;  // result, item, count
+
+    // ---- Shops. Who buys hears of it by the events, refusals included, after new characters have joined.
+    void RequestOpenShop(std::uint32_t shopCode);
+    void SyncShop(std::uint32_t shopCode);  // opens it unless it is the current one
+    static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count);
+    static void PackagePurchaseItems(
+        const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList);  // of the current shop
+    // Not everything can be paid for by the package.
+    static bool PackagePurchasePaymentValidation(const Item& item) {
+        return PackagePurchasePaymentValidation(item.priceCode);
+    }
+    static bool PackagePurchasePaymentValidation(std::uint64_t priceItemCode);
+
+    // Items that shops announce day by day. What the first counts in with `ignoreAnnounced`, the second leaves out:
+    // those that were announced before. The second changes nothing when there is none.
+    static bool HasFlagShopItem(const Shop& shop, bool ignoreAnnounced);
+    static void SetFlagShopItemData(const Shop& shop, Ptr<const Item>& itemData, std::uint32_t& tabCategory,
+                                    bool ignoreAnnounced);
+
+    // ---- The listing shop
+    std::optional<ListingShopInfo> listingShopInfo;
+    Ptr<const NorwendData::ListingShopData> OpendShopData() const;
+    std::uint64_t ListingShopClosedAt() const;  // Unix milliseconds; 0 without one
+    bool IsOpeningListingShop() const;          // it still has something to sell
+    static void RequestIsOpenedListingShop();
+    static void RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count);
+
+    // ---- Announcements: once for each account, when the screen shows the field again
     void SchedulePopupIfNeeded(std::uint64_t baseCharacterCode);  // goods for a character that is new to the player
+    void OnScreenFadeInFromAreaInitialize() { RequestPopup(); }
+    void OnScreenFadeInFromAreaBlockMove() { RequestPopup(); }
+
+    // ---- Looks at what is on sale
+    static void OpenDetailWindow(Ptr<const Item> item, bool isPurchasable);
+    static void OpenCharacterOutfitView(const Item& item, WindowBase& window);  // which closes
+
+private:
+    void OnOpened(std::uint32_t result, const Shop& lineup);
+    void OnBought(const Results& results);
+    void OnListingShop(std::uint32_t code, std::uint64_t limitTime,
+                       const std::vector<Network::mission_protocol::shopitem_struct>& items);
+    void OnBoughtFromListingShop(std::uint32_t result, std::uint32_t code, std::uint64_t lineUpCode,
+                                 std::uint32_t count);
+    bool AskToBuy(const std::function<void(SenderClient&)>& send);  // tells the player why not
+
+    void NoteNewCharacters(std::uint32_t shopItemCode);
+    Routine RoutineGetNewCharacter(Results results);
+    void TellBuyers(const Results& results, bool isSingle);
+    void RequestPopup();
+
+    bool isSinglePurchase_ = false;                   // the last one
+    std::vector<std::uint64_t> buyNewCharacterList_;  // who joins the player with it
+
+    std::deque<Ptr<const Item>> popupItemQueue_;
+    Ptr<const Item> announceShopItemData_;  // the next open shop announces it
 };
 
 }  // namespace Norwend::Models

@@ -3,6 +3,7 @@
 
 #include "core/WindowIndex.h"
 #include "masterdata/Views.h"
+#include "models/IFilter.h"
 #include "models/Model.h"
 #include "protocol/stack_item_struct.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -31,10 +32,9 @@ public:
     // ---- State of the windows
 
     // What the list of possible results shows.
-    struct SynthesisFilter {
+    struct SynthesisFilter : FilterRecord<SynthesisFilter> {
         std::int32_t RaceFilter = 0, RoleFilter = 0, AttributeFilter = 0, RarityFilter = 0;  // 0: no condition
         std::vector<std::uint32_t> BeastFilter;
-        bool IsFiltering() const { return *this != SynthesisFilter(); }
         bool operator==(const SynthesisFilter&) const = default;
     };
     enum class ePopupType { hero, beast };

@@ -149,8 +149,12 @@ TEST(EquipmentFilters, BySlotRaceAndRarity) {
     item.rarity = 3;
     item.species = 1;
     EXPECT_TRUE(EquipmentFilterModel::FilterLibraryDatas(item, {}));
-    EXPECT_TRUE(EquipmentFilterModel::FilterLibraryDatas(item, {0b100, 0b1, 0b100}));
-    EXPECT_FALSE(EquipmentFilterModel::FilterLibraryDatas(item, {0b010, 0, 0}));
+    InventoryFilterModel::EquipmentFilter filter;
+    filter.EquipTypeFilter = filter.RarityFilter = 0b100;
+    filter.RaceFilter = 0b1;
+    EXPECT_TRUE(EquipmentFilterModel::FilterLibraryDatas(item, filter));
+    filter.EquipTypeFilter = 0b010;
+    EXPECT_FALSE(EquipmentFilterModel::FilterLibraryDatas(item, filter));
     using enum CharacterLibraryModel::LibraryDataStatus;
     EXPECT_TRUE(EquipmentFilterModel::IsFilteringAcquisitionType(true, Close));
     EXPECT_FALSE(EquipmentFilterModel::IsFilteringAcquisitionType(false, Close));

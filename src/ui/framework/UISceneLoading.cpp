@@ -17,7 +17,7 @@ using NorwendData::LoadingTipsData;
 COMPONENT(UISceneLoading);
 
 void UISceneLoading::OnSetUp() {
-    const bool isWarping = WarpPointModel::Get().IsWarping();
+    const bool isWarping = WarpPointModel::Get().IsWarping;
     UIUtility::SetActive(warpNorwendAnimationObject, isWarping);
     UIUtility::SetActive(defaultNorwendAnimationObject, !isWarping);
     PlaceStamp();

@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/Label.h"
 #include "tests/GameTest.h"
+#include "ui/framework/CommonDialog.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonUIManager.h"
 #include "ui/framework/FadeManager.h"
@@ -19,6 +21,16 @@ protected:
         WindowManager::CreateAndOpen(index);
         Wait(0.5f);
         return *WindowManager::GetWindow(index);
+    }
+    // What the dialog says, which then closes; empty while there is none.
+    std::string Told() {
+        Wait(0.3f);
+        if (!CommonDialogManager::IsCommonDialogOpened())
+            return "";
+        const std::string text = CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text;
+        CommonDialogManager::ForceClose();
+        Wait(0.3f);
+        return text;
     }
     static bool IsOpen(WindowIndex index) {
         const auto window = WindowManager::GetWindow(index);

@@ -9,6 +9,13 @@ void CharacterWindow::SetFilterButtonActive(bool /*active*/) {
 void CharacterWindow::SetSortButtonActive(bool /*active*/) {
     NOT_BUILT("CharacterWindow::SetSortButtonActive");
 }
+void CharacterWindow::ResetCellsByNameFilter() {
+    NOT_BUILT("CharacterWindow::ResetCellsByNameFilter");
+}
+void CharacterWindow::ShowCharacterOutfitViewFromOutside(const Norwend::Models::CharacterInventoryInfo&,
+                                                         std::optional<std::uint64_t>, int) {
+    NOT_BUILT("CharacterWindow::ShowCharacterOutfitViewFromOutside");
+}
 void CharacterWindow::ShowRegulationTeamFormation(const Norwend::Models::BattleFormation&, std::uint64_t,
                                                   UIRegulationTeamFormation::EntoryStatus, std::uint32_t, std::uint32_t,
                                                   const std::string&) {

@@ -4,13 +4,18 @@
 
 namespace Norwend::Models {
 class BattleFormation;
-}
+class CharacterInventoryInfo;
+}  // namespace Norwend::Models
 
 // The player's characters.
 class CharacterWindow : public PlainWindow {
 public:
     void SetFilterButtonActive(bool active);
     void SetSortButtonActive(bool active);
+    void ResetCellsByNameFilter();  // nobody is looked for by name any more
+    // Dresses a character, after some frames; the costume is one that the player may look at first.
+    void ShowCharacterOutfitViewFromOutside(const Norwend::Models::CharacterInventoryInfo& character,
+                                            std::optional<std::uint64_t> selectPremiumCostumeItemCode, int delayFrame);
     void ShowRegulationTeamFormation(const Norwend::Models::BattleFormation& formationData, std::uint64_t regulationId,
                                      UIRegulationTeamFormation::EntoryStatus entoryStatus, std::uint32_t accountId,
                                      std::uint32_t battleId, const std::string& monsterInfoTitle);

@@ -24,6 +24,9 @@ void UIFieldMenu::HideFieldUIElements() {
 void UIFieldMenu::SwitchHomeButton(bool /*isHomeButton*/) {
     NOT_BUILT("UIFieldMenu::SwitchHomeButton");
 }
+void UIFieldMenu::UpdateSubScriptionBadge() {
+    NOT_BUILT("UIFieldMenu::UpdateSubScriptionBadge");
+}
 void UIFieldMenu::CreateFailureAutoSellNotification() {
     NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");
 }

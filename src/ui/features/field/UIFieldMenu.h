@@ -19,4 +19,5 @@ public:
     void CloseDuelHeldNotification();  // if it is shown
     bool IsMenuOpened() const;
     void OnClickGameMenu();
+    void UpdateSubScriptionBadge();
 };

@@ -1,0 +1,53 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "models/Model.h"
+#include "protocol/subscription_data_struct.h"
+
+namespace Norwend::Models {
+
+// The player's subscriptions: passes that give something every day for a while. Each that could be had, new or once
+// more, is offered one time when the field is shown.
+class SubscriptionModel : public Model<SubscriptionModel> {
+public:
+    enum class TabState { Subscribing, Purchasable, Disable };
+    using Subscription = Network::mission_protocol::subscription_data_struct;
+    using List = std::vector<Subscription>;
+
+    SubscriptionModel();
+
+    List Subscriptions;
+    Event<const List&> OnUpdateSubScriptionList;
+    Event<std::uint32_t, std::uint64_t, const Subscription&> OnRecvBuySubScription;  // result, item of the shop
+
+    void SendRequestSubscriptionList();
+    void OnAreaInitialize() { SendRequestSubscriptionList(); }
+    void OnAreaBlockMove() { SendRequestSubscriptionList(); }
+    void OnScreenFadeInFromAreaInitialize() { OnFieldShown(); }
+    void OnScreenFadeInFromAreaBlockMove() { OnFieldShown(); }
+
+    // Some subscription can be had again, and the player hasn't looked.
+    static bool IsRePurchasableVisibleBadge();
+    static void SetIsRePurchasableVisibleBadge(bool isVisible);
+    // Whether it was offered. Not any more once it has been bought, so that its end is told again.
+    static void SavePopupPrefs(std::uint64_t subscriptionCode, bool value);
+
+private:
+    using Shop = Network::mission_protocol::shop_struct;
+
+    void OnList(const List& subscriptions) {
+        Subscriptions = subscriptions;
+        OnUpdateSubScriptionList.Raise(Subscriptions);
+    }
+    void OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data);
+
+    void OnFieldShown();
+    void ExpiredSubScriptionPopup();
+    void OnResponcedOpenPopup(const Shop& shop);
+    void ShowPopup(const std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>>& purchasable);
+
+    std::vector<std::uint64_t> expired_;  // what the next pop-up offers, the first of them with its picture
+    NorwendData::SubscriptionData expiredSubScriptionPopupData_;  // and what it shows
+    NorwendData::IconData popupIcon_;
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/framework/PlainWindow.h"
+
+namespace NorwendData {
+struct ShopTabLineUpItemData;
+}
+
+// Advertises something that a shop offers.
+class UIShopAnnounceWindow : public PlainWindow {
+public:
+    void Setup(const NorwendData::ShopTabLineUpItemData& data);
+};
