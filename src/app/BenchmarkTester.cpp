@@ -32,7 +32,10 @@ Routine BenchmarkTester::ExecuteBenchmarkTest(bool isDryRun, Callback<> onComple
     GameMainObject::GetInstance()->OfflineInit = GameMainObject::OfflineInitMode::EventScene;
     co_await Measure();
     GameMainObject::GetInstance()->OfflineInit.reset();
-    if (isMeasured_) {
+    if (isBack_ && AverageFps <= 0) {  // nothing was counted, which says nothing of the device
+        Config::GetGameConfig().IsBenchmarkExcute.SetValue(false);
+        onComplete();
+    } else if (isBack_) {
         const BenchmarkResult result = GetBenchmarkResult();
         if (!isDryRun) {
             UIGraphicsSetupWindow::SetQualitySettings(GetRecommendGraphicsSettings(result));
@@ -67,7 +70,7 @@ Routine BenchmarkTester::Measure() {
     GameMainObject::GoToTitle();
     while (FieldScene::isValid() || !TitleScene::isValid() || !TitleScene::GetInstance()->IsInitialized())
         co_await NextFrame();
-    isMeasured_ = true;
+    isBack_ = true;
 }
 
 // ---- The result

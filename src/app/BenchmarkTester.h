@@ -25,5 +25,5 @@ private:
     Routine ShowResultForAWhile(std::string text);
     Routine RecommendStandalone(BenchmarkResult result, Callback<> onComplete);
 
-    bool isPlayed_ = false, isMeasured_ = false, isAnswered_ = false;
+    bool isPlayed_ = false, isBack_ = false, isAnswered_ = false;
 };

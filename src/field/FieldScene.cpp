@@ -1,5 +1,6 @@
 #include "FieldScene.h"
 
+#include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
@@ -20,11 +21,9 @@ bool FieldScene::IsInEliteDungeon() const {
 bool FieldScene::IsPlayingEventScene() const {
     return NOT_BUILT("FieldScene::IsPlayingEventScene");
 }
-bool FieldScene::IsInitialized() const {
-    return NOT_BUILT("FieldScene::IsInitialized");
-}
-void FieldScene::PlayEventScene(std::uint64_t, const Callback<>&, bool, bool, bool) {
+void FieldScene::PlayEventScene(std::uint64_t, const Callback<>& onResult, bool, bool, bool) {
     NOT_BUILT("FieldScene::PlayEventScene");
+    onResult();  // whoever waits for its end goes on
 }
 
 std::string FieldScene::GetCurrentBlockName() const {
@@ -49,10 +48,16 @@ void FieldScene::ResponseLeaveAreaLimitedTime() {
 // Until there is a field, a plain window tells that the player has come to it.
 Routine FieldScene::Enter() {
     NOT_BUILT("FieldScene::Enter");
+    if (GameMainObject::IsOfflineMode()) {
+        isInitialized_ = true;
+        NorwendSceneManager::RequestLoadFinish();
+        co_return;
+    }
     Models::AccountModel::Get().RequestFieldSceneReady();
     const auto network = NetworkManager::GetInstance();
     while (!network->IsInitialized())
         co_await NextFrame();
+    isInitialized_ = true;
     auto& window = Build<PlainWindow>(GetObject(), "The field");
     window.ActionOnClosed =
         WindowChangeAction(this, [](WindowBase&) { NetworkManager::GetInstance()->DisconnectServer(); });

@@ -30,7 +30,7 @@ public:
     bool IsPlayingEventScene() const;
     bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
     std::string GetCurrentBlockName() const;                        // of the part of the area that the player is in
-    bool IsInitialized() const;                                     // its first area or battle is there
+    bool IsInitialized() const { return isInitialized_; }           // its first area or battle is there
     // An event scene or a cutscene, as the code tells. `noStopRoutine`: the field goes on with what it is preparing.
     void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
                         bool noStopRoutine, bool canSkip);
@@ -49,6 +49,7 @@ private:
     void OnFirstFrame() override { Start(Enter()); }
     void OnFrame() override { OnUpdate.Raise(); }
     Routine Enter();
+    bool isInitialized_ = false;
 };
 
 }  // namespace Norwend::Zoz

@@ -1,3 +1,4 @@
+#include "app/GameMainObject.h"
 #include "app/GameScenes.h"
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
@@ -108,6 +109,17 @@ TEST_F(RoadTest, AReviewerIsAskedForNothing) {
     Press("UIGraphicsSetupWindow.OnClickConfirm");
     Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
     EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    Press("CommonDialog.Yes");
+    Press("UIWebViewWindow.OnClickClose");  // of the second login
+    EXPECT_TRUE(TitleScene::isValid());
+    EXPECT_FALSE(GameMainObject::IsOfflineMode());
+    EXPECT_FALSE(Config::GetGameConfig().IsBenchmarkExcute.value());
 }
 
 TEST_F(RoadTest, WhoeverDeclinesTheTermsStaysAtTheTitle) {
