@@ -9,6 +9,7 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/PointerRouter.h"
+#include "masterdata/DatabaseAsset.h"
 #include "models/AccountModel.h"
 #include "tests/localworld/LocalWorldTest.h"
 #include "ui/framework/CommonDialogManager.h"
@@ -28,7 +29,10 @@ protected:
         scene.Root().Require<PointerRouter>();
         StartGame(scene);
     }
-    ~RoadTest() override { Instances::ForgetAll(); }
+    ~RoadTest() override {
+        DatabaseAsset::GetInstance().Clear();
+        Instances::ForgetAll();
+    }
 
     void Frame() override {
         world.Frame();
