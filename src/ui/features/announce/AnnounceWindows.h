@@ -1,0 +1,22 @@
+#pragma once
+#include "models/ShopModel.h"
+#include "protocol/preparation_lottery_pack.h"
+#include "ui/framework/WindowBase.h"
+
+namespace Norwend::Models {
+struct ItemAnnouce;
+}
+
+// What the player is told once a day.
+class UIDailyAnnounceWindow : public WindowBase {
+public:
+    void SetInformationText(const std::string& text);
+    void SetItemAnnouncement(const std::vector<Norwend::Models::ItemAnnouce>& items);
+};
+
+// Something that the player has just unlocked: a lottery or an item of the shop.
+class UIFlagGachaAnnounceWindow : public WindowBase {
+public:
+    void SetUp(const Norwend::Network::mission_protocol::preparation_lottery_pack& lottery);
+    void SetUp(const Norwend::Models::ShopModel::Item& item, std::uint32_t tabCategory);
+};
