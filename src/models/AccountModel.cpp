@@ -32,6 +32,7 @@
 #include "models/QuestModel.h"
 #include "models/UserFlagModel.h"
 #include "models/UserInfoModel.h"
+#include "models/WarpPointModel.h"
 #include "models/WorldListModel.h"
 #include "protocol/Enums.h"
 #include "protocol/worldlist_order_struct.h"
@@ -266,6 +267,7 @@ static void AskForEverything() {
     AchievementModel::Get().InitializeData();
     EventAchievementModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();
+    WarpPointModel::Get().InitializeData();
     ChannelModel::Get().InitializeData();
     if (const auto library = CharacterLibraryManager::GetInstance())
         library->InitializeCharacterLibrary();
