@@ -29,7 +29,8 @@ std::string Aes(std::string_view in, std::string_view key, std::string_view iv, 
     const EVP_CIPHER* cipher = key.size() == 32 ? EVP_aes_256_cbc() : key.size() == 16 ? EVP_aes_128_cbc() : nullptr;
     if (!cipher || iv.size() != 16)
         throw CodecError("a key of an unknown length");
-    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(),
+                                                                             &EVP_CIPHER_CTX_free);
     std::string out(in.size() + 16, '\0');
     int length = 0, rest = 0;
     if (!context || !EVP_CipherInit_ex(context.get(), cipher, nullptr, Bytes(key), Bytes(iv), encrypt) ||
@@ -103,16 +104,15 @@ bool IsSigned(std::string_view bytes, std::string_view signature, std::string_vi
     const unsigned char* read = Bytes(key);
     const std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> owner(d2i_PUBKEY(nullptr, &read, Size(key)), &EVP_PKEY_free);
     const std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
-    return owner && context &&
-           EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha256(), nullptr, owner.get()) == 1 &&
+    return owner && context && EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha256(), nullptr, owner.get()) == 1 &&
            EVP_DigestVerify(context.get(), Bytes(signedWith), signedWith.size(), Bytes(bytes), bytes.size()) == 1;
 }
 
 std::string Bzip2(std::string_view bytes) {
     std::string packed(bytes.size() + bytes.size() / 100 + 600, '\0');
     auto length = static_cast<unsigned>(packed.size());
-    if (BZ2_bzBuffToBuffCompress(packed.data(), &length, const_cast<char*>(bytes.data()), static_cast<unsigned>(Size(bytes)), 9,
-                                 0, 0) != BZ_OK)
+    if (BZ2_bzBuffToBuffCompress(packed.data(), &length, const_cast<char*>(bytes.data()),
+                                 static_cast<unsigned>(Size(bytes)), 9, 0, 0) != BZ_OK)
         throw CodecError("data that can't be packed");
     packed.resize(length);
     return packed;
@@ -121,8 +121,8 @@ std::string Bzip2(std::string_view bytes) {
 std::string Unbzip2(std::string_view packed, std::size_t limit) {
     std::string bytes(limit, '\0');
     auto length = static_cast<unsigned>(limit);
-    if (BZ2_bzBuffToBuffDecompress(bytes.data(), &length, const_cast<char*>(packed.data()), static_cast<unsigned>(Size(packed)),
-                                   0, 0) != BZ_OK)
+    if (BZ2_bzBuffToBuffDecompress(bytes.data(), &length, const_cast<char*>(packed.data()),
+                                   static_cast<unsigned>(Size(packed)), 0, 0) != BZ_OK)
         throw CodecError("packed data that can't be read");
     bytes.resize(length);
     return bytes;

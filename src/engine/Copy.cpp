@@ -2,8 +2,8 @@
 
 #include "SceneObject.h"
 
-// Copies a tree in two rounds: first the objects and bare components, then what their members were given, with references
-// inside the tree pointing into the copy.
+// Copies a tree in two rounds: first the objects and bare components, then what their members were given, with
+// references inside the tree pointing into the copy.
 class TreeCopy {
 public:
     SceneObject& Make(SceneObject& source, SceneObject& parent) {

@@ -15,12 +15,16 @@ struct DateTime {
 
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime FromUnix(std::int64_t seconds) { return {kUnixEpoch + seconds * kTicksPerSecond}; }
-    static constexpr DateTime FromUnixMilliseconds(std::int64_t ms) { return {kUnixEpoch + ms * (kTicksPerSecond / 1000)}; }
+    static constexpr DateTime FromUnixMilliseconds(std::int64_t ms) {
+        return {kUnixEpoch + ms * (kTicksPerSecond / 1000)};
+    }
     // "2020-01-31", "2020-01-31 12:30:00" or "2020/1/31 12:30"; nothing for anything else.
     static std::optional<DateTime> Parse(std::string_view text);
 
     constexpr std::int64_t ToUnix() const { return FloorDivide(ticks - kUnixEpoch, kTicksPerSecond); }
-    constexpr std::int64_t ToUnixMilliseconds() const { return FloorDivide(ticks - kUnixEpoch, kTicksPerSecond / 1000); }
+    constexpr std::int64_t ToUnixMilliseconds() const {
+        return FloorDivide(ticks - kUnixEpoch, kTicksPerSecond / 1000);
+    }
 
     int Year() const;
     int Month() const;  // 1 to 12

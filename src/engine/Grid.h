@@ -12,8 +12,8 @@ public:
     Setting<Pivot> pivot{"pivot", Pivot::TopLeft};  // where the whole lies around its own object
     Setting<bool> hideInactive{"hideInactive", true};
     Setting<bool> keepWithinPanel{"keepWithinPanel"};
-    bool repositionNow = false;  // at the next frame
-    Callback<> onReposition;     // follows each layout
+    bool repositionNow = false;                           // at the next frame
+    Callback<> onReposition;                              // follows each layout
     Func<bool, SceneObject*, SceneObject*> onCustomSort;  // whether the first comes before the second
 
     void Reposition();

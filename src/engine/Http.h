@@ -16,13 +16,15 @@ struct HttpFormPart {
     std::string fileName{};  // for a file
 };
 
-// A web request that runs beside the game and is asked for its state. Only http and https, certificates always verified.
+// A web request that runs beside the game and is asked for its state. Only http and https, certificates always
+// verified.
 class HttpRequest {
 public:
     HttpRequest() = default;
     static HttpRequest Get(const std::string& url, HttpOptions options = {});
     static HttpRequest Post(const std::string& url, std::string body, HttpOptions options = {});
-    static HttpRequest PostForm(const std::string& url, const std::vector<HttpFormPart>& parts, HttpOptions options = {});
+    static HttpRequest PostForm(const std::string& url, const std::vector<HttpFormPart>& parts,
+                                HttpOptions options = {});
 
     explicit operator bool() const { return state_ != nullptr; }
     bool IsDone() const;

@@ -1,7 +1,8 @@
 #pragma once
 #include <cmath>
 
-// Left-handed: x right, y up, z forward. Angles are degrees; positive yaw turns +z towards +x, positive pitch looks down.
+// Left-handed: x right, y up, z forward. Angles are degrees; positive yaw turns +z towards +x, positive pitch looks
+// down.
 
 namespace Maths {
 
@@ -82,7 +83,7 @@ Vector3 Cross(Vector3 a, Vector3 b);
 Vector3 Scale(Vector3 a, Vector3 b);  // component by component
 float Distance(Vector2 a, Vector2 b);
 float Distance(Vector3 a, Vector3 b);
-float Angle(Vector3 a, Vector3 b);                     // 0 to 180
+float Angle(Vector3 a, Vector3 b);                      // 0 to 180
 float SignedAngle(Vector3 a, Vector3 b, Vector3 axis);  // positive clockwise, seen against the axis
 Vector2 Lerp(Vector2 a, Vector2 b, float t);
 Vector3 Lerp(Vector3 a, Vector3 b, float t);
@@ -129,7 +130,7 @@ struct Color {
 
 Color Lerp(const Color& a, const Color& b, float t);
 
-struct Bounds {  // a box along the axes
+struct Bounds {               // a box along the axes
     Vector3 center, extents;  // extents: half the size
 
     static Bounds Between(Vector3 a, Vector3 b);

@@ -9,8 +9,8 @@ struct NotBuilt {
     }
 };
 
-#define NOT_BUILT(name)                  \
-    [] {                                 \
+#define NOT_BUILT(name)                   \
+    [] {                                  \
         static const NotBuilt once{name}; \
-        return once;                     \
+        return once;                      \
     }()

@@ -15,10 +15,12 @@ struct Pattern::Code {
 };
 
 Pattern::Pattern(std::string_view pattern, Case letterCase) : code_(std::make_unique<Code>()) {
-    const std::uint32_t options = PCRE2_UTF | PCRE2_UCP | PCRE2_ALT_BSUX | (letterCase == kAnyCase ? PCRE2_CASELESS : 0);
+    const std::uint32_t options =
+        PCRE2_UTF | PCRE2_UCP | PCRE2_ALT_BSUX | (letterCase == kAnyCase ? PCRE2_CASELESS : 0);
     int error;
     PCRE2_SIZE place;
-    code_->code = pcre2_compile(reinterpret_cast<PCRE2_SPTR>(pattern.data()), pattern.size(), options, &error, &place, nullptr);
+    code_->code =
+        pcre2_compile(reinterpret_cast<PCRE2_SPTR>(pattern.data()), pattern.size(), options, &error, &place, nullptr);
     if (!code_->code)
         return;
     pcre2_jit_compile(code_->code, PCRE2_JIT_COMPLETE);
@@ -42,8 +44,8 @@ bool Pattern::IsIn(std::string_view text) const {
 std::optional<std::vector<std::string_view>> Pattern::Match(std::string_view text, std::size_t from) const {
     if (!IsValid())
         return std::nullopt;
-    const int count = pcre2_match(code_->code, reinterpret_cast<PCRE2_SPTR>(text.data() ? text.data() : ""), text.size(),
-                                  from, 0, code_->match, code_->context);
+    const int count = pcre2_match(code_->code, reinterpret_cast<PCRE2_SPTR>(text.data() ? text.data() : ""),
+                                  text.size(), from, 0, code_->match, code_->context);
     if (count <= 0)
         return std::nullopt;
     const PCRE2_SIZE* places = pcre2_get_ovector_pointer(code_->match);
@@ -55,7 +57,8 @@ std::optional<std::vector<std::string_view>> Pattern::Match(std::string_view tex
 }
 
 int Pattern::GroupNumber(const char* name) const {
-    const int number = IsValid() ? pcre2_substring_number_from_name(code_->code, reinterpret_cast<PCRE2_SPTR>(name)) : 0;
+    const int number =
+        IsValid() ? pcre2_substring_number_from_name(code_->code, reinterpret_cast<PCRE2_SPTR>(name)) : 0;
     return number > 0 ? number : 0;
 }
 

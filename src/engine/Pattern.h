@@ -18,7 +18,7 @@ public:
     bool IsIn(std::string_view text) const;
     // The groups of the first match from `from` on, the whole match first. Groups that caught nothing are empty.
     std::optional<std::vector<std::string_view>> Match(std::string_view text, std::size_t from = 0) const;
-    int GroupNumber(const char* name) const;  // 0 when there is none
+    int GroupNumber(const char* name) const;                                            // 0 when there is none
     std::string ReplaceAll(std::string_view text, std::string_view replacement) const;  // taken as it stands
 
 private:

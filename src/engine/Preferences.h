@@ -6,8 +6,8 @@
 #include <string_view>
 #include <variant>
 
-// Small values under text keys that survive the end of the program. They are written as a whole, by renaming: a crash at any
-// moment leaves the old file or the new one.
+// Small values under text keys that survive the end of the program. They are written as a whole, by renaming: a crash
+// at any moment leaves the old file or the new one.
 class Preferences {
 public:
     explicit Preferences(std::filesystem::path file);
@@ -20,12 +20,14 @@ public:
     // The default stands for a missing key and for one of another kind.
     std::int32_t GetInt(std::string_view key, std::int32_t defaultValue = 0) const { return Get(key, defaultValue); }
     float GetFloat(std::string_view key, float defaultValue = 0) const { return Get(key, defaultValue); }
-    std::string GetString(std::string_view key, std::string defaultValue = {}) const { return Get(key, std::move(defaultValue)); }
+    std::string GetString(std::string_view key, std::string defaultValue = {}) const {
+        return Get(key, std::move(defaultValue));
+    }
     bool HasKey(std::string_view key) const { return values_.contains(key); }
     void DeleteKey(std::string_view key);
     void DeleteAll();
 
-    void Save();                // writes what has changed
+    void Save();  // writes what has changed
     bool HasChanges() const { return changed_; }
 
 private:

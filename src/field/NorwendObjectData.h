@@ -13,5 +13,5 @@ public:
     virtual ~NorwendObjectData() = default;
     Vector3 Position;
     Ref<Norwend::Zoz::MoveLineEffectController> MoveLineEffectCtrl;  // shows where it is going; none for most
-    Ref<ObjectStateController> StateCtrl;  // null until it is drawn
+    Ref<ObjectStateController> StateCtrl;                            // null until it is drawn
 };

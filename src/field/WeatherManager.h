@@ -7,7 +7,7 @@ namespace Norwend::Zoz {
 class WeatherManager : public Game::Manager::ManagerBase<WeatherManager> {
 public:
     bool IsForceUpdateBGM = false;  // the music is chosen anew with the next update
-    bool IsBGMEnable = true;  // false while somebody else chooses the area's music
+    bool IsBGMEnable = true;        // false while somebody else chooses the area's music
 };
 
 }  // namespace Norwend::Zoz

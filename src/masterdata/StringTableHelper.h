@@ -9,8 +9,8 @@ namespace Norwend::Zoz {
 // world's own table answers.
 struct StringTableHelper {
     static std::string Get(std::string_view key, bool errorIndication = false);  // empty when there is none
-    // Texts that stand in front of the built-in ones, in a file of the same form as the master data's. One that can't be
-    // read throws NorwendData::FileError and changes nothing.
+    // Texts that stand in front of the built-in ones, in a file of the same form as the master data's. One that can't
+    // be read throws NorwendData::FileError and changes nothing.
     static void LoadDefaultStringTable(std::string file);
 };
 

@@ -23,7 +23,8 @@ using Zoz::GameSettingsHelper;
 // ---- One present
 
 static std::optional<DateTime> LocalDate(std::uint64_t seconds) {
-    return seconds ? std::optional(WallClock::ToLocal(DateTime::FromUnix(static_cast<std::int64_t>(seconds)))) : std::nullopt;
+    return seconds ? std::optional(WallClock::ToLocal(DateTime::FromUnix(static_cast<std::int64_t>(seconds))))
+                   : std::nullopt;
 }
 
 void PresentInfo::Set(const Record& present) {

@@ -151,7 +151,8 @@ TEST_F(RegulationTest, OwnedCharactersTakeTheFirstNamedPlaces) {
 
 TEST_F(RegulationTest, BattlesScaleParameters) {
     using Norwend::Helper::ParameterRegulationHelper;
-    data.emplace(R"({"BattleTable": {"7": {"parameterRegulationCode": 3}}, "PartialData": {"BattleRegulationParameterTable": {"3": [
+    data.emplace(
+        R"({"BattleTable": {"7": {"parameterRegulationCode": 3}}, "PartialData": {"BattleRegulationParameterTable": {"3": [
         {"categoryType": 1, "categoryTarget": 5, "priority": 1, "parameterRate": 1.5, "skillLevel": 9},
         {"categoryType": 2, "categoryTarget": 3, "priority": 2, "parameterRate": 0.5},
         {"categoryType": 2, "categoryTarget": 4, "priority": 1, "compareType": 2, "parameterRate": 2}]}}})");

@@ -37,9 +37,12 @@ protected:
             response.set_content("Hello " + request.get_header_value("X-Name"), "text/plain");
         });
         server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
-            response.set_content(request.is_multipart_form_data() ? request.get_file_value("file").content : request.body, "text/plain");
+            response.set_content(
+                request.is_multipart_form_data() ? request.get_file_value("file").content : request.body, "text/plain");
         });
-        server.Get("/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("file:///etc/passwd"); });
+        server.Get("/moved", [](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect("file:///etc/passwd");
+        });
         server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });

@@ -49,7 +49,8 @@ TEST_F(AutoSellTest, SellsTheChosenSpoilsOnce) {
     model.ExecuteReservedAutoSellItem();
     model.ExecuteReservedAutoSellItem();
     EXPECT_EQ(sold, (std::vector<stack_item_struct>{{1, 7}, {2, 7}}));
-    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::WarningMessageWindow));  // the player reads of it when it has happened
+    EXPECT_FALSE(WindowManager::IsActiveWindow(
+        WindowIndex::WarningMessageWindow));  // the player reads of it when it has happened
     Frames();
     EXPECT_TRUE(WindowManager::IsActiveWindow(WindowIndex::WarningMessageWindow));
     Drop(1, 9);  // more gold than there is room for

@@ -27,7 +27,6 @@ constexpr const char* kTables = R"({
     "LimitBreakTable": {"1": {"0": {"maxLevel": 20}}},
     "SkillTable": {"201": {"rangeType": 2}, "202": {"rangeType": 0}}})";
 
-
 class CharacterListTest : public testing::Test {
 protected:
     CharacterListTest() {

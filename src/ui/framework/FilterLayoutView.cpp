@@ -184,8 +184,8 @@ void AbstractFilterLayoutView::AdjustSeparator() {
     const float top = tableView->GetObject().LocalPosition().y;  // a header may stand above the items
     const float width = Maths::Clamp01(widthScaleRate01) * static_cast<float>(viewBounds_->Width());
     object.SetLocalPosition({});
-    separatorWidget->SetLocalRect({left, top + marginHeight_ + sign * (offset + height * static_cast<float>(row_)), width,
-                                   static_cast<float>(separatorWidget->Height())});
+    separatorWidget->SetLocalRect({left, top + marginHeight_ + sign * (offset + height * static_cast<float>(row_)),
+                                   width, static_cast<float>(separatorWidget->Height())});
 }
 
 // ---- The kinds of sections

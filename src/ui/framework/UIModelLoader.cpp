@@ -163,16 +163,17 @@ void UIModelLoader::LoadLibraryBossParts(std::uint32_t index, std::uint64_t fiel
 void UIModelLoader::LoadNorwend(std::uint32_t index, std::uint64_t norwendCode, std::uint64_t coverCode,
                                 const Parts& parts, const std::string& addActionPath) {
     Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeNorwendCharacter({NorwendTableHelper::GetNorwendTableData(norwendCode), coverCode, parts},
-                                                   addActionPath, info.ObjectID, onBuilt);
+        return ModelPreviews::MakeNorwendCharacter(
+            {NorwendTableHelper::GetNorwendTableData(norwendCode), coverCode, parts}, addActionPath, info.ObjectID,
+            onBuilt);
     });
 }
 
 void UIModelLoader::RepairNorwend(SceneObject& view, std::uint32_t index, std::uint64_t norwendCode,
                                   const Parts& parts) {
     const auto info = MakeInfo(index);
-    ModelPreviews::RepairNorwendCharacter(view, info->ObjectID,
-                                          {NorwendTableHelper::GetNorwendTableData(norwendCode), 0, parts}, AnswerOf(*info));
+    ModelPreviews::RepairNorwendCharacter(
+        view, info->ObjectID, {NorwendTableHelper::GetNorwendTableData(norwendCode), 0, parts}, AnswerOf(*info));
 }
 
 void UIModelLoader::LoadNorwendFacility(std::uint32_t index, bool isGround, std::uint32_t modelId) {

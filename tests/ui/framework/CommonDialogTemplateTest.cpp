@@ -1,6 +1,6 @@
-#include "ui/framework/CommonDialogTemplate.h"
-
 #include <gtest/gtest.h>
+
+#include "ui/framework/CommonDialogTemplate.h"
 
 TEST(ServerResults, HaveTextsByTheirNames) {
     using Norwend::Zoz::CommonDialogTemplate;

@@ -8,7 +8,6 @@ public:
     FilterWindowTest() { OpenWindow(WindowIndex::CommonFilterWindow); }
 
 protected:
-
     CommonFilterWindow& Window() {
         return *WindowManager::GetWindow<CommonFilterWindow>(WindowIndex::CommonFilterWindow);
     }
