@@ -1,13 +1,18 @@
 #include "QuestAutoMove.h"
 
 #include "app/GameMainObject.h"
-#include "engine/NotBuilt.h"
 #include "field/FieldManager.h"
+#include "field/SelfPlayerFieldData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/AutoMoveModel.h"
 #include "models/FieldNotificationModel.h"
+#include "models/NorwendFacilityInstallModel.h"
+#include "models/QuestModel.h"
+#include "models/UserInfoModel.h"
+#include "models/WarpPointModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/field/UINorwendWarpWindow.h"
 
 namespace Norwend::Models {
 
@@ -18,8 +23,55 @@ void QuestAutoMove::SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode)
     AutoMoveModel::Get().SetAutoQuestId(questCode);
     Zoz::NetworkManager::GetInstance()->GetSender()->C2A_request_start_auto_questtarget_move(questCode);
 }
-void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t) {
-    NOT_BUILT("QuestAutoMove::OpenWarpWindowFromQuestAutoStart");
+std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, bool isAchieved) {
+    if (!quest.warp)
+        return 0;
+    const auto [area, block, post] =
+        isAchieved
+            ? std::tuple(quest.reportNavigationAreaCode, quest.reportNavigationBlockId, quest.reportNavigationPostIndex)
+            : std::tuple(quest.heatNavigationAreaCode, quest.heatNavigationBlockId, quest.heatNavigationPostIndex);
+    const auto isHere = [&player = UserInfoModel::Get()](std::uint32_t areaCode, std::uint32_t blockId) {
+        return areaCode == player.MasterAreaCode() && blockId == player.MasterAreaBlock;
+    };
+    auto& warps = WarpPointModel::Get();
+    const auto open = [&](std::uint32_t id) -> Ptr<const NorwendData::WarpPointData> {
+        for (const auto& point : warps.ActiveWarpPoints)
+            if (point.data->id == id)
+                return point.data;
+        return nullptr;
+    };
+    auto target = open(post);
+    if (!target) {  // then the nearest that is, unless the player stands before it already
+        const auto& near = warps.WarpPointsArray();
+        const auto others = near.find(post);
+        if (others == near.end())
+            return 0;
+        for (const auto& other : others->second) {
+            if (isHere(other.data->worldAreaCode, other.data->areaBlockId))
+                return 0;
+            if ((target = open(other.data->id)))
+                break;
+        }
+    }
+    const bool isOnTheWay = target && !isHere(area, block) && !isHere(target->worldAreaCode, target->areaBlockId);
+    return isOnTheWay ? target->id : 0;
+}
+
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode) {
+    const auto quest = QuestModel::Get().GetQuestInfo(questCode);
+    if (!quest)
+        return;
+    auto& walk = AutoMoveModel::Get();
+    walk.NotifyOnce = true;
+    const auto field = Zoz::FieldManager::GetInstance();
+    const bool hasNorwend = field && field->Self && field->Self->NorwendInfo.main_body_serial;
+    if (!hasNorwend || !NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
+        return;
+    const bool isAchieved = quest->Stateflag() == Network::mission_protocol::quest_list_flag::get_bounty;
+    if (const auto warpPoint = FindWarpPoint(*quest->QuestData, isAchieved)) {
+        walk.NotifyOnce = false;
+        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Auto, true);
+    }
 }
 
 void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {

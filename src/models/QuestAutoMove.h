@@ -1,13 +1,18 @@
 #pragma once
 #include <cstdint>
 
+namespace NorwendData {
+struct QuestData;
+}
+
 namespace Norwend::Models {
 
 // How the player's character gets by itself to where a quest is done.
 struct QuestAutoMove {
     static void SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode);
     static void OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode);  // where a warp brings it nearer
-    static void SetQuestArrivalMessage(std::uint32_t questCode);            // what is to be done there
+    static std::uint32_t FindWarpPoint(const NorwendData::QuestData& quest, bool isAchieved);  // that one; 0: none
+    static void SetQuestArrivalMessage(std::uint32_t questCode);  // what is to be done there
 };
 
 }  // namespace Norwend::Models

@@ -1,10 +1,12 @@
 #include "core/Constants.h"
 #include "models/BeginnerMissionProgressModel.h"
 #include "models/CampaignModel.h"
+#include "models/QuestAutoMove.h"
 #include "models/QuestModel.h"
 #include "models/QuestTransitions.h"
 #include "models/UserFlagModel.h"
 #include "models/UserInfoModel.h"
+#include "models/WarpPointModel.h"
 #include "protocol/Enums.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
@@ -103,6 +105,27 @@ TEST_F(QuestAndFlagTest, AQuestLeadsSomewhere) {
     EXPECT_EQ(leads(16, State::order), std::pair(Type::LotteryWindow, false));
     EXPECT_EQ(leads(16, State::get_bounty), std::pair(Type::AutoMove, true));
     EXPECT_EQ(leads(99, State::order), std::pair(Type::Exception, false));
+}
+
+TEST_F(QuestAndFlagTest, AWarpIsOfferedWhereItBringsTheQuestNearer) {
+    NorwendData::WarpPointData near{}, far{};
+    near.id = 1, near.worldAreaCode = 10, near.areaBlockId = 1;
+    far.id = 2, far.worldAreaCode = 20, far.areaBlockId = 1;
+    WarpPointModel::Get().ActiveWarpPoints = {{&near, 0, 0}, {&far, 0, 0}};
+    NorwendData::QuestData quest{};
+    quest.heatNavigationAreaCode = 20, quest.heatNavigationBlockId = 3, quest.heatNavigationPostIndex = 2;
+    quest.reportNavigationAreaCode = 10, quest.reportNavigationBlockId = 1, quest.reportNavigationPostIndex = 1;
+    auto& player = UserInfoModel::Get();
+    player.SetMasterAreaCode(10);
+    player.MasterAreaBlock = 1;
+    EXPECT_EQ(QuestAutoMove::FindWarpPoint(quest, false), 0u);  // not this quest
+    quest.warp = 1;
+    EXPECT_EQ(QuestAutoMove::FindWarpPoint(quest, false), 2u);
+    EXPECT_EQ(QuestAutoMove::FindWarpPoint(quest, true), 0u);  // the player is there
+    player.SetMasterAreaCode(20);
+    player.MasterAreaBlock = 3;
+    EXPECT_EQ(QuestAutoMove::FindWarpPoint(quest, false), 0u);
+    EXPECT_EQ(QuestAutoMove::FindWarpPoint(quest, true), 1u);
 }
 
 TEST_F(QuestAndFlagTest, TheNextExplorerRankEndsAtTheTop) {
