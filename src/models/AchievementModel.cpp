@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "core/PlayGamesService.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/FieldScene.h"
@@ -115,6 +116,13 @@ void AchievementModel::RequestReward(std::uint32_t code) {
     if (Send([=](SenderClient& sender) { sender.C2A_request_achievement_reward(code); }))
         if (Entity* entity = Find(code))
             entity->Status = Status::Receipt;
+}
+
+void AchievementModel::UnlockPlayServiceAchievement() {
+    if (!Exists())
+        return;
+    if (const auto keys = Zoz::PlayGameAchievements::Instance().CompletedKeys(); !keys.empty())
+        Zoz::PlayGamesService::GetInstance().UnlockAchievements(keys);
 }
 
 void AchievementModel::OnReward(std::uint32_t result, std::uint32_t code, std::uint64_t /*receivedAt*/,

@@ -49,6 +49,9 @@ public:
     void RequestUnlockCategory();
     void RequestParam();
 
+    // Tells the device's games service of what it counts, too. Nothing before there is a model.
+    static void UnlockPlayServiceAchievement();
+
     // Every earlier step of the chain counts as claimed.
     void UnlockLowEntity(std::uint32_t targetCode, const Entities& list);
 
