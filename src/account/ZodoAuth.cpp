@@ -124,53 +124,54 @@ void ZodoAuthWrapper::LoginToZodoServer(const ZodoAuth::LoginToZodoServerCallbac
         SignIn();
 }
 
-void ZodoAuthWrapper::SignIn() {
+// The phone's own side may fail at any step: then the sign-in fails, and whoever waits for it hears so.
+template <class Step>
+void ZodoAuthWrapper::TrySignIn(Step step) {
     try {
-        if (const std::string loginToken = envBridge_->ZodoLoginToken(); !loginToken.empty())
-            api_->ConsumeZodoLoginToken(loginToken, {this, [this, self = shared_from_this()](
-                                                               const ZodoAPIResult& answer, const std::string& token) {
-                                                         TakeSession(answer, token);
-                                                     }});
-        else if (const std::string deviceToken = bridge_->GetZodoDeviceToken(); !deviceToken.empty())
-            CreateOneTouchLoginSession(deviceToken);
-        else
-            api_->CreateZodoDeviceToken(
-                {this, [this, self = shared_from_this()](const ZodoAPIResult& answer, const std::string& token) {
-                     TakeNewDevice(answer, token);
-                 }});
-    } catch (const std::exception& failure) {  // the phone's own side
+        step();
+    } catch (const std::exception& failure) {
         ZodoSystem::Log(std::string("LoginToZodoServer: ") + failure.what());
         EndSignIn(ZodoLoginResult(ZodoLoginResultCode::Failure));
     }
 }
 
+void ZodoAuthWrapper::SignIn() {
+    const auto then = [this](void (ZodoAuthWrapper::*next)(const ZodoAPIResult&, const std::string&)) {
+        return ZodoAuthAPI::TokenCallback(
+            this, [this, next, self = shared_from_this()](const ZodoAPIResult& answer, const std::string& token) {
+                TrySignIn([&] { (this->*next)(answer, token); });
+            });
+    };
+    TrySignIn([&] {
+        const std::string loginToken = envBridge_->ZodoLoginToken();
+        deviceToken_ = bridge_->GetZodoDeviceToken();
+        if (!loginToken.empty())
+            api_->ConsumeZodoLoginToken(loginToken, then(&ZodoAuthWrapper::TakeSession));
+        else if (!deviceToken_.empty())
+            api_->CreateZodoSession(deviceToken_, then(&ZodoAuthWrapper::TakeOneTouchSession));
+        else
+            api_->CreateZodoDeviceToken(then(&ZodoAuthWrapper::TakeNewDevice));
+    });
+}
+
 void ZodoAuthWrapper::TakeNewDevice(const ZodoAPIResult& answer, const std::string& token) {
-    try {
-        // An account that was restored meanwhile stays.
-        if (bridge_->GetZodoDeviceToken().empty()) {
-            if (!answer.IsSuccess() || token.empty()) {
-                TakeSession(answer, "");
-                return;
-            }
-            bridge_->SetZodoDeviceToken(token);
+    // An account that was restored meanwhile stays.
+    if (bridge_->GetZodoDeviceToken().empty()) {
+        if (!answer.IsSuccess() || token.empty()) {
+            TakeSession(answer, "");
+            return;
         }
-    } catch (const std::exception& failure) {
-        ZodoSystem::Log(std::string("new device: ") + failure.what());
-        EndSignIn(ZodoLoginResult(ZodoLoginResultCode::Failure));
-        return;
+        bridge_->SetZodoDeviceToken(token);
     }
     SignIn();
 }
 
-void ZodoAuthWrapper::CreateOneTouchLoginSession(const std::string& zodoDeviceToken) {
-    api_->CreateZodoSession(zodoDeviceToken, {this, [this, self = shared_from_this(), zodoDeviceToken](
-                                                        const ZodoAPIResult& answer, const std::string& token) {
-                                                  const std::string current = bridge_->GetZodoDeviceToken();
-                                                  if (current.empty() || current == zodoDeviceToken)
-                                                      TakeSession(answer, token);
-                                                  else  // the session of an account that a restore has replaced
-                                                      SignIn();
-                                              }});
+void ZodoAuthWrapper::TakeOneTouchSession(const ZodoAPIResult& answer, const std::string& token) {
+    const std::string current = bridge_->GetZodoDeviceToken();
+    if (current.empty() || current == deviceToken_)
+        TakeSession(answer, token);
+    else  // the session of an account that a restore has replaced
+        SignIn();
 }
 
 void ZodoAuthWrapper::TakeSession(const ZodoAPIResult& answer, const std::string& token) {

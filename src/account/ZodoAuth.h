@@ -76,9 +76,11 @@ public:
 
 private:
     using TokenCallback = Callback<const ZodoAPIResult&, const std::string&>;
+    template <class Step>
+    void TrySignIn(Step step);
     void SignIn();
     void TakeNewDevice(const ZodoAPIResult& answer, const std::string& token);
-    void CreateOneTouchLoginSession(const std::string& zodoDeviceToken);
+    void TakeOneTouchSession(const ZodoAPIResult& answer, const std::string& token);
     void TakeSession(const ZodoAPIResult& answer, const std::string& token);
     void EndSignIn(const ZodoLoginResult& result, const std::string& token = "");
     TokenCallback TakeRestoredAccount(const ZodoAuth::RestoreZodoAccountCallback& callback);
@@ -90,6 +92,7 @@ private:
     std::string zodoSessionToken_;                    // never stored on the device
     ZodoAuth::LoginToZodoServerCallback onSignedIn_;  // of all who wait for the sign-in that is under way
     bool isSigningIn_ = false;
+    std::string deviceToken_;  // that the sign-in uses
 };
 
 }  // namespace Impl

@@ -50,6 +50,20 @@ TEST_F(AuthTest, AFailedSignInTellsWhy) {
     EXPECT_FALSE(ZodoAuth::GetZodoDeviceToken().empty());
 }
 
+// The credential becomes unreadable while the service thinks.
+TEST_F(AuthTest, AFailingDeviceEndsTheSignIn) {
+    SignIn();
+    const std::string answer = Answer<ZodoAuth::LoginToZodoServerCallback>(
+        [](const auto& callback) {
+            ZodoAuth::LoginToZodoServer(callback);
+            const auto credential = AppFolders::Data() / "credential";
+            std::filesystem::remove(credential);
+            std::filesystem::create_directory(credential);
+        },
+        [](const auto& result, const std::string&) { return result.CodeName(); });
+    EXPECT_EQ(answer, "Failure");
+}
+
 TEST_F(AuthTest, AnAccountMovesToAnotherDevice) {
     SignIn();
     const std::string oldDevice = ZodoAuth::GetZodoDeviceToken();
