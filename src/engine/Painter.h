@@ -7,6 +7,11 @@
 class Texture;
 struct TextStyle;
 
+struct TextFont {
+    int size;
+    float spacing = 0;  // between characters
+};
+
 // What widgets draw themselves with. Places are in the space of the widget, y upwards; whoever draws the screen has set
 // transform, clip and fading before.
 class Painter {
@@ -14,8 +19,8 @@ public:
     virtual ~Painter() = default;
 
     virtual void FillRect(const Rect& place, const Color& color) = 0;
-    // One line in a font whose full characters are as wide as its size, and half-width ones half of that.
-    virtual void DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
+    // One line; its characters stand as LayOutText places them.
+    virtual void DrawText(Vector2 topLeft, std::string_view text, const TextFont& font, const TextStyle& style,
                           const Color& color) = 0;
     // The part of a picture (see FindSprite) inside an outline, whose points are fractions of the picture from its
     // bottom left and which is seen whole from the first of them. A place of negative width or height mirrors it. The

@@ -11,18 +11,14 @@
 #include "ScreenOrder.h"
 #include "TextLayout.h"
 #include "Texture.h"
+#include "Utf8.h"
 #include "WorldShapes.h"
 
-static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf";
 static constexpr std::int64_t kFramesKept = 120;  // of a picture that nobody draws any more
 
 ScreenPainter::~ScreenPainter() {
-    for (const auto& [key, text] : texts_)
-        SDL_DestroyTexture(text.picture);
     for (const auto& [life, picture] : pictures_)
         SDL_DestroyTexture(picture.picture);
-    for (const auto& [size, font] : fonts_)
-        TTF_CloseFont(font);
 }
 
 template <class T>
@@ -183,6 +179,7 @@ SDL_Texture* ScreenPainter::PictureOf(const Texture& texture) {
                                            texture.Width(), texture.Height());
         SDL_UpdateTexture(cached.picture, nullptr, texture.Pixels().data(), texture.Width() * 4);
         SDL_SetTextureBlendMode(cached.picture, SDL_BLENDMODE_BLEND);
+        SDL_SetTextureScaleMode(cached.picture, SDL_ScaleModeLinear);
     }
     cached.lastUse = frame_;
     return cached.picture;
@@ -190,54 +187,67 @@ SDL_Texture* ScreenPainter::PictureOf(const Texture& texture) {
 
 // ---- Texts
 
-const ScreenPainter::CachedPicture& ScreenPainter::PictureOf(const TextKey& key) {
-    auto& cached = texts_[key];
-    cached.lastUse = frame_;
-    if (cached.picture)
-        return cached;
-    const auto& [text, size, style] = key;
-    auto*& font = fonts_[size];
-    if (!font)
-        font = TTF_OpenFont(kFontFile, size);
-    if (!font)
-        return cached;
-    TTF_SetFontStyle(font, style);
-    if (SDL_Surface* surface = TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255})) {
-        cached.picture = SDL_CreateTextureFromSurface(renderer_, surface);
-        SDL_FreeSurface(surface);
+void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, const TextFont& font, const TextStyle& style,
+                             const Color& color) {
+    if (font.size <= 0)
+        return;
+    const Vector2 right = ToPixels({1, 0}) - ToPixels({0, 0}), down = ToPixels({0, -1}) - ToPixels({0, 0});
+    const float scale = down.Length();
+    if (scale == 0)
+        return;
+    // Each character is drawn in the size that it has on the screen, so that it is sharp.
+    const auto wanted = static_cast<float>(font.size) * scale;
+    const int size = std::clamp(static_cast<int>(std::lround(wanted)), 4, Glyphs::kLargestFont);
+    const float zoom = std::abs(wanted - static_cast<float>(size)) < 1 ? 1 : wanted / static_cast<float>(size);
+    const Vector2 column = right * (zoom / scale), row = down * (zoom / scale);  // a pixel of the character's picture
+    const int look = (style.bold ? TTF_STYLE_BOLD : 0) | (style.italic ? TTF_STYLE_ITALIC : 0);
+    const auto fontSize = static_cast<float>(font.size);
+
+    float x = topLeft.x;
+    for (std::size_t at = 0; at < text.size();) {
+        const std::size_t start = at;
+        const char32_t code = Utf8::Next(text, at);
+        const float advance = AdvanceOf(code, font.size);
+        if (code != ' ') {
+            const auto& glyph = glyphs_.Find(text.substr(start, at - start), size, look, frame_);
+            const Vector2 middle = ToPixels({x + advance / 2, topLeft.y - fontSize / 2});
+            DrawGlyph(glyph, middle, column, row, color);
+        }
+        x += advance + font.spacing;
     }
-    return cached;
+    const float thickness = std::max(1 / scale, fontSize / 16);
+    if (style.underline)
+        FillRect({topLeft.x, topLeft.y - fontSize, x - topLeft.x, thickness}, color);
+    if (style.strike)
+        FillRect({topLeft.x, topLeft.y - fontSize / 2, x - topLeft.x, thickness}, color);
 }
 
-void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
-                             const Color& color) {
-    if (text.empty() || fontSize <= 0)
+void ScreenPainter::DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector2 column, Vector2 row,
+                              const Color& color) {
+    if (!glyph.sheet)
         return;
-    // Drawn in the size that it has on the screen, so that it is sharp.
-    const float scale = (ToPixels({0, 1}) - ToPixels({0, 0})).Length();
-    const int size = std::clamp(static_cast<int>(std::lround(static_cast<float>(fontSize) * scale)), 4, 400);
-    const int look = (style.bold ? TTF_STYLE_BOLD : 0) | (style.italic ? TTF_STYLE_ITALIC : 0) |
-                     (style.underline ? TTF_STYLE_UNDERLINE : 0) | (style.strike ? TTF_STYLE_STRIKETHROUGH : 0);
-    const auto& cached = PictureOf({std::string(text), size, look});
-    int width = 0, height = 0;
-    if (!cached.picture || SDL_QueryTexture(cached.picture, nullptr, nullptr, &width, &height) != 0)
-        return;
-    const float perPixel = static_cast<float>(fontSize) / static_cast<float>(size);
-    const float high = static_cast<float>(height) * perPixel;
-    const float above = (high - static_cast<float>(fontSize)) / 2;  // the font's own room around its characters
-    DrawPart(cached.picture, {topLeft.x, topLeft.y + above - high, static_cast<float>(width) * perPixel, high}, kWhole,
-             {0, 0, 1, 1}, color);
+    const auto width = static_cast<float>(glyph.place.w), height = static_cast<float>(glyph.place.h);
+    Vector2 corner = middle - column * (width / 2) - row * (static_cast<float>(glyph.lineHeight) / 2);
+    if (column.y == 0 && row.x == 0)  // upright: on whole pixels
+        corner = {std::round(corner.x), std::round(corner.y)};
+    constexpr float kSheet = Glyphs::kSheetSize;
+    const float u = static_cast<float>(glyph.place.x) / kSheet, v = static_cast<float>(glyph.place.y) / kSheet;
+    std::vector<SDL_Vertex> corners;
+    for (const Vector2 point : kWhole) {
+        const Vector2 place = corner + column * (width * point.x) + row * (height * point.y);
+        corners.push_back(
+            {{place.x, place.y}, Faded(color), {u + width / kSheet * point.x, v + height / kSheet * point.y}});
+    }
+    Add(glyph.sheet->picture, corners);
 }
 
 void ScreenPainter::DropUnused() {
-    const auto drop = [this](auto& cache) {
-        std::erase_if(cache, [this](const auto& entry) {
-            const bool unused = entry.second.lastUse < frame_ - kFramesKept;
-            if (unused)
-                SDL_DestroyTexture(entry.second.picture);
-            return unused;
-        });
-    };
-    drop(texts_);
-    drop(pictures_);
+    const std::int64_t lastFrame = frame_ - kFramesKept;
+    glyphs_.DropUnused(lastFrame);
+    std::erase_if(pictures_, [&](const auto& entry) {
+        const bool unused = entry.second.lastUse < lastFrame;
+        if (unused)
+            SDL_DestroyTexture(entry.second.picture);
+        return unused;
+    });
 }

@@ -1,33 +1,30 @@
 #pragma once
 // Only for the screen: draws widgets with SDL.
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_ttf.h>
 
 #include <map>
-#include <string>
-#include <tuple>
 #include <vector>
 
+#include "Glyphs.h"
 #include "Interface.h"
 #include "Painter.h"
 
 class ScreenPainter : public Painter {
 public:
-    explicit ScreenPainter(SDL_Renderer* renderer) : renderer_(renderer) {}
+    explicit ScreenPainter(SDL_Renderer* renderer) : renderer_(renderer), glyphs_(renderer) {}
     ~ScreenPainter() override;
 
     bool Draw(Scene& scene);                    // false when it looks as before, and nothing was drawn
     void DrawAgain() { drawn_.parts.clear(); }  // whatever it looks like
 
     void FillRect(const Rect& place, const Color& color) override;
-    void DrawText(Vector2 topLeft, std::string_view text, int fontSize, const TextStyle& style,
+    void DrawText(Vector2 topLeft, std::string_view text, const TextFont& font, const TextStyle& style,
                   const Color& color) override;
     void DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
                     const std::vector<Vector2>& outline, const Color& color) override;
     void DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) override;
 
 private:
-    using TextKey = std::tuple<std::string, int, int>;  // text, font size in pixels, style
     struct CachedPicture {
         SDL_Texture* picture = nullptr;
         std::int64_t lastUse = 0;
@@ -51,8 +48,9 @@ private:
     void DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
                   const Color& color);
     void DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color);
+    // `column` and `row`: where the next pixel of its picture comes, to the right and downwards.
+    void DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector2 column, Vector2 row, const Color& color);
     SDL_Texture* PictureOf(const Texture& texture);
-    const CachedPicture& PictureOf(const TextKey& text);
     void Clip(const Panel* panel);
     void DropUnused();
 
@@ -63,7 +61,6 @@ private:
     float alpha_ = 1;
     Picture picture_, drawn_;
     std::int64_t frame_ = 0;
-    std::map<int, TTF_Font*> fonts_;
-    std::map<TextKey, CachedPicture> texts_;
+    Glyphs glyphs_;
     std::map<std::pair<std::uint32_t, std::uint32_t>, CachedPicture> pictures_;  // by the life of the texture
 };

@@ -99,7 +99,7 @@ bool MayStartLine(char32_t code) {
 class LineBreaker {
 public:
     LineBreaker(const std::vector<Character>& characters, const TextRequest& request, int fontSize)
-        : characters_(characters), request_(request), fontSize_(static_cast<float>(fontSize)) {}
+        : characters_(characters), request_(request), fontSize_(fontSize) {}
 
     // Where each line starts and ends.
     std::vector<std::pair<std::size_t, std::size_t>> Break() const {
@@ -119,9 +119,7 @@ public:
         return lines;
     }
 
-    float WidthOf(const Character& c) const {
-        return (IsHalfWide(c.code) ? fontSize_ / 2 : fontSize_) + request_.spacing.x;
-    }
+    float WidthOf(const Character& c) const { return AdvanceOf(c.code, fontSize_) + request_.spacing.x; }
 
 private:
     static bool IsBlank(char32_t code) { return code == ' ' || code == '\n'; }
@@ -151,7 +149,7 @@ private:
 
     const std::vector<Character>& characters_;
     const TextRequest& request_;
-    const float fontSize_;
+    const int fontSize_;
 };
 
 TextLine MakeLine(const MarkupReader& text, const LineBreaker& breaker, std::size_t start, std::size_t end) {
@@ -194,6 +192,10 @@ bool Fits(const TextLayout& layout) {
 }
 
 }  // namespace
+
+float AdvanceOf(char32_t character, int fontSize) {
+    return static_cast<float>(fontSize) * (IsHalfWide(character) ? 0.5f : 1);
+}
 
 TextLayout LayOutText(const TextRequest& request) {
     TextLayout layout;

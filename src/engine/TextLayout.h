@@ -7,6 +7,8 @@
 // A text with inline markup, broken into lines. Characters are as wide as the font's em, those of ASCII and half-width
 // kana half of it, so that a text takes the same place with and without a screen.
 
+float AdvanceOf(char32_t character, int fontSize);
+
 struct TextRequest {
     std::string text;
     int fontSize = 24;

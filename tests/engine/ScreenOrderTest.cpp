@@ -30,9 +30,9 @@ protected:
 
 struct Notes : Painter {  // writes down what is drawn
     void FillRect(const Rect&, const Color&) override {}
-    void DrawText(Vector2 at, std::string_view text, int size, const TextStyle&, const Color&) override {
+    void DrawText(Vector2 at, std::string_view text, const TextFont& font, const TextStyle&, const Color&) override {
         Tell(std::string(text) + "@" + std::to_string(static_cast<int>(at.x)) + "," +
-             std::to_string(static_cast<int>(at.y)) + "/" + std::to_string(size));
+             std::to_string(static_cast<int>(at.y)) + "/" + std::to_string(font.size));
     }
     void DrawSprite(std::string_view, std::string_view name, const Rect&, const std::vector<Vector2>& outline,
                     const Color&) override {

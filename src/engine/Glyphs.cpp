@@ -1,0 +1,81 @@
+#include "Glyphs.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf";
+
+Glyphs::~Glyphs() {
+    for (const Sheet& sheet : sheets_)
+        SDL_DestroyTexture(sheet.picture);
+    for (const auto& [size, font] : fonts_)
+        TTF_CloseFont(font);
+}
+
+const Glyphs::Glyph& Glyphs::Find(std::string_view character, int size, int look, std::int64_t frame) {
+    const auto found = glyphs_.find(std::tuple(character, size, look));
+    const Glyph& glyph = found != glyphs_.end() ? found->second : [&]() -> const Glyph& {
+        const Key key(character, size, look);
+        return glyphs_.emplace(key, Draw(key)).first->second;
+    }();
+    if (glyph.sheet)
+        glyph.sheet->lastUse = frame;
+    return glyph;
+}
+
+Glyphs::Glyph Glyphs::Draw(const Key& key) {
+    const auto& [character, size, look] = key;
+    auto*& font = fonts_[size];
+    if (!font)
+        font = TTF_OpenFont(kFontFile, size);
+    if (!font)
+        return {};
+    TTF_SetFontStyle(font, look);
+    SDL_Surface* const drawn = TTF_RenderUTF8_Blended(font, character.c_str(), {255, 255, 255, 255});
+    if (!drawn)
+        return {};
+    Glyph glyph;
+    glyph.lineHeight = TTF_FontHeight(font);
+    glyph.place = {0, 0, std::min(drawn->w, kSheetSize), std::min(drawn->h, kSheetSize)};
+    glyph.sheet = &SheetFor(glyph.place.w, glyph.place.h);
+    glyph.place.x = glyph.sheet->x;
+    glyph.place.y = glyph.sheet->y;
+    SDL_UpdateTexture(glyph.sheet->picture, &glyph.place, drawn->pixels, drawn->pitch);
+    SDL_FreeSurface(drawn);
+    glyph.sheet->x += glyph.place.w + 1;  // a free column, so that no neighbour shines through
+    return glyph;
+}
+
+// In rows from the top.
+Glyphs::Sheet& Glyphs::SheetFor(int width, int height) {
+    if (!sheets_.empty()) {
+        Sheet& sheet = sheets_.back();
+        if (sheet.x + width > kSheetSize) {
+            sheet.x = 0;
+            sheet.y += std::exchange(sheet.rowHeight, 0) + 1;
+        }
+        if (sheet.y + height <= kSheetSize) {
+            sheet.rowHeight = std::max(sheet.rowHeight, height);
+            return sheet;
+        }
+    }
+    Sheet& sheet = sheets_.emplace_back();
+    sheet.picture =
+        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, kSheetSize, kSheetSize);
+    SDL_SetTextureBlendMode(sheet.picture, SDL_BLENDMODE_BLEND);
+    const std::vector<std::uint32_t> nothing(kSheetSize * kSheetSize);
+    SDL_UpdateTexture(sheet.picture, nullptr, nothing.data(), kSheetSize * 4);
+    sheet.rowHeight = height;
+    return sheet;
+}
+
+void Glyphs::DropUnused(std::int64_t lastFrame) {
+    std::erase_if(sheets_, [&](const Sheet& sheet) {
+        if (sheet.lastUse >= lastFrame)
+            return false;
+        std::erase_if(glyphs_, [&](const auto& entry) { return entry.second.sheet == &sheet; });
+        SDL_DestroyTexture(sheet.picture);
+        return true;
+    });
+}

@@ -1,0 +1,43 @@
+#pragma once
+// Only for the screen: the pictures of characters, drawn once for each size and look and kept on a few sheets.
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_ttf.h>
+
+#include <list>
+#include <map>
+#include <string>
+#include <tuple>
+
+class Glyphs {
+public:
+    struct Sheet {
+        SDL_Texture* picture = nullptr;
+        int x = 0, y = 0, rowHeight = 0;  // where the next one goes
+        std::int64_t lastUse = 0;
+    };
+    struct Glyph {
+        Sheet* sheet = nullptr;  // null: nothing to be seen
+        SDL_Rect place{};
+        int lineHeight = 0;  // of the font; a character may reach below it
+    };
+    static constexpr int kSheetSize = 1024;
+    static constexpr int kLargestFont = 400;
+
+    explicit Glyphs(SDL_Renderer* renderer) : renderer_(renderer) {}
+    ~Glyphs();
+
+    // `character` in UTF-8, `size` in pixels, `look` as SDL's font styles.
+    const Glyph& Find(std::string_view character, int size, int look, std::int64_t frame);
+    void DropUnused(std::int64_t lastFrame);
+
+private:
+    using Key = std::tuple<std::string, int, int>;
+
+    Glyph Draw(const Key& key);
+    Sheet& SheetFor(int width, int height);
+
+    SDL_Renderer* const renderer_;
+    std::map<int, TTF_Font*> fonts_;
+    std::map<Key, Glyph, std::less<>> glyphs_;
+    std::list<Sheet> sheets_;  // the last one is being filled
+};
