@@ -227,14 +227,18 @@ void ScreenPainter::DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector
     if (!glyph.sheet)
         return;
     const auto width = static_cast<float>(glyph.place.w), height = static_cast<float>(glyph.place.h);
-    Vector2 corner = middle - column * (width / 2) - row * (static_cast<float>(glyph.lineHeight) / 2);
-    if (column.y == 0 && row.x == 0)  // upright: on whole pixels
+    Vector2 across = column * width, down = row * height;
+    Vector2 corner = middle - across / 2 - row * (static_cast<float>(glyph.lineHeight) / 2);
+    if (column.y == 0 && row.x == 0) {  // upright: on whole pixels, or thin lines get lost
         corner = {std::round(corner.x), std::round(corner.y)};
+        across.x = std::round(across.x);
+        down.y = std::round(down.y);
+    }
     constexpr float kSheet = Glyphs::kSheetSize;
     const float u = static_cast<float>(glyph.place.x) / kSheet, v = static_cast<float>(glyph.place.y) / kSheet;
     std::vector<SDL_Vertex> corners;
     for (const Vector2 point : kWhole) {
-        const Vector2 place = corner + column * (width * point.x) + row * (height * point.y);
+        const Vector2 place = corner + across * point.x + down * point.y;
         corners.push_back(
             {{place.x, place.y}, Faded(color), {u + width / kSheet * point.x, v + height / kSheet * point.y}});
     }
