@@ -5,6 +5,7 @@
 #include "core/AssetBundlePath.h"
 #include "core/PlatformConfigs.h"
 #include "engine/Codecs.h"
+#include "engine/WallClock.h"
 
 std::map<std::string, std::string> LocalWorld::BuildContent(const std::vector<ContentBundle>& bundles) {
     const std::string folder = std::string("assetbundles/") + PlatformConfigs::PlatformName + "/normal/";
@@ -17,11 +18,13 @@ std::map<std::string, std::string> LocalWorld::BuildContent(const std::vector<Co
         for (const auto& [path, bytes] : bundle.assets)
             assets[AssetBundlePath::DefaultRootPath + path] = bytes;
         std::string file = AssetBundle::Pack(assets);
-        manifest.bundles.push_back({bundle.name, Codecs::Hex(Codecs::Md5(file)), bundle.dependencies});
-        hashes += manifest.bundles.back().hash;
+        manifest.Add({bundle.name, Codecs::Hex(Codecs::Md5(file)), bundle.dependencies});
+        hashes += manifest.HashOf(bundle.name);
         info.AddAssetData(bundle.name, static_cast<std::int64_t>(file.size()));
         files[folder + bundle.name] = std::move(file);
     }
+    info.BuildBranch = "local world";
+    info.SetCreateTime(WallClock::UtcNow());
     info.ManifestMD5Str = Codecs::Hex(Codecs::Md5(hashes));
     files[folder + PlatformConfigs::PlatformName] = AssetBundle::Pack({{"AssetBundleManifest", manifest.ToJson()}});
     files[folder + AssetBundles::AssetBundleAdditionalInfo::FilePath] = info.GenerateCompressedJsonData();

@@ -17,6 +17,9 @@ void Site::Refuse(const std::string& path, int times) {
 void Site::BreakOff(const std::string& path, int times) {
     Add({Fault::kBreakOff, path, times});
 }
+void Site::Stall(const std::string& path, int times) {
+    Add({Fault::kStall, path, times});
+}
 void Site::Lie(const std::string& path, WebAnswer answer, int times) {
     Add({Fault::kLie, path, times, std::move(answer)});
 }
@@ -25,6 +28,8 @@ void Site::Behave() {
     const std::lock_guard guard(lock_);
     delay_ = {};
     faults_.clear();
+    ++behaved_;
+    stopping_.notify_all();
 }
 
 int Site::Asked(const std::string& path) const {
@@ -50,6 +55,11 @@ void Site::Stop() {
     stopping_.notify_all();
 }
 
+void Site::AwaitBehaviour() {
+    std::unique_lock guard(lock_);
+    stopping_.wait(guard, [this, before = behaved_] { return stopped_ || behaved_ != before; });
+}
+
 Site::Reply Site::Serve(const WebRequest& request) {
     Fault fault{Fault::kLie, "", 0};
     {
@@ -69,7 +79,7 @@ Site::Reply Site::Serve(const WebRequest& request) {
         return {{"", 503, "text/plain"}};
     if (fault.times && fault.kind == Fault::kLie)
         return {fault.answer};
-    return {handler_(request), fault.times > 0};
+    return {handler_(request), fault.times > 0, fault.kind == Fault::kStall};
 }
 
 }  // namespace LocalWorld

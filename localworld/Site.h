@@ -34,6 +34,7 @@ public:
     void Slow(std::chrono::milliseconds delay);                        // before each answer
     void Refuse(const std::string& path = "", int times = kAlways);    // 503
     void BreakOff(const std::string& path = "", int times = kAlways);  // the work is done, half the answer arrives
+    void Stall(const std::string& path = "", int times = kAlways);     // half the answer arrives, the rest never
     void Lie(const std::string& path, WebAnswer answer, int times = kAlways);  // in place of the true answer
     void Behave();                                                             // no faults any more
 
@@ -44,23 +45,25 @@ public:
 private:
     friend class WebServer;
     struct Fault {
-        enum Kind { kRefuse, kBreakOff, kLie } kind;
+        enum Kind { kRefuse, kBreakOff, kStall, kLie } kind;
         std::string path;
         int times;
         WebAnswer answer{};
     };
     struct Reply {
         WebAnswer answer;
-        bool breaksOff = false;
+        bool breaksOff = false, stalls = false;
     };
     Reply Serve(const WebRequest& request);
     void Add(Fault fault);
-    void Stop();  // wakes those who wait
+    void Stop();            // wakes those who wait
+    void AwaitBehaviour();  // or the end
 
     const Handler handler_;
     mutable std::mutex lock_;
     std::condition_variable stopping_;
     bool stopped_ = false;
+    int behaved_ = 0;  // times
     std::chrono::milliseconds delay_{0};
     std::vector<Fault> faults_;
     std::map<std::string, std::pair<int, WebRequest>> asked_;

@@ -29,12 +29,15 @@ struct WebServer::Running {
         asked.authorization = request.get_header_value("Authorization");
         asked.body = request.body;
         asked.isPost = request.method == "POST";
-        auto [answer, breaksOff] = site->second->Serve(asked);
+        auto [answer, breaksOff, stalls] = site->second->Serve(asked);
         response.status = answer.status;
         if (breaksOff)
             response.set_content_provider(answer.body.size() + 1, answer.type,
-                                          [body = answer.body](std::size_t, std::size_t, httplib::DataSink& sink) {
+                                          [body = answer.body, stalls = stalls, site = site->second](
+                                              std::size_t, std::size_t, httplib::DataSink& sink) {
                                               sink.write(body.data(), body.size() / 2);
+                                              if (stalls)
+                                                  site->AwaitBehaviour();
                                               return false;
                                           });
         else
@@ -49,6 +52,8 @@ WebServer::WebServer(const Authority& authority, int port, std::map<std::string,
     const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
         running_->Answer(request, response);
     };
+    constexpr std::size_t kThreads = 32;  // some of which are made to wait
+    server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
     server.set_tcp_nodelay(true);
     server.Get(".*", answer);

@@ -142,6 +142,7 @@ const char* const World::kHelp =
     R"(gate|content|account|store slow MILLISECONDS   before each answer
 gate|content|account|store refuse [PATH]       as an overloaded server does
 gate|content|account|store break [PATH]        ends the connection in the middle of the answer
+gate|content|account|store stall [PATH]        is silent from the middle of the answer on
 gate|content|account|store lie PATH TEXT       answers with this text
 login|area slow MILLISECONDS
 login|area refuse                              ends each new connection
@@ -168,6 +169,8 @@ static void Tell(Site& site, const std::string& fault, std::istream& rest) {
         site.Refuse((rest >> path, path));
     else if (fault == "break")
         site.BreakOff((rest >> path, path));
+    else if (fault == "stall")
+        site.Stall((rest >> path, path));
     else if (fault == "lie" && rest >> path && std::getline(rest >> std::ws, text))
         site.Lie(path, {text});
     else

@@ -75,7 +75,7 @@ AssetBundleManifest AssetBundleManifest::FromJson(const std::string& json) {
     try {
         const auto parsed = nlohmann::json::parse(json);
         for (const auto& bundle : parsed.at("bundles"))
-            manifest.bundles.push_back(
+            manifest.Add(
                 {bundle.at("name"), bundle.at("hash"), bundle.value("dependencies", std::vector<std::string>{})});
     } catch (const nlohmann::json::exception& error) {
         throw std::runtime_error(std::string("the manifest can't be read: ") + error.what());
@@ -85,21 +85,29 @@ AssetBundleManifest AssetBundleManifest::FromJson(const std::string& json) {
 
 std::string AssetBundleManifest::ToJson() const {
     auto list = nlohmann::json::array();
-    for (const Bundle& bundle : bundles)
+    for (const Bundle& bundle : bundles_)
         list.push_back({{"name", bundle.name}, {"hash", bundle.hash}, {"dependencies", bundle.dependencies}});
     return nlohmann::json{{"bundles", list}}.dump();
 }
 
-const AssetBundleManifest::Bundle* AssetBundleManifest::Find(std::string_view name) const {
-    for (const Bundle& bundle : bundles)
-        if (bundle.name == name)
-            return &bundle;
-    return nullptr;
+void AssetBundleManifest::Add(Bundle bundle) {
+    places_.emplace(bundle.name, bundles_.size());
+    bundles_.push_back(std::move(bundle));
+}
+
+const AssetBundleManifest::Bundle* AssetBundleManifest::Find(const std::string& name) const {
+    const auto place = places_.find(name);
+    return place == places_.end() ? nullptr : &bundles_[place->second];
+}
+
+std::string AssetBundleManifest::HashOf(const std::string& name) const {
+    const Bundle* const bundle = Find(name);
+    return bundle ? bundle->hash : "";
 }
 
 std::vector<std::string> AssetBundleManifest::GetAllAssetBundlesWithVariant() const {
     std::vector<std::string> names;
-    for (const Bundle& bundle : bundles)
+    for (const Bundle& bundle : bundles_)
         if (bundle.name.find('.') != std::string::npos)
             names.push_back(bundle.name);
     return names;

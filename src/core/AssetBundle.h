@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/Assets.h"
@@ -14,6 +15,7 @@ public:
 
     Shared<Asset> LoadAsset(const std::string& assetName);  // null when it isn't there
     std::vector<std::string> GetAllAssetNames() const;
+    const std::string& Bytes() const { return bytes_; }
 
 private:
     const std::string bytes_;
@@ -22,16 +24,23 @@ private:
 };
 
 // The bundles of one build of the content, in its order.
-struct AssetBundleManifest {
+class AssetBundleManifest {
+public:
     struct Bundle {
-        std::string name;  // with its variant: "ui/parts_title.common"
-        std::string hash;  // MD5 of the file, 32 digits
-        std::vector<std::string> dependencies;
+        std::string name;                       // with its variant: "ui/parts_title.common"
+        std::string hash;                       // MD5 of the file, 32 digits
+        std::vector<std::string> dependencies;  // all of them, also those of its dependencies
     };
-    std::vector<Bundle> bundles;
 
     static AssetBundleManifest FromJson(const std::string& json);  // throws std::runtime_error
     std::string ToJson() const;
-    const Bundle* Find(std::string_view name) const;
+    void Add(Bundle bundle);
+    const std::vector<Bundle>& Bundles() const { return bundles_; }
+    const Bundle* Find(const std::string& name) const;
+    std::string HashOf(const std::string& name) const;  // empty for an unknown bundle
     std::vector<std::string> GetAllAssetBundlesWithVariant() const;
+
+private:
+    std::vector<Bundle> bundles_;
+    std::unordered_map<std::string, std::size_t> places_;  // by name
 };

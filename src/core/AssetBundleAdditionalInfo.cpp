@@ -4,6 +4,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/Codecs.h"
+#include "engine/TextFormat.h"
+#include "engine/WallClock.h"
 
 namespace AssetBundles {
 
@@ -51,9 +53,14 @@ std::string AssetBundleAdditionalInfo::GenerateCompressedJsonData() const {
                         {"BuildCommitID", BuildCommitID},
                         {"createdTimeStr", createdTimeStr},
                         {"assetDatas", nlohmann::json::array()}};
-    for (const auto& [name, size] : sizes_)
+    for (const auto& [name, size] : assetDatas_)
         json["assetDatas"].push_back({{"AssetBundleName", name}, {"AssetSize", size}});
     return Zipper::ZipString(json.dump());
+}
+
+void AssetBundleAdditionalInfo::AddAssetData(const std::string& bundleName, std::int64_t size) {
+    if (sizes_.emplace(bundleName, size).second)
+        assetDatas_.push_back({bundleName, size});
 }
 
 std::int64_t AssetBundleAdditionalInfo::GetAssetSize(const std::string& bundleName) const {
@@ -66,6 +73,49 @@ std::int64_t AssetBundleAdditionalInfo::GetTotalAssetSize() const {
     for (const auto& [name, size] : sizes_)
         total += size;
     return total;
+}
+
+// ---- When it was built
+
+void AssetBundleAdditionalInfo::SetCreateTime(DateTime createdUtcTime) {
+    createdTimeStr = FormatText("{0:yyyy/MM/dd HH:mm:ss}", createdUtcTime);
+}
+DateTime AssetBundleAdditionalInfo::CreatedUtcTime() const {
+    return DateTime::Parse(createdTimeStr).value_or(DateTime());
+}
+DateTime AssetBundleAdditionalInfo::CreatedLocalTime() const {
+    return WallClock::ToLocal(CreatedUtcTime());
+}
+
+void AssetBundleAdditionalInfo::SetDummyData() {
+    AddAssetData("masters/norwenddata.common", 10000);
+    AddAssetData("action/action.common", 3000);
+    SetCreateTime(WallClock::UtcNow());
+    ManifestMD5Str = ManifestMD5DummyStr;
+    BuildBranch = BuildCommitID = "不明";
+}
+
+// ---- For developers
+
+std::string AssetBundleAdditionalInfo::DisplayCreatedTime() const {
+    constexpr const char* kFormat = "Created Time:local {0:yyyy/MM/dd HH:mm:ss} UTC {1:yyyy/MM/dd HH:mm:ss}";
+    return FormatText(kFormat, CreatedLocalTime(), CreatedUtcTime());
+}
+std::string AssetBundleAdditionalInfo::DisplayAssetDatas() const {
+    std::string lines;
+    for (const auto& [name, size] : assetDatas_)
+        lines += (lines.empty() ? "" : "\n") + name + "," + std::to_string(size);
+    return lines;
+}
+std::string AssetBundleAdditionalInfo::ToStringMin() const {
+    return FormatText(
+        "{0}\nManifestMD5:{1}\nBuildBranch:{2}\nBuildCommitID:{3}\n{4}\n想定一括ダウンロードサイズ:{5:#.00}"
+        "MB\nAsset総数:{6}",
+        FileName, ManifestMD5Str, BuildBranch, BuildCommitID, DisplayCreatedTime(),
+        static_cast<double>(GetTotalAssetSize()) / (1 << 20), GetAssetCount());
+}
+std::string AssetBundleAdditionalInfo::ToString() const {
+    return ToStringMin() + "\n-------------------\n" + DisplayAssetDatas();
 }
 
 }  // namespace AssetBundles

@@ -1,15 +1,16 @@
 #include "AssetBundleManager.h"
 
 #include <algorithm>
-#include <chrono>
 
 #include "core/AssetBundleUtil.h"
-#include "core/BundleCache.h"
+#include "core/BundleDownloads.h"
 #include "core/MyPlayerPrefs.h"
-#include "engine/Codecs.h"
+#include "engine/AppFolders.h"
+#include "engine/Background.h"
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/TextFormat.h"
 
 COMPONENT(AssetBundles::AssetBundleManager);
 
@@ -19,70 +20,59 @@ namespace {
 
 constexpr const char* kManifestName = PlatformConfigs::PlatformName;
 constexpr const char* kManifestAsset = "AssetBundleManifest";
-constexpr const char* kLatestManifestMd5 = "LatestManifestMd5";
-
-struct Download {
-    std::string name;
-    HttpRequest request{};
-    int retries = 0;
-    float progress = 0, stalledFor = 0;
-};
 
 // A bundle that somebody wants: it is in memory, or will be.
 struct Holding {
-    int references = 0;
+    int references = 0;  // of those who load it and of the bundles that depend on it
+    int loads = 0;       // the former alone
     std::unique_ptr<AssetBundle> bundle{};
-    bool wantsDependencies = false;
-    std::vector<std::string> dependencies{};
+    std::vector<std::string> dependencies{};  // held for as long as anybody loads it
 };
 
 struct State {
     std::string baseUrl;
+    bool isOnDisk = false;  // the content lies beside the program
     std::optional<AssetBundleManifest> manifest;
     std::map<std::string, std::vector<std::string>> variants;  // by the name before the "."
     std::map<std::string, Holding> holdings;
-    std::deque<Download> downloads;
+    std::map<std::string, BundleCache::Opening> readings;  // from the cache
+    BundleDownloads downloads;
     std::map<std::string, std::string> errors;
+    std::vector<std::shared_ptr<AssetBundleLoadLevelOperation>> levels;
     AssetBundleAdditionalInfo info;
 };
 State& Get() {
-    static State state;
-    return state;
+    static auto* state = new State;  // never deleted: whoever goes later may still give something back
+    return *state;
 }
 
-std::string HashOf(const std::string& name) {
-    const auto* bundle = Get().manifest ? Get().manifest->Find(name) : nullptr;
-    return bundle ? bundle->hash : "";
+bool IsOnItsWay(const std::string& name) {
+    return Get().downloads.Contains(name) || Get().readings.contains(name);
 }
 
-bool IsQueued(const std::string& name) {
-    const auto& downloads = Get().downloads;
-    return std::any_of(downloads.begin(), downloads.end(), [&](const Download& d) { return d.name == name; });
-}
-
-// Puts a bundle into memory for those who wait for it. False when the bytes are no bundle.
-bool Install(const std::string& name, std::string bytes) {
-    const auto holding = Get().holdings.find(name);
-    if (holding == Get().holdings.end() || holding->second.bundle)
-        return true;
-    try {
-        holding->second.bundle = std::make_unique<AssetBundle>(std::move(bytes));
-        return true;
-    } catch (const std::runtime_error& error) {
-        Log::Warning(name + ": " + error.what());
-        return false;
-    }
+void Download(const std::string& name) {
+    Get().downloads.Add(name, {Get().baseUrl + name, AssetBundleManager::Manifest().HashOf(name), Get().isOnDisk});
 }
 
 void Fetch(const std::string& name) {
-    if (IsQueued(name))
+    if (IsOnItsWay(name))
         return;
     Get().errors.erase(name);
-    if (name != kManifestName)
-        if (auto bytes = BundleCache::Load(name, HashOf(name)); bytes && Install(name, std::move(*bytes)))
-            return;
-    Get().downloads.push_back({name});
+    const std::string hash = AssetBundleManager::Manifest().HashOf(name);
+    if (!hash.empty() && BundleCache::Has(name, hash))
+        Get().readings[name] = BundleCache::Open(name, hash);
+    else
+        Download(name);
 }
+
+// For those who wait for it; nobody may by now.
+void Install(const std::string& name, std::unique_ptr<AssetBundle> bundle) {
+    const auto holding = Get().holdings.find(name);
+    if (holding != Get().holdings.end() && !holding->second.bundle)
+        holding->second.bundle = std::move(bundle);
+}
+
+// ---- References
 
 void Take(const std::string& name) {
     Holding& holding = Get().holdings[name];
@@ -91,31 +81,112 @@ void Take(const std::string& name) {
         Fetch(name);
 }
 
-// A real load also holds what the bundle depends on, for as long as anybody has the bundle.
-void TakeWithDependencies(const std::string& name) {
+void GiveBack(const std::string& name) {
+    const auto holding = Get().holdings.find(name);
+    if (holding != Get().holdings.end() && --holding->second.references <= 0)
+        Get().holdings.erase(holding);
+}
+
+void GiveBackDependencies(Holding& holding) {
+    for (const auto& dependency : std::exchange(holding.dependencies, {}))
+        GiveBack(dependency);
+}
+
+void Load(const std::string& name) {
     Take(name);
     Holding& holding = Get().holdings[name];
-    if (std::exchange(holding.wantsDependencies, true)) {
+    ++holding.loads;
+    if (!holding.dependencies.empty()) {
         for (const auto& dependency : holding.dependencies)
             if (!Get().holdings[dependency].bundle)
                 Fetch(dependency);  // again, when its last download has failed
         return;
     }
-    if (const auto* bundle = Get().manifest->Find(name))
+    if (const auto* bundle = AssetBundleManager::Manifest().Find(name))
         for (const auto& dependency : bundle->dependencies)
             holding.dependencies.push_back(AssetBundleManager::RemapVariantName(dependency));
-    for (const auto& dependency : std::vector(holding.dependencies))
+    for (const auto& dependency : holding.dependencies)
         Take(dependency);
 }
 
-void GiveBack(const std::string& name) {
+// Out of memory, though somebody still holds it: whoever loads it next gets it anew.
+void Drop(const std::string& name) {
     const auto holding = Get().holdings.find(name);
-    if (holding == Get().holdings.end() || --holding->second.references > 0)
+    if (holding == Get().holdings.end() || !holding->second.bundle)
         return;
-    const auto dependencies = std::move(holding->second.dependencies);
-    Get().holdings.erase(holding);
-    for (const auto& dependency : dependencies)
-        GiveBack(dependency);
+    holding->second.bundle = nullptr;
+    GiveBackDependencies(holding->second);
+}
+
+template <class Condition>
+void DropAll(Condition condition) {
+    std::vector<std::string> names;
+    for (const auto& [name, holding] : Get().holdings)
+        if (condition(name))
+            names.push_back(name);
+    for (const auto& name : names)
+        Drop(name);
+}
+
+// ---- Each frame
+
+void AdvanceReadings() {
+    auto& readings = Get().readings;
+    for (auto reading = readings.begin(); reading != readings.end();) {
+        if (!Background::IsReady(reading->second)) {
+            ++reading;
+            continue;
+        }
+        try {
+            Install(reading->first, reading->second.get());
+        } catch (const std::exception& error) {
+            Log::Warning(reading->first + " in the cache is " + error.what() + "; it is fetched again");
+            Download(reading->first);
+        }
+        reading = readings.erase(reading);
+    }
+}
+
+void AdvanceDownloads(float seconds) {
+    std::vector<std::string> failed;
+    for (auto& [name, bundle, error] : Get().downloads.Update(seconds))
+        if (bundle) {
+            Install(name, std::move(bundle));
+        } else {
+            Log::Error(error);
+            Get().errors[name] = error;
+            failed.push_back(name);
+        }
+    if (!failed.empty())
+        AssetBundleManager::OnDownloadError().Raise(failed);
+}
+
+AssetBundleManifest ReadManifest(AssetBundle& bundle) {
+    const auto text = std::dynamic_pointer_cast<TextAsset>(bundle.LoadAsset(kManifestAsset));
+    if (!text)
+        throw std::runtime_error("the manifest is missing in its bundle");
+    return AssetBundleManifest::FromJson(text->bytes);
+}
+
+void InstallManifest() {
+    State& state = Get();
+    const auto holding = state.holdings.find(kManifestName);
+    if (holding == state.holdings.end() || !holding->second.bundle)
+        return;
+    try {
+        const AssetBundleManifest fresh = ReadManifest(*holding->second.bundle);
+        DropAll([&](const std::string& name) {  // what another build has under the same name
+            return name != kManifestName && fresh.HashOf(name) != AssetBundleManager::Manifest().HashOf(name);
+        });
+        state.manifest = fresh;
+        state.variants.clear();
+        for (const auto& name : fresh.GetAllAssetBundlesWithVariant())
+            state.variants[name.substr(0, name.find('.'))].push_back(name.substr(name.find('.') + 1));
+    } catch (const std::runtime_error& error) {
+        state.errors[kManifestName] = error.what();
+        Log::Error(error.what());
+    }
+    GiveBack(kManifestName);
 }
 
 // The variant of a bundle that is in use, or nothing.
@@ -128,84 +199,6 @@ std::optional<std::string> VariantOf(const std::string& baseName) {
     return std::nullopt;
 }
 
-// ---- The download queue
-
-enum class Step { kGoesOn, kFinished, kFailed };
-
-Step Fail(const Download& download, const std::string& why) {
-    Get().errors[download.name] = why;
-    Log::Error(why);
-    return Step::kFailed;
-}
-
-Step Advance(Download& download, float seconds) {
-    if (!download.request) {
-        download.request = HttpRequest::Get(Get().baseUrl + download.name);
-        return Step::kGoesOn;
-    }
-    const float progress = download.request.Progress();
-    download.stalledFor = progress > download.progress ? 0 : download.stalledFor + seconds;
-    download.progress = progress;
-    const bool stalled = !download.request.IsDone() && download.stalledFor >= AssetBundleManager::TimeoutSecond;
-    const std::string hash = HashOf(download.name);
-    const bool damaged = download.request.IsDone() && !download.request.HasFailed() && !hash.empty() &&
-                         Codecs::Hex(Codecs::Md5(download.request.Bytes())) != hash;
-    if (download.request.HasFailed() || stalled || damaged) {
-        const std::string why = stalled ? "no progress" : damaged ? "damaged on its way" : download.request.Error();
-        download.request.Abort();
-        if (download.retries == AssetBundleManager::RetryLimitCount)
-            return Fail(download,
-                        "Failed downloading bundle " + download.name + " from " + download.request.Url() + ": " + why);
-        download = {download.name, {}, download.retries + 1};
-        return Step::kGoesOn;
-    }
-    if (!download.request.IsDone())
-        return Step::kGoesOn;
-    if (download.name != kManifestName)
-        BundleCache::Store(download.name, hash, download.request.Bytes());
-    if (!Install(download.name, download.request.Bytes()))
-        return Fail(download, download.name + " is not a valid asset bundle.");
-    return Step::kFinished;
-}
-
-void AdvanceDownloads(float seconds) {
-    auto& downloads = Get().downloads;
-    std::vector<std::string> finished, failed;
-    const std::size_t atOnce = std::min<std::size_t>(downloads.size(), AssetBundleManager::ParallelDownloadCount);
-    for (std::size_t i = 0; i < atOnce; ++i) {
-        const Step step = Advance(downloads[i], seconds);
-        if (step != Step::kGoesOn)
-            finished.push_back(downloads[i].name);
-        if (step == Step::kFailed)
-            failed.push_back(downloads[i].name);
-    }
-    std::erase_if(downloads, [&](const Download& d) {
-        return std::find(finished.begin(), finished.end(), d.name) != finished.end();
-    });
-    if (!failed.empty())
-        AssetBundleManager::OnDownloadError().Raise(failed);
-}
-
-void InstallManifest() {
-    State& state = Get();
-    const auto holding = state.holdings.find(kManifestName);
-    if (holding == state.holdings.end() || !holding->second.bundle)
-        return;
-    try {
-        const auto text = std::dynamic_pointer_cast<TextAsset>(holding->second.bundle->LoadAsset(kManifestAsset));
-        if (!text)
-            throw std::runtime_error("the manifest is missing in its bundle");
-        state.manifest = AssetBundleManifest::FromJson(text->bytes);
-        state.variants.clear();
-        for (const auto& name : state.manifest->GetAllAssetBundlesWithVariant())
-            state.variants[name.substr(0, name.find('.'))].push_back(name.substr(name.find('.') + 1));
-    } catch (const std::runtime_error& error) {
-        state.errors[kManifestName] = error.what();
-        Log::Error(error.what());
-    }
-    GiveBack(kManifestName);
-}
-
 }  // namespace
 
 // ---- Operations
@@ -214,7 +207,7 @@ bool AssetBundleLoadOperation::IsDone() {
     if (!done_) {
         const bool isManifest = bundleName_ == kManifestName;
         failed_ = AssetBundleManager::HasFailed(bundleName_);
-        done_ = failed_ || (isManifest ? AssetBundleManager::IsInitialized() && !IsQueued(kManifestName)
+        done_ = failed_ || (isManifest ? AssetBundleManager::IsInitialized() && !IsOnItsWay(kManifestName)
                                        : AssetBundleManager::GetLoadedAssetBundle(bundleName_) != nullptr);
     }
     return done_;
@@ -225,14 +218,67 @@ Shared<Asset> AssetBundleLoadOperation::GetAsset() {
     return bundle && !assetName_.empty() ? bundle->LoadAsset(assetName_) : nullptr;
 }
 
+bool AssetBundleLoadLevelOperation::IsDone() {
+    return AssetBundleLoadOperation::IsDone() && (failed_ || (standsAt_ >= 0 && Time::Frame() >= standsAt_));
+}
+
+bool AssetBundleLoadLevelOperation::Update() {
+    if (!AssetBundleLoadOperation::IsDone())
+        return true;
+    if (!failed_)
+        Begin();
+    return false;
+}
+
+void AssetBundleLoadLevelOperation::Begin() {
+    AssetBundle& bundle = *AssetBundleManager::GetLoadedAssetBundle(AssetBundleName());
+    Shared<Prefab> level;
+    for (const auto& name : bundle.GetAllAssetNames())
+        if (name.ends_with("/" + levelName_ + ".prefab"))
+            level = std::dynamic_pointer_cast<Prefab>(bundle.LoadAsset(name));
+    if (!level) {
+        Log::Error(AssetBundleName() + " has no scene " + levelName_);
+        failed_ = true;
+        return;
+    }
+    standsAt_ = Time::Frame() + 1;
+    if (isAdditive_) {
+        level->Make(currentScene->Root());
+    } else {
+        currentScene->RegisterLoader(levelName_, [level](SceneObject& root) { level->Make(root); });
+        currentScene->Load(levelName_);
+    }
+}
+
 // ---- The manager
 
 bool AssetBundleManager::IsPausingDownload = false;
 bool AssetBundleManager::IsBackgroundWork = true;
 
+static void SetSource(std::string baseUrl, bool isOnDisk) {
+    if (Get().baseUrl != baseUrl)
+        AssetBundleManager::ClearDownloadQueue();
+    Get().baseUrl = std::move(baseUrl);
+    Get().isOnDisk = isOnDisk;
+}
+
 void AssetBundleManager::SetSourceAssetBundleURL(const std::string& address) {
-    Get().baseUrl = address + "/assetbundles/" + PlatformConfigs::PlatformName + "/" +
-                    MyPlayerPrefs::GetString("AssetBundle.OptionalDownloadPath", "normal") + "/";
+    SetSource(address + "/assetbundles/" + PlatformConfigs::PlatformName + "/" +
+                  MyPlayerPrefs::GetString("AssetBundle.OptionalDownloadPath", "normal") + "/",
+              false);
+}
+void AssetBundleManager::SetSourceAssetBundleDirectory(const std::string& relativePath) {
+    SetSource(GetStreamingAssetsPath() + relativePath, true);
+}
+void AssetBundleManager::SetDevelopmentAssetBundleServer() {
+    const auto file = std::dynamic_pointer_cast<TextAsset>(Assets::LoadFile("AssetBundleServerURL"));
+    std::string address = file ? file->bytes : "";
+    std::erase_if(address, [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
+    if (!address.empty())
+        SetSourceAssetBundleURL(address);
+}
+std::string AssetBundleManager::GetStreamingAssetsPath() {
+    return "file://" + AppFolders::Content().string();
 }
 const std::string& AssetBundleManager::BaseDownloadingURL() {
     return Get().baseUrl;
@@ -245,8 +291,8 @@ LoadOperation AssetBundleManager::Initialize() {
         object.Add<AssetBundleManager>();
     }
     Get().errors.erase(kManifestName);
-    if (!Get().holdings.contains(kManifestName))
-        Take(kManifestName);
+    Get().holdings[kManifestName].references = 1;  // also after an attempt that has failed
+    Download(kManifestName);
     return std::make_shared<AssetBundleLoadOperation>(kManifestName, "");
 }
 
@@ -261,44 +307,66 @@ const AssetBundleManifest& AssetBundleManager::Manifest() {
 LoadOperation AssetBundleManager::LoadAssetAsync(std::string& bundleName, std::string& assetName) {
     if (!IsInitialized() || !RemapVariantName(bundleName, assetName))
         return nullptr;
-    TakeWithDependencies(bundleName);
+    Load(bundleName);
     return std::make_shared<AssetBundleLoadOperation>(bundleName, assetName);
 }
 
 LoadOperation AssetBundleManager::LoadAssetBundleAsync(std::string& bundleName) {
     bundleName = RemapVariantName(bundleName);
-    if (!IsInitialized() || !Manifest().Find(bundleName))
+    if (!Manifest().Find(bundleName))
         return nullptr;
-    TakeWithDependencies(bundleName);
+    Load(bundleName);
     return std::make_shared<AssetBundleLoadOperation>(bundleName, "");
 }
 
+LoadOperation AssetBundleManager::LoadLevelAsync(const std::string& bundleName, const std::string& levelName,
+                                                 bool isAdditive) {
+    std::string name = bundleName;
+    if (!LoadAssetBundleAsync(name))
+        return nullptr;
+    return Get().levels.emplace_back(std::make_shared<AssetBundleLoadLevelOperation>(name, levelName, isAdditive));
+}
+LoadOperation AssetBundleManager::PreloadLevelAsync(const std::string& bundleName, const std::string&) {
+    std::string name = bundleName;
+    return LoadAssetBundleAsync(name);
+}
+
 void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName) {
+    const auto holding = Get().holdings.find(bundleName);
+    if (holding == Get().holdings.end() || !holding->second.loads)
+        return;
+    if (!--holding->second.loads)
+        GiveBackDependencies(holding->second);
     GiveBack(bundleName);
 }
 
 AssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleName) {
-    const auto holding = Get().holdings.find(bundleName);
-    if (holding == Get().holdings.end() || !holding->second.bundle)
+    const auto& holdings = Get().holdings;
+    const auto holding = holdings.find(bundleName);
+    if (holding == holdings.end())
         return nullptr;
-    for (const auto& dependency : holding->second.dependencies)
-        if (const auto found = Get().holdings.find(dependency); found == Get().holdings.end() || !found->second.bundle)
-            return nullptr;
-    return holding->second.bundle.get();
+    const auto isThere = [&](const std::string& name) {
+        const auto found = holdings.find(name);
+        return found != holdings.end() && found->second.bundle;
+    };
+    const auto& dependencies = holding->second.dependencies;
+    return std::all_of(dependencies.begin(), dependencies.end(), isThere) ? holding->second.bundle.get() : nullptr;
 }
 
 // Nothing waits for what nobody fetches any more.
 bool AssetBundleManager::HasFailed(const std::string& bundleName) {
-    const auto isLost = [](const std::string& name) {
-        const auto holding = Get().holdings.find(name);
-        const bool isThere = holding != Get().holdings.end() && holding->second.bundle;
-        return Get().errors.contains(name) || (!isThere && !IsQueued(name));
+    const auto& holdings = Get().holdings;
+    const auto isLost = [&](const std::string& name) {
+        const auto holding = holdings.find(name);
+        const bool isThere = holding != holdings.end() && holding->second.bundle;
+        return Get().errors.contains(name) || (!isThere && !IsOnItsWay(name));
     };
     if (bundleName == kManifestName)
         return Get().errors.contains(bundleName) || (!IsInitialized() && isLost(bundleName));
-    if (isLost(bundleName))
+    const auto holding = holdings.find(bundleName);
+    if (holding == holdings.end() || isLost(bundleName))
         return true;
-    const auto& dependencies = Get().holdings[bundleName].dependencies;
+    const auto& dependencies = holding->second.dependencies;
     return std::any_of(dependencies.begin(), dependencies.end(), isLost);
 }
 
@@ -326,14 +394,13 @@ bool AssetBundleManager::RemapVariantName(std::string& bundleName, std::string& 
 // ---- Downloads
 
 void AssetBundleManager::AddDownloadQueue(const std::string& bundleName) {
-    const bool isWanted = Get().holdings.contains(bundleName);
-    if (isWanted || !BundleCache::Has(bundleName, HashOf(bundleName)))
+    const auto holding = Get().holdings.find(bundleName);
+    const bool isWanted = holding != Get().holdings.end() && !holding->second.bundle;
+    if (isWanted || !BundleCache::Has(bundleName, Manifest().HashOf(bundleName)))
         Fetch(bundleName);
 }
 void AssetBundleManager::ClearDownloadQueue() {
-    for (Download& download : Get().downloads)
-        download.request.Abort();
-    Get().downloads.clear();
+    Get().downloads.Clear();
     Get().errors.clear();
 }
 Event<const std::vector<std::string>&>& AssetBundleManager::OnDownloadError() {
@@ -341,25 +408,54 @@ Event<const std::vector<std::string>&>& AssetBundleManager::OnDownloadError() {
     return event;
 }
 bool AssetBundleManager::IsDownloading() {
-    return !Get().downloads.empty();
+    return GetDownloadCount() > 0;
 }
 int AssetBundleManager::GetDownloadCount() {
-    return static_cast<int>(Get().downloads.size());
+    return Get().downloads.Count();
 }
 float AssetBundleManager::GetDownloadProgress() {
-    return IsDownloading() ? Get().downloads.front().progress : 1;
+    return Get().downloads.CurrentProgress();
+}
+bool AssetBundleManager::IsQueued(const std::string& bundleName) {
+    return Get().downloads.Contains(bundleName);
+}
+void AssetBundleManager::ForgetErrors() {
+    Get().errors.clear();
 }
 
 void AssetBundleManager::OnFrame() {
-    if (!IsPausingDownload && IsDownloading())
+    AdvanceReadings();
+    if (!IsPausingDownload)
         AdvanceDownloads(Time::UnscaledDelta());
     InstallManifest();
+    std::erase_if(Get().levels, [](const auto& level) { return !level->Update(); });
 }
 
 void AssetBundleManager::Reset() {
     ClearDownloadQueue();
+    for (const auto& [name, reading] : Get().readings)
+        reading.wait();
     Get() = {};
 }
+
+bool AssetBundleManager::ClearAllDownloadedAssetBundle() {
+    ClearLatestManifestMd5();
+    DropAll([](const std::string&) { return true; });
+    return BundleCache::Clear();
+}
+
+HttpRequest AssetBundleManager::CreateAssetBundleAdditionalInfoRequest() {
+    return HttpRequest::Get(BaseDownloadingURL() + AssetBundleAdditionalInfo::FilePath,
+                            {.allowsFiles = Get().isOnDisk});
+}
+const AssetBundleAdditionalInfo& AssetBundleManager::AdditionalInfo() {
+    return Get().info;
+}
+void AssetBundleManager::KeepAdditionalInfo(const AssetBundleAdditionalInfo& info) {
+    Get().info = info;
+}
+
+// ---- The progress of a batch
 
 int DownloadProgressData::CurrentAssetCount() const {
     return std::max(0, maxAssetCount_ - AssetBundleManager::GetDownloadCount() - static_cast<int>(Get().errors.size()));
@@ -368,156 +464,25 @@ float DownloadProgressData::AssetsDownloadProgress() const {
     return maxAssetCount_ ? static_cast<float>(CurrentAssetCount()) / static_cast<float>(maxAssetCount_) : 1;
 }
 std::string DownloadProgressData::CurrentDownloadAssetBundleName() const {
-    return IsFinish() ? "" : Get().downloads.front().name;
+    return Get().downloads.CurrentName();
 }
 std::optional<float> DownloadProgressData::CurrentDownloadAssetProgress() const {
-    return IsFinish() ? std::nullopt : std::optional(Get().downloads.front().progress);
+    return IsFinish() ? std::nullopt : std::optional(Get().downloads.CurrentProgress());
 }
 bool DownloadProgressData::IsFinish() const {
     return !AssetBundleManager::IsDownloading();
 }
-
-// ---- The build of the content
-
-// Five tries back to back, then a pause; it never gives up.
-static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&> onComplete) {
-    for (;;) {
-        for (int attempt = 0; attempt < 5; ++attempt) {
-            const HttpRequest request = HttpRequest::Get(Get().baseUrl + AssetBundleAdditionalInfo::FilePath);
-            while (!request.IsDone())
-                co_await NextFrame();
-            if (request.HasFailed())
-                continue;
-            std::optional<AssetBundleAdditionalInfo> info;
-            try {
-                info = AssetBundleAdditionalInfo::DecompressedJsonData(request.Bytes());
-            } catch (const std::exception&) {
-                Log::Caught("information of the content");  // counts as a failed try
-            }
-            if (info) {
-                onComplete(*info);
-                co_return;
-            }
-        }
-        co_await Seconds(2);
-    }
+std::string DownloadProgressData::CurrentDownloadInfoText() const {
+    if (IsFinish())
+        return "";
+    return FormatText("{0}({1}%)", CurrentDownloadAssetBundleName(), *CurrentDownloadAssetProgress() * 100);
 }
-
-static void KeepInfo(const AssetBundleAdditionalInfo& info) {
-    Get().info = info;
+std::string DownloadProgressData::AssetsDownloadInfoText() const {
+    return FormatText("{0}/{1}({2}%)", CurrentAssetCount(), maxAssetCount_, AssetsDownloadProgress() * 100);
 }
-
-Routine AssetBundleManager::InitializeAdditionalInfo() {
-    return DownloadAdditionalInfo(&KeepInfo);
-}
-
-Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult) {
-    struct Check : Tracked {
-        Callback<bool> onResult;
-        void OnInfo(const AssetBundleAdditionalInfo& info) {
-            auto& known = Get().info;
-            if (known.ManifestMD5Str.empty())
-                known = info;  // it couldn't be had with the manifest
-            onResult(info.ManifestMD5Str != known.ManifestMD5Str);
-        }
-    };
-    const auto check = std::make_unique<Check>();
-    check->onResult = std::move(onResult);
-    const Callback<const AssetBundleAdditionalInfo&> onInfo(check.get(), &Check::OnInfo);
-    co_await DownloadAdditionalInfo(onInfo);
-}
-
-const AssetBundleAdditionalInfo& AssetBundleManager::AdditionalInfo() {
-    return Get().info;
-}
-
-std::string AssetBundleManager::GenerateManifestMd5() {
-    std::string hashes;
-    for (const auto& bundle : Manifest().bundles)
-        hashes += bundle.hash;
-    return Codecs::Hex(Codecs::Md5(hashes));
-}
-bool AssetBundleManager::IsLatestManifest() {
-    const std::string latest = MyPlayerPrefs::GetString(kLatestManifestMd5);
-    return !latest.empty() && latest == GenerateManifestMd5();
-}
-void AssetBundleManager::SaveLatestManifestMd5() {
-    MyPlayerPrefs::SetString(kLatestManifestMd5, GenerateManifestMd5());
-    MyPlayerPrefs::Save();
-}
-void AssetBundleManager::ClearLatestManifestMd5() {
-    MyPlayerPrefs::DeleteKey(kLatestManifestMd5);
-    MyPlayerPrefs::Save();
-}
-
-Routine AssetBundleManager::GetDownloadAssets(Callback<const std::vector<std::string>&> onFinish,
-                                              Callback<int, int, float> progress) {
-    progress(0, 0, 0);
-    std::vector<std::string> candidates;
-    for (const auto& name : Manifest().GetAllAssetBundlesWithVariant())
-        if (RemapVariantName(name) == name && !GetLoadedAssetBundle(name) && !IsQueued(name) &&
-            Get().info.Contains(name))
-            candidates.push_back(name);
-    const int all = static_cast<int>(candidates.size());
-    std::vector<std::string> missing;
-    auto sliceStart = std::chrono::steady_clock::now();
-    for (int i = 0; i < all; ++i) {
-        const std::string& name = candidates[static_cast<std::size_t>(i)];
-        if (!BundleCache::Has(name, HashOf(name)))
-            missing.push_back(name);
-        const std::chrono::milliseconds slice(IsBackgroundWork ? 8 : 32);
-        if (std::chrono::steady_clock::now() - sliceStart > slice) {
-            progress(i, all, static_cast<float>(i) / static_cast<float>(all));
-            co_await NextFrame();
-            sliceStart = std::chrono::steady_clock::now();
-        }
-    }
-    progress(all, all, 1);
-    onFinish(missing);
-}
-
-std::vector<std::string> AssetBundleManager::GetDownloadAssets(const std::vector<std::string>& bundleNames) {
-    std::vector<std::string> missing;
-    for (const auto& name : bundleNames)
-        if (!GetLoadedAssetBundle(name) && !IsQueued(name) && !BundleCache::Has(name, HashOf(name)))
-            missing.push_back(name);
-    return missing;
-}
-
-std::int64_t AssetBundleManager::GetDownloadSize(const std::vector<std::string>& bundleNames) {
-    std::int64_t size = 0;
-    for (const auto& name : bundleNames)
-        size += Get().info.GetAssetSize(name);
-    return size;
-}
-
-DownloadProgressData AssetBundleManager::DownloadAllAssets(const std::vector<std::string>& bundleNames) {
-    Get().errors.clear();
-    for (const auto& name : bundleNames)
-        AddDownloadQueue(name);
-    return DownloadProgressData(static_cast<int>(bundleNames.size()));
-}
-
-Routine AssetBundleManager::AllAssetsMarkAsUsedRoutine(std::vector<std::string> except) {
-    const auto names = Manifest().GetAllAssetBundlesWithVariant();
-    for (const auto& name : names)
-        if (std::find(except.begin(), except.end(), name) == except.end()) {
-            BundleCache::MarkAsUsed(name, HashOf(name));
-            co_await NextFrame();
-        }
-}
-
-bool AssetBundleManager::ClearAllDownloadedAssetBundle() {
-    ClearLatestManifestMd5();
-    Get().holdings.clear();
-    return BundleCache::Clear();
-}
-
-void AssetBundleManager::SetAssetBundleCachingDiskSpace() {
-    if (Get().info.IsDummyData())
-        return;
-    const float room = static_cast<float>(Get().info.GetTotalAssetSize()) * 1.5f * 1.05f * 1.2f;
-    BundleCache::SetMaximumDiskSpace(static_cast<std::uint64_t>(room));
+std::string DownloadProgressData::ToString() const {
+    return FormatText("総数 {0} 今ダウンロードしているアセット {1}", AssetsDownloadInfoText(),
+                      CurrentDownloadInfoText());
 }
 
 }  // namespace AssetBundles

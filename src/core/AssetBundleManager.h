@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <optional>
 
 #include "core/AssetBundle.h"
@@ -16,16 +15,38 @@ class AssetBundleLoadOperation {
 public:
     AssetBundleLoadOperation(std::string bundleName, std::string assetName)
         : bundleName_(std::move(bundleName)), assetName_(std::move(assetName)) {}
+    virtual ~AssetBundleLoadOperation() = default;
     const std::string& AssetBundleName() const { return bundleName_; }
-    bool IsDone();                              // the bundle with all that it needs is there, or never will be
+    virtual bool IsDone();                      // the bundle with all that it needs is there, or never will be
     bool HasFailed() const { return failed_; }  // the download failed: unlike an asset that doesn't exist
     Shared<Asset> GetAsset();                   // null without one
 
+protected:
+    bool failed_ = false;
+
 private:
     const std::string bundleName_, assetName_;
-    bool done_ = false, failed_ = false;
+    bool done_ = false;
 };
 using LoadOperation = std::shared_ptr<AssetBundleLoadOperation>;
+
+// Waits for a scene out of a bundle: done once it stands.
+class AssetBundleLoadLevelOperation : public AssetBundleLoadOperation {
+public:
+    AssetBundleLoadLevelOperation(std::string bundleName, std::string levelName, bool isAdditive)
+        : AssetBundleLoadOperation(std::move(bundleName), ""),
+          levelName_(std::move(levelName)),
+          isAdditive_(isAdditive) {}
+    bool IsDone() override;
+    bool Update();  // false once there is nothing more to do
+
+private:
+    void Begin();
+
+    const std::string levelName_;
+    const bool isAdditive_;
+    std::int64_t standsAt_ = -1;  // the frame
+};
 
 // How far a batch of downloads has come.
 class DownloadProgressData {
@@ -38,6 +59,11 @@ public:
     std::optional<float> CurrentDownloadAssetProgress() const;
     bool IsFinish() const;
 
+    // For developers: "ui/font/main.common(40%)", "3/12(25%)", and both.
+    std::string CurrentDownloadInfoText() const;
+    std::string AssetsDownloadInfoText() const;
+    std::string ToString() const;
+
 private:
     int maxAssetCount_;
 };
@@ -46,11 +72,11 @@ private:
 // comes with the bundles that it depends on; both stay until the last user has given them back.
 class AssetBundleManager : public Component {
 public:
-    static constexpr int ParallelDownloadCount = 4;
-    static constexpr int RetryLimitCount = 3;
-    static constexpr float TimeoutSecond = 30;  // without progress
-
+    // Where the content comes from. What was on its way from another place is given up.
     static void SetSourceAssetBundleURL(const std::string& address);
+    static void SetSourceAssetBundleDirectory(const std::string& relativePath);  // beside the program's own files
+    static void SetDevelopmentAssetBundleServer();  // what the file "AssetBundleServerURL" names, if there is one
+    static std::string GetStreamingAssetsPath();
     static const std::string& BaseDownloadingURL();
 
     // Fetches the manifest: nothing else can be loaded before.
@@ -61,6 +87,9 @@ public:
     // Each takes a reference that UnloadAssetBundle gives back. The names are moved to the variant in use.
     static LoadOperation LoadAssetAsync(std::string& bundleName, std::string& assetName);  // null for an unknown bundle
     static LoadOperation LoadAssetBundleAsync(std::string& bundleName);
+    // A scene out of a bundle: beside what is open, or in its place. Preloading only fetches the bundle.
+    static LoadOperation LoadLevelAsync(const std::string& bundleName, const std::string& levelName, bool isAdditive);
+    static LoadOperation PreloadLevelAsync(const std::string& bundleName, const std::string& levelName);
     static void UnloadAssetBundle(const std::string& bundleName);
     static AssetBundle* GetLoadedAssetBundle(const std::string& bundleName);
     static bool HasFailed(const std::string& bundleName);  // it, or something that it depends on
@@ -78,6 +107,7 @@ public:
     static float GetDownloadProgress();
 
     // ---- What the build of the content holds
+    static HttpRequest CreateAssetBundleAdditionalInfoRequest();
     static Routine InitializeAdditionalInfo();
     static Routine CheckNewAssetBundleManifest(Callback<bool> onResult);  // true: the server has a newer build
     static const AssetBundleAdditionalInfo& AdditionalInfo();
@@ -100,6 +130,11 @@ public:
     static void Reset();  // forgets everything in memory
 
     void OnFrame() override;
+
+private:
+    static void KeepAdditionalInfo(const AssetBundleAdditionalInfo& info);
+    static bool IsQueued(const std::string& bundleName);
+    static void ForgetErrors();
 };
 
 }  // namespace AssetBundles

@@ -1,16 +1,18 @@
 #include "BundleCache.h"
 
 #include <algorithm>
+#include <atomic>
 #include <filesystem>
 #include <vector>
 
 #include "engine/AppFolders.h"
+#include "engine/Background.h"
 #include "engine/Codecs.h"
 #include "engine/Log.h"
 
 namespace fs = std::filesystem;
 
-static std::uint64_t maximumSpace = 4ull << 30;
+static std::atomic<std::uint64_t> maximumSpace = 4ull << 30;
 
 static fs::path Folder() {
     return AppFolders::Cache() / "bundles";
@@ -20,65 +22,111 @@ static fs::path FileOf(const std::string& bundleName, const std::string& hash) {
     return Folder() / Codecs::Hex(Codecs::Md5(bundleName + "\n" + hash));
 }
 
+static void Touch(const fs::path& file) {
+    std::error_code error;
+    fs::last_write_time(file, fs::file_time_type::clock::now(), error);
+}
+
 bool BundleCache::Has(const std::string& bundleName, const std::string& hash) {
     std::error_code error;
     return fs::is_regular_file(FileOf(bundleName, hash), error);
 }
 
-std::optional<std::string> BundleCache::Load(const std::string& bundleName, const std::string& hash) {
-    if (!Has(bundleName, hash))
-        return std::nullopt;
-    const auto file = FileOf(bundleName, hash);
-    try {
-        std::string bytes = Files::Read(file);
-        if (Codecs::Hex(Codecs::Md5(bytes)) == hash) {
-            MarkAsUsed(bundleName, hash);
-            return bytes;
-        }
-        Log::Warning("a damaged bundle in the cache is fetched again: " + bundleName);
-    } catch (...) {
-        Log::Caught("bundle cache");
-    }
-    std::error_code error;
-    fs::remove(file, error);
-    return std::nullopt;
-}
-
 void BundleCache::MarkAsUsed(const std::string& bundleName, const std::string& hash) {
-    std::error_code error;
-    fs::last_write_time(FileOf(bundleName, hash), fs::file_time_type::clock::now(), error);
+    Touch(FileOf(bundleName, hash));
 }
 
-static void MakeRoom(std::uint64_t wanted) {
-    std::error_code error;
-    std::vector<fs::directory_entry> files(fs::directory_iterator(Folder(), error), {});
-    std::uint64_t used = wanted;
-    for (const auto& file : files)
-        used += file.file_size(error);
-    if (used <= maximumSpace)
+// ---- Beside the game
+
+namespace {
+
+// What the files of one folder take: counted once, since there may be tens of thousands.
+struct Space {
+    fs::path folder;
+    std::uint64_t used = 0;
+};
+Space space;
+std::atomic<bool> isSpaceKnown = false;
+
+std::vector<fs::directory_entry> FilesIn(const fs::path& folder) {
+    std::error_code none;
+    return {fs::directory_iterator(folder, none), {}};
+}
+
+void CountSpace(const fs::path& folder) {
+    if (isSpaceKnown.exchange(true) && space.folder == folder)
         return;
-    std::sort(files.begin(), files.end(), [](const auto& a, const auto& b) {
-        std::error_code ignored;
-        return a.last_write_time(ignored) < b.last_write_time(ignored);
-    });
-    for (std::size_t i = 0; i < files.size() && used > maximumSpace; ++i) {
-        used -= files[i].file_size(error);
-        fs::remove(files[i].path(), error);
+    space = {folder};
+    std::error_code error;
+    for (const auto& file : FilesIn(folder))
+        space.used += file.file_size(error);
+}
+
+// More than is needed now, so that not every further file has to look for the oldest ones.
+void MakeRoom(const fs::path& folder, std::uint64_t wanted) {
+    CountSpace(folder);
+    if (space.used + wanted <= maximumSpace)
+        return;
+    std::error_code error;
+    std::vector<std::pair<fs::file_time_type, fs::path>> files;
+    for (const auto& file : FilesIn(folder))
+        files.emplace_back(file.last_write_time(error), file.path());
+    std::sort(files.begin(), files.end());
+    const std::uint64_t enough = maximumSpace - maximumSpace / 20;
+    for (const auto& [time, file] : files) {
+        if (space.used + wanted <= enough)
+            break;
+        const std::uint64_t size = fs::file_size(file, error);
+        if (fs::remove(file, error))
+            space.used -= std::min(size, space.used);
     }
 }
 
-void BundleCache::Store(const std::string& bundleName, const std::string& hash, const std::string& bytes) {
+void Keep(const fs::path& file, const std::string& bytes) {
     try {
-        MakeRoom(bytes.size());
-        Files::Write(FileOf(bundleName, hash), bytes);
-    } catch (...) {
-        Log::Caught("bundle cache");  // a full disk costs the next start a download, no more
+        MakeRoom(file.parent_path(), bytes.size());
+        Files::Write(file, bytes);
+        space.used += bytes.size();
+    } catch (const std::exception&) {  // a full disk costs the next start a download, no more
     }
+}
+
+std::unique_ptr<AssetBundle> Check(const std::string& hash, std::string bytes) {
+    if (!hash.empty() && Codecs::Hex(Codecs::Md5(bytes)) != hash)
+        throw BundleCache::Damaged();
+    return std::make_unique<AssetBundle>(std::move(bytes));
+}
+
+}  // namespace
+
+BundleCache::Opening BundleCache::Open(const std::string& bundleName, const std::string& hash) {
+    return Background::Run([file = FileOf(bundleName, hash), hash] {
+        try {
+            auto bundle = Check(hash, Files::Read(file));
+            Touch(file);
+            return bundle;
+        } catch (const std::exception&) {
+            std::error_code error;
+            fs::remove(file, error);
+            isSpaceKnown = false;
+            throw;
+        }
+    });
+}
+
+BundleCache::Opening BundleCache::Receive(const std::string& bundleName, const std::string& hash, std::string bytes) {
+    return Background::Run([file = FileOf(bundleName, hash), hash, bytes = std::move(bytes)]() mutable {
+        auto bundle = Check(hash, std::move(bytes));
+        if (!hash.empty())
+            Keep(file, bundle->Bytes());
+        return bundle;
+    });
 }
 
 bool BundleCache::Clear() {
     std::error_code error;
     fs::remove_all(Folder(), error);
+    isSpaceKnown = false;
     return !error;
 }
 

@@ -1,5 +1,7 @@
 #include "ResourceStore.h"
 
+#include <algorithm>
+
 #include "core/AssetBundleManager.h"
 #include "core/AssetBundlePath.h"
 #include "core/AssetBundleUtil.h"
@@ -52,20 +54,61 @@ Shared<Asset> ResourceStore::LoadFromLoadedAssetBundle(const std::string& path) 
     return asset;
 }
 
+// Whether a bundle may hold what wasn't found.
+static bool MayStillCome(const std::string& path) {
+    const std::string bundleName = BundleNameOf(path);
+    if (bundleName.empty() || !AssetBundleManager::IsInitialized())
+        return !bundleName.empty();
+    const std::string variant = AssetBundleManager::RemapVariantName(bundleName);
+    return AssetBundleManager::Manifest().Find(variant) && !AssetBundleManager::GetLoadedAssetBundle(variant);
+}
+
+Shared<Asset> ResourceStore::ProvisionalStandIn(const std::string& path) {
+    auto& standIn = standIns_[path];
+    if (!standIn)
+        standIn = Assets::MakeStandIn(path);
+    return standIn;
+}
+
 Shared<Asset> ResourceStore::LoadResource(const std::string& path) {
     if (const auto found = caches_.find(path); found != caches_.end())
         return found->second;
     auto asset = LoadFromApp(path);
     if (!asset)
         asset = LoadFromLoadedAssetBundle(path);
-    if (!asset)
-        asset = Assets::MakeStandIn(path);
-    return caches_[path] = asset;
+    if (!asset && MayStillCome(path))
+        return ProvisionalStandIn(path);
+    return caches_[path] = asset ? asset : Assets::MakeStandIn(path);
 }
 
 void ResourceStore::LoadResourceAsync(const std::string& path, const OnAsset& onLoad) {
     Start(LoadResourceAsyncRoutine(path, onLoad));
 }
+void ResourceStore::PreloadAsync(const std::string& path, const Callback<>& onFinish) {
+    LoadResourceAsync(path, OnAsset(this, [onFinish](Shared<Asset>) { onFinish(); }));
+}
+
+namespace {
+
+// One reference to a bundle, given back at the end: also when the routine that waits for it ends early.
+class BundleHold {
+public:
+    explicit BundleHold(std::string bundleName) : name(std::move(bundleName)) {}
+    ~BundleHold() {
+        if (isOurs_)
+            AssetBundleManager::UnloadAssetBundle(name);
+    }
+    BundleHold(const BundleHold&) = delete;
+    void HandOver() { isOurs_ = false; }
+
+    const std::string name;
+
+private:
+    bool isOurs_ = true;
+};
+using Hold = std::shared_ptr<BundleHold>;
+
+}  // namespace
 
 Routine ResourceStore::LoadResourceAsyncRoutine(std::string path, OnAsset onLoad) {
     if (const auto found = caches_.find(path); found != caches_.end()) {
@@ -75,21 +118,35 @@ Routine ResourceStore::LoadResourceAsyncRoutine(std::string path, OnAsset onLoad
     auto asset = LoadFromApp(path);
     if (!asset)
         asset = LoadFromLoadedAssetBundle(path);
-    bool isCertain = true;
     std::string bundleName = BundleNameOf(path), assetName = AssetNameOf(path);
     if (!asset && !bundleName.empty())
         if (const auto operation = AssetBundleManager::LoadAssetAsync(bundleName, assetName)) {
+            BundleHold hold(bundleName);
             while (!operation->IsDone())
                 co_await NextFrame();
             asset = operation->GetAsset();
-            isCertain = !operation->HasFailed();
+            hold.HandOver();
             KeepForAWhile(bundleName);
+            if (operation->HasFailed()) {
+                onLoad(nullptr);
+                co_return;
+            }
         }
-    if (!asset && isCertain)
-        asset = Assets::MakeStandIn(path);
+    const bool isCertain = asset || !MayStillCome(path);
+    if (!asset)
+        asset = isCertain ? Assets::MakeStandIn(path) : ProvisionalStandIn(path);
     onLoad(asset);
     if (isCertain)
         caches_[path] = asset;
+}
+
+void ResourceStore::Clear() {
+    caches_.clear();
+    standIns_.clear();
+}
+void ResourceStore::Clear(const std::string& path) {
+    caches_.erase(path);
+    standIns_.erase(path);
 }
 
 // This store never has more than one reference to a bundle.
@@ -122,11 +179,11 @@ namespace {
 // Counts what has come back; lives as long as somebody may still answer.
 struct Arrivals : Tracked {
     int started = 0, arrived = 0;
-    std::vector<std::string> names{};
+    std::vector<Hold> bundles{};
     void OnAsset(Shared<Asset>) { ++arrived; }
-    void OnBundle(std::string name) {
-        if (!name.empty())
-            names.push_back(std::move(name));
+    void OnBundle(Hold bundle) {
+        if (bundle)
+            bundles.push_back(std::move(bundle));
         ++arrived;
     }
 };
@@ -153,16 +210,21 @@ void ResourceStore::PreloadMultipleAsync(const std::vector<std::string>& paths, 
 
 // ---- Bundles held open
 
-// Answers with the bundle's name as it was loaded, which the caller gives back; empty when there is no such bundle.
-Routine ResourceStore::HoldBundle(std::string bundleName, Callback<std::string> onLoaded) {
+// Answers with nothing when there is no such bundle.
+static Routine HoldBundle(std::string bundleName, Callback<Hold> onLoaded) {
     const auto operation = bundleName.empty() ? nullptr : AssetBundleManager::LoadAssetBundleAsync(bundleName);
     if (!operation) {
-        onLoaded("");
+        onLoaded(nullptr);
         co_return;
     }
+    const auto hold = std::make_shared<BundleHold>(bundleName);
     while (!operation->IsDone())
         co_await NextFrame();
-    onLoaded(bundleName);
+    onLoaded(hold);
+}
+
+static ResourceStore::UnloadAction GiveBack(ResourceStore& store, std::vector<Hold> bundles) {
+    return {&store, [bundles = std::move(bundles)]() mutable { bundles.clear(); }};
 }
 
 Routine ResourceStore::LoadAssetBundleRoutine(std::string path, Callback<Shared<Asset>, UnloadAction> onLoad) {
@@ -171,14 +233,11 @@ Routine ResourceStore::LoadAssetBundleRoutine(std::string path, Callback<Shared<
         co_return;
     }
     const auto arrivals = std::make_shared<Arrivals>();
-    const Callback<std::string> onBundle(arrivals.get(), &Arrivals::OnBundle);
+    const Callback<Hold> onBundle(arrivals.get(), &Arrivals::OnBundle);
     co_await HoldBundle(BundleNameOf(path), onBundle);
     UnloadAction unload;
-    if (!arrivals->names.empty())
-        unload = UnloadAction(this, [name = arrivals->names[0], given = false]() mutable {
-            if (!std::exchange(given, true))
-                AssetBundleManager::UnloadAssetBundle(name);
-        });
+    if (!arrivals->bundles.empty())
+        unload = GiveBack(*this, std::exchange(arrivals->bundles, {}));
     auto asset = LoadFromLoadedAssetBundle(path);
     onLoad(asset ? asset : Assets::MakeStandIn(path), unload);
 }
@@ -195,21 +254,19 @@ void ResourceStore::LoadAssetBundle(const std::string& path, const Callback<Unlo
 }
 
 Routine ResourceStore::LoadAssetBundles(std::vector<std::string> paths, Callback<UnloadAction> onLoaded) {
-    std::set<std::string> names;
+    std::vector<std::string> names;
     for (const auto& path : paths)
-        names.insert(BundleNameOf(path));
+        if (const std::string name = BundleNameOf(path); std::find(names.begin(), names.end(), name) == names.end())
+            names.push_back(name);
     const auto arrivals = std::make_shared<Arrivals>();
-    const Callback<std::string> onBundle(arrivals.get(), &Arrivals::OnBundle);
+    const Callback<Hold> onBundle(arrivals.get(), &Arrivals::OnBundle);
     for (const auto& name : names) {
         ++arrivals->started;
         Start(HoldBundle(name, onBundle));
     }
     while (arrivals->arrived < arrivals->started)
         co_await NextFrame();
-    onLoaded(UnloadAction(this, [held = arrivals->names]() mutable {
-        for (const auto& name : std::exchange(held, {}))
-            AssetBundleManager::UnloadAssetBundle(name);
-    }));
+    onLoaded(GiveBack(*this, std::exchange(arrivals->bundles, {})));
 }
 
 }  // namespace Norwend::Zoz

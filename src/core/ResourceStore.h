@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <set>
 
 #include "engine/Assets.h"
 #include "engine/Callback.h"
@@ -12,7 +11,8 @@ namespace Norwend::Zoz {
 // (the copy for the region first), or a downloaded bundle. It keeps a bundle that it opened for a while after the last
 // use.
 //
-// A load that finds nothing is remembered too, but not one whose download has failed: it may succeed later.
+// That there is nothing is remembered too, once it is certain: not while the bundle is closed, its download has failed
+// or the content isn't known yet.
 class ResourceStore : public Component {
 public:
     static constexpr double kHoldSeconds = 2;  // of game time
@@ -36,10 +36,13 @@ public:
                               onLoad(std::dynamic_pointer_cast<T>(std::move(asset)));
                           }));
     }
+    // For a routine of the caller's own, with which it ends.
     Routine LoadResourceAsyncRoutine(std::string path, OnAsset onLoad);
+    void PreloadAsync(const std::string& path, const Callback<>& onFinish = {});
     void PreloadMultipleAsync(const std::vector<std::string>& paths, const Callback<>& onCompleted);
 
-    // ---- Bundles held open until the action that is handed back has run; it is empty for files of the program
+    // ---- Bundles held open until the action that is handed back has run, or is kept by nobody any more; it is empty
+    // for files of the program
     void LoadAssetBundleWithResourceAsync(const std::string& path, const Callback<Shared<Asset>, UnloadAction>& onLoad);
     void LoadAssetBundle(const std::string& path, const Callback<UnloadAction>& onLoaded);
     Routine LoadAssetBundles(std::vector<std::string> paths, Callback<UnloadAction> onLoaded);
@@ -48,8 +51,8 @@ public:
     bool HasCache(const std::string& path) const { return caches_.contains(path); }
     bool IsValidCache(const std::string& path) const { return HasCache(path) && caches_.at(path); }
     void SaveResourceToCache(const std::string& path, Shared<Asset> asset) { caches_[path] = std::move(asset); }
-    void Clear() { caches_.clear(); }
-    void Clear(const std::string& path) { caches_.erase(path); }
+    void Clear();
+    void Clear(const std::string& path);
 
     void OnFrame() override;
     void OnRemoved() override;
@@ -57,12 +60,13 @@ public:
 private:
     static Shared<Asset> LoadFromApp(const std::string& path);
     Shared<Asset> LoadFromLoadedAssetBundle(const std::string& path);
+    Shared<Asset> ProvisionalStandIn(const std::string& path);
     Routine LoadAssetBundleRoutine(std::string path, Callback<Shared<Asset>, UnloadAction> onLoad);
-    Routine HoldBundle(std::string bundleName, Callback<std::string> onLoaded);
     void KeepForAWhile(const std::string& bundleName);
 
     std::map<std::string, Shared<Asset>> caches_;
-    std::map<std::string, double> held_;  // bundles that this store opened, and until when
+    std::map<std::string, Shared<Asset>> standIns_;  // for what may still come
+    std::map<std::string, double> held_;             // bundles that this store opened, and until when
 };
 
 }  // namespace Norwend::Zoz

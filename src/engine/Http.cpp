@@ -111,7 +111,7 @@ private:
         for (const auto& header : state->options.headers)
             running.headers = curl_slist_append(running.headers, header.c_str());
         curl_easy_setopt(easy, CURLOPT_URL, state->url.c_str());
-        curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, state->options.allowsFiles ? "http,https,file" : "http,https");
         curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, state->options.followRedirects ? 1L : 0L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);

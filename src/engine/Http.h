@@ -9,6 +9,7 @@ struct HttpOptions {
     int timeoutSeconds = 0;              // for the whole request; 0: none
     std::size_t sizeLimit = 1u << 30;    // of the answer
     bool followRedirects = true;         // never for a request that carries secrets: they would go along
+    bool allowsFiles = false;            // also file:// of this machine; never for an address from outside
 };
 
 struct HttpFormPart {

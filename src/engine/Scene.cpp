@@ -140,6 +140,7 @@ void Scene::DestroyDoomed() {
 }
 
 void Scene::RegisterLoader(std::string name, std::function<void(SceneObject&)> build) {
+    std::erase_if(loaders_, [&](const auto& loader) { return loader.first == name; });
     loaders_.emplace_back(std::move(name), std::move(build));
 }
 

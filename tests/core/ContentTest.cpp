@@ -1,72 +1,57 @@
-#include <gtest/gtest.h>
-
-#include <atomic>
 #include <fstream>
-#include <thread>
 
-#include "TestFolder.h"
 #include "core/AssetBundleManager.h"
 #include "core/AssetBundleUtil.h"
+#include "core/BundleCache.h"
+#include "core/BundleDownloads.h"
 #include "core/ResourcesManager.h"
 #include "devtools/AssetBundleSample.h"
 #include "engine/AppFolders.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/Codecs.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "localworld/Content.h"
-#include "localworld/Httplib.h"
 #include "masterdata/DatabaseAsset.h"
+#include "tests/localworld/LocalWorldTest.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Zoz;
 using AssetBundles::AssetBundleManager;
+using AssetBundles::BundleDownloads;
+using Names = std::vector<std::string>;
 
 namespace {
 
-constexpr const char* kFolder = "assetbundles/Android/normal/";
-
-class ContentTest : public testing::Test, public Tracked {
+// The content of the world is what the test serves.
+class ContentTest : public LocalWorldTest {
 protected:
     ContentTest() {
         AssetBundleManager::Reset();
-        server.set_keep_alive_max_count(1);
-        server.Get("/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
-            const std::string path = request.matches[1];
-            const std::lock_guard guard(mutex);
-            ++asked[path];
-            if (const auto file = files.find(path); file != files.end() && refusals[path]-- <= 0)
-                response.set_content(file->second, "application/octet-stream");
-            else
-                response.status = 503;
-        });
-        port = server.bind_to_any_port("127.0.0.1");
-        thread = std::thread([this] { server.listen_after_bind(); });
-        while (!server.is_running())
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        AssetBundleManager::OnDownloadError().Add(this, &ContentTest::OnDownloadError);
     }
-    ~ContentTest() {
-        server.stop();
-        thread.join();
+    ~ContentTest() override {
         AssetBundleManager::Reset();
+        AssetBundleManager::IsPausingDownload = false;
         AssetBundles::AssetBundleUtil::SetCurrentVariant("common");
     }
+    void OnDownloadError(const Names& names) { failed = names; }
+    void Frame() override {
+        world.Frame();
+        scene.Frame(frameSeconds);
+    }
 
-    void Serve(const std::vector<LocalWorld::ContentBundle>& bundles) { files = LocalWorld::BuildContent(bundles); }
-    std::string Url() const { return "http://127.0.0.1:" + std::to_string(port); }
-    template <class Condition>
-    bool Until(Condition condition, float frameSeconds = 0.001f) {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            scene.Frame(frameSeconds);
-        }
-        return condition();
+    void Serve(const std::vector<LocalWorld::ContentBundle>& bundles) {
+        world.content = LocalWorld::BuildContent(bundles);
+    }
+    std::string Url() {
+        const std::string gate = world.ForClients().gateServer;
+        return gate.substr(0, gate.find("/gate")) + "/content";
     }
     void Open() {
         AssetBundleManager::SetSourceAssetBundleURL(Url());
         const auto manifest = AssetBundleManager::Initialize();
         ASSERT_TRUE(Until([&] { return manifest->IsDone(); }));
-        ASSERT_TRUE(AssetBundleManager::IsInitialized());
+        ASSERT_FALSE(manifest->HasFailed());
     }
     std::string Text(const std::string& path) {
         std::string result = "none yet";
@@ -77,16 +62,15 @@ protected:
         EXPECT_TRUE(Until([&] { return result != "none yet"; }));
         return result;
     }
+    void LetGo(const std::string& bundle) {  // time goes by until nobody uses it
+        frameSeconds = 0.1f;
+        EXPECT_TRUE(Until([&] { return !IsLoaded(bundle); }));
+        frameSeconds = 0.001f;
+    }
+    static bool IsLoaded(const std::string& bundle) { return AssetBundleManager::GetLoadedAssetBundle(bundle); }
 
-    TestFolder folder;
-    Log::Capture log;
-    Scene scene;
-    httplib::Server server;
-    std::thread thread;
-    int port = 0;
-    std::mutex mutex;
-    std::map<std::string, std::string> files;
-    std::map<std::string, int> refusals, asked;
+    float frameSeconds = 0.001f;
+    Names failed;
 };
 
 // Two bundles, one of which needs the other.
@@ -102,40 +86,291 @@ TEST_F(ContentTest, ABundleComesWithWhatItNeedsAndGoesAfterItsLastUse) {
     Serve({kCoast, kSea});
     Open();
     EXPECT_EQ(Text(kCoastPath), "a coast");
-    EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle(kCoast.name));
-    EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle(kSea.name));
-    ASSERT_TRUE(Until([&] { return !AssetBundleManager::GetLoadedAssetBundle(kCoast.name); }, 0.1f));
-    EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle(kSea.name));
+    EXPECT_TRUE(IsLoaded(kCoast.name) && IsLoaded(kSea.name));
+    LetGo(kCoast.name);
+    EXPECT_FALSE(IsLoaded(kSea.name));
     EXPECT_GT(Time::Now(), ResourceStore::kHoldSeconds);
 
     // The second time it comes from the disk.
     ResourceStore::Instance()->Clear();
     EXPECT_EQ(Text(kCoastPath), "a coast");
-    EXPECT_EQ(asked[kFolder + kCoast.name], 1);
+    EXPECT_EQ(world.contentSite.Asked(kCoast.name), 1);
 }
 
+TEST_F(ContentTest, WhatABundleNeedsStaysWithItsLastUser) {
+    Serve({kCoast, kSea});
+    Open();
+    std::string name = "world/area01txt";
+    const auto first = AssetBundleManager::LoadAssetBundleAsync(name);
+    const auto second = AssetBundleManager::LoadAssetBundleAsync(name);
+    EXPECT_EQ(name, kCoast.name);
+    ASSERT_TRUE(Until([&] { return first->IsDone() && second->IsDone(); }));
+    AssetBundleManager::AddDownloadQueue(name);  // is there already
+    AssetBundleManager::UnloadAssetBundle(name);
+    AssetBundleManager::UnloadAssetBundle(kSea.name);  // nobody has taken it for itself
+    EXPECT_TRUE(IsLoaded(kCoast.name) && IsLoaded(kSea.name));
+    AssetBundleManager::UnloadAssetBundle(name);
+    EXPECT_FALSE(IsLoaded(kCoast.name) || IsLoaded(kSea.name));
+
+    // Whoever gives up while it is loading leaves nothing behind.
+    AssetBundleManager::LoadAssetBundleAsync(name);
+    AssetBundleManager::UnloadAssetBundle(name);
+    for (int i = 0; i < 100; ++i)
+        Frame();
+    EXPECT_FALSE(IsLoaded(kCoast.name) || IsLoaded(kSea.name));
+}
+
+// Whatever the server does, a download is tried four times, then it has failed, and the next one may succeed.
 TEST_F(ContentTest, AFailedDownloadIsTriedAgainAndNeverRemembered) {
     Serve({kCoast, kSea});
     Open();
-    refusals[kFolder + kSea.name] = AssetBundleManager::RetryLimitCount + 1;
-    EXPECT_EQ(Text(kCoastPath), "missing");
-    EXPECT_EQ(asked[kFolder + kSea.name], AssetBundleManager::RetryLimitCount + 1);
-    ASSERT_TRUE(Until([&] { return !AssetBundleManager::GetLoadedAssetBundle(kCoast.name); }, 0.1f));
+    const std::string garbage = AssetBundle::Pack({{"Assets/ExternalResources/" + std::string(kSeaPath), "a lie"}});
+    int asked = 0;
+    for (const char* fault : {"refuse", "break", "stall", "garbage", "forged"}) {
+        SCOPED_TRACE(fault);
+        if (fault == std::string("garbage"))
+            world.contentSite.Lie(kSea.name, {"<html>no bundle</html>"});
+        else if (fault == std::string("forged"))
+            world.contentSite.Lie(kSea.name, {garbage});
+        else
+            world.Tell("content " + std::string(fault) + " " + kSea.name);
+        frameSeconds = 0.25f;
+        failed.clear();
+        EXPECT_EQ(Text(kCoastPath), "missing");
+        EXPECT_EQ(Text(kSeaPath), "missing");
+        EXPECT_EQ(failed, Names{kSea.name});
+        EXPECT_FALSE(ResourceStore::Instance()->HasCache(kCoastPath));
+        asked += 2 * (BundleDownloads::RetryLimitCount + 1);
+        EXPECT_EQ(world.contentSite.Asked(kSea.name), asked);
+        world.contentSite.Behave();
+    }
     EXPECT_EQ(Text(kCoastPath), "a coast");
+    EXPECT_EQ(Text(kSeaPath), "a sea");
 }
 
-TEST_F(ContentTest, ADamagedBundleNeverReachesTheGame) {
+TEST_F(ContentTest, OneFailureIsNoticedByNobody) {
     Serve({kSea});
     Open();
-    files[kFolder + kSea.name].back() ^= 1;
-    EXPECT_EQ(Text(kSeaPath), "missing");
+    world.contentSite.BreakOff(kSea.name, BundleDownloads::RetryLimitCount);
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    EXPECT_TRUE(failed.empty());
+}
+
+TEST_F(ContentTest, TheManifestCanBeHadLater) {
+    Serve({kSea});
+    AssetBundleManager::SetSourceAssetBundleURL(Url());
+    EXPECT_EQ(Text(kSeaPath), "missing");  // nothing is known yet: that isn't remembered
+    for (const char* fault : {"content refuse /Android", "content lie /Android garbage"}) {
+        world.Tell(fault);
+        const auto manifest = AssetBundleManager::Initialize();
+        EXPECT_TRUE(Until([&] { return manifest->IsDone(); }));
+        EXPECT_TRUE(manifest->HasFailed());
+        EXPECT_FALSE(AssetBundleManager::IsInitialized());
+        world.contentSite.Behave();
+    }
+    Open();
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+}
+
+TEST_F(ContentTest, AClosedBundleIsNotMissing) {
+    Serve({kSea});
+    Open();
+    const auto store = ResourceStore::Instance();
+    EXPECT_FALSE(store->LoadResource(kSeaPath));  // opens nothing
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    EXPECT_TRUE(store->LoadResource(kSeaPath));
+    const std::string other = "world/field/Area02/attr/other.txt";
+    EXPECT_FALSE(store->LoadResource(other));
+    EXPECT_TRUE(store->HasCache(other));  // the open bundle has none
+}
+
+TEST_F(ContentTest, ADamagedFileOnDiskIsFetchedAgain) {
+    Serve({kSea});
+    Open();
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    LetGo(kSea.name);
+    ResourceStore::Instance()->Clear();
+    for (const auto& file : std::filesystem::directory_iterator(AppFolders::Cache() / "bundles"))
+        std::filesystem::resize_file(file, 10);
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    EXPECT_EQ(world.contentSite.Asked(kSea.name), 2);
+}
+
+TEST_F(ContentTest, AnotherBuildTakesThePlaceOfWhatIsInMemory) {
+    Serve({kSea});
+    Open();
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    Serve({{kSea.name, {{kSeaPath, "a newer sea"}}}});
+    Open();
+    ResourceStore::Instance()->Clear();
+    EXPECT_EQ(Text(kSeaPath), "a newer sea");
 }
 
 TEST_F(ContentTest, TheCopyOfTheRegionComesFirst) {
-    Serve({kSea, {"world/area02txt.tw", {{std::string("_lang-tw/") + kSeaPath, "another sea"}}}});
+    Serve({kSea, kCoast, {"world/area02txt.tw", {{std::string("_lang-tw/") + kSeaPath, "another sea"}}}});
     Open();
-    AssetBundles::AssetBundleUtil::SetCurrentVariant("tw");
+    AssetBundles::AssetBundleUtil::ChangeCurrentVariant(PlatformConfigs::ServiceRegionCode::Taiwan);
     EXPECT_EQ(Text(kSeaPath), "another sea");
+    EXPECT_EQ(Text(kCoastPath), "a coast");  // has only one
+    EXPECT_EQ(AssetBundleManager::RemapVariantName("navmesh"), "navmesh");
+}
+
+// The whole batch of a login: what is missing, how large it is, four at a time, and nothing of it in memory.
+TEST_F(ContentTest, AllContentCanBeDownloadedAtOnce) {
+    std::vector<LocalWorld::ContentBundle> bundles;
+    Names names;
+    for (int i = 10; i < 16; ++i) {
+        names.push_back("world/area" + std::to_string(i) + "txt.common");
+        bundles.push_back({names.back(), {{"world/field/Area" + std::to_string(i) + "/a.txt", "text"}}});
+    }
+    bundles.push_back({"world/area10txt.tw", {{"_lang-tw/world/field/Area10/a.txt", "text"}}});
+    Serve(bundles);
+    Open();
+    const auto store = ResourceStore::Instance();
+    const auto run = [&](Routine routine) {
+        const auto handle = store->Start(std::move(routine));
+        EXPECT_TRUE(Until([&] { return !handle.IsRunning(); }));
+    };
+    run(AssetBundleManager::InitializeAdditionalInfo());
+    Names missing;
+    const auto look = [&] {
+        missing = {"not asked"};
+        float rate = 0;
+        run(AssetBundleManager::GetDownloadAssets(
+            Callback<const Names&>(this, [&](const Names& found) { missing = found; }),
+            Callback<int, int, float>(this, [&](int, int, float now) { rate = now; })));
+        EXPECT_EQ(rate, 1);
+    };
+    look();
+    EXPECT_EQ(missing, names);
+    EXPECT_EQ(AssetBundleManager::GetDownloadAssets(names), names);
+    EXPECT_EQ(AssetBundleManager::GetDownloadSize({names[0], "unknown"}),
+              static_cast<std::int64_t>(world.content["assetbundles/Android/normal/" + names[0]].size()));
+    EXPECT_FALSE(AssetBundleManager::IsLatestManifest());
+
+    world.Tell("content stall");
+    const auto progress = AssetBundleManager::DownloadAllAssets(missing);
+    EXPECT_EQ(progress.ToString(), "総数 0/6(0%) 今ダウンロードしているアセット " + names[0] + "(0%)");
+    const auto asked = [&] { return world.contentSite.Asked("txt.common"); };
+    EXPECT_TRUE(Until([&] { return asked() == BundleDownloads::ParallelDownloadCount; }));
+    AssetBundleManager::IsPausingDownload = true;
+    world.contentSite.Behave();
+    scene.Frame(100);
+    EXPECT_EQ(asked(), BundleDownloads::ParallelDownloadCount);
+    AssetBundleManager::IsPausingDownload = false;
+    scene.Frame(100);  // those four begin anew
+    EXPECT_TRUE(Until([&] { return progress.IsFinish(); }));
+    EXPECT_EQ(progress.CurrentAssetCount(), 6);
+    EXPECT_EQ(progress.AssetsDownloadInfoText(), "6/6(100%)");
+    EXPECT_EQ(asked(), 6 + BundleDownloads::ParallelDownloadCount);
+    EXPECT_FALSE(IsLoaded(names[0]));
+    look();
+    EXPECT_EQ(missing, Names());
+
+    AssetBundleManager::SaveLatestManifestMd5();
+    EXPECT_TRUE(AssetBundleManager::IsLatestManifest());
+    EXPECT_TRUE(AssetBundleManager::ClearAllDownloadedAssetBundle());
+    EXPECT_FALSE(AssetBundleManager::IsLatestManifest());
+    look();
+    EXPECT_EQ(missing, names);
+}
+
+TEST_F(ContentTest, AQueueThatIsClearedLeavesNobodyWaiting) {
+    Serve({kSea});
+    Open();
+    world.Tell("content stall");
+    std::string name = kSea.name;
+    const auto operation = AssetBundleManager::LoadAssetBundleAsync(name);
+    Frame();
+    EXPECT_FALSE(operation->IsDone());
+    AssetBundleManager::ClearDownloadQueue();
+    EXPECT_TRUE(operation->IsDone() && operation->HasFailed());
+}
+
+TEST_F(ContentTest, WhoeverStopsWaitingKeepsNoBundle) {
+    Serve({kSea});
+    Open();
+    auto& reader = scene.Root().AddChild("reader").Add<Widget>();
+    reader.Start(ResourceStore::Instance()->LoadResourceAsyncRoutine(kSeaPath, {}));
+    reader.GetObject().DestroyNow();
+    EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading(); }));
+    EXPECT_FALSE(IsLoaded(kSea.name));
+}
+
+TEST_F(ContentTest, ScenesComeOutOfBundles) {
+    Serve({{"prefabs/harbour.common", {{"Prefabs/Harbour.prefab", "Harbour\n"}}}});
+    Open();
+    auto& old = scene.Root().AddChild("old");
+    const Ref<SceneObject> before = old;
+    const auto load = [&](const char* name, bool isAdditive) {
+        const auto level = AssetBundleManager::LoadLevelAsync("prefabs/harbour", name, isAdditive);
+        EXPECT_TRUE(Until([&] { return level->IsDone(); }));
+        return !level->HasFailed();
+    };
+    EXPECT_FALSE(load("Castle", true));
+    EXPECT_TRUE(load("Harbour", true));
+    EXPECT_TRUE(before && scene.FindObject("Harbour"));
+    EXPECT_TRUE(load("Harbour", false));
+    EXPECT_TRUE(!before && scene.FindObject("Harbour"));
+    EXPECT_EQ(scene.LoadedName(), "Harbour");
+    EXPECT_FALSE(AssetBundleManager::LoadLevelAsync("prefabs/unknown", "Harbour", true));
+}
+
+TEST_F(ContentTest, DevelopersServeContentFromAFolder) {
+    const TestFolder program;
+    Serve({kSea});
+    for (const auto& [path, bytes] : world.content)
+        Files::Write(AppFolders::Cache() / path, bytes);
+    const auto relative = std::filesystem::relative(AppFolders::Cache(), AppFolders::Content());
+    AssetBundleManager::SetSourceAssetBundleDirectory("/" + relative.string() + "/assetbundles/Android/normal/");
+    const auto manifest = AssetBundleManager::Initialize();
+    ASSERT_TRUE(Until([&] { return manifest->IsDone(); }));
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    AssetBundleManager::SetSourceAssetBundleURL(AssetBundleManager::GetStreamingAssetsPath());  // from a server
+    const auto refused = AssetBundleManager::Initialize();
+    ASSERT_TRUE(Until([&] { return refused->IsDone(); }));
+    EXPECT_TRUE(refused->HasFailed());
+}
+
+TEST(BundleCache, TheOldestFilesMakeRoom) {
+    const TestFolder folder;
+    const std::uint64_t before = BundleCache::MaximumDiskSpace();
+    BundleCache::Clear();
+    BundleCache::SetMaximumDiskSpace(3500);
+    const auto keep = [](const std::string& name) {
+        const std::string file = AssetBundle::Pack({{name, std::string(900, 'x')}});
+        const std::string hash = Codecs::Hex(Codecs::Md5(file));
+        EXPECT_TRUE(BundleCache::Receive(name, hash, file).get());
+        return hash;
+    };
+    const std::string a = keep("a"), b = keep("b"), c = keep("c");
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    BundleCache::MarkAsUsed("a", a);
+    const std::string d = keep("d");
+    EXPECT_TRUE(BundleCache::Has("a", a) && BundleCache::Has("d", d));
+    EXPECT_FALSE(BundleCache::Has("b", b));
+    EXPECT_THROW(BundleCache::Receive("e", a, AssetBundle::Pack({})).get(), BundleCache::Damaged);
+    EXPECT_FALSE(BundleCache::Has("e", a));
+    BundleCache::SetMaximumDiskSpace(before);
+}
+
+TEST(AssetBundleAdditionalInfo, TellsWhatABuildHolds) {
+    using AssetBundles::AssetBundleAdditionalInfo;
+    const std::string packed = AssetBundles::Zipper::ZipString("abc");
+    EXPECT_EQ(Codecs::Base64Decode(packed).substr(0, 7), std::string("\3\0\0\0BZh", 7));
+    EXPECT_EQ(AssetBundles::Zipper::UnzipString(packed), "abc");
+    // A length that the text doesn't have.
+    EXPECT_THROW(AssetBundles::Zipper::UnzipString(Codecs::Base64Encode("\xff\xff\xff\x7f")), CodecError);
+
+    AssetBundleAdditionalInfo info;
+    info.SetDummyData();
+    const auto read = AssetBundleAdditionalInfo::DecompressedJsonData(info.GenerateCompressedJsonData());
+    EXPECT_TRUE(read.IsDummyData());
+    EXPECT_EQ(read.DisplayAssetDatas(), "masters/norwenddata.common,10000\naction/action.common,3000");
+    EXPECT_EQ(read.GetTotalAssetSize(), 13000);
+    EXPECT_EQ(read.CreatedUtcTime(), info.CreatedUtcTime());
+    EXPECT_GT(read.CreatedUtcTime(), DateTime::Of(2020, 1, 1));
+    EXPECT_NE(read.ToString().find("想定一括ダウンロードサイズ:.01MB\nAsset総数:2\n---"), std::string::npos);
 }
 
 TEST_F(ContentTest, MusicKeepsItsBundleOpenUntilItIsGivenBack) {
@@ -146,10 +381,10 @@ TEST_F(ContentTest, MusicKeepsItsBundleOpenUntilItIsGivenBack) {
                                                Callback<Callback<>>(this, [&](Callback<> action) { unload = action; }));
     ASSERT_TRUE(Until([&] { return static_cast<bool>(unload); }));
     scene.Frame(10);
-    EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle(kSea.name));
+    EXPECT_TRUE(IsLoaded(kSea.name));
     unload();
     unload();  // once is enough
-    EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle(kSea.name));
+    EXPECT_FALSE(IsLoaded(kSea.name));
 }
 
 TEST_F(ContentTest, ManyPreloadsEndOnce) {
@@ -220,7 +455,8 @@ TEST_F(ContentTest, DevelopersSeeWhichCopyArrives) {
     auto& sample = Build<AssetBundles::AssetBundleSample>(scene.Root(), "Sample", false);
     sample.sourceAddress = Url();
     sample.GetObject().SetActive(true);
-    ASSERT_TRUE(Until([&] { return scene.FindObject("TestImage") != nullptr; }, 0.05f));
+    frameSeconds = 0.05f;
+    ASSERT_TRUE(Until([&] { return scene.FindObject("TestImage") != nullptr; }));
     EXPECT_TRUE(sample.common->texture && sample.fromResoureces->texture && sample.tw->texture);
     EXPECT_NE(sample.common->texture->name, sample.tw->texture->name);
     EXPECT_FALSE(sample.fromExternalResoureces->texture);  // the server has none

@@ -1,0 +1,74 @@
+#include "BundleDownloads.h"
+
+#include "engine/Background.h"
+
+namespace AssetBundles {
+
+void BundleDownloads::Add(const std::string& name, Source source) {
+    if (names_.insert(name).second)
+        entries_.push_back({name, std::move(source)});
+}
+
+void BundleDownloads::Clear() {
+    for (Entry& entry : entries_)
+        entry.request.Abort();
+    entries_.clear();
+    names_.clear();
+}
+
+std::vector<BundleDownloads::Finished> BundleDownloads::Update(float seconds) {
+    std::vector<Finished> finished;
+    std::size_t underWay = std::min<std::size_t>(entries_.size(), ParallelDownloadCount);
+    for (std::size_t i = 0; i < underWay;)
+        if (auto end = Advance(entries_[i], seconds)) {
+            names_.erase(end->name);
+            finished.push_back(std::move(*end));
+            entries_.erase(entries_.begin() + static_cast<std::ptrdiff_t>(i));
+            --underWay;  // the next one begins with the next frame
+        } else {
+            ++i;
+        }
+    return finished;
+}
+
+std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, float seconds) {
+    if (entry.arrived.valid()) {
+        if (!Background::IsReady(entry.arrived))
+            return std::nullopt;
+        try {
+            return Finished{entry.name, entry.arrived.get()};
+        } catch (const BundleCache::Damaged& damage) {
+            return TryAgain(entry, damage.what());
+        } catch (const std::exception&) {
+            return Finished{entry.name, nullptr, entry.name + " is not a valid asset bundle."};
+        }
+    }
+    if (!entry.request) {
+        entry.request = HttpRequest::Get(entry.source.url, {.allowsFiles = entry.source.isOnDisk});
+        return std::nullopt;
+    }
+    const float progress = entry.request.Progress();
+    entry.stalledFor = progress > entry.progress ? 0 : entry.stalledFor + seconds;
+    entry.progress = progress;
+    if (entry.request.HasFailed())
+        return TryAgain(entry, entry.request.Error());
+    if (entry.request.IsDone())
+        entry.arrived = BundleCache::Receive(entry.name, entry.source.hash, entry.request.Bytes());
+    else if (entry.stalledFor >= TimeoutSecond)
+        return TryAgain(entry, "no progress");
+    return std::nullopt;
+}
+
+std::optional<BundleDownloads::Finished> BundleDownloads::TryAgain(Entry& entry, const std::string& why) {
+    entry.request.Abort();
+    if (entry.retries == RetryLimitCount)
+        return Finished{entry.name, nullptr,
+                        "Failed downloading bundle " + entry.name + " from " + entry.source.url + ": " + why};
+    const int retries = entry.retries + 1;
+    entry = {entry.name, entry.source};
+    entry.retries = retries;
+    entry.request = HttpRequest::Get(entry.source.url, {.allowsFiles = entry.source.isOnDisk});
+    return std::nullopt;
+}
+
+}  // namespace AssetBundles
