@@ -4,6 +4,7 @@
 
 #include "core/AssetBundleManager.h"
 #include "core/AssetBundlePath.h"
+#include "core/PlatformConfigs.h"
 #include "core/ResourcesPath.h"
 #include "engine/Log.h"
 #include "engine/Rendering.h"
@@ -387,8 +388,8 @@ bool Take(const MasterFiles& files) {
 }  // namespace
 
 Routine ResourcesManager::LoadDatabaseAsset(WorldDataSteps steps) {
-    static constexpr const char* kFirst = "Masters/NorwendData.bytes";
-    static constexpr const char* kSecond = "Masters/NorwendData2.bytes";
+    static constexpr const char* kFirst = GlobalConstants::NORWEND_DATA_PATH;
+    static constexpr const char* kSecond = GlobalConstants::NORWEND_DATA_PATH_2;
     const auto store = ResourceStore::Instance();
     const auto files = std::make_shared<MasterFiles>();
     store->LoadResourceAsync(kFirst, ResourceStore::OnAsset(files.get(), &MasterFiles::OnFirst));

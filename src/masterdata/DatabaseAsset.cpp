@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "core/PlatformConfigs.h"
+#include "core/ResourceStore.h"
+#include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/Rows.h"
 #include "masterdata/WireReader.h"
+#include "masterdata/lookups/Stories.h"
 
 namespace Norwend::Zoz {
 
@@ -66,6 +70,16 @@ void DatabaseAsset::Take(std::unique_ptr<LoadedFile> file, std::unique_ptr<Loade
     OnDatabaseUpdated().Raise();
 }
 
+void DatabaseAsset::DeserializeDevTextAsset() {
+    const auto store = ResourceStore::Instance();
+    const auto file = store->LoadResource<TextAsset>(GlobalConstants::NORWEND_DATA_PATH);
+    const auto file2 = store->LoadResource<TextAsset>(GlobalConstants::NORWEND_DATA_PATH_2);
+    store->Clear(GlobalConstants::NORWEND_DATA_PATH);
+    store->Clear(GlobalConstants::NORWEND_DATA_PATH_2);
+    if (file && file2)
+        Deserialize(file->bytes, file2->bytes);
+}
+
 void DatabaseAsset::Clear() {
     auto empty = std::make_unique<LoadedFile>();
     static NorwendDatabase root;
@@ -82,8 +96,29 @@ const Map<std::int32_t, List<DramaData>>& DatabaseAsset::DramaTable() const {
     return drama_ ? static_cast<const DramaFile*>(drama_->root)->rows : Database->DramaTable;
 }
 
-void DatabaseAsset::TakeDramaTable(std::int32_t series, std::string bytes) {
-    drama_ = ReadFile(kDramaFileType, std::move(bytes));
+namespace {
+
+struct Arrival : Tracked {
+    Shared<Asset> asset;
+    void Take(Shared<Asset> arrived) { asset = std::move(arrived); }
+};
+
+}  // namespace
+
+Routine DatabaseAsset::LoadDramaTable(std::int32_t dramaCode) {
+    const std::int32_t series = DramaTableHelper::GetDramaSeries(dramaCode);
+    if (series == loadedDramaSeries_)
+        co_return;
+    const int world = generation_;
+    const std::string path = FormatText(GlobalConstants::DRAMA_TABLE_PATH_FORMAT, series);
+    const auto arrival = std::make_shared<Arrival>();
+    const ResourceStore::OnAsset onLoad(arrival.get(), &Arrival::Take);
+    co_await ResourceStore::Instance()->LoadResourceAsyncRoutine(path, onLoad);
+    ResourceStore::Instance()->Clear(path);
+    const auto file = std::dynamic_pointer_cast<TextAsset>(arrival->asset);
+    if (!file || world != generation_)
+        co_return;  // missing, or of a world that was left meanwhile
+    drama_ = ReadFile(kDramaFileType, file->bytes);
     loadedDramaSeries_ = series;
 }
 

@@ -20,6 +20,7 @@ public:
     // the old data when one can't be read.
     void Deserialize(std::string norwendData, std::string norwendData2);
     void Take(std::unique_ptr<NorwendData::LoadedFile> file, std::unique_ptr<NorwendData::LoadedFile> file2);
+    void DeserializeDevTextAsset();  // at once, out of what is at hand; changes nothing when a file is missing
     void Clear();
 
     // Never null: empty tables before the first world.
@@ -30,10 +31,9 @@ public:
     static Event<>& OnDatabaseUpdated();
     static int Generation() { return GetInstance().generation_; }  // grows with each data that is taken
 
-    // Takes the rows of one drama series, out of a file of their own.
-    void TakeDramaTable(std::int32_t series, std::string bytes);
-    static std::int32_t DramaSeries(std::int32_t dramaCode) { return dramaCode / 10000; }
-    std::int32_t LoadedDramaSeries() const { return loadedDramaSeries_; }
+    // Loads the rows of the series that a drama belongs to, out of a file of their own, unless they are there.
+    Routine LoadDramaTable(std::int32_t dramaCode);
+    std::int32_t LoadedDramaSeries() const { return loadedDramaSeries_; }  // -1: the world's own
 
     const NorwendData::MapInfo& GetMapInfo(std::uint32_t id) const;
     struct AreaBlock {
@@ -58,6 +58,7 @@ public:
     const NorwendData::RaidLotteryPosition& GetRaidLotteryPositionData(std::uint32_t code) const;
     Ptr<const NorwendData::CutsceneTalkTableData> GetCutsceneTalkTableData(std::uint64_t code,
                                                                            std::uint32_t kind) const;
+    const auto& GetAchievementDataAll() const { return Database->AchievementTable; }
     Ptr<const NorwendData::AchievementTable> GetAchievementData(std::uint32_t code) const;
     std::uint32_t GetAchievementCode(std::uint32_t index, std::uint32_t value) const;
     Ptr<const NorwendData::AchievementIndexTable> GetAchievementIndexData(std::uint32_t index) const;
@@ -65,6 +66,12 @@ public:
         std::uint32_t battleId, std::uint32_t teamFlag) const;
     Ptr<const NorwendData::TitleTableData> GetTitleHonorData(std::uint64_t code) const;
     Ptr<const NorwendData::KNOCKBACK_DATA> GetKnockbackData(std::int32_t knockbackValue) const;
+
+    // The tables know of no attribute that beats another, so none does, whoever attacks whom.
+    using Attribute = NorwendData::ATTRIBUTE;
+    std::int32_t GetAttributeResistanceData(Attribute, Attribute) const { return 0; }
+    float GetAttributeAdditionalRate(Attribute, Attribute) const { return 0; }
+    bool IsWeakAttribute(Attribute, Attribute) const { return false; }
 
 private:
     DatabaseAsset();

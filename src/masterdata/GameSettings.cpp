@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Zoz {
@@ -65,8 +66,8 @@ void GameSettings::ReportUnreadable(std::string_view key, std::string_view text)
 }
 
 const std::map<std::uint32_t, std::string>& GameSettings::SpritesOf(const std::string& prefix) {
-    static std::map<std::string, Cached<std::map<std::uint32_t, std::string>>> sprites;
-    return sprites[prefix].Value([&] {
+    static std::map<std::string, TableCache<std::map<std::uint32_t, std::string>>> sprites;
+    return sprites[prefix].Get([&] {
         std::map<std::uint32_t, std::string> found;
         for (int n = 0; Settings().Contains(prefix + std::to_string(n)); ++n) {
             const std::string key = prefix + std::to_string(n);

@@ -1,4 +1,5 @@
 #pragma once
+#include <unordered_map>
 #include <vector>
 
 #include "masterdata/DatabaseAsset.h"
@@ -113,5 +114,34 @@ private:
     T value_{};
     int generation_ = -1;
 };
+
+template <class>
+struct MemberOf;
+template <class R, class M>
+struct MemberOf<M R::*> {
+    using Type = M;
+};
+
+// The rows with this value in a member that isn't the key, out of an index that is built at the first question: for
+// what whole screens of characters and items ask. `FirstRow` and `AllRows` do for the rest.
+template <auto Member, class Table, class Value = typename MemberOf<decltype(Member)>::Type>
+const Rows<RowType<Table>>& RowsBy(const Table& table, std::type_identity_t<Value> value) {
+    using Index = std::unordered_map<Value, Rows<RowType<Table>>>;
+    static TableCache<Index> cache;
+    const Index& index = cache.Get([&] {
+        Index rows;
+        for (const auto& row : AllRows(table))
+            rows[(*row).*Member].push_back(row);
+        return rows;
+    });
+    static const Rows<RowType<Table>> none;
+    const auto found = index.find(value);
+    return found == index.end() ? none : found->second;
+}
+template <auto Member, class Table, class Value = typename MemberOf<decltype(Member)>::Type>
+Ptr<const RowType<Table>> FirstRowBy(const Table& table, std::type_identity_t<Value> value) {
+    const auto& rows = RowsBy<Member>(table, value);
+    return rows.empty() ? nullptr : rows.front();
+}
 
 }  // namespace Norwend::Zoz

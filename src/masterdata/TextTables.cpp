@@ -1,9 +1,12 @@
 #include "TextTables.h"
 
+#include <fmt/format.h>
+
 #include <charconv>
 #include <cstring>
 #include <nlohmann/json.hpp>
 
+#include "engine/TextFormat.h"
 #include "masterdata/WireWriter.h"
 
 namespace NorwendData {
@@ -196,7 +199,106 @@ private:
     void* member_ = nullptr;
 };
 
+Json ToJson(const WireType& type, const void* value);
+
+void AddMembers(const RecordType& type, const void* record, Json& json) {
+    if (type.base)
+        AddMembers(*type.base, record, json);
+    for (const WireField& field : type.Fields())
+        if (Json value = ToJson(*field.type, static_cast<const char*>(record) + field.offset); !value.is_null())
+            json[field.name] = std::move(value);
+}
+Json ToJson(const RecordType& type, const void* record) {
+    Json json = Json::object();
+    AddMembers(type, record, json);
+    return json;
+}
+
+Json EnumToJson(const WireType& type, const void* value) {
+    std::int32_t number;
+    std::memcpy(&number, value, sizeof number);
+    for (const EnumValue& known : type.values)
+        if (known.value == number)
+            return known.name;
+    return number;
+}
+
+Json ListToJson(const WireType& type, const RawList& list) {
+    if (!list.data)
+        return nullptr;
+    Json json = Json::array();
+    for (std::uint32_t i = 0; i < list.count; ++i)
+        json.push_back(ToJson(*type.value, static_cast<const char*>(list.data) + i * type.value->size));
+    return json;
+}
+
+Json MapToJson(const WireType& type, const RawMap& map) {
+    if (!map.entries)
+        return nullptr;
+    Json json = Json::object();
+    for (std::uint32_t i = 0; i < map.count; ++i) {
+        const char* entry = static_cast<const char*>(map.entries) + i * type.entrySize;
+        const Json key = ToJson(*type.key, entry);
+        json[key.is_string() ? key.get<std::string>() : key.dump()] = ToJson(*type.value, entry + type.valueOffset);
+    }
+    return json;
+}
+
+// Null for what is absent.
+Json ToJson(const WireType& type, const void* value) {
+    switch (type.kind) {
+        case WireKind::kBool:
+            return *static_cast<const bool*>(value);
+        case WireKind::kUint8:
+            return *static_cast<const std::uint8_t*>(value);
+        case WireKind::kInt16:
+            return *static_cast<const std::int16_t*>(value);
+        case WireKind::kInt32:
+            return *static_cast<const std::int32_t*>(value);
+        case WireKind::kUint32:
+            return *static_cast<const std::uint32_t*>(value);
+        case WireKind::kInt64:
+            return *static_cast<const std::int64_t*>(value);
+        case WireKind::kUint64:
+            return *static_cast<const std::uint64_t*>(value);
+        case WireKind::kFloat:  // as short as a float is: 0.1, not 0.10000000149011612
+            return Json::parse(fmt::format("{}", *static_cast<const float*>(value)), nullptr, false);
+        case WireKind::kDouble:
+            return *static_cast<const double*>(value);
+        case WireKind::kEnum:
+            return EnumToJson(type, value);
+        case WireKind::kText: {
+            const Text text = *static_cast<const Text*>(value);
+            return text.IsAbsent() ? Json() : Json(text.Str());
+        }
+        case WireKind::kDateTime:
+            return FormatText("{0:yyyy-MM-dd HH:mm:ss}", *static_cast<const DateTime*>(value));
+        case WireKind::kOptional: {
+            const void* held = type.held(value);
+            return held ? ToJson(*type.value, held) : Json();
+        }
+        case WireKind::kRecord:
+            return ToJson(*type.record, value);
+        case WireKind::kRecordPointer: {
+            const void* record = *static_cast<const void* const*>(value);
+            return record ? ToJson(*type.record, record) : Json();
+        }
+        case WireKind::kPair:
+            return Json::array(
+                {ToJson(*type.key, value), ToJson(*type.value, static_cast<const char*>(value) + type.valueOffset)});
+        case WireKind::kList:
+            return ListToJson(type, *static_cast<const RawList*>(value));
+        case WireKind::kMap:
+            return MapToJson(type, *static_cast<const RawMap*>(value));
+    }
+    return nullptr;
+}
+
 }  // namespace
+
+std::string WriteText(const RecordType& type, const void* record) {
+    return ToJson(type, record).dump();
+}
 
 std::unique_ptr<LoadedFile> ReadTextTables(const RecordType& root, std::string_view text) {
     Arena arena;

@@ -11,4 +11,11 @@ namespace NorwendData {
 // the path to it. Tables inside the root's containers stand among its own.
 std::unique_ptr<LoadedFile> ReadTextTables(const RecordType& root, std::string_view json);
 
+// A record in the same form, on one line: for logs, and to look into a file. What is absent is left out.
+std::string WriteText(const RecordType& type, const void* record);
+template <class T>
+std::string WriteText(const T& record) {
+    return WriteText(RecordTypeOf<T>::value, &record);
+}
+
 }  // namespace NorwendData

@@ -1,5 +1,6 @@
 #include "MasterDataTest.h"
 #include "core/MyPlayerPrefs.h"
+#include "engine/TextFormat.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Events.h"
@@ -182,4 +183,7 @@ TEST(SeasonLookUps, WhatRunsNow) {
     const auto displayable = GuildMissionSeasonTableHelper::GetDisplayableMissions();
     ASSERT_EQ(displayable.size(), 2u);
     EXPECT_EQ(displayable[0]->seasonId, 3u);
+    const std::string line = GuildMissionSeasonTableExtensions::ToLogString(*open[0]);
+    EXPECT_TRUE(line.starts_with(R"({"seasonId":2,)")) << line;
+    EXPECT_NE(line.find(FormatText(" s:{0} e:{1} de:", open[0]->startTime, open[0]->endTime)), line.npos) << line;
 }

@@ -9,7 +9,7 @@ using NorwendData::GENDER;
 
 TEST(ItemLookUps, FindTheRecordOfAnyCode) {
     const MasterData data(R"({
-        "StackedItemTable": {"2000000001": {"id": 2000000001, "name": "Iron"}, "63000000009": {"name": "Shard"}},
+        "StackedItemTable": {"2000000001": {"id": 2000000001, "name": "Iron", "groupId": 4}, "63000000009": {"name": "Shard"}, "8000000001": {"id": 8000000001, "groupId": 4}},
         "ItemTable": {"1000000001": {"code": 1000000001, "name": "Sword", "groupId": 7}, "12000000000": {"name": "Mana"}},
         "CharacterTable": {"60000010001": {"code": 60000010001, "baseCharacterCode": 5, "name": "Alba", "rarity": 4, "personData": {"animaIcon": {"code": 3}}}}
     })");
@@ -26,6 +26,22 @@ TEST(ItemLookUps, FindTheRecordOfAnyCode) {
     EXPECT_FALSE(ItemTableHelper::GetItemData(2000000002));
     EXPECT_EQ(ItemTableHelper::GetItemData(2000000002, true).Name, "not found : 2000000002");
     EXPECT_EQ(StackedItemConvertTableHelper::GetGroupId(ItemTableHelper::GetItemData(1000000001)), 7u);
+    EXPECT_EQ(StackedItemConvertTableHelper::GetGroupId(ItemTableHelper::GetItemData(8000000001)), 4u);
+    EXPECT_EQ(StackedItemConvertTableHelper::GetGroupId(ItemTableHelper::GetItemData(2000000001)), 0u);
+}
+
+TEST(ItemLookUps, ConversionEquipmentHasLevelsForEachCharacter) {
+    const MasterData data(R"({
+        "ItemTable": {"1": {"code": 1, "groupId": 10, "equipBaseCharacterCode": 5}, "2": {"code": 2, "groupId": 20, "equipBaseCharacterCode": 6},
+                      "3": {"code": 3, "groupId": 20, "equipBaseCharacterCode": 5}},
+        "StackedItemReinforceTable": {"1": {"dstItemGroupId": 20, "conversionTarget": {"groupId": 10}}, "2": {"dstItemGroupId": 30, "conversionTarget": {"groupId": 20}}}
+    })");
+    using Levels = StackedItemReinforceTableHeler;
+    EXPECT_TRUE(Levels::IsReinforcable(10));
+    EXPECT_FALSE(Levels::IsReinforcable(20));  // no equipment on the next level
+    EXPECT_EQ(Levels::GetNextLevelConversionEquipment(10, 5)->code, 3u);
+    EXPECT_FALSE(Levels::GetNextLevelConversionEquipment(10, 7));
+    EXPECT_EQ(Levels::GetPrevLevelConversionEquipment(20, 5)->code, 1u);
 }
 
 TEST(ItemLookUps, ArmourAndSkillsOfEquipment) {
@@ -116,6 +132,58 @@ TEST(CharacterLookUps, LimitBreaksAskForTheCharactersOwnAnima) {
     ASSERT_EQ(items.size(), 2u);
     EXPECT_EQ(items[0].itemCode, 62000000005u);
     EXPECT_EQ(items[1].itemCode, 2000000001u);
+}
+
+TEST(CharacterLookUps, StylesLegendsAndStories) {
+    const MasterData data(R"({
+        "CharacterTable": {"60000000012": {"code": 60000000012, "baseCharacterCode": 1, "originalBaseCode": 1, "rarity": 5, "isLegendCharacter": true},
+                           "60000000011": {"code": 60000000011, "baseCharacterCode": 1, "originalBaseCode": 1, "rarity": 4, "isLegendCharacter": true, "isGetCharacter": true},
+                           "60000000021": {"code": 60000000021, "baseCharacterCode": 2, "originalBaseCode": 1, "ungetable": true, "isLegendCharacter": true},
+                           "61000000031": {"code": 61000000031, "baseCharacterCode": 3, "isLegendCharacter": true, "isGetCharacter": true}},
+        "CharacterStoryTable": {"1": [{"code": 101, "index": 7, "value": 2}, {"code": 102, "index": 7, "value": 1}, {"code": 103, "index": 7, "type": 1}],
+                                "2": [{"code": 201, "index": 7, "value": 1}]},
+        "CharacterStoryActiveQuestTable": {"101": [5, 6], "102": [6]}
+    })");
+    EXPECT_EQ(CharacterTableHelper::GetBaseCharacterCodeListByOriginalBaseCode(1), (std::vector<std::uint64_t>{1, 2}));
+    EXPECT_FALSE(CharacterTableHelper::IsShowStyleIcon(1));
+    const auto legends = CharacterTableHelper::GetLegendaryHeros();
+    ASSERT_EQ(legends.size(), 1u);
+    EXPECT_EQ(legends[0]->rarity, 4);
+    EXPECT_TRUE(CharacterTableHelper::IsMonster(3));
+
+    std::vector<std::uint64_t> sorted;
+    for (const auto& story : CharacterStoryTableHelper::SortedCharacterNormalStoryTable().at(7))
+        sorted.push_back(story->code);
+    EXPECT_EQ(sorted, (std::vector<std::uint64_t>{102, 201, 101}));
+    EXPECT_TRUE(CharacterStoryTableHelper::IsCrossStory(103));
+    EXPECT_EQ(CharacterStoryActiveQuestTableHelper::GetStoryCodeByQuestCode(6), 101u);
+}
+
+TEST(PersonLookUps, WhatACodeLooksLike) {
+    const MasterData data(R"({
+        "CharacterTable": {"61000000011": {"code": 61000000011, "personCode": 4001, "ungetable": true, "personData": {"code": 4001}}},
+        "PersonTable": {"4001": {"code": 4001, "icon": {"type": 1, "code": 8}, "defaultBodyModel": 30}, "4003": {"code": 4003, "defaultAllModel": 70}},
+        "CostumeTable": {"41000000001": {"code": 41000000001, "modelId": 70, "baseVitality": 1, "baseAtk": 2, "conditionPatternCode": 9}},
+        "StyleFixTable": {"400": {"30": {"face": 1}, "70": {"face": 2}}},
+        "PartCategoryDisplaySettingTable": {"4001": {"targetPersonCode": 4001, "showPartCategory3": true}}
+    })");
+    EXPECT_EQ(PersonTableHelper::GetPersonDataByCostumeCode(61000000011)->code, 4001u);
+    EXPECT_EQ(PersonTableHelper::GetPersonDataByCostumeCode(41000000001)->code, 4003u);
+    EXPECT_FALSE(PersonTableHelper::GetPersonDataByCostumeCode(1000000001));
+    EXPECT_EQ(CostumeTableHelper::GetAbility(41000000001), (std::array<std::uint32_t, 6>{1, 2, 0, 0, 0, 9}));
+    const auto person = PersonTableHelper::GetPersonData(4001);
+    EXPECT_EQ(StyleFixTableHelper::GetStyleFixData(person)->face, 1u);
+    EXPECT_EQ(StyleFixTableHelper::GetStyleFixDataByCostumeCode(person, 41000000001)->face, 2u);
+    EXPECT_EQ(PersonTableHelper::IsValidChatIcon(1, 8), false);
+    EXPECT_EQ(PersonTableHelper::IsValidChatIcon(1, 9), std::nullopt);
+
+    using Category = PersonTableHelper::Category;
+    const auto settings = PersonTableHelper::GetPartCategoryDisplaySettingData(4001);
+    EXPECT_TRUE(PersonTableHelper::IsNoBodyAndShowEquipment(settings));
+    EXPECT_FALSE(PersonTableHelper::IsShowPartCategory(settings, Category::BODY));
+    EXPECT_TRUE(PersonTableHelper::IsShowPartCategory(nullptr, Category::BODY));
+    EXPECT_FALSE(PersonTableHelper::IsShowPartCategory(nullptr, Category::FACE_2));
+    EXPECT_TRUE(PersonTableHelper::IsDifferentPartCategoryDisplaySetting(4001, 4003));
 }
 
 TEST(SkillLookUps, ConditionsOfWhatACharacterCanDo) {

@@ -25,6 +25,16 @@ TEST(SampleTables, ComeBackByteForByte) {
     EXPECT_EQ(StringTableHelper::Get("DIC_CAMPAIGN_TIME_LIMIT_OVER"), "Ended");
 }
 
+TEST(SampleTables, ComeBackFromText) {
+    using namespace NorwendData;
+    const auto& files = MasterData::SampleFiles();
+    for (const auto& [type, bytes] :
+         {std::pair(&NorwendDatabaseType, &files.norwendData), {&NorwendDatabase2Type, &files.norwendData2}}) {
+        const std::string text = WriteText(*type, ReadFile(*type, *bytes)->root);
+        EXPECT_TRUE(WriteFile(*type, ReadTextTables(*type, text)->root) == *bytes) << type->name;
+    }
+}
+
 TEST(SampleTables, TellWhereFlagsAreKept) {
     using Norwend::Models::UserFlagKey;
     const MasterData data(kSampleWorld);

@@ -1,7 +1,6 @@
 #include "Characters.h"
 
 #include <algorithm>
-#include <unordered_map>
 
 #include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
@@ -14,7 +13,7 @@ using Token = Network::mission_protocol::enum_item_code_token;
 // ---- Characters
 
 Ptr<const CharacterData> CharacterTableHelper::GetCharacterData(std::uint64_t characterCode, Gender gender) {
-    const auto row = Tables().CharacterTable.Find(characterCode);
+    const auto row = characterCode ? Tables().CharacterTable.Find(characterCode) : nullptr;
     if (!row || gender == GENDER::UNKNOWN)
         return row;
     const auto variant = Tables().CharacterGenderTable.Find(characterCode).Find(static_cast<std::uint32_t>(gender));
@@ -55,14 +54,14 @@ static Ptr<const CharacterData> OfGender(Ptr<const CharacterData> row, GENDER ge
 }
 
 Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterData(std::uint64_t baseCharacterCode, Gender gender) {
-    return OfGender(FirstRow(Tables().CharacterTable, &Data::baseCharacterCode, baseCharacterCode), gender);
+    return OfGender(FirstRowBy<&Data::baseCharacterCode>(Tables().CharacterTable, baseCharacterCode), gender);
 }
 Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterDataByRarity(std::uint64_t baseCharacterCode,
                                                                             std::int32_t rarity, Gender gender) {
-    return OfGender(
-        FirstRow(Tables().CharacterTable,
-                 [&](const Data& row) { return row.baseCharacterCode == baseCharacterCode && row.rarity == rarity; }),
-        gender);
+    for (const auto& row : GetByBaseCharacterCodes(baseCharacterCode))
+        if (row->rarity == rarity)
+            return OfGender(row, gender);
+    return nullptr;
 }
 
 std::uint64_t CharacterTableHelper::GetBaseCodeBySeries(std::uint32_t series) {
@@ -86,25 +85,24 @@ Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterDataHigestRarity(
             highest = row;
     return highest;
 }
-Rows<CharacterData> CharacterTableHelper::GetByBaseCharacterCodes(std::uint64_t baseCharacterCode) {
-    return AllRows(Tables().CharacterTable, &Data::baseCharacterCode, baseCharacterCode);
+const Rows<CharacterData>& CharacterTableHelper::GetByBaseCharacterCodes(std::uint64_t baseCharacterCode) {
+    return RowsBy<&Data::baseCharacterCode>(Tables().CharacterTable, baseCharacterCode);
 }
 Ptr<const CharacterData> CharacterTableHelper::GetCharacterDataByAnimaCode(std::uint64_t animaCode) {
     return GetBaseCharacterData(DataUtility::CutToken(animaCode));
 }
 Ptr<const CharacterData> CharacterTableHelper::GetCharacterDataByPersonCode(std::uint32_t personCode) {
-    return personCode ? FirstRow(Tables().CharacterTable, &Data::personCode, personCode) : nullptr;
+    return personCode ? FirstRowBy<&Data::personCode>(Tables().CharacterTable, personCode) : nullptr;
 }
 std::int32_t CharacterTableHelper::GetFirstRarityByBaseCode(std::uint64_t baseCharacterCode) {
-    const auto rows = GetByBaseCharacterCodes(baseCharacterCode);
+    const auto& rows = GetByBaseCharacterCodes(baseCharacterCode);
     const auto lowest =
         std::min_element(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->rarity < b->rarity; });
     return lowest == rows.end() ? 0 : (*lowest)->rarity;
 }
 bool CharacterTableHelper::IsGetCharacter(std::uint64_t baseCharacterCode) {
-    return FirstRow(Tables().CharacterTable,
-                    [&](const Data& row) { return row.baseCharacterCode == baseCharacterCode && row.isGetCharacter; })
-        .Get();
+    const auto& rows = GetByBaseCharacterCodes(baseCharacterCode);
+    return std::any_of(rows.begin(), rows.end(), [](const auto& row) { return row->isGetCharacter; });
 }
 bool CharacterTableHelper::IsMonster(Ptr<const Data> data) {
     return data && DataUtility::ToCodeToken(data->code) == Token::monster;
@@ -124,7 +122,7 @@ Ptr<const CharacterData> CharacterTableHelper::GetOriginalCharacter(std::uint64_
 Rows<CharacterData> CharacterTableHelper::GetBaseCharactersByOriginalBaseCode(std::uint64_t originalBaseCode) {
     Rows<Data> styles;
     if (originalBaseCode)
-        for (const auto& row : AllRows(Tables().CharacterTable, &Data::originalBaseCode, originalBaseCode))
+        for (const auto& row : RowsBy<&Data::originalBaseCode>(Tables().CharacterTable, originalBaseCode))
             if (std::none_of(styles.begin(), styles.end(),
                              [&](const auto& style) { return style->baseCharacterCode == row->baseCharacterCode; }))
                 styles.push_back(row);
@@ -183,7 +181,7 @@ Rows<CharacterStoryData> CharacterStoryTableHelper::GetAllCharacterStories(Story
     return AllRows(Tables().CharacterStoryTable, &Data::type, static_cast<std::uint32_t>(type));
 }
 Ptr<const CharacterStoryData> CharacterStoryTableHelper::GetCharacterStory(std::uint64_t code) {
-    return FirstRow(Tables().CharacterStoryTable, &Data::code, code);
+    return FirstRowBy<&Data::code>(Tables().CharacterStoryTable, code);
 }
 Ptr<const CharacterStoryData> CharacterStoryTableHelper::GetCharacterStoryByRewardCode(std::uint32_t storyRewardCode) {
     return FirstRow(Tables().CharacterStoryTable, &Data::storyRewardCode, storyRewardCode);
@@ -254,7 +252,7 @@ Ptr<const PersonTableData> PersonTableHelper::GetPersonDataByCostumeCode(std::ui
     }
 }
 Ptr<const PersonTableData> PersonTableHelper::GetPersonDataByModelId(std::uint32_t modelId) {
-    return FirstRow(Tables().PersonTable, &Data::defaultAllModel, modelId);
+    return FirstRowBy<&Data::defaultAllModel>(Tables().PersonTable, modelId);
 }
 PersonTableData PersonTableHelper::CreateDummyPersonData(std::uint32_t personCode) {
     Data dummy;
@@ -326,7 +324,7 @@ Rows<PersonTableData> PersonTableHelper::GetablePersons(std::uint32_t series) {
     Rows<Data> persons;
     for (const auto& person : AllRows(Tables().PersonTable, &Data::series, series))
         if (const auto character = CharacterTableHelper::GetCharacterDataByPersonCode(person->code);
-            character && character->isGetCharacter)
+            character && character->isGetCharacter && character->personData)
             persons.push_back(character->personData);
     return persons;
 }
@@ -336,17 +334,8 @@ Rows<PersonTableData> PersonTableHelper::GetablePersons(std::uint32_t series) {
 Ptr<const CostumeTableData> CostumeTableHelper::GetData(std::uint64_t code) {
     return Tables().CostumeTable.Find(code);
 }
-Rows<CostumeTableData> CostumeTableHelper::GetDataListFromBaseCode(std::uint64_t baseCharacterCode) {
-    using ByCharacter = std::unordered_map<std::uint64_t, Rows<Data>>;
-    static TableCache<ByCharacter> cache;
-    const auto& costumes = cache.Get([] {
-        ByCharacter byCharacter;
-        for (const auto& costume : AllRows(Tables().CostumeTable))
-            byCharacter[costume->baseCharacterCode].push_back(costume);
-        return byCharacter;
-    });
-    const auto found = costumes.find(baseCharacterCode);
-    return found == costumes.end() ? Rows<Data>() : found->second;
+const Rows<CostumeTableData>& CostumeTableHelper::GetDataListFromBaseCode(std::uint64_t baseCharacterCode) {
+    return RowsBy<&Data::baseCharacterCode>(Tables().CostumeTable, baseCharacterCode);
 }
 Ptr<const CostumeTableData> CostumeTableHelper::GetDataFromModelId(std::uint32_t modelId) {
     return FirstRow(Tables().CostumeTable, &Data::modelId, modelId);
@@ -420,7 +409,7 @@ Ptr<const LimitBreakData> LimitBreakTableHelper::GetMaxLimitBreakData(std::uint3
 }
 
 static Rows<LimitBreakItemData> ItemsOf(Ptr<const LimitBreakData> step) {
-    return step ? AllRows(Tables2().LimitBreakItemTable, &LimitBreakItemData::code, step->limitBreakItemCode)
+    return step ? RowsBy<&LimitBreakItemData::code>(Tables2().LimitBreakItemTable, step->limitBreakItemCode)
                 : Rows<LimitBreakItemData>{};
 }
 static std::uint64_t CountOf(Ptr<const LimitBreakData> step, std::int32_t token) {

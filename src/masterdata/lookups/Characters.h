@@ -19,7 +19,7 @@ struct CharacterTableHelper {
                                                         Gender gender = {});
     static std::uint64_t GetBaseCodeBySeries(std::uint32_t series);
     static Ptr<const Data> GetBaseCharacterDataHigestRarity(std::uint64_t baseCharacterCode);
-    static Rows<Data> GetByBaseCharacterCodes(std::uint64_t baseCharacterCode);
+    static const Rows<Data>& GetByBaseCharacterCodes(std::uint64_t baseCharacterCode);
     static Ptr<const Data> GetCharacterDataByAnimaCode(std::uint64_t animaCode);
     static Ptr<const Data> GetCharacterDataByPersonCode(std::uint32_t personCode);
     static std::int32_t GetFirstRarityByBaseCode(std::uint64_t baseCharacterCode);
@@ -104,7 +104,7 @@ struct PersonTableHelper {
 struct CostumeTableHelper {
     using Data = NorwendData::CostumeTableData;
     static Ptr<const Data> GetData(std::uint64_t code);
-    static Rows<Data> GetDataListFromBaseCode(std::uint64_t baseCharacterCode);
+    static const Rows<Data>& GetDataListFromBaseCode(std::uint64_t baseCharacterCode);
     static Ptr<const Data> GetDataFromModelId(std::uint32_t modelId);
     // Vitality, attack, magic attack, defence, magic defence, condition pattern.
     static std::optional<std::array<std::uint32_t, 6>> GetAbility(Ptr<const Data> costume);

@@ -4,7 +4,9 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TextTables.h"
 
 namespace Norwend::Zoz {
 
@@ -74,6 +76,10 @@ std::string GuildMissionSeasonTableExtensions::EndTimeString(const Data& mission
 std::string GuildMissionSeasonTableExtensions::ScheduleDateString(const Data& mission) {
     return FormatText(StringTableHelper::Get("DIC_GUILD_MISSION_SCHEDULE_DATE_FORMAT", true), StartTimeString(mission),
                       EndTimeString(mission));
+}
+std::string GuildMissionSeasonTableExtensions::ToLogString(const Data& mission) {
+    return FormatText("{0} ds:{1} s:{2} e:{3} de:{4}", WriteText(mission), mission.displayStartTime, mission.startTime,
+                      mission.endTime, mission.displayEndTime);
 }
 
 // ---- Daily rewards, flags, requests, privileges

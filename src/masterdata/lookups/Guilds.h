@@ -34,6 +34,7 @@ struct GuildMissionSeasonTableExtensions {
     static std::string StartTimeString(const Data& mission);
     static std::string EndTimeString(const Data& mission);
     static std::string ScheduleDateString(const Data& mission);
+    static std::string ToLogString(const Data& mission);  // with its dates as the file has them
 };
 
 // Whether a guild or member has earned a reward of the guild mission.

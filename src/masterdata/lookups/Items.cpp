@@ -34,7 +34,7 @@ Ptr<const StackItem> StackedItemTableHelper::GetStackItem(std::uint64_t code, bo
 }
 
 Rows<StackItem> StackedItemTableHelper::GetStackItemsByGroupId(std::uint64_t groupId) {
-    return AllRows(Tables().StackedItemTable, &StackItem::groupId, groupId);
+    return RowsBy<&StackItem::groupId>(Tables().StackedItemTable, groupId);
 }
 Rows<StackItem> StackedItemTableHelper::GetStackItemsByRarity(std::uint32_t rarity) {
     return AllRows(Tables().StackedItemTable,
@@ -100,10 +100,11 @@ std::uint64_t StackedItemConvertTableHelper::GetIngoingId(std::uint64_t outGroup
     return row ? row->inGroupId : 0;
 }
 std::uint64_t StackedItemConvertTableHelper::GetGroupId(const INorwendItemData& item) {
-    if (const auto stack = item.As<StackItem>())
-        return stack->groupId;
-    const auto equipment = item.As<ItemData>();
-    return equipment ? equipment->groupId : 0;
+    // Materials, currencies and their like have groups too, but none that is converted.
+    const std::int32_t token = INorwendItemDataExtention::GetToken(item);
+    const auto stack = token == Token::stack ? item.As<StackItem>() : nullptr;
+    const auto equipment = token == Token::equipment ? item.As<ItemData>() : nullptr;
+    return stack ? stack->groupId : OrEmpty(equipment).groupId;
 }
 
 Ptr<const StackedItemReinforceData> StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(
@@ -114,14 +115,15 @@ Ptr<const StackedItemReinforceData> StackedItemReinforceTableHeler::GetStackedIt
 }
 
 static Ptr<const ItemData> ItemOfGroup(std::uint64_t groupId, std::uint64_t baseCharacterCode) {
-    return FirstRow(Tables().ItemTable, [&](const ItemData& item) {
-        return item.groupId == groupId && item.equipBaseCharacterCode == baseCharacterCode;
-    });
+    for (const auto& item : ItemTableHelper::GetItemByGroupId(groupId))
+        if (item->equipBaseCharacterCode == baseCharacterCode)
+            return item;
+    return nullptr;
 }
 
 bool StackedItemReinforceTableHeler::IsReinforcable(std::uint64_t groupId) {
     const auto row = GetStackedItemReinforceDataByGroupId(groupId);
-    return row && FirstRow(Tables().ItemTable, &ItemData::groupId, row->dstItemGroupId);
+    return row && !ItemTableHelper::GetItemByGroupId(row->dstItemGroupId).empty();
 }
 Ptr<const ItemData> StackedItemReinforceTableHeler::GetNextLevelConversionEquipment(std::uint64_t groupId,
                                                                                     std::uint64_t baseCharacterCode) {
@@ -219,23 +221,12 @@ INorwendItemData ItemTableHelper::GetItemData(std::uint64_t code, std::int32_t t
 Ptr<const ItemData> ItemTableHelper::GetEquipment(std::uint64_t code) {
     return Tables().ItemTable.Find(code);
 }
-Rows<ItemData> ItemTableHelper::GetItemByGroupId(std::uint64_t groupId) {
-    return AllRows(Tables().ItemTable, &ItemData::groupId, groupId);
+const Rows<ItemData>& ItemTableHelper::GetItemByGroupId(std::uint64_t groupId) {
+    return RowsBy<&ItemData::groupId>(Tables().ItemTable, groupId);
 }
 
 const Rows<ItemData>& ItemTableHelper::GetCharacterEquippableItems(std::uint64_t baseCharacterCode) {
-    using ByCharacter = std::map<std::uint64_t, Rows<ItemData>>;
-    static TableCache<ByCharacter> cache;
-    ByCharacter& byCharacter = cache.Get([] {
-        ByCharacter rows;
-        for (const auto& [code, row] : Tables().ItemTable)
-            if (row)
-                rows[row->equipBaseCharacterCode].push_back(row);
-        return rows;
-    });
-    static const Rows<ItemData> none;
-    const auto found = byCharacter.find(baseCharacterCode);
-    return found == byCharacter.end() ? none : found->second;
+    return RowsBy<&ItemData::equipBaseCharacterCode>(Tables().ItemTable, baseCharacterCode);
 }
 
 Rows<ItemData> ItemTableHelper::GetCharacterEquippableItems(std::uint64_t baseCharacterCode, std::uint32_t slot) {
@@ -277,7 +268,7 @@ std::vector<std::uint64_t> ItemTableHelper::GetEquipmentsGroupID() {
 // ---- Armour
 
 ArmorParam ItemTableHelper::GetTotalArmorParam(const ItemData& item) {
-    ArmorParam total = *item.baseParam;
+    ArmorParam total = OrEmpty(item.baseParam);
     const ArmorParam fresh;  // the rates are those of no equipment at all
     total.atk_rate = fresh.atk_rate;
     total.matk_rate = fresh.matk_rate;
@@ -377,7 +368,7 @@ Rows<ItemData> ItemTableHelper::GetConversionEquipmentsAsItemData(std::uint64_t 
     for (const auto& conversion : GetConversionEquipments(baseCharacterCode))
         if (conversion)
             if (const auto item =
-                    FirstRow(Tables().ItemTable, &ItemData::conversionEquipmentId, conversion->conversionEquipmentId))
+                    FirstRowBy<&ItemData::conversionEquipmentId>(Tables().ItemTable, conversion->conversionEquipmentId))
                 items.push_back(item);
     return items;
 }

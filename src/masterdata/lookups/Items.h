@@ -1,6 +1,7 @@
 #pragma once
 #include "masterdata/Rows.h"
 #include "masterdata/Views.h"
+#include "protocol/Enums.h"
 
 namespace Norwend::Zoz {
 
@@ -47,6 +48,15 @@ struct StackedItemBoostTableHelper {
 enum class SkillSlotType { None, Normal, Active, Passive1, Passive2, Passive3, Passive4, Passive5, Max };
 
 struct ItemTableHelper {
+    // Where the equipment of each slot stands among the codes of a player's appearance.
+    struct SlotOfAppearance {
+        std::size_t avatarIndex;
+        std::int32_t equipmentSlot;
+    };
+    static constexpr SlotOfAppearance EquipmentSlotDic[] = {
+        {Network::mission_protocol::enum_avatar_index::slot1, Network::mission_protocol::enum_equipment_slot::slot1},
+        {Network::mission_protocol::enum_avatar_index::slot2, Network::mission_protocol::enum_equipment_slot::slot2}};
+
     // The record of any item code, whatever table holds it; empty when there is none.
     static NorwendData::INorwendItemData GetItemData(std::uint64_t code, bool returnDummy = false);
     static NorwendData::INorwendItemData GetItemData(std::uint64_t code, std::int32_t token, bool returnDummy = false);
@@ -56,7 +66,7 @@ struct ItemTableHelper {
     static Ptr<const NorwendData::StackItem> GetStackItem(std::uint64_t code) {
         return StackedItemTableHelper::GetStackItem(code);
     }
-    static Rows<NorwendData::ItemData> GetItemByGroupId(std::uint64_t groupId);
+    static const Rows<NorwendData::ItemData>& GetItemByGroupId(std::uint64_t groupId);
     static const Rows<NorwendData::ItemData>& GetCharacterEquippableItems(std::uint64_t baseCharacterCode);
     static Rows<NorwendData::ItemData> GetCharacterEquippableItems(std::uint64_t baseCharacterCode, std::uint32_t slot);
     static Rows<NorwendData::ItemData> GetCharacterProducibleItems(std::uint64_t baseCharacterCode);

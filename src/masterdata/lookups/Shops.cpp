@@ -72,7 +72,7 @@ void ShopTabLineUpItemTableHelper::SetExpiredAt(std::uint32_t code, std::uint32_
         const_cast<ShopTabLineUpItemData&>(*row).expiredAt = expiredAt;
 }
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByItemCode(std::uint64_t itemCode) {
-    return FirstRow(Tables().ShopTabLineUpItemTable, &ShopTabLineUpItemData::itemCode, itemCode);
+    return FirstRowBy<&ShopTabLineUpItemData::itemCode>(Tables().ShopTabLineUpItemTable, itemCode);
 }
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetPointShopData(std::uint64_t shopItemCode,
                                                                                 std::uint64_t priceCode) {
@@ -87,7 +87,7 @@ Rows<ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetListByToken(std::in
                    [&](const ShopTabLineUpItemData& row) { return DataUtility::ToCodeToken(row.itemCode) == token; });
 }
 Rows<ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByTabLineupCode(std::uint32_t lineupCode) {
-    return AllRows(Tables().ShopTabLineUpItemTable, &ShopTabLineUpItemData::tabCode, lineupCode);
+    return RowsBy<&ShopTabLineUpItemData::tabCode>(Tables().ShopTabLineUpItemTable, lineupCode);
 }
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByAcquiredCharacterBaseCode(
     std::uint64_t baseCharacterCode) {
@@ -118,8 +118,11 @@ std::uint64_t LotteryTableHelper::GetDebugLotteryCode() {
 Ptr<const LotteryCategoryData> LotteryTableHelper::GetLotteryCategoryData(std::uint64_t code) {
     return Tables().LotteryCategoryTable.Find(code);
 }
+List<LotterySaleSettingData> LotteryTableHelper::GetLotterySaleSettingDataList() {
+    return Tables().LotterySaleSettingTable;
+}
 Ptr<const LotterySaleSettingData> LotteryTableHelper::GetLotterySaleSettingData(std::uint64_t packCode) {
-    return FirstRow(Tables().LotterySaleSettingTable, [&](const LotterySaleSettingData& row) {
+    return FirstRow(GetLotterySaleSettingDataList(), [&](const LotterySaleSettingData& row) {
         return row.leftPackCode == packCode || row.rightPackCode == packCode;
     });
 }
@@ -138,20 +141,24 @@ std::optional<std::vector<std::uint64_t>> LotteryTableHelper::GetPickUpItemCodeL
 
 bool LotteryTableHelper::IsStepUpGacha(std::uint64_t lotteryCode) {
     const auto lottery = GetLotteryData(lotteryCode);
-    return lottery && (lottery->isStepUpGacha || FirstRow(Tables().LotteryTable, [&](const LotteryData& row) {
-                           return row.isStepUpGacha && row.prevStepLotteryCode == lotteryCode;
-                       }));
+    if (!lottery || lottery->isStepUpGacha)
+        return static_cast<bool>(lottery);
+    // The first step of a chain may be unmarked.
+    const auto& next = RowsBy<&LotteryData::prevStepLotteryCode>(Tables().LotteryTable, lotteryCode);
+    return std::any_of(next.begin(), next.end(), [](const auto& row) { return row->isStepUpGacha; });
 }
 Ptr<const LotteryData> LotteryTableHelper::GetNextStepUpGacha(std::uint64_t lotteryCode) {
-    return lotteryCode ? FirstRow(Tables().LotteryTable, &LotteryData::prevStepLotteryCode, lotteryCode) : nullptr;
+    return lotteryCode ? FirstRowBy<&LotteryData::prevStepLotteryCode>(Tables().LotteryTable, lotteryCode) : nullptr;
 }
 
 std::uint32_t LotteryTableHelper::GetTotalPrevStepCount(std::uint64_t lotteryCode) {
     std::uint32_t sum = 0;
     std::set<std::uint64_t> seen;
-    for (auto row = GetLotteryData(lotteryCode); row && seen.insert(row->lotteryCode).second;
-         row = GetLotteryData(row->prevStepLotteryCode))
-        sum += row->canBuy;
+    for (std::uint64_t code = lotteryCode; code && seen.insert(code).second;) {
+        const LotteryData& row = OrEmpty(GetLotteryData(code));
+        sum += row.canBuy;
+        code = row.prevStepLotteryCode;
+    }
     return sum;
 }
 

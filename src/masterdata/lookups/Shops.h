@@ -50,6 +50,7 @@ struct LotteryTableHelper {
     static NorwendData::List<NorwendData::LotteryItemData> GetLotteryItemList(std::uint32_t code);
     static std::uint64_t GetDebugLotteryCode();
     static Ptr<const NorwendData::LotteryCategoryData> GetLotteryCategoryData(std::uint64_t code);
+    static NorwendData::List<NorwendData::LotterySaleSettingData> GetLotterySaleSettingDataList();
     static Ptr<const NorwendData::LotterySaleSettingData> GetLotterySaleSettingData(std::uint64_t packCode);
     static std::optional<std::vector<std::uint64_t>> GetPickUpItemCodeList(std::uint64_t lotteryCode);
 

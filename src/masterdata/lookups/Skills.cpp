@@ -13,6 +13,13 @@ static void Append(std::vector<T>& to, const std::vector<T>& more) {
     to.insert(to.end(), more.begin(), more.end());
 }
 
+// Some effects of passive skills name a skill or a condition in their value: its whole part, if that can be a code.
+template <class Code>
+static Code CodeIn(double effectValue) {
+    constexpr double kEnd = static_cast<double>(std::numeric_limits<Code>::max()) + 1;
+    return effectValue >= 1 && effectValue < kEnd ? static_cast<Code>(effectValue) : 0;
+}
+
 // ---- Skills
 
 Ptr<const SkillData> SkillTableHelper::GetSkillData(std::uint64_t id) {
@@ -116,8 +123,9 @@ Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetEnhancedPassiveSkillData
         skill = GetPassiveSkillData(skill->evolutionCode);
     return skill;
 }
-Rows<PassiveSkillData> PassiveSkillTableHelper::GetSameBaseCodePassiveSkillList(std::uint32_t basePassiveSkillCode) {
-    return AllRows(Tables().PassiveSkillTable, &Data::basePassiveSkillCode, basePassiveSkillCode);
+const Rows<PassiveSkillData>& PassiveSkillTableHelper::GetSameBaseCodePassiveSkillList(
+    std::uint32_t basePassiveSkillCode) {
+    return RowsBy<&Data::basePassiveSkillCode>(Tables().PassiveSkillTable, basePassiveSkillCode);
 }
 bool PassiveSkillTableHelper::IsCounterSkill(std::uint32_t effectType) {
     return effectType == 502 || effectType == 503 || (effectType >= 511 && effectType <= 514);
@@ -140,11 +148,12 @@ Ptr<const LeaderSkillData> LeaderSkillTableHelper::GetLeaderSkillData(std::uint3
 
 // ---- Conditions
 
-Rows<ConditionData> ConditionTableHelper::FindAllConditions(std::uint32_t code) {
-    return code ? AllRows(Tables().ConditionTable, &Data::code, code) : Rows<Data>{};
+const Rows<ConditionData>& ConditionTableHelper::FindAllConditions(std::uint32_t code) {
+    static const Rows<Data> none;
+    return code ? RowsBy<&Data::code>(Tables().ConditionTable, code) : none;
 }
 Rows<ConditionData> ConditionTableHelper::FindAllConditionsEx(std::uint32_t code) {
-    const auto own = FindAllConditions(code);
+    const auto& own = FindAllConditions(code);
     const auto extension = GetConditionExtendData(code);
     if (!extension)
         return own;
@@ -163,7 +172,8 @@ Ptr<const ConditionExtendData> ConditionTableHelper::GetConditionExtendData(std:
     return Tables().PartialData2->ConditionExtendTable.Find(code);
 }
 Ptr<const ConditionData> ConditionTableHelper::GetConditionData(std::uint32_t code) {
-    return code ? FirstRow(Tables().ConditionTable, &Data::code, code) : nullptr;
+    const auto& rows = FindAllConditions(code);
+    return rows.empty() ? nullptr : rows.front();
 }
 Ptr<const ConditionEffectData> ConditionTableHelper::GetConditionEffectData(std::uint32_t effectType) {
     return Tables().ConditionEffectTable.Find(effectType);
@@ -174,7 +184,7 @@ static Rows<ConditionData> StartTimeConditions(List<PassiveSkillData> effects) {
     Rows<ConditionData> conditions;
     for (const auto& effect : effects)
         if (effect.effectType == AbnormalConditionTableHelper::StartTimeConditionType)
-            Append(conditions, ConditionTableHelper::FindAllConditions(static_cast<std::uint32_t>(effect.effectValue)));
+            Append(conditions, ConditionTableHelper::FindAllConditions(CodeIn<std::uint32_t>(effect.effectValue)));
     return conditions;
 }
 
@@ -276,7 +286,7 @@ EffectTypes AbnormalConditionTableHelper::GetCrossCounterConditionEffectTypes(co
         for (const std::uint32_t code : character.skill->passiveSkillCodeList)
             if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code);
                 skill && skill->effectType == FriendTakenDamageCounterEffectType)
-                Append(types, TypesOf(GetConditionDatas(static_cast<std::uint64_t>(skill->effectValue))));
+                Append(types, TypesOf(GetConditionDatas(CodeIn<std::uint64_t>(skill->effectValue))));
     return types;
 }
 
@@ -288,7 +298,7 @@ EffectTypes AbnormalConditionTableHelper::GetSpecificSkillsConditionEffectType(s
             if (skill.effectType == specificSkillType)
                 Append(types, TypesOf(specificSkillType == StartTimeConditionType
                                           ? ConditionTableHelper::GetAllConditionData(skill)
-                                          : GetConditionDatas(static_cast<std::uint64_t>(skill.effectValue))));
+                                          : GetConditionDatas(CodeIn<std::uint64_t>(skill.effectValue))));
     return types;
 }
 

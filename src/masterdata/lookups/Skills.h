@@ -32,6 +32,12 @@ struct SkillActionSummonsTableHelper {
     static NorwendData::Map<std::uint32_t, Ptr<const Data>> GetSkillActionSummonsData(std::uint64_t id);
     static Ptr<const Data> GetPlayerSkillActionSummonsData(const Rows<NorwendData::SkillActionData>& actions);
     static Rows<Data> GetPlayerSkillActionSummonsDataList(const Rows<NorwendData::SkillActionData>& actions);
+    static Ptr<const Data> GetPlayerSummonsData(const Rows<NorwendData::SkillActionData>& actions) {
+        return GetPlayerSkillActionSummonsData(actions);
+    }
+    static Rows<Data> GetPlayerSummonsDataList(const Rows<NorwendData::SkillActionData>& actions) {
+        return GetPlayerSkillActionSummonsDataList(actions);
+    }
     static std::uint32_t GetSummonTotalLimit(const Rows<NorwendData::SkillActionData>& actions);
 };
 
@@ -43,7 +49,7 @@ struct PassiveSkillTableHelper {
     static Ptr<const Data> GetEnhancedPassiveSkillData(std::uint32_t code, int enhancedTimes);
     static constexpr std::uint32_t GetSkillLevel(std::uint32_t passiveSkillCode) { return passiveSkillCode % 10; }
     static std::uint32_t GetSkillLevel(const Data& skill) { return GetSkillLevel(skill.code); }
-    static Rows<Data> GetSameBaseCodePassiveSkillList(std::uint32_t basePassiveSkillCode);
+    static const Rows<Data>& GetSameBaseCodePassiveSkillList(std::uint32_t basePassiveSkillCode);
     static bool IsCounterSkill(std::uint32_t effectType);
     static Ptr<const Data> GetPassiveSkillDataByLevel(std::uint32_t basePassiveSkillCode, std::uint32_t level);
     static std::uint32_t OverrideSkillCode(std::uint32_t baseSkillCode, std::uint32_t overrideSkillCode);
@@ -58,7 +64,7 @@ struct LeaderSkillTableHelper {
 struct ConditionTableHelper {
     using Data = NorwendData::ConditionData;
     using Effect = NorwendData::ConditionEffectData;
-    static Rows<Data> FindAllConditions(std::uint32_t code);
+    static const Rows<Data>& FindAllConditions(std::uint32_t code);
     static Rows<Data> FindAllConditionsEx(std::uint32_t code);  // with those that belong to it
     static Ptr<const NorwendData::ConditionExtendData> GetConditionExtendData(std::uint32_t code);
     static Ptr<const Data> GetConditionData(std::uint32_t code);

@@ -20,3 +20,20 @@ TEST_F(GuildMissionPicturesTest, ComeFromTheItem) {
     Frames(2);
     EXPECT_FALSE(widget.texture);
 }
+
+TEST_F(GuildMissionPicturesTest, BannersLeaveTheirWidgetAsItIs) {
+    const auto picture = Shared<Texture>::Make(1, 1, std::vector<std::uint32_t>{0});
+    Norwend::Zoz::ResourceStore::Instance()->SaveResourceToCache("UI/Icon_Texture/3/3_12.png", picture);
+    auto& widget = ui.AddChild("Picture").Add<TextureWidget>();
+    widget.SetEnabled(false);
+    NorwendData::IconData icon;
+    icon.type = 3;
+    icon.code = 12;
+    NorwendData::GuildMissionData mission;
+    mission.bannerIconData = &icon;
+    GuildMissionPictures::SetBanner(mission, widget);
+    EXPECT_EQ(widget.texture, picture);
+    EXPECT_FALSE(widget.IsEnabled());
+    GuildMissionPictures::SetBanner({}, widget);
+    EXPECT_EQ(widget.texture, picture);
+}

@@ -8,19 +8,17 @@
 
 using namespace Norwend::Zoz;
 
-static void Load(const NorwendData::IconData& icon, TextureWidget& widget) {
-    ResourceStore::Instance()->LoadResourceAsync<Texture>(
-        ResourcesPath::GetIconTexPath(icon.type, icon.code),
-        Callback<Shared<Texture>>(&widget, [&widget](Shared<Texture> texture) {
-            widget.texture = std::move(texture);
-            widget.SetEnabled(true);
-        }));
+static void Load(const NorwendData::IconData& icon, const Callback<Shared<Texture>>& onLoad) {
+    ResourceStore::Instance()->LoadResourceAsync<Texture>(ResourcesPath::GetIconTexPath(icon.type, icon.code), onLoad);
 }
 
 void GuildMissionPictures::SetItemIcon(std::uint64_t stackItemCode, TextureWidget& widget) {
     widget.SetEnabled(false);
     const auto item = StackedItemTableHelper::GetStackItem(stackItemCode, true);
-    Load(OrEmpty(item->icon), widget);
+    Load(OrEmpty(item->icon), {&widget, [&widget](Shared<Texture> texture) {
+                                   widget.texture = std::move(texture);
+                                   widget.SetEnabled(true);
+                               }});
 }
 
 void GuildMissionPictures::SetItemIcon(const NorwendData::GuildMissionData& mission, TextureWidget& widget) {
@@ -28,5 +26,7 @@ void GuildMissionPictures::SetItemIcon(const NorwendData::GuildMissionData& miss
 }
 
 void GuildMissionPictures::SetBanner(const NorwendData::GuildMissionData& mission, TextureWidget& widget) {
-    Load(OrEmpty(mission.bannerIconData), widget);
+    if (mission.bannerIconData)
+        Load(*mission.bannerIconData,
+             {&widget, [&widget](Shared<Texture> texture) { widget.texture = std::move(texture); }});
 }
