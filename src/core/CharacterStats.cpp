@@ -12,30 +12,33 @@ using Item = CharacterStats::AbilityItems;
 using Parameters = Models::CharacterParameterInfo;
 using NorwendData::STATUS;
 
+using Summons = SummonsParameterInfo;
+
 struct StatRow {
     const char* nameKey;
+    std::string Summons::*ofSummons = nullptr;      // not all are told
     std::int32_t Parameters::*parameter = nullptr;  // for the items that are one
     std::optional<STATUS> ofEquipment = {};
 };
 
 // In the order of the items.
 const StatRow kRows[] = {
-    {"DIC_PARAM_HP", &Parameters::Hp, STATUS::MAX_HP},
-    {"DIC_PARAM_PHYSICS_ATTACK", &Parameters::PhysicsAttack, STATUS::ATK},
-    {"DIC_PARAM_MAGIC_ATTACK", &Parameters::MagicAttack, STATUS::MATK},
-    {"DIC_PARAM_PHYSICS_DEFENSE", &Parameters::PhysicsDefense, STATUS::DEF},
-    {"DIC_PARAM_MAGIC_DEFENSE", &Parameters::MagicDefense, STATUS::MDEF},
-    {"DIC_PARAM_MOVEMENT"},
-    {"DIC_PARAM_INTELLIGENCE", &Parameters::Intellect, STATUS::INT},
-    {"DIC_PARAM_GAVE_DAMAGE_RATE", nullptr, STATUS::GAVE_DAMAGE_RATE},
-    {"DIC_PARAM_DAMAGE_RATE", nullptr, STATUS::DAMAGE_RATE},
-    {"DIC_PARAM_STAMINA"},
-    {"DIC_PARAM_COST"},
+    {"DIC_PARAM_HP", &Summons::HP, &Parameters::Hp, STATUS::MAX_HP},
+    {"DIC_PARAM_PHYSICS_ATTACK", &Summons::PhysicalAttack, &Parameters::PhysicsAttack, STATUS::ATK},
+    {"DIC_PARAM_MAGIC_ATTACK", &Summons::MagicAttack, &Parameters::MagicAttack, STATUS::MATK},
+    {"DIC_PARAM_PHYSICS_DEFENSE", &Summons::PhysicalDefense, &Parameters::PhysicsDefense, STATUS::DEF},
+    {"DIC_PARAM_MAGIC_DEFENSE", &Summons::MagicDefense, &Parameters::MagicDefense, STATUS::MDEF},
+    {"DIC_PARAM_MOVEMENT", &Summons::Speed},
+    {"DIC_PARAM_INTELLIGENCE", &Summons::Intelligence, &Parameters::Intellect, STATUS::INT},
+    {"DIC_PARAM_GAVE_DAMAGE_RATE", nullptr, nullptr, STATUS::GAVE_DAMAGE_RATE},
+    {"DIC_PARAM_DAMAGE_RATE", nullptr, nullptr, STATUS::DAMAGE_RATE},
+    {"DIC_PARAM_STAMINA", &Summons::Stamina},
+    {"DIC_PARAM_COST", &Summons::DuelCost},
     {"DIC_PARAM_DECK_COST"},
-    {"DIC_PARAM_SUMMON_STATUS_UP_RATE", nullptr, STATUS::SUMMON_STATUS_UP_RATE},
-    {"DIC_PARAM_AI_TARGET"},
-    {"DIC_PARAM_ELIXIR_TARGET"},
-    {"DIC_PARAM_ELIXIR_NUM"},
+    {"DIC_PARAM_SUMMON_STATUS_UP_RATE", nullptr, nullptr, STATUS::SUMMON_STATUS_UP_RATE},
+    {"DIC_PARAM_AI_TARGET", &Summons::AiTarget},
+    {"DIC_PARAM_ELIXIR_TARGET", &Summons::ElixirTarget},
+    {"DIC_PARAM_ELIXIR_NUM", &Summons::ElixirNum},
 };
 
 constexpr const char* kUnknown = "Unknown";
@@ -88,6 +91,11 @@ std::string CharacterStatsExtensions::ToDisplayValue(Item item, const Models::Ch
         return FormatText("{0}", parameterInfo.Speed);
     const StatRow* row = StatsOf(item);
     return row && row->parameter ? std::to_string(parameterInfo.*row->parameter) : FixedValue(item, characterInfo);
+}
+
+std::string CharacterStatsExtensions::ToDisplayValue(Item item, const SummonsParameterInfo& info) {
+    const StatRow* row = StatsOf(item);
+    return !row ? kUnknown : row->ofSummons ? info.*row->ofSummons : "";
 }
 
 CharacterStatsExtensions::DisplayStats CharacterStatsExtensions::LimitToDisplayValue(

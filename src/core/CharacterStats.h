@@ -34,6 +34,12 @@ struct CharacterStats {
     enum class EquipmentType { MAIN, SUB };
 };
 
+// What a window tells of somebody whom a skill summons.
+struct SummonsParameterInfo {
+    std::string HP, PhysicalAttack, MagicAttack, PhysicalDefense, MagicDefense, Speed, Intelligence, Stamina, DuelCost,
+        AiTarget, ElixirTarget, ElixirNum;
+};
+
 namespace Norwend::Zoz {
 
 struct CharacterStatsExtensions {
@@ -46,6 +52,7 @@ struct CharacterStatsExtensions {
     static std::string ToDisplayName(Item item);
     static std::string ToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,
                                       const Models::CharacterParameterInfo& parameterInfo);
+    static std::string ToDisplayValue(Item item, const SummonsParameterInfo& info);
     // The character's own value, or the limit when it is lower.
     static DisplayStats LimitToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,
                                             const Models::CharacterParameterInfo& limitParameter);

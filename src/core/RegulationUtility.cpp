@@ -203,18 +203,57 @@ bool RegulationUtility::IsUnsafeRegulation(std::uint64_t regulationId,
     return isUnsafe;
 }
 
+// ---- One rule
+
+// Whether any value that the rule lists is right, or none where it excludes them.
+template <class F>
+static bool Judge(const Rule& rule, F isRight) {
+    const auto values = ValuesOf(rule);
+    return rule.limitedType <= RegulationUtility::Exclude &&
+           std::any_of(values.begin(), values.end(), isRight) == (rule.limitedType == RegulationUtility::Include);
+}
+static bool Lists(const Rule& rule, std::uint64_t value) {
+    return Judge(rule, [=](std::uint64_t listed) { return listed == value; });
+}
+
+bool RegulationUtility::IsSpecifiedBaseCharacter(const Rule& reg, const Character& data) {
+    return Lists(reg, EffectiveBaseCode(data));
+}
+bool RegulationUtility::IsSpecifiedCharacter(const Rule& reg, const Character& data) {
+    return Lists(reg, data.code);
+}
+bool RegulationUtility::IsGender(const Rule& reg, const Character& data) {
+    return Lists(reg, ValueOf(data, Gender));
+}
+bool RegulationUtility::IsSpecies(const Rule& reg, const Character& data) {
+    return Lists(reg, ValueOf(data, Species));
+}
+bool RegulationUtility::HasAttribute(const Rule& reg, const Character& data) {
+    return Lists(reg, ValueOf(data, Attribute));
+}
+bool RegulationUtility::HasRoll(const Rule& reg, const Character& data) {
+    return Lists(reg, data.roll);
+}
+bool RegulationUtility::HasColosseumCost(const Rule& reg, const Character& data) {
+    return Judge(reg, [&](std::uint64_t most) { return most >= data.colosseumCost; });
+}
+bool RegulationUtility::HasRarity(const Rule& reg, const Character& data) {
+    return Judge(reg, [&](std::uint64_t most) { return static_cast<std::int64_t>(most) >= data.rarity; });
+}
+bool RegulationUtility::HasCharacterType(const Rule& reg, const Character& data) {
+    return IsBeast(data) == (reg.limitedType != Include);
+}
+bool RegulationUtility::HasCapacity(const Rule& reg, const Rows<Character>& team) {
+    return static_cast<std::int32_t>(team.size()) < static_cast<std::int32_t>(FirstValue(reg));
+}
+bool RegulationUtility::HasDuplicateMember(const Rule& reg, const Character& data, const Rows<Character>& team) {
+    return reg.limitedType == Include &&
+           std::count_if(team.begin(), team.end(), [&](const auto& member) { return member->code == data.code; }) > 1;
+}
+
 // ---- A whole team
 
 namespace {
-
-bool HasColosseumCost(const Rule& rule, const Character& character) {
-    if (rule.limitedType > RegulationUtility::Exclude)
-        return false;
-    const auto values = ValuesOf(rule);
-    const bool isWithin = std::any_of(values.begin(), values.end(),
-                                      [&](std::uint64_t value) { return value >= character.colosseumCost; });
-    return isWithin == (rule.limitedType == RegulationUtility::Include);
-}
 
 bool HasRightSize(const Rule& rule, std::int32_t count) {
     const auto size = static_cast<std::int32_t>(FirstValue(rule));
@@ -260,17 +299,18 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
         case Rarity:
             return hasAll([=](const Character& member, auto value) { return ValueOf(member, category) == value; });
         case ColosseumCost:
-            return !count([&](const Character& member) { return !HasColosseumCost(rule, member); });
+            return !count([&](const Character& member) { return !RegulationUtility::HasColosseumCost(rule, member); });
         case Capacity:
             return HasRightSize(rule, static_cast<std::int32_t>(team.size()));
         case SpecifiedLevel:
         case LimitParam:
             return hasAll([](const Character&, auto) { return true; });
         case HeroOrBeast:
-            return hasAll([&](const Character& member, auto) { return IsBeast(member) == (rule.limitedType != 0); });
+            return hasAll(
+                [&](const Character& member, auto) { return RegulationUtility::HasCharacterType(rule, member); });
         case IgnoreSameBeast:
             return hasAll([&](const Character& member, auto) {
-                return !rule.limitedType && count([&](const auto& other) { return other.code == member.code; }) > 1;
+                return RegulationUtility::HasDuplicateMember(rule, member, team);
             });
     }
     return std::nullopt;

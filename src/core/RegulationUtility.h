@@ -24,6 +24,19 @@ struct RegulationUtility {
     // Whether a whole team keeps every rule.
     static bool IsSafeRegulation(std::uint64_t regulationId, const Rows<Character>& teamCharacters);
 
+    // One rule against one character. Whoever isn't listed keeps an excluding rule.
+    static bool IsSpecifiedBaseCharacter(const Rule& reg, const Character& data);
+    static bool IsSpecifiedCharacter(const Rule& reg, const Character& data);
+    static bool IsGender(const Rule& reg, const Character& data);
+    static bool IsSpecies(const Rule& reg, const Character& data);
+    static bool HasAttribute(const Rule& reg, const Character& data);
+    static bool HasRoll(const Rule& reg, const Character& data);
+    static bool HasColosseumCost(const Rule& reg, const Character& data);  // at most
+    static bool HasRarity(const Rule& reg, const Character& data);         // at most
+    static bool HasCharacterType(const Rule& reg, const Character& data);  // heroes or, excluding them, beasts
+    static bool HasCapacity(const Rule& reg, const Rows<Character>& team);
+    static bool HasDuplicateMember(const Rule& reg, const Character& data, const Rows<Character>& team);
+
     // The rules that a stored formation breaks. The values of a rule each want a member of their own.
     static std::vector<CategoryType> GetUnsafeRegulationList(Ptr<const PlayerPrefsFormationData> formationData,
                                                              std::uint64_t regulationCode);

@@ -67,6 +67,8 @@ void DebugManager::SetDebuginfoActive(bool active) {
         WindowManager::CreateAndOpen(WindowIndex::FPSDisplay);
     else if (WindowManager::GetWindow(WindowIndex::FPSDisplay))
         WindowManager::Close(WindowIndex::FPSDisplay);
+    else
+        WindowManager::Create(WindowIndex::FPSDisplay);  // it is there as soon as it is wanted
 }
 
 void DebugManager::OnSceneStartCreateDebugInfo() {

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "content/CharacterLibraryManager.h"
 #include "core/NetworkManager.h"
 #include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
@@ -11,6 +12,8 @@
 #include "masterdata/TableCompiler.h"
 #include "models/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
+#include "ui/features/library/ChatIconSelecter.h"
+#include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/framework/Badges.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonFilterWindow.h"
@@ -34,6 +37,8 @@ void GameWidgetGallery::OnWake() {
     DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
     NetworkManager::SetInstance(Shared<NetworkManager>::Make());  // its clock
     NetworkManager::GetInstance()->InitializeManager();
+    CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+    CharacterLibraryManager::GetInstance()->InitializeManager();
     auto& managers = GetObject().GetParent()->AddChild("Managers");
     managers.Add<WindowManager>();
     managers.Add<CommonDialogManager>();
@@ -140,4 +145,21 @@ void GameWidgetGallery::OnClickCharacter() {
     WindowManager::CreateAndOpen<UICharacterInfoWindow>(
         WindowIndex::CharacterInfoWindow, {},
         [character](UICharacterInfoWindow& window) { window.SetCharacter(character, true); });
+}
+
+// Everybody whom the player has met, as the chat offers them.
+void GameWidgetGallery::OnClickChatIcon() {
+    for (const auto& [serial, entry] : CharacterLibraryManager::GetInstance()->LibraryModel.IndexedLibraryData) {
+        entry->HasAnyOpenedRarity = serial % 3 != 0;
+        entry->OpenedRarity = 5;
+    }
+    WindowManager::CreateAndOpen<UICharacterLibraryWindow>(
+        WindowIndex::CharacterLibraryWindow, {},
+        Callback<UICharacterLibraryWindow&>(this, [this](UICharacterLibraryWindow& window) {
+            chatIcon_ = Shared<Norwend::ChatIconSelecter>::Make(window);
+            window.ClearAction();
+            window.OnTapCell.Add(chatIcon_.get(), &Norwend::ChatIconSelecter::OnClickLibraryCell);
+            window.ActionOnClose = {this, [this](WindowBase&) { chatIcon_->OnClose(); }};
+            chatIcon_->Setup();
+        }));
 }

@@ -1,6 +1,9 @@
 #pragma once
 #include "ui/framework/CarouselTableController.h"
 
+namespace Norwend {
+class ChatIconSelecter;
+}
 class GaugeBase;
 class Label;
 class UICheckBox;
@@ -33,6 +36,7 @@ class GameWidgetGallery : public NorwendBehaviour {
     void OnClickItems();
     void OnClickTickets();
     void OnClickCharacter();
+    void OnClickChatIcon();
 
     BoundList<UIItemDataIcon> itemIcons{"itemIcon", 4};
     Bound<UIElementIcon> elementIcon{"elementIcon"};
@@ -53,6 +57,8 @@ class GameWidgetGallery : public NorwendBehaviour {
     Handler onClickItems{"OnClickItems", this, &GameWidgetGallery::OnClickItems};
     Handler onClickTickets{"OnClickTickets", this, &GameWidgetGallery::OnClickTickets};
     Handler onClickCharacter{"OnClickCharacter", this, &GameWidgetGallery::OnClickCharacter};
+    Handler onClickChatIcon{"OnClickChatIcon", this, &GameWidgetGallery::OnClickChatIcon};
 
     Shared<CarouselTableController<int>> rows_;
+    Shared<Norwend::ChatIconSelecter> chatIcon_;
 };

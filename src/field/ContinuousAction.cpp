@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "core/ControlText.h"
 #include "masterdata/StringParseHelper.h"
 
 namespace Norwend::Zoz {
@@ -27,6 +28,10 @@ std::vector<ContinuousAction> ContinuousDataLoader::Read(const std::vector<std::
         }
     }
     return actions;
+}
+
+std::vector<ContinuousAction> ContinuousDataLoader::LoadCSVContinuousActionObject(const std::string& fileName) {
+    return Read(ControlText::ReadActionDataFromExternalResources(fileName));
 }
 
 }  // namespace Norwend::Zoz

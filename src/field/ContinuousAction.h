@@ -21,6 +21,7 @@ struct ContinuousDataLoader {
     // Lines of a table: "i,7" begins an action, "p,1001,0,0.5,…" is a step of it, "#" begins a comment. Throws
     // std::runtime_error for a number that can't be read.
     static std::vector<ContinuousAction> Read(const std::vector<std::string>& lines);
+    static std::vector<ContinuousAction> LoadCSVContinuousActionObject(const std::string& fileName);
 };
 
 }  // namespace Norwend::Zoz

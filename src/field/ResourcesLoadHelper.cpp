@@ -122,12 +122,11 @@ Routine ResourcesLoadHelper::Preload(AssetPathList paths) {
 Routine ResourcesLoadHelper::PreloadModel(ModelLook look) {
     switch (Path::ModelTypeToKind(look.modelType)) {
         case MODEL_KIND::PARTS_MOB:
-            return Preload(
-                {Path::PartMobModelPath(look.modelType, look.modelCategory, look.variation, look.partIndex)});
+            return PreloadPartsMobModel(look.modelType, look.modelCategory, look.variation, look.partIndex);
         case MODEL_KIND::ALLY:
             return PreloadAllyModel(std::move(look));
         default:
-            return Preload({Path::AllInOneModelPath(look.modelType, look.modelCategory, look.variation)});
+            return PreloadAllInOneModel(look.modelType, look.modelCategory, look.variation);
     }
 }
 
@@ -158,30 +157,58 @@ Routine ResourcesLoadHelper::PreloadAllyModelBodyParts(std::uint32_t modelType, 
 Routine ResourcesLoadHelper::PreloadAllyBaseModel(std::uint32_t modelType, std::uint32_t modelCategory) {
     return Preload({Path::AllyBaseModelPath(modelType, modelCategory)});
 }
+Routine ResourcesLoadHelper::PreloadPartsMobModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                  std::uint32_t variation, std::uint32_t partIndex) {
+    return Preload({Path::PartMobModelPath(modelType, modelCategory, variation, partIndex)});
+}
+Routine ResourcesLoadHelper::PreloadAllInOneModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                  std::uint32_t variation) {
+    return Preload({Path::AllInOneModelPath(modelType, modelCategory, variation)});
+}
 Routine ResourcesLoadHelper::PreloadNorwendModel(std::uint32_t modelType, std::uint32_t modelCategory,
                                                  std::uint32_t modelId, std::uint32_t variation) {
     return Preload({Path::NorwendModelPath(modelType, modelCategory, modelId, variation)});
 }
+Routine ResourcesLoadHelper::PreloadNorwendFacilityModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                         std::uint32_t modelId, std::uint32_t variation) {
+    return Preload({Path::NorwendFacilityModelPath(modelType, modelCategory, modelId, variation)});
+}
+
+// ---- Loading movements
 
 Routine ResourcesLoadHelper::PreloadModelMotion(MotionIds motionIds, std::uint32_t modelType,
                                                 std::uint32_t modelCategory, std::uint32_t motionType) {
     switch (Path::ModelTypeToKind(modelType)) {
         case MODEL_KIND::PARTS_MOB:
-            return Preload(
-                ForEach(motionIds, [=](auto id) { return Path::PartMobMotionPath(modelType, modelCategory, id); }));
+            return PreloadPartsMobModelMotion(std::move(motionIds), modelType, modelCategory);
         case MODEL_KIND::ALLY:
-            return Preload(
-                ResourcesPathHelper::GetPlayerMotionRequirePaths(motionIds, modelType, modelCategory, motionType));
+            return PreloadAllyModelMotion(std::move(motionIds), modelType, modelCategory, motionType);
         default:
-            return Preload(ForEach(motionIds, [=](auto id) {
-                return Path::AllInOneMotionPath(modelType, modelCategory, id, motionType);
-            }));
+            return PreloadAllInOneModelMotion(std::move(motionIds), modelType, modelCategory, motionType);
     }
+}
+Routine ResourcesLoadHelper::PreloadPlayerModelMotion(MotionIds motionIds, std::uint32_t modelType,
+                                                      std::uint32_t modelCategory, std::uint32_t motionType) {
+    return Preload(ResourcesPathHelper::GetPlayerMotionRequirePaths(motionIds, modelType, modelCategory, motionType));
+}
+Routine ResourcesLoadHelper::PreloadPartsMobModelMotion(MotionIds motionIds, std::uint32_t modelType,
+                                                        std::uint32_t modelCategory) {
+    return Preload(ForEach(motionIds, [=](auto id) { return Path::PartMobMotionPath(modelType, modelCategory, id); }));
+}
+Routine ResourcesLoadHelper::PreloadAllInOneModelMotion(MotionIds motionIds, std::uint32_t modelType,
+                                                        std::uint32_t modelCategory, std::uint32_t motionType) {
+    return Preload(ForEach(
+        motionIds, [=](auto id) { return Path::AllInOneMotionPath(modelType, modelCategory, id, motionType); }));
 }
 Routine ResourcesLoadHelper::PreloadNorwendMotion(MotionIds motionIds, std::uint32_t modelType,
                                                   std::uint32_t modelCategory, std::uint32_t modelId) {
     return Preload(
         ForEach(motionIds, [=](auto id) { return Path::NorwendMotionPath(modelType, modelCategory, modelId, id); }));
+}
+Routine ResourcesLoadHelper::PreloadNorwendFacilityMotion(MotionIds motionIds, std::uint32_t modelType,
+                                                          std::uint32_t modelCategory, std::uint32_t modelId) {
+    return Preload(ForEach(
+        motionIds, [=](auto id) { return Path::NorwendFacilityMotionPath(modelType, modelCategory, modelId, id); }));
 }
 
 }  // namespace Norwend::Zoz

@@ -51,20 +51,37 @@ struct ResourcesPathHelper {
 struct ResourcesLoadHelper {
     static Routine Preload(AssetPathList paths);
 
-    static Routine PreloadModel(ModelLook look);
+    static Routine PreloadModel(ModelLook look);  // by the kind of the model
     static Routine PreloadAvatarModel(AvatarLook look);
     static Routine PreloadAllyModel(ModelLook look);
     static Routine PreloadAllyModelBodyParts(std::uint32_t modelType, std::uint32_t modelCategory,
                                              std::uint32_t partCategory, std::uint32_t partIndex,
                                              std::uint32_t variation);
     static Routine PreloadAllyBaseModel(std::uint32_t modelType, std::uint32_t modelCategory);
+    static Routine PreloadPartsMobModel(std::uint32_t modelType, std::uint32_t modelCategory, std::uint32_t variation,
+                                        std::uint32_t partIndex);
+    static Routine PreloadAllInOneModel(std::uint32_t modelType, std::uint32_t modelCategory, std::uint32_t variation);
     static Routine PreloadNorwendModel(std::uint32_t modelType, std::uint32_t modelCategory, std::uint32_t modelId,
-                                       std::uint32_t variation);  // also of a facility
+                                       std::uint32_t variation);
+    static Routine PreloadNorwendFacilityModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                               std::uint32_t modelId, std::uint32_t variation);
 
     static Routine PreloadModelMotion(MotionIds motionIds, std::uint32_t modelType, std::uint32_t modelCategory,
-                                      std::uint32_t motionType);
+                                      std::uint32_t motionType);  // by the kind of the model
+    static Routine PreloadPlayerModelMotion(MotionIds motionIds, std::uint32_t modelType, std::uint32_t modelCategory,
+                                            std::uint32_t motionType);
+    static Routine PreloadAllyModelMotion(MotionIds motionIds, std::uint32_t modelType, std::uint32_t modelCategory,
+                                          std::uint32_t motionType) {
+        return PreloadPlayerModelMotion(std::move(motionIds), modelType, modelCategory, motionType);
+    }
+    static Routine PreloadPartsMobModelMotion(MotionIds motionIds, std::uint32_t modelType,
+                                              std::uint32_t modelCategory);
+    static Routine PreloadAllInOneModelMotion(MotionIds motionIds, std::uint32_t modelType, std::uint32_t modelCategory,
+                                              std::uint32_t motionType);
     static Routine PreloadNorwendMotion(MotionIds motionIds, std::uint32_t modelType, std::uint32_t modelCategory,
-                                        std::uint32_t modelId);  // also of a facility
+                                        std::uint32_t modelId);
+    static Routine PreloadNorwendFacilityMotion(MotionIds motionIds, std::uint32_t modelType,
+                                                std::uint32_t modelCategory, std::uint32_t modelId);
 };
 
 }  // namespace Norwend::Zoz

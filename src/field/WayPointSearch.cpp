@@ -1,10 +1,11 @@
 #include "WayPointSearch.h"
 
 #include <deque>
+#include <map>
 
 namespace Norwend::Zoz {
 
-WayPointSearch::WayPointSearch(const std::map<int, WayPointSystem::WayPointInfo>& points) {
+WayPointSearch::WayPointSearch(const WayPointSystem::Points& points) {
     std::map<int, std::size_t> places;
     for (const auto& [index, info] : points) {
         places[index] = nodes_.size();

@@ -18,7 +18,7 @@ public:
     };
     static constexpr std::size_t kNone = ~std::size_t{0};
 
-    explicit WayPointSearch(const std::map<int, WayPointSystem::WayPointInfo>& points);
+    explicit WayPointSearch(const WayPointSystem::Points& points);
 
     // The points from near the start to near the goal; empty when they aren't joined.
     std::vector<const WayPointSystem::WayPointInfo*> Find(Vector3 start, Vector3 goal);

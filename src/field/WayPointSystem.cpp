@@ -2,8 +2,10 @@
 
 #include "core/ControlText.h"
 #include "core/LayerUtility.h"
+#include "devtools/WayPointMarkers.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
+#include "engine/TextFormat.h"
 #include "field/BlockManager.h"
 #include "field/FieldManager.h"
 #include "field/MapAttributeDataReader.h"
@@ -36,6 +38,14 @@ std::optional<WayPointSystem::WayPointInfo> ParsePoint(std::string_view text) {
         else if (fields[i] == "LineEffectEnd")
             info.IsLineEffectEndPoint = true;
     return info;
+}
+
+std::string EntryOf(const WayPointSystem::WayPointInfo& info, std::size_t number) {
+    std::string entry = FormatText("<Way.Point{0}={1},{2:0.##},{3:0.##},{4:0.##}", number, info.Index, info.Point.x,
+                                   info.Point.y, info.Point.z);
+    for (const int index : info.ConnectIndexList)
+        entry += "," + std::to_string(index);
+    return entry + (info.IsLineEffectEndPoint ? ",LineEffectEnd>\n" : ">\n");
 }
 
 // The player's body, which has to fit through.
@@ -80,19 +90,27 @@ void WayPointSystem::WayPointInfo::AddConnectionIndex(int index) {
 WayPointSystem::WayPointSystem() = default;
 WayPointSystem::~WayPointSystem() = default;
 
+void WayPointSystem::SetPoints(const std::vector<WayPointInfo>& points) {
+    search_ = nullptr;
+    points_.Clear();
+    for (const WayPointInfo& point : points)
+        if (!points_.Contains(point.Index))
+            points_[point.Index] = point;
+}
+
 void WayPointSystem::Read(const MapAttributeDataReader& reader) {
-    std::map<int, WayPointInfo> points;
+    std::vector<WayPointInfo> points;
     const int count = ParseNumber<std::int32_t>(reader.GetValue("Way.PointCount").value_or("0")).value_or(0);
     for (int i = 0; i < std::min(count, kMostPoints); ++i) {
         const auto text = reader.GetValue("Way.Point" + std::to_string(i));
         if (!text || text->empty())
             continue;
-        if (auto point = ParsePoint(*text))
-            points.try_emplace(point->Index, std::move(*point));
+        if (const auto point = ParsePoint(*text))
+            points.push_back(*point);
         else
             Log::Warning("a way point that can't be read: '" + std::string(*text) + "'");
     }
-    SetPoints(std::move(points));
+    SetPoints(points);
 }
 
 Routine WayPointSystem::Read(std::string path) {
@@ -110,9 +128,34 @@ Routine WayPointSystem::Read(std::string path) {
     co_await ControlText::LoadBlockCameraData(path, onLines);
 }
 
-void WayPointSystem::SetPoints(std::map<int, WayPointInfo> points) {
-    search_ = nullptr;
-    points_ = std::move(points);
+void WayPointSystem::ReadFromEditor(const std::vector<Ref<EditWayPoint>>& pointList,
+                                    const std::vector<Ref<EditWayLine>>& lineList) {
+    std::vector<WayPointInfo> points;
+    for (const auto& point : pointList)
+        if (point)
+            points.push_back({point->Index, point->GetObject().Position(), {}, point->IsLineEffectEnd});
+    SetPoints(points);
+    const auto connect = [this](const EditWayPoint& from, const EditWayPoint& to) {
+        if (WayPointInfo* info = points_.Find(from.Index); info && points_.Contains(to.Index))
+            info->AddConnectionIndex(to.Index);
+    };
+    for (const auto& line : lineList) {
+        if (!line || !line->StartPoint || !line->EndPoint)
+            continue;
+        const auto mode = line->Mode;
+        if (mode == EditWayLine::LineMode::Both || mode == EditWayLine::LineMode::OneWay_StartToEnd)
+            connect(*line->StartPoint, *line->EndPoint);
+        if (mode == EditWayLine::LineMode::Both || mode == EditWayLine::LineMode::OneWay_EndToStart)
+            connect(*line->EndPoint, *line->StartPoint);
+    }
+}
+
+std::string WayPointSystem::Write() const {
+    std::string text = FormatText("<Way.PointCount={0}>\n", points_.size());
+    std::size_t number = 0;
+    for (const auto& [index, info] : points_)
+        text += EntryOf(info, number++);
+    return text;
 }
 
 bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
@@ -145,6 +188,10 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
         route.push_back(goal);
     route.push_back(obj ? MovableGoal(*obj, route.back(), goal) : goal);
     return CurveRoot(route, curveCount);
+}
+
+std::vector<Vector3> WayPointSystem::FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect) {
+    return FindRoute(moveObject->Position, goal, moveObject, 6, isLineEffect);
 }
 
 std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -7,7 +6,10 @@
 #include "engine/Maths.h"
 #include "engine/Ref.h"
 #include "engine/Routine.h"
+#include "models/OrderedMap.h"
 
+class EditWayLine;
+class EditWayPoint;
 class NorwendObjectData;
 
 namespace Norwend::Zoz {
@@ -28,25 +30,31 @@ public:
     };
     static constexpr float findNearPointRange = 30;
 
+    using Points = OrderedMap<int, WayPointInfo>;
+
     WayPointSystem();
     ~WayPointSystem();
 
-    const std::map<int, WayPointInfo>& DataDic() const { return points_; }
+    const Points& DataDic() const { return points_; }         // by number, in the order of the file
+    const std::string& DataPath() const { return path_; }     // of the newest map that was asked for
+    void SetPoints(const std::vector<WayPointInfo>& points);  // of two with one number the first counts
     void Read(const MapAttributeDataReader& reader);
-    Routine Read(std::string path);                      // of a map; an empty path leaves no points
-    void SetPoints(std::map<int, WayPointInfo> points);  // of an editor
+    Routine Read(std::string path);  // of a map; an empty path leaves no points
+    void ReadFromEditor(const std::vector<Ref<EditWayPoint>>& pointList, const std::vector<Ref<EditWayLine>>& lineList);
+    std::string Write() const;  // the text that Read takes
 
     // The places to go to one after the other, the goal last; empty when no way leads there. `curveCount` rounds the
     // corners. With `isLineEffect` it ends where the line that shows the way does.
     std::vector<Vector3> FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount = 6,
                                    bool isLineEffect = false);
+    std::vector<Vector3> FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect = false);
 
     static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
     static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split);
 
 private:
-    std::map<int, WayPointInfo> points_;
-    std::string path_;                        // of the newest map that was asked for
+    Points points_;
+    std::string path_;
     std::unique_ptr<WayPointSearch> search_;  // made at the first question
 };
 

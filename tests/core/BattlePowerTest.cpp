@@ -65,6 +65,11 @@ TEST(CharacterStats, NamesAndValues) {
     for (const auto& [item, value] : cases)
         EXPECT_EQ(CharacterStatsExtensions::ToDisplayValue(item, hero, parameters), value);
     EXPECT_EQ(CharacterStatsExtensions::ToIndividualValue(MagicAttack, hero), 2);
+    SummonsParameterInfo wolf;
+    wolf.ElixirNum = "3";
+    EXPECT_EQ(CharacterStatsExtensions::ToDisplayValue(FluctuatElixirNum, wolf), "3");
+    EXPECT_EQ(CharacterStatsExtensions::ToDisplayValue(DeckCost, wolf), "");
+    EXPECT_EQ(CharacterStatsExtensions::ToDisplayValue(NumOfAbilityItems, wolf), "Unknown");
     NorwendData::ArmorParam armor;
     armor.vitality = 7;
     EXPECT_EQ(CharacterStatsExtensions::ToValue(Stamina, armor), 0);

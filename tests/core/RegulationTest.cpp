@@ -125,6 +125,24 @@ TEST_F(RegulationTest, ATeamKeepsEveryRule) {
     EXPECT_TRUE(IsTeamSafe({1}));
 }
 
+TEST_F(RegulationTest, OneRuleAsksOneCharacter) {
+    NorwendData::RegulationTeamTableData rule;
+    const std::uint64_t values[] = {kBlank, kFemale};
+    rule.argument = {values, std::size(values)};
+    const auto judge = [&](std::uint32_t limitedType, std::uint64_t code) {
+        rule.limitedType = limitedType;
+        return RegulationUtility::IsGender(rule, *Character(code));
+    };
+    EXPECT_TRUE(judge(RegulationUtility::Include, 5));
+    EXPECT_FALSE(judge(RegulationUtility::Include, 15));
+    EXPECT_FALSE(judge(RegulationUtility::Exclude, 5));
+    EXPECT_TRUE(judge(RegulationUtility::Exclude, 15));
+    EXPECT_FALSE(judge(2, 5));
+    rule.limitedType = RegulationUtility::Include;
+    EXPECT_TRUE(RegulationUtility::HasRarity(rule, *Character(12)));  // two stars
+    EXPECT_FALSE(RegulationUtility::IsSpecifiedCharacter(rule, *Character(12)));
+}
+
 TEST_F(RegulationTest, EachValueWantsAMemberOfItsOwn) {
     Rules(Rule(Gender, {kFemale, kFemale}));
     EXPECT_EQ(Broken({1, 2, 13}), Categories());

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "core/ControlText.h"
+#include "devtools/WayPointMarkers.h"
+#include "engine/Assets.h"
 #include "engine/Scene.h"
 #include "field/ContinuousAction.h"
 #include "field/MapAttributeDataReader.h"
@@ -58,6 +61,37 @@ TEST_F(WayPointTest, LinksHaveADirection) {
     Load({"<Way.PointCount=2>", "<Way.Point0=1,10,0,0,2>", "<Way.Point1=2,50,0,0>"});
     EXPECT_EQ(Route(60, 0), (Places{60, 50, 10, 0, 0}));
     EXPECT_EQ(Route(0, 60), Places());
+}
+
+TEST_F(WayPointTest, WhatTheEditorDrawsCanBeReadAgain) {
+    using Mode = EditWayLine::LineMode;
+    std::vector<Ref<EditWayPoint>> points;
+    for (const int index : {7, 3, 5, 3}) {
+        auto& point = scene.Root().AddChild("Point").Add<EditWayPoint>();
+        point.Index = index;
+        point.IsLineEffectEnd = index == 5;
+        point.GetObject().SetPosition({static_cast<float>(index) * 10 + 0.125f, 0, -1.5f});
+        points.push_back(point);
+    }
+    std::vector<Ref<EditWayLine>> lines;
+    const auto draw = [&](int from, int to, Mode mode) {
+        auto& line = scene.Root().AddChild("Line").Add<EditWayLine>();
+        line.StartPoint = points[static_cast<std::size_t>(from)];
+        line.EndPoint = points[static_cast<std::size_t>(to)];
+        line.Mode = mode;
+        lines.push_back(line);
+    };
+    draw(0, 1, Mode::Both);
+    draw(1, 0, Mode::OneWay_StartToEnd);  // it is there already
+    draw(1, 2, Mode::OneWay_EndToStart);
+    draw(0, 2, Mode::Delete);
+    ways.ReadFromEditor(points, lines);
+    const std::string text = ways.Write();
+    EXPECT_EQ(text,
+              "<Way.PointCount=3>\n<Way.Point0=7,70.13,0,-1.5,3>\n<Way.Point1=3,30.13,0,-1.5,7>\n"
+              "<Way.Point2=5,50.13,0,-1.5,3,LineEffectEnd>\n");
+    Load(ControlText::LoadBlockCameraData(std::make_shared<TextAsset>(text).get()));
+    EXPECT_EQ(ways.Write(), text);
 }
 
 TEST_F(WayPointTest, CornersAreRounded) {

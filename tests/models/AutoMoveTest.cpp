@@ -36,7 +36,7 @@ protected:
         blocks->NowBlockMapID = 12;
         blocks->WayPoint = std::make_shared<Zoz::WayPointSystem>();
         blocks->WayPoint->SetPoints(
-            {{1, {1, {0, 0, 0}, {2}, false}}, {2, {2, {20, 0, 20}, {1, 3}, false}}, {3, {3, {40, 0, 0}, {2}, false}}});
+            {{1, {0, 0, 0}, {2}, false}, {2, {20, 0, 20}, {1, 3}, false}, {3, {40, 0, 0}, {2}, false}});
     }
     std::string Told() {
         std::string told;

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "UICharacterFrameWindow.h"
 #include "UICharacterLibraryWindow.h"
+#include "UICharacterRarityWindow.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ChatLogModel.h"
@@ -16,9 +18,9 @@ namespace Norwend {
 using Models::ItemInventoryModel;
 
 ChatIconSelecter::ChatIconSelecter(UICharacterLibraryWindow& libraryWindow) : libraryWindow_(libraryWindow) {
-    for (const auto* part :
-         {&libraryWindow.fieldAvatarUseDeckLeaderRoot, &libraryWindow.fieldServantRoot, &libraryWindow.tabCard})
-        UIUtility::SetActive(*part, false);
+    for (const ObjectOrNull part : {ObjectOrNull(libraryWindow.fieldAvatarUseDeckLeaderRoot),
+                                    ObjectOrNull(libraryWindow.fieldServantRoot), ObjectOrNull(libraryWindow.tabCard)})
+        UIUtility::SetActive(part, false);
     for (const auto* tab : {&libraryWindow.tabHero, &libraryWindow.tabBeast, &libraryWindow.tabVIP,
                             &libraryWindow.tabMaterial, &libraryWindow.tabEquipment})
         UIUtility::SetActive(*tab, true);
@@ -42,8 +44,8 @@ void ChatIconSelecter::OnClickLibraryCell(const Entry& cellData) {
         }));
 }
 
-void ChatIconSelecter::OnCharacter(const NorwendData::CharacterData& character) {
-    character_ = &character;
+void ChatIconSelecter::OnCharacter(Ptr<const NorwendData::CharacterData> character) {
+    character_ = character;
     AskWhatElse();
 }
 

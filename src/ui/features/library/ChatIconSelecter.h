@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    void OnCharacter(const NorwendData::CharacterData& character);
+    void OnCharacter(Ptr<const NorwendData::CharacterData> character);
     void OnFrame(std::uint64_t itemCode) { OnPick(frameIcon_, itemCode); }
     void OnDecoration(std::uint64_t itemCode) { OnPick(decoration_, itemCode); }
     void OnPick(std::uint64_t& choice, std::uint64_t itemCode);

@@ -1,18 +1,310 @@
 #include "UICharacterLibraryWindow.h"
 
+#include "LibraryDetailWindows.h"
+#include "UICharacterLibraryPaginationToggle.h"
+#include "UILibraryFilterWindow.h"
+#include "content/CharacterLibraryManager.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Library.h"
+#include "models/InventoryFilterModel.h"
+#include "ui/framework/ItemDetails.h"
+#include "ui/framework/SpeciesSelector.h"
+#include "ui/framework/UIUtility.h"
+#include "ui/framework/ValueWidgets.h"
+#include "ui/framework/WindowManager.h"
 
 COMPONENT(UICharacterLibraryWindow);
-COMPONENT(UICharacterRarityWindow);
-COMPONENT(UICharacterFrameWindow);
 
-void UICharacterLibraryWindow::Setup(Model::LibraryCategory) {
-    NOT_BUILT("UICharacterLibraryWindow::Setup");
+using namespace Norwend::Zoz;
+using enum Norwend::Models::CharacterLibraryModel::LibraryCategory;
+
+static Ptr<Norwend::Models::CharacterLibraryModel> Library() {
+    const auto manager = CharacterLibraryManager::GetInstance();
+    return manager ? &manager->LibraryModel : nullptr;
 }
-void UICharacterRarityWindow::Setup(const Norwend::Models::CharacterLibraryModel::Entry&, bool) {
-    NOT_BUILT("UICharacterRarityWindow::Setup");
+
+// ---- Opening and closing
+
+void UICharacterLibraryWindow::OnShown() {
+    HideOthers(true);
+    // Whoever chose with the window before may have hidden some.
+    for (const auto* tab : {&tabHero, &tabBeast, &tabVIP, &tabMaterial, &tabEquipment, &tabBoss, &tabCard})
+        UIUtility::SetActive(*tab, true);
 }
-void UICharacterFrameWindow::Setup(const std::vector<std::uint64_t>&, const std::string&) {
-    NOT_BUILT("UICharacterFrameWindow::Setup");
+
+void UICharacterLibraryWindow::OnHidden() {
+    HideOthers(false);
+    ShouldForceLight = ShouldExclusionUnplayable = false;
+}
+
+void UICharacterLibraryWindow::HideOthers(bool hide) {
+    WindowManager::SetEffectBlurUser(this, hide);
+    for (const int part : {4, 2})
+        WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, hide, part);
+    for (const auto index :
+         {WindowIndex::GameMenu, WindowIndex::DailyBossMenu, WindowIndex::TowerMenu, WindowIndex::GuildWindow,
+          WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow, WindowIndex::CharacterWindow,
+          WindowIndex::ChatWindow, WindowIndex::CookingPresetSelectWindow})
+        WindowManager::SetTemporarilyHideWindow(this, index, hide);
+}
+
+void UICharacterLibraryWindow::Close() {
+    if (controller_)
+        std::exchange(controller_, nullptr)->Dispose();
+    WindowBase::Close();
+}
+
+void UICharacterLibraryWindow::ClearAction() {
+    WindowBase::ClearAction();
+    OnTapCell.Clear();
+    OnRefreshCell.Clear();
+    OnTapDefaultDeckLeader.Clear();
+    OnTapNonUseServant.Clear();
+}
+
+void UICharacterLibraryWindow::TemporirityDisplay(bool show) {
+    WindowBase::TemporirityDisplay(show);
+    if (show)
+        table->Reposition();
+}
+
+void UICharacterLibraryWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow = {};
+    WindowManager::Delete({WindowIndex::CharacterLibraryDetailWindow, WindowIndex::EquipmentLibraryDetailWindow});
+}
+
+// ---- Tabs
+
+Ref<Toggle> UICharacterLibraryWindow::TabOf(LibraryCategory category) const {
+    switch (category) {
+        case Hero:
+            return tabHero;
+        case Beast:
+            return tabBeast;
+        case Npc:
+            return tabVIP;
+        case Equipment:
+            return tabEquipment;
+        case Material:
+            return tabMaterial;
+        case Boss:
+            return tabBoss;
+        case Card:
+            return tabCard;
+        default:
+            return nullptr;
+    }
+}
+
+void UICharacterLibraryWindow::Setup(LibraryCategory category) {
+    const auto tab = TabOf(category);
+    if (!tab)
+        return;
+    tab->Set(false, false);  // the list is made anew even where the tab was open before
+    tab->Set(true);
+}
+
+// False while the tab is only switched off.
+bool UICharacterLibraryWindow::BeginTab(LibraryCategory category) {
+    if (!TabOf(category)->IsOn())
+        return false;
+    category_ = category;
+    UIUtility::SetActive(speciesTab, category == Hero);
+    UIUtility::SetActive(beastSpeciesSelector, category == Beast);
+    UIUtility::SetActive(materialTabs, category == Material);
+    UIUtility::SetActive(equipmentFilterButton, category == Equipment);
+    UIUtility::SetActive(cardOptionsRoot, category == Card);
+    return true;
+}
+
+void UICharacterLibraryWindow::ShowHeroTab() {
+    if (!BeginTab(Hero))
+        return;
+    auto& species = species_.try_emplace({Hero, 0}, static_cast<std::uint32_t>(Model::Species::Human)).first->second;
+    for (auto& toggle : speciesToggles) {
+        toggle.OnValueChange = {this, &UICharacterLibraryWindow::ShowHeroCharacterLibrary};
+        toggle.toggle->Set(toggle.PageId == species, false);
+    }
+    ShowHeroCharacterLibrary(species);
+}
+
+void UICharacterLibraryWindow::ShowMonsterTab() {
+    const auto tabs = LibraryTableHelper::GetSpeciesTabs(static_cast<std::uint32_t>(Beast));
+    if (!BeginTab(Beast) || tabs.empty())
+        return;
+    const std::uint32_t species = species_.try_emplace({Beast, 0}, tabs.front()->species).first->second;
+    beastSpeciesSelector->Setup(tabs, {this, &UICharacterLibraryWindow::ShowCharacterLibrary}, species);
+    ShowCharacterLibrary(species);
+}
+
+static bool IsAnything(const Norwend::Models::CharacterLibraryData&) {
+    return true;
+}
+void UICharacterLibraryWindow::ShowVipTab() {
+    if (BeginTab(Npc))
+        ShowEntries(&IsAnything);
+}
+void UICharacterLibraryWindow::ShowBossTab() {
+    if (BeginTab(Boss))
+        ShowEntries(&IsAnything);
+}
+
+void UICharacterLibraryWindow::ShowEquipLibraryTab() {
+    if (!BeginTab(Equipment))
+        return;
+    const auto& filter = Norwend::Models::InventoryFilterModel::Get().LibraryEquipment;
+    ShowEntries([&](const auto& entry) {
+        const auto item = entry.template GetData<NorwendData::ItemData>();
+        return item && filter.IsFilteringLibData(*item, entry.Status);
+    });
+    equipmentFilterButton->UpdateButtonView(filter.IsFiltering());
+}
+
+void UICharacterLibraryWindow::OnClickEquipmentFilter() {
+    WindowManager::CreateAndOpen<UILibraryFilterWindow>(
+        WindowIndex::LibraryFilterWindow, {},
+        Callback<UILibraryFilterWindow&>(this, [this](UILibraryFilterWindow& window) {
+            window.Setup(UILibraryFilterWindow::LibraryFilterType::Equipment);
+            window.ActionOnClose = {this, [this](WindowBase&) { ShowEquipLibraryTab(); }};
+        }));
+}
+
+// ---- Materials, by pages of sections
+
+void UICharacterLibraryWindow::ShowToggles(const Toggles& toggles, const std::vector<Section>& sections,
+                                           std::uint32_t chosen, const Callback<std::uint32_t>& onChosen) {
+    for (std::size_t i = 0; i < toggles.size(); ++i) {
+        auto& toggle = toggles[i];
+        const bool isUsed = i < sections.size();
+        toggle.OnValueChange = isUsed ? onChosen : Callback<std::uint32_t>();
+        toggle.GetObject().SetActive(isUsed);
+        if (!isUsed)
+            continue;
+        toggle.PageId = sections[i].first;
+        toggle.label->text = sections[i].second;
+        toggle.toggle->Set(sections[i].first == chosen, false);
+    }
+}
+
+void UICharacterLibraryWindow::ShowMaterialLibraryTab() {
+    const auto pageList = LibraryTableHelper::GetPages(static_cast<std::uint32_t>(Material));
+    if (!BeginTab(Material) || pageList.empty())
+        return;
+    const std::uint32_t page = page_.try_emplace(Material, pageList.front()).first->second;
+    std::vector<Section> sections;
+    for (const std::uint32_t number : pageList)
+        sections.emplace_back(number, StringTableHelper::Get("DIC_INVENTORY_TUB_MATERIAL", true) + " " +
+                                          std::to_string(sections.size() + 1));
+    ShowToggles(paginations, sections, page, {this, &UICharacterLibraryWindow::ShowPaginatedTab});
+    ShowPaginatedTab(page);
+}
+
+void UICharacterLibraryWindow::ShowPaginatedTab(std::uint32_t page) {
+    const auto tabs = LibraryTableHelper::GetSpeciesTabs(static_cast<std::uint32_t>(category_), page);
+    if (tabs.empty())
+        return;
+    page_[category_] = page;
+    const std::uint32_t species = species_.try_emplace({category_, page}, tabs.front()->species).first->second;
+    std::vector<Section> sections;
+    for (const auto& tab : tabs)
+        sections.emplace_back(tab->species, tab->name.Str());
+    ShowToggles(pages, sections, species, {this, &UICharacterLibraryWindow::ShowCharacterLibrary});
+    ShowCharacterLibrary(species);
+}
+
+// ---- The list
+
+template <class F>
+void UICharacterLibraryWindow::ShowEntries(F isShown) {
+    const auto library = Library();
+    if (!library)
+        return;
+    auto entries = library->GetCharacterLibrary(category_);
+    std::erase_if(entries, [&](const Entry& entry) { return !isShown(*entry); });
+    if (!controller_) {
+        controller_ = Shared<CarouselTableController<Entry>>::Make(*table, tableCellPrefab.Original().GetObject());
+        controller_->OnRefreshTableCell.Add(this, &UICharacterLibraryWindow::OnRefreshTableCell);
+        table->AttachController(controller_.get());
+    }
+    controller_->SetData(std::move(entries));
+    scrollView->ResetPosition();
+}
+
+void UICharacterLibraryWindow::OnRefreshTableCell(const Entry& entry, SceneObject* object) {
+    auto& cell = object->Get<UICharacterCell>();
+    cell.OnShowDetailWindow.Clear();
+    cell.OnShowDetailWindow.Add(this, &UICharacterLibraryWindow::OnClickCell);
+    cell.Initialize(entry);
+    OnRefreshCell.Raise(entry, cell);
+}
+
+// Other styles of a hero stand behind the first one.
+void UICharacterLibraryWindow::ShowHeroCharacterLibrary(std::uint32_t species) {
+    species_[{Hero, 0}] = species;
+    if (const auto library = Library(); library && ShouldForceLight)
+        for (const auto& hero : library->GetCharacterLibrary(Hero))
+            hero->ForceLight = true;
+    ShowEntries([&](const auto& entry) {
+        if (!entry.Data || entry.Data.LibrarySectionCode != species)
+            return false;
+        const auto hero = CharacterTableHelper::GetBaseCharacterData(entry.Data.LibraryCode);
+        return hero && (!hero->originalBaseCode || hero->originalBaseCode == hero->baseCharacterCode) &&
+               (!ShouldExclusionUnplayable || CharacterTableHelper::IsGetCharacter(hero->baseCharacterCode));
+    });
+}
+
+void UICharacterLibraryWindow::ShowCharacterLibrary(std::uint32_t species) {
+    species_[{category_, page_[category_]}] = species;
+    ShowEntries([=](const auto& entry) { return entry.Data && entry.Data.LibrarySectionCode == species; });
+}
+
+void UICharacterLibraryWindow::ShowCardTab() {
+    if (!BeginTab(Card))
+        return;
+    isDisplayOpenedCards_ = false;
+    LoadCardLibrary();
+}
+
+void UICharacterLibraryWindow::OnClickCardFilter() {
+    isDisplayOpenedCards_ = !isDisplayOpenedCards_;
+    LoadCardLibrary();
+}
+
+void UICharacterLibraryWindow::LoadCardLibrary() {
+    const auto library = Library();
+    const auto cards = library ? library->GetCharacterLibrary(Card) : Model::Entries();
+    const auto isOpen = [](const auto& card) { return card.Status == Model::LibraryDataStatus::Open; };
+    cardFilterButtonLabel->text = StringTableHelper::Get(
+        isDisplayOpenedCards_ ? "DIC_LIBRARY_CARD_FILTER_OPENED" : "DIC_LIBRARY_CARD_FILTER_ALL", true);
+    cardAllCountLabel->text = std::to_string(cards.size());
+    cardOpendCountLabel->text =
+        std::to_string(std::count_if(cards.begin(), cards.end(), [&](const Entry& card) { return isOpen(*card); }));
+    ShowEntries([&](const auto& card) { return !isDisplayOpenedCards_ || isOpen(card); });
+}
+
+// ---- Details
+
+void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
+    const auto category = static_cast<LibraryCategory>(entry->LibraryData->category);
+    const bool opensAlways = category == Hero || category == Equipment || category == Card;
+    if (!opensAlways && entry->Status == Model::LibraryDataStatus::Unknown)
+        return;
+    if (const auto item = entry->GetData<NorwendData::ItemData>())
+        return ItemDetails::Open(*item, {});
+    if (const auto item = entry->GetData<NorwendData::StackItem>())
+        return ItemDetails::Open(*item, {});
+    if (category == Card)
+        return WindowManager::CreateAndOpen(WindowIndex::CardLibraryDetailWindow);
+    WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
+        WindowIndex::CharacterLibraryDetailWindow, {}, [entry](UICharacterLibraryDetailWindow& window) {
+            window.SetUp(entry, 0);
+            window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
+        });
 }

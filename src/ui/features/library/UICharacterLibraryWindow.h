@@ -1,31 +1,107 @@
 #pragma once
-#include "engine/Event.h"
-#include "models/CharacterLibraryModel.h"
-#include "ui/framework/PlainWindow.h"
+#include <map>
 
-// The player's collection.
-class UICharacterLibraryWindow : public PlainWindow {
+#include "UICharacterCell.h"
+#include "ui/framework/CarouselTableController.h"
+#include "ui/framework/WindowBase.h"
+
+class ScrollView;
+class SpeciesSelector;
+class Toggle;
+class UICharacterLibraryPaginationToggle;
+class UIFilterButton;
+
+// The player's collection: a tab for each kind of entry, most of them with a header that narrows the list. Others let
+// the player choose with it: they say in OnTapCell what a tap means, hide what they don't want, and call Setup.
+class UICharacterLibraryWindow : public WindowBase {
 public:
     using Model = Norwend::Models::CharacterLibraryModel;
-    Bound<SceneObject> fieldAvatarUseDeckLeaderRoot{"fieldAvatarUseDeckLeaderRoot", Absent},
-        fieldServantRoot{"fieldServantRoot", Absent};
-    Bound<SceneObject> tabHero{"tabHero", Absent}, tabBeast{"tabBeast", Absent}, tabVIP{"tabVIP", Absent},
-        tabMaterial{"tabMaterial", Absent}, tabEquipment{"tabEquipment", Absent}, tabCard{"tabCard", Absent};
-    Event<const Model::Entry&> OnTapCell;
+    using Entry = Model::Entry;
+    using LibraryCategory = Model::LibraryCategory;
 
-    void Setup(Model::LibraryCategory category);
-};
+    Bound<::Toggle> tabHero{"tabHero"}, tabBeast{"tabBeast"}, tabVIP{"tabVIP"}, tabMaterial{"tabMaterial"},
+        tabEquipment{"tabEquipment"}, tabBoss{"tabBoss"}, tabCard{"tabCard"};
+    Bound<SceneObject> fieldAvatarUseDeckLeaderRoot{"fieldAvatarUseDeckLeaderRoot"},
+        fieldServantRoot{"fieldServantRoot"};  // buttons that only some of those want
 
-// One character at each of its rarities.
-class UICharacterRarityWindow : public PlainWindow {
-public:
-    Event<const NorwendData::CharacterData&> OnTapCell;
-    void Setup(const Norwend::Models::CharacterLibraryModel::Entry& entry, bool showsDetails);
-};
+    Event<const Entry&> OnTapCell;
+    Event<const Entry&, UICharacterCell&> OnRefreshCell;
+    Event<> OnTapDefaultDeckLeader, OnTapNonUseServant;
+    bool ShouldForceLight = false;           // all heroes look opened
+    bool ShouldExclusionUnplayable = false;  // only heroes that a player can get
 
-// Frames and decorations for the icon of a character.
-class UICharacterFrameWindow : public PlainWindow {
-public:
-    Event<std::uint64_t> OnTapCell;  // the item's code
-    void Setup(const std::vector<std::uint64_t>& itemCodes, const std::string& titleKey);
+    void Setup(LibraryCategory category);
+    void OpenDetail(const Entry& entry);  // what a tap on an entry means in the menus
+    void Close() override;
+    void ClearAction() override;
+    void TemporirityDisplay(bool show) override;
+
+private:
+    using Toggles = BoundList<UICharacterLibraryPaginationToggle>;
+    using Section = std::pair<std::uint32_t, std::string>;  // what a toggle stands for, and its text
+
+    void OnShown() override;
+    void OnHidden() override;
+    void HideOthers(bool hide);
+
+    Ref<::Toggle> TabOf(LibraryCategory category) const;
+    bool BeginTab(LibraryCategory category);
+    void ShowHeroTab();
+    void ShowMonsterTab();
+    void ShowVipTab();
+    void ShowBossTab();
+    void ShowMaterialLibraryTab();
+    void ShowEquipLibraryTab();
+    void ShowCardTab();
+    void ShowHeroCharacterLibrary(std::uint32_t species);
+    void ShowCharacterLibrary(std::uint32_t species);
+    void ShowPaginatedTab(std::uint32_t page);
+    void LoadCardLibrary();
+    template <class F>
+    void ShowEntries(F isShown);
+    void OnRefreshTableCell(const Entry& entry, SceneObject* cell);
+    void OnClickCell(const Entry& entry) { OnTapCell.Raise(Entry(entry)); }
+    static void ShowToggles(const Toggles& toggles, const std::vector<Section>& sections, std::uint32_t chosen,
+                            const Callback<std::uint32_t>& onChosen);
+
+    void OnClickClose();
+    void OnClickEquipmentFilter();
+    void OnClickCardFilter();
+    void OnClickDefaultDeckLeaderButton() { OnTapDefaultDeckLeader.Raise(); }
+    void OnClickNonUseServantButton() { OnTapNonUseServant.Raise(); }
+
+    Bound<SceneObject> speciesTab{"speciesTab"};  // of heroes
+    BoundList<UICharacterLibraryPaginationToggle> speciesToggles{"speciesToggles", 8};
+    Bound<SpeciesSelector> beastSpeciesSelector{"beastSpeciesSelector"};
+    Bound<SceneObject> materialTabs{"materialTabs"};
+    BoundList<UICharacterLibraryPaginationToggle> paginations{"paginations", 4}, pages{"pages", 8};
+    Bound<UIFilterButton> equipmentFilterButton{"equipmentFilterButton"};
+    Bound<SceneObject> cardOptionsRoot{"cardOptionsRoot"};
+    Bound<Label> cardFilterButtonLabel{"cardFilterButtonLabel"}, cardOpendCountLabel{"cardOpendCountLabel"},
+        cardAllCountLabel{"cardAllCountLabel"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> table{"table"};
+    Template<UICharacterCell> tableCellPrefab{"tableCellPrefab"};
+
+    Handler showHeroTab_{"ShowHeroTab", this, &UICharacterLibraryWindow::ShowHeroTab, Absent};
+    Handler showMonsterTab_{"ShowMonsterTab", this, &UICharacterLibraryWindow::ShowMonsterTab, Absent};
+    Handler showVipTab_{"ShowVipTab", this, &UICharacterLibraryWindow::ShowVipTab, Absent};
+    Handler showBossTab_{"ShowBossTab", this, &UICharacterLibraryWindow::ShowBossTab, Absent};
+    Handler showMaterialTab_{"ShowMaterialLibraryTab", this, &UICharacterLibraryWindow::ShowMaterialLibraryTab, Absent};
+    Handler showEquipTab_{"ShowEquipLibraryTab", this, &UICharacterLibraryWindow::ShowEquipLibraryTab, Absent};
+    Handler showCardTab_{"ShowCardTab", this, &UICharacterLibraryWindow::ShowCardTab, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UICharacterLibraryWindow::OnClickClose};
+    Handler onClickEquipmentFilter_{"OnClickEquipmentFilter", this, &UICharacterLibraryWindow::OnClickEquipmentFilter};
+    Handler onClickCardFilter_{"OnClickCardFilter", this, &UICharacterLibraryWindow::OnClickCardFilter};
+    Handler onClickDeckLeader_{"OnClickDefaultDeckLeaderButton", this,
+                               &UICharacterLibraryWindow::OnClickDefaultDeckLeaderButton};
+    Handler onClickNoServant_{"OnClickNonUseServantButton", this,
+                              &UICharacterLibraryWindow::OnClickNonUseServantButton};
+
+    Shared<CarouselTableController<Entry>> controller_;
+    LibraryCategory category_ = LibraryCategory::Hero;  // the one that is listed
+    bool isDisplayOpenedCards_ = false;
+    // What was shown last, for as long as the window lives: the page of a category, and the section of a page.
+    std::map<LibraryCategory, std::uint32_t> page_;
+    std::map<std::pair<LibraryCategory, std::uint32_t>, std::uint32_t> species_;
 };

@@ -1,37 +1,71 @@
 #include "UILibraryFilterWindow.h"
 
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/ValueWidgets.h"
 
 COMPONENT(UILibraryEquipmentFilter);
 COMPONENT(UILibraryFilterWindow);
 
-void UILibraryEquipmentFilter::Setup() {
-    NOT_BUILT("UILibraryEquipmentFilter::Setup");
-}
-void UILibraryEquipmentFilter::Save() {
-    NOT_BUILT("UILibraryEquipmentFilter::Save");
-}
-void UILibraryEquipmentFilter::ResetFilter() {
-    NOT_BUILT("UILibraryEquipmentFilter::ResetFilter");
-}
-bool UILibraryEquipmentFilter::IsChanged() const {
-    return NOT_BUILT("UILibraryEquipmentFilter::IsChanged");
+// ---- The panel
+
+void UILibraryEquipmentFilter::Setup(const IFilter& filter) {
+    const auto& equipment = dynamic_cast<const Model::LibraryEquipmentFilter&>(filter);
+    inventoryEquipmentFilterHud->Setup(equipment.BaseEquipmentFilter);
+    AcquisitionFilter = equipment.AcquisitionFilter;
+    RefreshAcquisitionTypeButtons();
 }
 
-void UILibraryFilterWindow::Setup(LibraryFilterType) {
-    libraryEquipmentFilter->Setup();
+UILibraryEquipmentFilter::Model::LibraryEquipmentFilter UILibraryEquipmentFilter::Chosen() const {
+    Model::LibraryEquipmentFilter filter;
+    filter.BaseEquipmentFilter = inventoryEquipmentFilterHud->Chosen();
+    filter.AcquisitionFilter = AcquisitionFilter;
+    return filter;
+}
+
+void UILibraryEquipmentFilter::RefreshAcquisitionTypeButtons() {
+    UIButtonExtentions::EnabledButton(*acquisitionButton, AcquisitionFilter);
+}
+
+void UILibraryEquipmentFilter::OnClickAcquisitionType() {
+    AcquisitionFilter = !AcquisitionFilter;
+    RefreshAcquisitionTypeButtons();
+}
+
+// ---- The window
+
+Ref<UIInventoryFilterBase> UILibraryFilterWindow::GetFilterWindow(LibraryFilterType type) const {
+    return type == LibraryFilterType::Equipment ? libraryEquipmentFilter.Get() : nullptr;
+}
+
+Ptr<const Norwend::Models::IFilter> UILibraryFilterWindow::GetFilterModel(LibraryFilterType type) {
+    if (type != LibraryFilterType::Equipment)
+        return nullptr;
+    return &Norwend::Models::InventoryFilterModel::Get().LibraryEquipment;
+}
+
+void UILibraryFilterWindow::Setup(LibraryFilterType filterType) {
+    filterWindow_ = GetFilterWindow(filterType);
+    preModel_ = GetFilterModel(filterType);
+    if (filterWindow_ && preModel_)
+        filterWindow_->Setup(*preModel_);
 }
 
 void UILibraryFilterWindow::OnClickOK() {
-    libraryEquipmentFilter->Save();
+    if (filterWindow_)
+        filterWindow_->Save();
     Close();
 }
 
+void UILibraryFilterWindow::OnClickReset() {
+    if (filterWindow_)
+        filterWindow_->ResetFilter();
+}
+
 void UILibraryFilterWindow::OnClickClose() {
-    if (!libraryEquipmentFilter->IsChanged())
+    if (!filterWindow_ || filterWindow_->Equal(*preModel_))
         return Close();
     CommonDialogManager::Open_YesNo(Norwend::Zoz::StringTableHelper::Get("DIC_CHARACTER_FILTER_IS_SAVE", true),
                                     {this, &UILibraryFilterWindow::OnClickOK}, {this, &UILibraryFilterWindow::Discard});

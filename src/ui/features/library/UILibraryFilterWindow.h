@@ -1,13 +1,25 @@
 #pragma once
+#include "ui/features/inventory/InventoryFilterPanels.h"
 #include "ui/framework/WindowBase.h"
 
 // Edits what the collection's list of equipment shows.
-class UILibraryEquipmentFilter : public NorwendBehaviour {
+class UILibraryEquipmentFilter : public UIInventoryFilterBase {
 public:
-    void Setup();  // as it is stored
-    void Save();
-    void ResetFilter();
-    bool IsChanged() const;  // and not yet saved
+    Bound<UIEquipmentFilter> inventoryEquipmentFilterHud{"inventoryEquipmentFilterHud"};
+    Bound<Button> acquisitionButton{"acquisitionButton"};
+    bool AcquisitionFilter = false;  // only what the player has collected
+
+    void Setup(const IFilter& filter) override;
+    void Save() override { Model::Get().LibraryEquipment = Chosen(); }
+    void ResetFilter() override { Setup(Model::LibraryEquipmentFilter()); }
+    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
+
+private:
+    Model::LibraryEquipmentFilter Chosen() const;
+    void RefreshAcquisitionTypeButtons();
+    void OnClickAcquisitionType();
+    Handler onClickAcquisitionType_{"OnClickAcquisitionType", this, &UILibraryEquipmentFilter::OnClickAcquisitionType,
+                                    Absent};
 };
 
 class UILibraryFilterWindow : public WindowBase {
@@ -18,11 +30,16 @@ public:
     void Setup(LibraryFilterType filterType);
 
 private:
+    Ref<UIInventoryFilterBase> GetFilterWindow(LibraryFilterType type) const;  // null for a type without one
+    static Ptr<const Norwend::Models::IFilter> GetFilterModel(LibraryFilterType type);
     void OnClickOK();
-    void OnClickReset() { libraryEquipmentFilter->ResetFilter(); }
+    void OnClickReset();
     void OnClickClose();
     void Discard() { Close(); }
     Handler onOK_{"OnClickOK", this, &UILibraryFilterWindow::OnClickOK};
     Handler onReset_{"OnClickReset", this, &UILibraryFilterWindow::OnClickReset};
     BackHandler onClose_{"OnClickClose", this, &UILibraryFilterWindow::OnClickClose};
+
+    Ref<UIInventoryFilterBase> filterWindow_;
+    Ptr<const Norwend::Models::IFilter> preModel_;  // as it is stored
 };

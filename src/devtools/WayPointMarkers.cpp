@@ -1,0 +1,6 @@
+#include "WayPointMarkers.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(EditWayPoint);
+COMPONENT(EditWayLine);

@@ -1,0 +1,106 @@
+#include "UICharacterCell.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "models/ItemInventoryModel.h"
+#include "ui/framework/UIIcon.h"
+#include "ui/framework/UIUtility.h"
+
+COMPONENT(UICharacterCell);
+
+using namespace Norwend::Zoz;
+
+void UICharacterCell::Initialize(const Entry& entry) {
+    using enum Model::LibraryCategory;
+    Data = entry;
+    levelLabel->GetObject().SetActive(false);
+    characterIcon->Clear();
+    ownerCharacterIcon->Clear();
+    DisableStyleIcon();
+    if (!entry)
+        return SetStatus(Status::Unknown);
+    const auto category = static_cast<Model::LibraryCategory>(entry->LibraryData->category);
+    if (category != Hero && category != Equipment && entry->Status == Status::Unknown)
+        return SetStatus(Status::Unknown);
+    characterIcon->Set(entry->Data.Icon);
+    Status status = entry->Status;
+    switch (category) {
+        case Equipment:
+            status = ShowEquipment();
+            break;
+        case Hero:
+            status = ShowHero();
+            break;
+        case Beast:
+            status = ShowBeast();
+            break;
+        case Boss:
+            status = Status::Open;
+            break;
+        default:
+            if (const auto item = entry->GetData<NorwendData::StackItem>())
+                SetOwnerCharacterIcon(item->characterIconType, item->characterIconCode);
+            break;
+    }
+    SetStatus(status);
+}
+
+UICharacterCell::Status UICharacterCell::ShowEquipment() {
+    if (const auto item = Data->GetData<NorwendData::ItemData>()) {
+        SetOwnerCharacterIcon(item->characterIconType, item->characterIconCode);
+        if (const auto conversion = ItemTableHelper::GetConversionEquipmentData(item->conversionEquipmentId)) {
+            levelLabel->text = FormatText(StringTableHelper::Get("DIC_CMN_LV_FORMAT", true), conversion->level);
+            levelLabel->GetObject().SetActive(true);
+        }
+    }
+    return Data->Status == Status::Open ? Status::Open : Status::Close;
+}
+
+UICharacterCell::Status UICharacterCell::ShowHero() {
+    const auto character = CharacterTableHelper::GetBaseCharacterData(Data->LibraryData->code);
+    const std::uint64_t original = character ? character->originalBaseCode : 0;
+    if (CharacterTableHelper::IsShowStyleIcon(original))
+        ShowStyles(true,
+                   Data->ForceLight || Norwend::Models::ItemInventoryModel::Get().HaveNotOriginalCharacter(original));
+    return Data->HasAnyOpenedRarity || Data->ForceLight ? Status::Open : Status::Close;
+}
+
+// At the highest rarity that the player has opened.
+UICharacterCell::Status UICharacterCell::ShowBeast() {
+    const auto beast = CharacterTableHelper::GetBaseCharacterDataByRarity(
+        Data->LibraryData->code, static_cast<std::int32_t>(Data->OpenedRarity));
+    if (!beast)
+        return Data->Status;
+    characterIcon->Set(NorwendData::ILibraryData(*beast).Icon);
+    return Status::Open;
+}
+
+void UICharacterCell::Initialize(const Entry& entry, const NorwendData::IconData& overrideCharaIcon) {
+    Initialize(entry);
+    if (overrideCharaIcon.code)
+        characterIcon->Set(overrideCharaIcon);
+}
+
+void UICharacterCell::SetStatus(Model::LibraryDataStatus status) {
+    UIUtility::SetActive(buttonIcon, status == Status::Close || status == Status::Open);
+    UIUtility::SetActive(unknownIcon, status == Status::Unknown);
+    UIUtility::SetActive(disabledMask, status == Status::Close);
+}
+
+void UICharacterCell::SetOwnerCharacterIcon(std::uint32_t iconType, std::uint32_t iconCode) {
+    if (!iconType || !iconCode)
+        return ownerCharacterIcon->Clear();
+    NorwendData::IconData icon;
+    icon.type = iconType;
+    icon.code = iconCode;
+    ownerCharacterIcon->Set(icon);
+}
+
+void UICharacterCell::ShowStyles(bool hasStyles, bool isChecked) {
+    UIUtility::SetActive(styleExistIcon, hasStyles);
+    UIUtility::SetActive(styleCheckedSprite, isChecked);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Event.h"
+#include "models/CharacterLibraryModel.h"
+
+class Label;
+class UIIcon;
+
+// One entry of the collection: open, seen or not known yet.
+class UICharacterCell : public NorwendBehaviour {
+public:
+    using Model = Norwend::Models::CharacterLibraryModel;
+    using Entry = Model::Entry;
+
+    Bound<SceneObject> buttonIcon{"buttonIcon"};  // seen where a tap leads somewhere
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Bound<SceneObject> unknownIcon{"unknownIcon"}, disabledMask{"disabledMask"};
+    Bound<SceneObject> styleExistIcon{"styleExistIcon"}, styleCheckedSprite{"styleCheckedSprite"};
+    Bound<UIIcon> ownerCharacterIcon{"ownerCharacterIcon"};  // who uses it, or drops it
+    Bound<Label> levelLabel{"levelLabel"};
+    Entry Data;
+    Event<const Entry&> OnShowDetailWindow;
+
+    void Initialize(const Entry& entry);  // null: an empty place
+    void Initialize(const Entry& entry, const NorwendData::IconData& overrideCharaIcon);
+    void SetStatus(Model::LibraryDataStatus status);
+    void SetOwnerCharacterIcon(std::uint32_t iconType, std::uint32_t iconCode);
+    void DisableStyleIcon() { ShowStyles(false, false); }
+
+private:
+    using Status = Model::LibraryDataStatus;
+    Status ShowEquipment();
+    Status ShowHero();
+    Status ShowBeast();
+    void ShowStyles(bool hasStyles, bool isChecked);
+    void OnTapIcon() { OnShowDetailWindow.Raise(Entry(Data)); }
+    Handler onTapIcon_{"OnTapIcon", this, &UICharacterCell::OnTapIcon};
+};

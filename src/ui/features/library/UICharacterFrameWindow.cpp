@@ -1,0 +1,53 @@
+#include "UICharacterFrameWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Items.h"
+#include "ui/framework/UIItemDataIcon.h"
+#include "ui/framework/UIUtility.h"
+
+COMPONENT(UICharacterFrameCell);
+COMPONENT(UICharacterFrameWindow);
+
+void UICharacterFrameCell::Setup(std::uint64_t code) {
+    itemCode_ = code;
+    if (const auto item = Norwend::Zoz::ItemTableHelper::GetStackItem(code))
+        icon->Setup(*item);
+    else
+        icon->Clear();
+}
+
+void UICharacterFrameCell::Reflesh() {
+    icon->Clear();
+}
+
+void UICharacterFrameWindow::Setup(const std::vector<std::uint64_t>& itemDatas, const std::string& key) {
+    UIUtility::DeleteObjects(createCells_);
+    titleLabel->text = Norwend::Zoz::StringTableHelper::Get(key, true);
+    for (const std::uint64_t code : itemDatas) {
+        auto& cell = *UIUtility::InstantiateGetComponent<UICharacterFrameCell>(grid, cellBase);
+        cell.Setup(code);
+        cell.OnTapCell = {this, &UICharacterFrameWindow::Choose};
+        createCells_.emplace_back(cell);
+    }
+    cellBase->Setup(noFrameIconCode);
+    cellBase->OnTapCell = {this, [this](std::uint64_t) { Choose(0); }};
+    grid->Reposition();
+    scrollView->ResetPosition();
+}
+
+void UICharacterFrameWindow::Choose(std::uint64_t code) {
+    OnTapCell.Raise(code);
+    Close();
+}
+
+void UICharacterFrameWindow::Close() {
+    UIUtility::DeleteObjects(createCells_);
+    cellBase->Reflesh();
+    WindowBase::Close();
+    ClearAction();
+    OnTapCell.Clear();
+}
