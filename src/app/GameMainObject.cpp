@@ -13,9 +13,11 @@
 #include "core/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Http.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "field/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/WireReader.h"
 #include "models/AccountModel.h"
 #include "models/AssetDownloadModel.h"
 #include "sound/SoundManager.h"
@@ -44,9 +46,14 @@ void GameMainObject::OnFirstFrame() {
 }
 
 static void LoadDefaultTexts() {
-    const auto store = ResourceStore::Instance();
-    if (const auto table = store->LoadResource<TextAsset>(GlobalConstants::STRING_TABLE_PATH))
+    const auto table = ResourceStore::Instance()->LoadResource<TextAsset>(GlobalConstants::STRING_TABLE_PATH);
+    if (!table)
+        return;
+    try {
         StringTableHelper::LoadDefaultStringTable(table->bytes);
+    } catch (const NorwendData::FileError&) {
+        Log::Caught("default texts");  // those of the program itself serve
+    }
 }
 
 // Each may use those before it.

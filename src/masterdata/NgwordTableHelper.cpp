@@ -3,10 +3,12 @@
 #include <locale.h>
 #include <wctype.h>
 
+#include <map>
+
 #include "engine/InputField.h"
 #include "engine/Pattern.h"
 #include "engine/Utf8.h"
-#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {
 
@@ -18,17 +20,19 @@ static void ReplaceAll(std::string& text, std::string_view word, std::string_vie
 }
 
 std::string NgwordTableHelper::AnalysisNGWord(std::string text) {
-    for (const auto& row : DatabaseAsset::GetInstance().Database->NgwordTable)
+    for (const auto& row : Tables().NgwordTable)
         ReplaceAll(text, row.Word, row.ReplaceWord);
     return text;
 }
 
 // Whether a word applies is decided in its own case; then it goes in every case.
 std::string NgwordTableHelper::ReplaceNGWord(std::string text, std::string_view replacement) {
-    for (const auto& row : DatabaseAsset::GetInstance().Database->NgwordTable) {
+    static TableCache<std::map<std::string_view, Pattern>> patterns;
+    for (const auto& row : Tables().NgwordTable) {
         if (row.Word.IsEmpty() || text.find(row.Word.View()) == text.npos)
             continue;
-        if (const Pattern word(row.Word, Pattern::kAnyCase); word.IsValid())
+        const Pattern& word = patterns.Get().try_emplace(row.Word, row.Word, Pattern::kAnyCase).first->second;
+        if (word.IsValid())
             text = word.ReplaceAll(text, replacement);
     }
     return text;
@@ -41,7 +45,7 @@ bool NgwordTableHelper::IsNameContainNGWord(std::string_view name) {
         const char32_t c = Utf8::Next(name, at);
         Utf8::Append(lower, static_cast<char32_t>(unicode ? towlower_l(c, unicode) : towlower(c)));
     }
-    for (const auto& row : DatabaseAsset::GetInstance().Database->NameNgwordTable)
+    for (const auto& row : Tables().NameNgwordTable)
         if (!row.Word.IsEmpty() && lower.find(row.Word.View()) != lower.npos)
             return true;
     return false;

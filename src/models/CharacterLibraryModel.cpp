@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Models {
@@ -70,7 +71,7 @@ NorwendData::ILibraryData CharacterLibraryModel::GetMasterData(const CharacterLi
             return show(tables.StackedItemTable.Find(code));
         case enum_dictionary_category::card:
             return show(
-                Zoz::FirstRow(Zoz::Tables().PartialData2->CardTable, &NorwendData::CardData::libraryCode, code));
+                Zoz::FirstRowBy<&NorwendData::CardData::libraryCode>(Zoz::Tables().PartialData2->CardTable, code));
         default:
             throw std::invalid_argument("the collection has no such category");
     }
@@ -184,8 +185,7 @@ Entries CharacterLibraryModel::GetCharacterLibraryDatasBySpecies(Species species
 Entries CharacterLibraryModel::GetCharacterEquipmentLibraryData(std::uint64_t characterCode) {
     const Entries equipment = GetCharacterLibrary(LibraryCategory::Equipment);
     Entries found;
-    for (const auto& item :
-         Zoz::AllRows(Zoz::Tables().ItemTable, &NorwendData::ItemData::equipBaseCharacterCode, characterCode))
+    for (const auto& item : Zoz::ItemTableHelper::GetCharacterEquippableItems(characterCode))
         for (const Entry& entry : equipment)
             if (entry->LibraryData->code == item->code)
                 found.push_back(entry);

@@ -1,5 +1,6 @@
 #include "EquipmentLimitBreakModel.h"
 
+#include "masterdata/lookups/Items.h"
 #include "models/ItemInventoryModel.h"
 
 namespace Norwend::Models {
@@ -35,8 +36,7 @@ EquipmentLimitBreakModel::Equipments EquipmentLimitBreakModel::GetCharacterEquip
     const NorwendData::CharacterData& charaData) {
     const auto& inventory = ItemInventoryModel::Get();
     Equipments equipments;
-    for (const auto& item : Zoz::AllRows(Zoz::Tables().ItemTable, &NorwendData::ItemData::equipBaseCharacterCode,
-                                         charaData.baseCharacterCode))
+    for (const auto& item : Zoz::ItemTableHelper::GetCharacterEquippableItems(charaData.baseCharacterCode))
         if (item->isVisibleLimitBreakIcon)
             equipments.push_back(
                 std::make_shared<EquipmentInventoryInfo>(item->code, inventory.EquipmentCountOf(item->code)));

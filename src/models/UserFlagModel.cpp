@@ -2,7 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/GameTime.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "models/UserInfoModel.h"
 
 namespace Norwend::Models {
@@ -178,7 +178,7 @@ void UserFlagModel::SetDuvarGuideDisplayEndTime() {
 void UserFlagModel::SetBeginnerMissionDisplayEndTime() {
     if (categories_.contains(KeyToCategory(UserFlagKey::CategoryTutorial)))
         SetEndTimeOnce(UserFlagKey::IndexTutoriaBeginnerMissionDisplayEndTime,
-                       3600 * GameSettings::Get<std::int64_t>("BEGINNER_MISSION_DISPLAY_HOURS", 0, "24"));
+                       3600 * std::int64_t{Zoz::GameSettingsHelper::BeginnerMissionDisplayHours()});
 }
 
 static constexpr std::uint64_t kBaseFourSpecies = 0b11110;

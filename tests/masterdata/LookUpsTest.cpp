@@ -199,3 +199,33 @@ TEST(SkillLookUps, ConditionsOfWhatACharacterCanDo) {
     EXPECT_TRUE(SkillActionTableHelper::IsMovingSkill(SkillTableHelper::GetSkillData(11)));
     EXPECT_EQ(AbnormalConditionTableHelper::GetAllSkillEffectTypeList(5), (std::vector<std::uint32_t>{100, 102, 101}));
 }
+
+TEST(SkillLookUps, ConditionsFollowTheEquipment) {
+    const MasterData data(R"({
+        "ConditionTable": [{"code": 1, "effectType": 100}, {"code": 2, "effectType": 200}, {"code": 3, "effectType": 300}],
+        "SkillTable": {"51": {"code": 51, "skillActions": [{"skillActionCode": 61}]}},
+        "SkillActionTable": {"61": {"code": 61, "conditionCode": 1, "selfConditionCode": 2}},
+        "PassiveSkillTable": {"71": [{"code": 71, "effectType": 514, "effectValue": 51.0, "effectTypeList": [8, 9]}, {"code": 71, "effectType": 515, "effectValue": 3.0}],
+                              "72": [{"code": 72, "effectType": 514, "effectValue": -1.0}]},
+        "ConditionAttackSkillTable": {"5": {"activeSkillConditionData": {"11": [{"effectType": 11}], "12": [{"effectType": 12}]},
+                                            "normalSkillConditionData": {"21": [{"effectType": 21}], "22": [{"effectType": 22}]}}},
+        "ConditionResistanceTable": [{"effectType": 4, "isDisplay": true, "orderIndex": 2}, {"effectType": 5, "isDisplay": true, "orderIndex": 1}, {"effectType": 6}],
+        "ConditionResistanceSkillTable": {"5": {"acquisitionPassiveSkillList": [{"effectType": 6}, {"effectType": 7}]}},
+        "CharacterTable": {"1": {"code": 1, "baseCharacterCode": 5, "skill": {"defaultSkillCode": 21, "activeSkillCodeList": [0, 11], "passiveSkillCodeList": [71, 72]}}}
+    })");
+    using Helper = AbnormalConditionTableHelper;
+    using Types = Helper::EffectTypes;
+    const auto character = CharacterTableHelper::GetCharacterData(1);
+    NorwendData::ItemData plain, sword;
+    sword.equipActiveSkillId = 12;
+    sword.equipNormalSkillId = 22;
+    EXPECT_EQ(Helper::GetSkillEffectTypeList(character, &plain, &plain), (Types{11, 21, 100, 200, 300}));
+    EXPECT_EQ(Helper::GetSkillEffectTypeList(character, &sword, &plain), (Types{12, 21, 100, 200, 300}));
+    EXPECT_EQ(Helper::GetSkillEffectTypeList(character, &sword, &sword), (Types{12, 22, 100, 200, 300}));
+    EXPECT_TRUE(Helper::GetSkillEffectTypeList(character, nullptr, &plain).empty());
+    EXPECT_EQ(Helper::GetResistanceEffectTypeList(*character), (Types{8, 9}));
+    EXPECT_EQ(Helper::GetAllResistanceEffectTypeList(5), Types{6});
+    const auto shown = Helper::GetSortedDisplayResistanceConditionDatas();
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[0]->effectType, 5u);
+}

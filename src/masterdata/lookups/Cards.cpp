@@ -13,14 +13,15 @@ static const NorwendDatabasePartial2& Cards() {
 }
 
 Ptr<const CardData> CardTableHelper::GetCardData(std::uint64_t code) {
-    return code ? FirstRow(Cards().CardTable, &CardData::code, code) : nullptr;
+    return code ? FirstRowBy<&CardData::code>(Cards().CardTable, code) : nullptr;
 }
 Ptr<const CardLevelData> CardTableHelper::GetCardLevelData(std::uint32_t levelCode, std::uint32_t level) {
     return levelCode && level ? FirstRow(Cards().CardLevelTable.Find(levelCode), &CardLevelData::level, level)
                               : nullptr;
 }
 Ptr<const CardParameterData> CardTableHelper::GetCardParameterData(std::uint32_t paramCode) {
-    return paramCode ? FirstRow(Cards().CardParameterTable, &CardParameterData::cardParameterCode, paramCode) : nullptr;
+    return paramCode ? FirstRowBy<&CardParameterData::cardParameterCode>(Cards().CardParameterTable, paramCode)
+                     : nullptr;
 }
 Ptr<const CardParameterBonusData> CardTableHelper::GetCardParameterBonusData(std::uint32_t code) {
     return Cards().CardParameterBonusTable.Find(code);

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/Enums.h"
 
@@ -212,7 +213,7 @@ INorwendItemData ItemTableHelper::GetItemData(std::uint64_t code, std::int32_t t
             return stack ? View(stack) : AnimaView(code, &CharacterAnima2Data::anima2Code);
         }
         case Token::card:
-            return View(FirstRow(tables.PartialData2->CardTable, &CardData::code, code));
+            return View(CardTableHelper::GetCardData(code));
         default:
             return View(GetEquipment(code));
     }
