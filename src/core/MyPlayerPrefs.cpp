@@ -19,27 +19,24 @@ std::int64_t MyPlayerPrefs::GetLong(std::string_view key, std::int64_t defaultVa
     return HasKey(key) ? Norwend::Zoz::StringParseHelper::Read_long(GetString(key)) : defaultValue;
 }
 
-static std::filesystem::path FileOf(std::string_view filePath) {
-    const auto folder = AppFolders::Data() / MySaveFile::SaveFileRootDirectoryName;
-    return AppFolders::IsSafe(filePath) ? folder / filePath : folder / "default";
+std::filesystem::path MySaveFile::GetSaveFilePath(std::string_view filePath) {
+    if (filePath.empty())
+        return AppFolders::Data() / "savefile.json";
+    if (!AppFolders::IsSafe(filePath))
+        throw std::invalid_argument("no name of a save file: " + std::string(filePath));
+    return AppFolders::Data() / SaveFileRootDirectoryName / filePath;
 }
 
-std::string MySaveFile::Get(std::string_view key, std::string defaultValue, std::string_view filePath) {
-    return Preferences(FileOf(filePath)).GetString(key, std::move(defaultValue));
-}
-void MySaveFile::Set(std::string_view key, std::string value, std::string_view filePath) {
-    Preferences(FileOf(filePath)).SetString(key, std::move(value));
-}
 bool MySaveFile::HasKey(std::string_view key, std::string_view filePath) {
-    return Preferences(FileOf(filePath)).HasKey(key);
+    return Preferences(GetSaveFilePath(filePath)).HasKey(key);
 }
 bool MySaveFile::HasFile(std::string_view filePath) {
     std::error_code error;
-    return std::filesystem::exists(FileOf(filePath), error);
+    return std::filesystem::exists(GetSaveFilePath(filePath), error);
 }
 void MySaveFile::DeleteFile(std::string_view filePath) {
     std::error_code error;
-    std::filesystem::remove(FileOf(filePath), error);
+    std::filesystem::remove(GetSaveFilePath(filePath), error);
 }
 void MySaveFile::DeleteAll() {
     std::error_code error;

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <string>
 #include <string_view>
 
@@ -27,20 +28,47 @@ struct MyPlayerPrefs {
     static Preferences& Store();
 };
 
-// Values in named files of their own, all in one folder.
+template <class T>
+concept SavedValue = std::same_as<T, std::int32_t> || std::same_as<T, float> || std::same_as<T, std::string>;
+
+// Values in named files of their own, all in one folder; without a name in a file for all.
 struct MySaveFile {
     static constexpr const char* SaveFileRootDirectoryName = "Stowe";
     static constexpr const char* DefaultKey = "_Key";
-    static std::string Get(std::string_view key, std::string defaultValue, std::string_view filePath);
-    static void Set(std::string_view key, std::string value, std::string_view filePath);
-    static std::string LoadFromFile(std::string_view filePath, std::string defaultValue = {}) {
+
+    template <SavedValue T>
+    static T Get(std::string_view key, T defaultValue = {}, std::string_view filePath = {}) {
+        const Preferences file(GetSaveFilePath(filePath));
+        if constexpr (std::same_as<T, std::int32_t>)
+            return file.GetInt(key, defaultValue);
+        else if constexpr (std::same_as<T, float>)
+            return file.GetFloat(key, defaultValue);
+        else
+            return file.GetString(key, std::move(defaultValue));
+    }
+    template <SavedValue T>
+    static void Set(std::string_view key, T value, std::string_view filePath = {}) {
+        Preferences file(GetSaveFilePath(filePath));
+        if constexpr (std::same_as<T, std::int32_t>)
+            file.SetInt(key, value);
+        else if constexpr (std::same_as<T, float>)
+            file.SetFloat(key, value);
+        else
+            file.SetString(key, std::move(value));
+    }
+    // A file that holds one value.
+    template <SavedValue T>
+    static T LoadFromFile(std::string_view filePath, T defaultValue = {}) {
         return Get(DefaultKey, std::move(defaultValue), filePath);
     }
-    static void SaveToFile(std::string_view filePath, std::string value) {
+    template <SavedValue T>
+    static void SaveToFile(std::string_view filePath, T value) {
         Set(DefaultKey, std::move(value), filePath);
     }
     static bool HasKey(std::string_view key, std::string_view filePath);
     static bool HasFile(std::string_view filePath);
     static void DeleteFile(std::string_view filePath);
-    static void DeleteAll();
+    static void DeleteAll();  // the named ones
+
+    static std::filesystem::path GetSaveFilePath(std::string_view filePath);  // throws for one outside of the folder
 };

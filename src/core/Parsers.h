@@ -20,6 +20,8 @@ struct Stream {
     std::span<const E> ar;
     std::size_t pos = 0;
     bool EOI() const { return pos == ar.size(); }
+    const E& Value() const { return ar[pos]; }  // not at the end
+    void Next() { pos += !EOI(); }
 };
 
 template <class T, class E>
@@ -35,6 +37,23 @@ Parser<T, E> Fail() {
     return [](Stream<E>&) { return Maybe<T>(); };
 }
 
+template <class E>
+Parser<Unit, E> Eps() {
+    return Lift<E>(Unit::_);
+}
+
+template <class E>
+Parser<E, E> Peek() {
+    return [](Stream<E>& s) { return s.EOI() ? Maybe<E>() : Just(s.Value()); };
+}
+template <class E>
+Parser<Unit, E> Next() {
+    return [](Stream<E>& s) {
+        const bool isThere = !s.EOI();
+        s.Next();
+        return isThere ? Just(Unit::_) : Maybe<Unit>();
+    };
+}
 template <class E>
 Parser<E, E> Any() {
     return [](Stream<E>& s) { return s.EOI() ? Maybe<E>() : Just(s.ar[s.pos++]); };
@@ -61,6 +80,25 @@ auto Seq(Parser<T, E> p, F f) -> std::invoke_result_t<F, const T&> {
 template <class T, class E, class F>
 auto Select(Parser<T, E> p, F f) -> Parser<std::invoke_result_t<F, const T&>, E> {
     return [p, f](Stream<E>& s) { return p(s).Bind([&](const T& value) { return Just(f(value)); }); };
+}
+
+// Goes on with the parser that `proj` makes of the first value, and makes one value of both.
+template <class T, class E, class Proj, class Cons>
+auto SelectMany(Parser<T, E> p, Proj proj, Cons cons) {
+    return Seq(p, [=](const T& x) { return Select(proj(x), [=](const auto& y) { return cons(x, y); }); });
+}
+// Reads a parser, then runs it.
+template <class T, class E>
+Parser<T, E> Flat(Parser<Parser<T, E>, E> p) {
+    return Seq(p, [](const Parser<T, E>& parsed) { return parsed; });
+}
+// Calls `f` with each value, also inside a branch that is undone later.
+template <class T, class E>
+Parser<T, E> Through(Parser<T, E> p, std::function<void(const T&)> f) {
+    return Select(p, [f](const T& value) {
+        f(value);
+        return value;
+    });
 }
 
 // All of them in order, their values given to a function.

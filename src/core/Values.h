@@ -35,10 +35,17 @@ public:
     }
     T ValueWithDefault(T defaultValue) const { return value_.value_or(std::move(defaultValue)); }
 
-    // What `f` makes of the value, itself a Maybe; nothing of nothing.
+    // What `f` makes of the value, itself a Maybe; nothing of nothing. A function without a result gives Unit.
     template <class F>
-    auto Bind(F f) const -> std::invoke_result_t<F, const T&> {
-        return value_ ? f(*value_) : std::invoke_result_t<F, const T&>();
+    auto Bind(F f) const {
+        using Result = std::invoke_result_t<F, const T&>;
+        if constexpr (std::is_void_v<Result>)
+            return Bind([&](const T& value) {
+                f(value);
+                return Maybe<Unit>::Just(Unit::_);
+            });
+        else
+            return value_ ? f(*value_) : Result();
     }
 
 private:
@@ -48,6 +55,13 @@ private:
 template <class T>
 Maybe<T> Just(T value) {
     return Maybe<T>::Just(std::move(value));
+}
+
+// A function of a value made one of a value or nothing.
+template <class T, class F>
+requires std::invocable<F, const T&>
+auto Lift(F f) {
+    return [f](const Maybe<T>& x) { return x.Bind([&](const T& value) { return Just(f(value)); }); };
 }
 
 template <class... T>

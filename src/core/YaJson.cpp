@@ -167,13 +167,13 @@ struct Writer {
     std::string operator()(const Array& array) const {
         std::string json = "[";
         for (const Value& value : array)
-            json += (json.size() > 1 ? "," : "") + Json::Encode(value);
+            json += (json.size() > 1 ? "," : "") + Json::EncodeValue(value);
         return json + "]";
     }
     std::string operator()(const Pairs& pairs) const {
         std::string json = "{";
         for (const auto& [key, value] : pairs)
-            json += (json.size() > 1 ? "," : "") + Json::Encode(key) + ":" + Json::Encode(value);
+            json += (json.size() > 1 ? "," : "") + Json::EncodeValue(key) + ":" + Json::EncodeValue(value);
         return json + "}";
     }
 };
@@ -187,6 +187,12 @@ std::pair<Value, std::string_view> Json::Decode(std::string_view json) {
 }
 
 std::string Json::Encode(const Value& value) {
+    if (!std::holds_alternative<Array>(value) && !std::holds_alternative<Pairs>(value))
+        throw std::invalid_argument("only arrays and pairs make a JSON text");
+    return EncodeValue(value);
+}
+
+std::string Json::EncodeValue(const Value& value) {
     return std::visit(Writer(), static_cast<const Value::variant&>(value));
 }
 

@@ -26,7 +26,8 @@ struct Value : std::variant<Norwend::Network::Unit, bool, std::int64_t, std::uin
 struct Json {
     // The value and the text behind it. Throws std::invalid_argument for what is none.
     static std::pair<Value, std::string_view> Decode(std::string_view json);
-    static std::string Encode(const Value& value);
+    static std::string Encode(const Value& value);  // a whole text: throws for anything but an array or pairs
+    static std::string EncodeValue(const Value& value);
 };
 
 }  // namespace YaJson

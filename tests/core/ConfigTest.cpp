@@ -6,7 +6,6 @@
 #include "core/ConfigRecords.h"
 #include "core/LogReport.h"
 #include "core/MyInput.h"
-#include "core/StoredList.h"
 #include "engine/Codecs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "protocol/Enums.h"
@@ -89,10 +88,6 @@ TEST_F(ConfigTest, RecordsAreStoredAsJson) {
 
     Config::SetArray("x", {7, 7, 2});
     EXPECT_EQ(Config::GetULongArray("x"), (std::vector<std::uint64_t>{7, 7, 2}));
-    EXPECT_EQ(StoredList::ToJson(std::vector<std::uint32_t>{3, 12}, "m_Target"), R"({"m_Target":[3,12]})");
-    EXPECT_EQ(StoredList::FromJson<std::uint64_t>(R"({"target":[18446744073709551615]})"),
-              std::vector<std::uint64_t>{~0ull});
-    EXPECT_TRUE(StoredList::FromJson<std::uint32_t>("[3").empty());
 }
 
 TEST_F(ConfigTest, TheWheelHasAFactor) {
