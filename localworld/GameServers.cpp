@@ -12,6 +12,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 using Clock = std::chrono::steady_clock;
+constexpr std::uint32_t kClientsPlatform = pay_platform_type::google_play;  // no other client is let in
 
 // ---- Both
 
@@ -137,11 +138,11 @@ void LoginServer::OnResumeWorldOrder(const std::string& sessionToken) {
         client->peer->sender.L2C_response_redume_first_worldlist_order(worldOrders_[player->id]);
 }
 
-void LoginServer::OnLogin(const std::string& token, const std::string&, const std::string&, std::uint32_t) {
+void LoginServer::OnLogin(const std::string& token, const std::string&, const std::string&, std::uint32_t platform) {
     Client* client = Asking();
     if (!client)
         return;
-    const auto player = tickets_.Find(token);
+    const auto player = platform == kClientsPlatform ? tickets_.Find(token) : 0;
     const std::uint32_t result = player ? faults.result : std::uint32_t{enum_result_state::error_usertoken};
     if (result > enum_result_state::success_non_avatar)
         client->peer->sender.L2C_response_login(result, "", 0, "", "");
@@ -171,11 +172,11 @@ void AreaServer::Listen(Peer& peer) {
     peer.receiver.C2A_request_channel_list.Add(this, &AreaServer::OnChannels);
 }
 
-void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t) {
+void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
     Client* client = Asking();
     if (!client)
         return;
-    client->player = tickets_.Find(token);
+    client->player = platform == kClientsPlatform ? tickets_.Find(token) : 0;
     std::uint32_t result = faults.result;
     if (!client->player)
         result = enum_result_state::error_usertoken;

@@ -453,6 +453,7 @@ const AssetBundleAdditionalInfo& AssetBundleManager::AdditionalInfo() {
 }
 void AssetBundleManager::KeepAdditionalInfo(const AssetBundleAdditionalInfo& info) {
     Get().info = info;
+    Log::Info(info.ToStringMin());
 }
 
 // ---- The progress of a batch

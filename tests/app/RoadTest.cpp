@@ -99,6 +99,11 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
 
+    // To all servers it is the client for phones; the game servers admit no other.
+    EXPECT_GT(world.gateSite.Asked("/norwend_android/version.json"), 0);
+    EXPECT_GT(world.contentSite.Asked("/assetbundles/Android/normal/Android"), 0);
+    EXPECT_NE(world.accountSite.Last("/auth/sessions").body.find(R"("os_name":"android")"), std::string::npos);
+
     Press("PlainWindow.OnClickClose");  // and back
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
