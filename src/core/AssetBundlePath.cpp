@@ -62,14 +62,14 @@ std::string AssetBundlePath::ToRelativePath(std::string_view fullPath) {
     static const Pattern pattern("Assets/(?:ExternalResources|Resources)/(?:_lang-[a-z¥-]*/|)(.*)");
     const std::string path = Caught(pattern, fullPath);
     if (path.empty())
-        Log::Warning("no path of an asset: " + std::string(fullPath));
+        Log::Warning("ToRelativePathに失敗しました。 fullpath:" + std::string(fullPath));
     return path;
 }
 std::string AssetBundlePath::ToRootPath(std::string_view fullPath) {
     static const Pattern pattern("(Assets/(?:ExternalResources|Resources)/).*");
     const std::string path = Caught(pattern, fullPath);
     if (path.empty())
-        Log::Warning("no path of an asset: " + std::string(fullPath));
+        Log::Warning("ToRootPathに失敗しました。 fullpath:" + std::string(fullPath));
     return path;
 }
 std::string AssetBundlePath::GetAssetBundleVariantFromAssetName(std::string_view assetPath) {

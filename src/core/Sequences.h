@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -8,13 +10,22 @@ namespace Norwend::Zoz {
 
 namespace IEnumerableExtensions {
 
+template <class T>
+bool EqualsItself(const T& value) {
+    if constexpr (std::is_floating_point_v<T>)
+        return !std::isnan(value);
+    return true;
+}
+
 // The elements whose key has not come before.
 template <class Range, class Selector>
 auto Distinct(const Range& source, Selector selector) {
+    using Key = std::decay_t<decltype(selector(*std::begin(source)))>;
     std::vector<std::decay_t<decltype(*std::begin(source))>> result;
-    std::set<std::decay_t<decltype(selector(*std::begin(source)))>> keys;
+    std::set<std::optional<Key>> keys;  // what is no number is one key of its own
     for (const auto& element : source)
-        if (keys.insert(selector(element)).second)
+        if (const Key key = selector(element);
+            keys.insert(EqualsItself(key) ? std::optional(key) : std::nullopt).second)
             result.push_back(element);
     return result;
 }

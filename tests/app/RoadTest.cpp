@@ -2,6 +2,7 @@
 #include "app/GameScenes.h"
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
+#include "core/AssetBundleManager.h"
 #include "core/Config.h"
 #include "core/Instances.h"
 #include "core/StandIns.h"
@@ -10,8 +11,11 @@
 #include "engine/Label.h"
 #include "engine/PointerRouter.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/StringTableHelper.h"
 #include "models/AccountModel.h"
 #include "tests/localworld/LocalWorldTest.h"
+#include "ui/features/title/AssetDownloadWindows.h"
+#include "ui/framework/CommonDialog.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommunicationWaiting.h"
 #include "ui/framework/DefaultTemplates.h"
@@ -156,6 +160,27 @@ TEST_F(RoadTest, AnAreaServerThatFailsLeadsBackToTheTitle) {
         ByName::Press(scene.Root(), "CommonDialog.Ok");
     }
     ReachTitle();
+}
+
+TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
+    const char* const kBundle = "ui/parts_load.common";
+    ReachTitle();
+    AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
+    world.Tell(std::string("content refuse ") + kBundle);
+    std::optional<bool> isComplete;
+    UIAssetDownloadProgressWindow::Download({kBundle}, "All is here", {this, [&](bool all) { isComplete = all; }});
+    const auto question = [this] {
+        AwaitDialog();
+        return CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text.Get();
+    };
+    EXPECT_EQ(question(), StringTableHelper::Get("DIC_ASSET_DL_ERROR_PAUSE_DIALOG"));
+    world.contentSite.Behave();
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until([] { return !CommonDialogManager::IsCommonDialogOpened(); }));
+    EXPECT_EQ(question(), "All is here");
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(Until([&] { return isComplete.has_value(); }));
+    EXPECT_TRUE(isComplete.value_or(false));
 }
 
 // Each failure is told in one dialog, and leaves a title at which the same player goes on once the fault is over.

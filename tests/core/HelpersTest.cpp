@@ -80,6 +80,8 @@ TEST(Sequences, SelectsInOrder) {
     EXPECT_EQ(all(2, 3, false), "");
     EXPECT_EQ(all(2, 0, true), "");
     EXPECT_EQ(Distinct(std::vector<int>{11, 22, 31, 12}, [](int n) { return n % 10; }), (std::vector<int>{11, 22}));
+    const std::vector<float> rates{1, NAN, 2, NAN, 1};
+    EXPECT_EQ(Distinct(rates, [](float rate) { return rate; }).size(), 3u);
     EXPECT_EQ(DictionaryExtensions::FirstOrDefault(std::map<int, int>{{1, 5}, {2, 6}}, [](int n) { return n > 5; }), 6);
 }
 

@@ -125,7 +125,7 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
 }
 
 void UIAssetDownloadProgressWindow::OnFrame() {
-    const int before = std::exchange(now_, std::max(0, max_ - AssetBundleManager::GetDownloadCount()));
+    const int before = std::exchange(now_, AssetBundles::DownloadProgressData(max_).CurrentAssetCount());
     if (now_ == before)
         return;
     UpdateBar();
