@@ -6,6 +6,7 @@
 #include "app/TitleScene.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
+#include "field/EffectCollisionHelper.h"
 #include "field/FieldScene.h"
 #include "ui/framework/Badges.h"
 #include "ui/framework/CommonDialogManager.h"
@@ -27,6 +28,11 @@ static void MakeScene(SceneObject& root) {
     top.Add<T>();
 }
 
+static void MakeFieldScene(SceneObject& root) {
+    root.AddChild("Effects").Add<EffectCollisionHelper>();
+    MakeScene<FieldScene>(root);
+}
+
 static void AddCommonInterface(SceneObject& root) {
     auto& top = root.AddChild("CommonInterface");
     top.SetPersistent();
@@ -41,7 +47,7 @@ static void AddCommonInterface(SceneObject& root) {
 
 void StartGame(Scene& scene) {
     scene.RegisterLoader(TitleScene::kName, MakeScene<TitleScene>);
-    scene.RegisterLoader("FieldScene", MakeScene<FieldScene>);
+    scene.RegisterLoader("FieldScene", MakeFieldScene);
     AddCommonInterface(scene.Root());
     scene.Root().AddChild("ResolutionSettings").Add<ResolutionSettings>();
     scene.Root().AddChild("GameMainObject").Add<GameMainObject>();

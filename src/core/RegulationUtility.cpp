@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
@@ -80,7 +81,7 @@ FreePlaces FreePlacesFor(const Rule& rule, std::size_t ruleCount, Ptr<const Mode
 // The bound of a rule that has one; without it the rule can't be judged.
 std::uint64_t BoundOf(const Rule& rule) {
     if (rule.argument.empty())
-        throw std::invalid_argument("a rule of regulation " + std::to_string(rule.regulationId) + " has no bound");
+        RegulationUtility::ThrowArgumentExceptionIfNeeded(rule);
     return rule.argument.front();
 }
 
@@ -90,6 +91,15 @@ bool IsWithinBound(const Rule& rule, const Character& character) {
 }
 
 }  // namespace
+
+void RegulationUtility::ThrowArgumentExceptionIfNeeded(const Rule& data) {
+    std::string arguments;
+    for (const std::uint64_t value : data.argument)
+        arguments += (arguments.empty() ? "" : ", ") + std::to_string(value);
+    throw std::invalid_argument(FormatText(
+        "不正パラメータが設定されています。{0}regulationCode:{1}{0}category:{2}{0}limitedType:{3}{0}argments:{4}", "\n",
+        data.regulationId, data.category, data.limitedType, arguments));
+}
 
 // ---- One character
 

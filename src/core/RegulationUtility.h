@@ -40,7 +40,8 @@ struct RegulationUtility {
     // The rules that a stored formation breaks. The values of a rule each want a member of their own.
     static std::vector<CategoryType> GetUnsafeRegulationList(Ptr<const PlayerPrefsFormationData> formationData,
                                                              std::uint64_t regulationCode);
-    static std::string GetCategoryMsg(CategoryType category);  // what a broken rule says to the player
+    static std::string GetCategoryMsg(CategoryType category);                   // what a broken rule says to the player
+    [[noreturn]] static void ThrowArgumentExceptionIfNeeded(const Rule& data);  // a row that can't be judged
 };
 
 }  // namespace Norwend::Zoz

@@ -42,9 +42,13 @@ struct ResourcesPathHelper {
     static AssetPathList GetAllyModelRequirePaths(const ModelLook& look, const CharacterBaseModelSetting& settings);
     static AssetPathList GetWeaponRequirePaths(const std::vector<std::uint32_t>& weapons, std::uint32_t modelType,
                                                std::uint32_t modelCategory, const CharacterBaseModelSetting& settings);
-    // The same for players and their allies.
+    // The same files for players and their allies.
     static AssetPathList GetPlayerMotionRequirePaths(const MotionIds& motionIds, std::uint32_t modelType,
                                                      std::uint32_t modelCategory, std::uint32_t motionType);
+    static AssetPathList GetAllyMotionRequirePath(const MotionIds& motionIds, std::uint32_t modelType,
+                                                  std::uint32_t modelCategory, std::uint32_t motionType) {
+        return GetPlayerMotionRequirePaths(motionIds, modelType, modelCategory, motionType);
+    }
 };
 
 // Each ends when the store has everything, or knows that it isn't there.

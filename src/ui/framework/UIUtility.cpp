@@ -196,8 +196,10 @@ void UIUtility::ApplyMaxRectFromChildren(ObjectOrNull self, Rect& rect, bool sho
 // ---- Others
 
 Routine UIUtility::waitRoutine(float seconds) {
-    for (float elapsed = 0; elapsed < seconds; elapsed += Time::Delta())
+    for (float elapsed = 0; elapsed < seconds;) {
+        elapsed += Time::Delta();
         co_await NextFrame();
+    }
 }
 
 float UIUtility::Random(float min, float max) {

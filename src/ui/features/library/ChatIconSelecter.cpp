@@ -69,13 +69,15 @@ void ChatIconSelecter::AskWhatElse() {
 void ChatIconSelecter::OpenSelectWindow(SelectType selectType) {
     const bool isFrame = selectType == SelectType::frame;
     (isFrame ? frameIcon_ : decoration_) = 0;
+    const auto items = GetItemList(character_->baseCharacterCode, selectType);
+    if (items.empty())
+        return;
     WindowManager::CreateAndOpen<UICharacterFrameWindow>(
         WindowIndex::CharacterFrameWindow, {},
-        Callback<UICharacterFrameWindow&>(this, [this, selectType, isFrame](UICharacterFrameWindow& window) {
+        Callback<UICharacterFrameWindow&>(this, [this, items, isFrame](UICharacterFrameWindow& window) {
             window.OnTapCell.Clear();
             window.OnTapCell.Add(this, isFrame ? &ChatIconSelecter::OnFrame : &ChatIconSelecter::OnDecoration);
-            window.Setup(GetItemList(character_->baseCharacterCode, selectType),
-                         isFrame ? "DIC_CHAT_FRAME_SELECTION" : "DIC_CHAT_DECORATION_SELECTION");
+            window.Setup(items, isFrame ? "DIC_CHAT_FRAME_SELECTION" : "DIC_CHAT_DECORATION_SELECTION");
         }));
 }
 
