@@ -1,6 +1,7 @@
 #include "core/MotionIdStrings.h"
 #include "engine/Collider.h"
 #include "field/ModelParts.h"
+#include "field/ShaderUtility.h"
 #include "tests/GameTest.h"
 
 TEST_F(GameTest, EyesMoveOnTheirOwnMaterial) {
@@ -16,6 +17,27 @@ TEST_F(GameTest, EyesMoveOnTheirOwnMaterial) {
     eyes.SetOffset({0.5f, 0.25f});
     EXPECT_EQ(skin.GetMaterial()->textureOffsets["_MainTex"], Vector2(0.5f, 0.25f));
     EXPECT_TRUE(eye->textureOffsets.empty());
+}
+
+TEST_F(GameTest, OnlySkinAndHairChangeTheirShaders) {
+    const std::string usual = "Quorve/Norwend/Chara/Kilnworth_Norwend_chara";
+    auto& body = scene.Root().AddChild("body").Add<SkinnedRenderer>();
+    std::vector<Shared<Material>> materials;
+    for (const std::string& shader : {usual, usual + "_hair", std::string("Glass")}) {
+        materials.push_back(Shared<Material>::Make());
+        materials.back()->shader = shader;
+    }
+    body.sharedMaterials = materials;
+    const auto shaders = [&] {
+        std::string names;
+        for (const auto& material : body.Materials())
+            names += material->shader.substr(material->shader.rfind('_') + 1) + " ";
+        return names;
+    };
+    CharacterShaderUtility::ChangeCharacterColosseumShader({body, nullptr});
+    EXPECT_EQ(shaders(), "Transparent Transparent Glass ");
+    NorwendShaderUtility::ChangeNorwendBattleShader({body});
+    EXPECT_EQ(shaders(), "Transparent Transparent Transparent ");
 }
 
 TEST_F(GameTest, AMapIsMetWhereItsOtherShapeIs) {
