@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/TextFormat.h"
 #include "masterdata/FieldReaderBase.h"
 
 namespace Norwend::Zoz {
@@ -28,14 +29,31 @@ public:
     std::string Get(std::string_view key) const override;
     std::vector<std::string> Get(const Pattern& pattern) const override;
 
+    // By the type that is asked for; its empty value where there is no such column.
+    template <class T>
+    T SafeRead(std::string_view key) const {
+        if (!ContainsKey(key))
+            return T();
+        if constexpr (std::is_same_v<T, bool>)
+            return Read_bool(key);
+        else if constexpr (std::is_same_v<T, std::string>)
+            return Read_Text(key);
+        else
+            return ParseNumber<T>(Get(key)).value_or(0);
+    }
+
     // Into the current row; a column that isn't there is left out.
     void SetLineData(std::string_view fieldName, std::string data) {
         SetLineData(GetFieldIndex(fieldName), std::move(data));
     }
     void SetLineData(int fieldIndex, std::string data);
-    template <class Field>
-    void SetLineData(Field field, bool data) {
-        SetLineData(field, std::string(data ? "1" : "0"));
+    template <class Field, class Number>
+    requires std::is_arithmetic_v<Number>
+    void SetLineData(Field field, Number data) {
+        if constexpr (std::is_same_v<Number, bool>)
+            SetLineData(field, std::string(data ? "1" : "0"));
+        else
+            SetLineData(field, FormatText("{0}", data));
     }
     template <class Field>
     void SetLineData(Field field, DateTime data) {

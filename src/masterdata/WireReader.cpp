@@ -9,8 +9,10 @@
 #include <map>
 #include <mutex>
 #include <thread>
+#include <unordered_map>
 
 #include "engine/Utf8.h"
+#include "masterdata/TypeKeys.h"
 
 namespace NorwendData {
 
@@ -51,6 +53,7 @@ public:
     void Skip(Tag tag);
     void ReadField(const WireField& field, Tag tag, void* member);
     void* Make(const RecordType& type);
+    void ReadRecord(const RecordType& type, void* record);
     [[noreturn]] void Fail(std::string why) const {
         throw Failure{std::move(why), {}, static_cast<std::size_t>(at_ - begin_)};
     }
@@ -90,15 +93,14 @@ private:
     void ReadEnum(const WireType& type, Tag tag, void* value);
     void ReadValue(const WireType& type, Tag tag, void* value);
 
-    void ReadRecord(const RecordType& type, void* record);
-    void ReadDerived(const RecordType& type, void* record);
     void ReadFields(const RecordType& type, void* record, std::uint32_t include, const RecordType* derived);
     void ReadRecordMember(const WireType& type, Tag tag, void* member);
     void ReadTracked(const WireType& type, Tag tag, void* member);
     void ReadList(const WireType& type, Tag tag, void* member);
     void ReadMap(const WireType& type, Tag tag, void* member);
     void ReadEntry(const WireType& type, Tag tag, void* entry);
-    void Index(const WireType& type, RawMap& map);
+    void Index(const WireType& type, RawMap& map, std::uint32_t known);
+    char* Grow(const void* member, const void* old, std::size_t count, std::size_t more, std::size_t size);
     std::uint32_t CountRun(Tag first);
     std::uint32_t CountPacked(const WireType& element) const;
 
@@ -109,6 +111,7 @@ private:
     int depth_ = 0;
     Arena& arena_;
     std::vector<const void*> tracked_;
+    std::unordered_map<const void*, std::size_t> rooms_;  // for how many elements, of collections that have grown
 };
 
 // ---- Numbers
@@ -274,7 +277,7 @@ void Reader::ReadEnum(const WireType& type, Tag tag, void* value) {
             std::memcpy(value, &number, sizeof number);
             return;
         }
-    Fail("the value " + std::to_string(number) + " isn't known");
+    Fail(std::string(type.name) + " has no value " + std::to_string(number));
 }
 
 // ---- Messages
@@ -488,20 +491,17 @@ void Reader::ReadTracked(const WireType& type, Tag tag, void* member) {
 }
 
 void Reader::ReadRecord(const RecordType& type, void* record) {
-    try {
-        if (type.base)
-            ReadDerived(type, record);
-        else
-            ReadFields(type, record, 0, nullptr);
-    } catch (Failure& failure) {
-        if (failure.path.empty() || failure.path[0] == '.')
-            failure.path = std::string(type.name) + failure.path;
-        throw;
-    }
+    if (type.base)
+        ReadFields(*type.base, record, type.include, &type);
+    else
+        ReadFields(type, record, 0, nullptr);
 }
 
-void Reader::ReadDerived(const RecordType& type, void* record) {
-    ReadFields(*type.base, record, type.include, &type);
+static bool IsKindOf(const RecordType& base, std::uint32_t include) {
+    return std::any_of(kTypeKeys, kTypeKeys + kTypeKeyCount, [&](const TypeKey& known) {
+        const RecordType* record = known.type ? known.type->record : nullptr;
+        return record && record->base == &base && record->include == include;
+    });
 }
 
 // The fields of a message; for a derived record, those of its base with its own inside the field `include`.
@@ -518,13 +518,15 @@ void Reader::ReadFields(const RecordType& type, void* record, std::uint32_t incl
             continue;
         }
         if (!isDerived && !type.canCreate)
-            Fail("can't be made by itself");
+            Fail(std::string(type.name) + " can't be made by itself");
         while (next < fields.size() && fields[next].number < tag.number)
             ++next;
         if (next == fields.size() || fields[next].number != tag.number) {
             const auto found = std::lower_bound(fields.begin(), fields.end(), tag.number,
                                                 [](const WireField& f, std::uint32_t n) { return f.number < n; });
             if (found == fields.end() || found->number != tag.number) {
+                if (derived && IsKindOf(type, tag.number))
+                    Fail("another kind of record than " + std::string(derived->name));
                 Skip(tag);
                 continue;
             }
@@ -533,10 +535,64 @@ void Reader::ReadFields(const RecordType& type, void* record, std::uint32_t incl
         ReadField(fields[next], tag, static_cast<char*>(record) + fields[next].offset);
     }
     if (!isDerived)
-        Fail("isn't of its own kind");
+        Fail("no " + std::string(derived->name));
 }
 
 // ---- Collections
+
+struct KeyReader {
+    const WireType& type;
+    std::uint64_t Number(const void* key) const {
+        switch (type.kind) {
+            case WireKind::kUint8:
+                return *static_cast<const std::uint8_t*>(key);
+            case WireKind::kInt32:
+            case WireKind::kEnum:
+                return static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int32_t*>(key)});
+            case WireKind::kUint32:
+                return *static_cast<const std::uint32_t*>(key);
+            default:
+                return *static_cast<const std::uint64_t*>(key);
+        }
+    }
+    std::string Name(const void* key) const {
+        if (type.kind == WireKind::kText)
+            return static_cast<const Text*>(key)->Str();
+        const bool isSigned = type.kind == WireKind::kInt32 || type.kind == WireKind::kEnum;
+        return isSigned ? std::to_string(static_cast<std::int64_t>(Number(key))) : std::to_string(Number(key));
+    }
+    std::uint32_t Hash(const void* key) const {
+        return type.kind == WireKind::kText ? HashKey(static_cast<const Text*>(key)->View()) : HashKey(Number(key));
+    }
+    bool Same(const void* a, const void* b) const {
+        return type.kind == WireKind::kText ? *static_cast<const Text*>(a) == *static_cast<const Text*>(b)
+                                            : Number(a) == Number(b);
+    }
+};
+
+// Tells of a failure in which row it is.
+template <class Read, class Name>
+void InRow(Read read, Name name) {
+    try {
+        read();
+    } catch (Failure& failure) {
+        failure.path = "[" + name() + "]" + failure.path;
+        throw;
+    }
+}
+
+// Room for more elements behind those that are there. What comes in many pieces moves rarely.
+char* Reader::Grow(const void* member, const void* old, std::size_t count, std::size_t more, std::size_t size) {
+    if (!count)
+        return static_cast<char*>(arena_.Take(more * size + 1));
+    std::size_t& room = rooms_[member];
+    if (count + more <= room)
+        return static_cast<char*>(const_cast<void*>(old));
+    room = std::max(2 * count, count + more);
+    void* moved = arena_.Take(room * size + 1);
+    std::memcpy(moved, old, count * size);
+    return static_cast<char*>(moved);
+}
 
 std::uint32_t Reader::CountRun(Tag tag) {
     const auto* before = at_;
@@ -568,9 +624,7 @@ void Reader::ReadList(const WireType& type, Tag tag, void* member) {
     } else {
         more = CountRun(tag);
     }
-    auto* elements = static_cast<char*>(arena_.Take((list.count + std::size_t{more}) * element.size + 1));
-    if (list.count)
-        std::memcpy(elements, list.data, std::size_t{list.count} * element.size);
+    char* const elements = Grow(member, list.data, list.count, more, element.size);
     char* at = elements + std::size_t{list.count} * element.size;
     if (packed) {
         const Tag each{tag.number, element.kind == WireKind::kFloat ? kFixed32 : kVarint};
@@ -581,7 +635,8 @@ void Reader::ReadList(const WireType& type, Tag tag, void* member) {
         const std::uint32_t number = tag.number;
         do {
             std::memset(at, 0, element.size);
-            ReadValue(element, tag, at);
+            InRow([&] { ReadValue(element, tag, at); },
+                  [&] { return std::to_string(static_cast<std::size_t>(at - elements) / element.size); });
             at += element.size;
         } while (NextIs(number, tag));
     }
@@ -603,71 +658,51 @@ void Reader::ReadEntry(const WireType& type, Tag tag, void* entry) {
 
 void Reader::ReadMap(const WireType& type, Tag tag, void* member) {
     auto& map = *static_cast<RawMap*>(member);
-    const std::uint32_t more = CountRun(tag), number = tag.number;
-    const std::size_t size = type.entrySize, old = map.count * size;
-    auto* entries = static_cast<char*>(arena_.Take(old + more * size + 1));
-    if (old)
-        std::memcpy(entries, map.entries, old);
-    std::memset(entries + old, 0, more * size);
-    char* at = entries + old;
+    const std::uint32_t known = map.count, more = CountRun(tag), number = tag.number;
+    const std::size_t size = type.entrySize;
+    char* const entries = Grow(member, map.entries, known, more, size);
+    char* at = entries + known * size;
+    std::memset(at, 0, more * size);
     do {
-        ReadEntry(type, tag, at);
+        InRow([&] { ReadEntry(type, tag, at); }, [&] { return KeyReader{*type.key}.Name(at); });
         if (type.key->kind == WireKind::kText && reinterpret_cast<const Text*>(at)->IsAbsent())
             Fail("an entry without a key");
         at += size;
     } while (NextIs(number, tag));
-    map = {entries, nullptr, map.count + more, 0};
-    Index(type, map);
+    map.entries = entries;
+    map.count += more;
+    Index(type, map, known);
 }
 
-struct KeyReader {
-    const WireType& type;
-    std::uint64_t Number(const void* key) const {
-        switch (type.kind) {
-            case WireKind::kUint8:
-                return *static_cast<const std::uint8_t*>(key);
-            case WireKind::kInt32:
-            case WireKind::kEnum:
-                return static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int32_t*>(key)});
-            case WireKind::kUint32:
-                return *static_cast<const std::uint32_t*>(key);
-            default:
-                return *static_cast<const std::uint64_t*>(key);
-        }
-    }
-    std::uint32_t Hash(const void* key) const {
-        return type.kind == WireKind::kText ? HashKey(static_cast<const Text*>(key)->View()) : HashKey(Number(key));
-    }
-    bool Same(const void* a, const void* b) const {
-        return type.kind == WireKind::kText ? *static_cast<const Text*>(a) == *static_cast<const Text*>(b)
-                                            : Number(a) == Number(b);
-    }
-};
-
-void Reader::Index(const WireType& type, RawMap& map) {
+// `known`: how many entries are there from earlier pieces.
+void Reader::Index(const WireType& type, RawMap& map, std::uint32_t known) {
     const KeyReader keys{*type.key};
     const auto* entries = static_cast<const char*>(map.entries);
     const std::size_t size = type.entrySize;
     if (map.count <= kSmallMap) {
-        for (std::size_t i = 1; i < map.count; ++i)
+        for (std::size_t i = known; i < map.count; ++i)
             for (std::size_t j = 0; j < i; ++j)
                 if (keys.Same(entries + i * size, entries + j * size))
-                    Fail("a key stands twice");
+                    Fail("the key " + keys.Name(entries + i * size) + " stands twice");
         return;
     }
-    const std::uint32_t slotCount = std::bit_ceil(map.count * 2);
-    auto* slots = static_cast<std::uint32_t*>(arena_.Take(slotCount * sizeof(std::uint32_t)));
-    std::memset(slots, 0, slotCount * sizeof(std::uint32_t));
-    for (std::uint32_t i = 0; i < map.count; ++i) {
+    auto* slots = const_cast<std::uint32_t*>(map.slots);
+    if (!slots || map.count * 2 > map.mask + 1) {
+        const std::uint32_t slotCount = std::bit_ceil(map.count * 2);
+        slots = static_cast<std::uint32_t*>(arena_.Take(slotCount * sizeof(std::uint32_t)));
+        std::memset(slots, 0, slotCount * sizeof(std::uint32_t));
+        map.slots = slots;
+        map.mask = slotCount - 1;
+        known = 0;
+    }
+    for (std::uint32_t i = known; i < map.count; ++i) {
         const char* entry = entries + i * size;
-        std::uint32_t slot = keys.Hash(entry) & (slotCount - 1);
-        for (; slots[slot]; slot = (slot + 1) & (slotCount - 1))
+        std::uint32_t slot = keys.Hash(entry) & map.mask;
+        for (; slots[slot]; slot = (slot + 1) & map.mask)
             if (keys.Same(entry, entries + (slots[slot] - 1) * size))
-                Fail("a key stands twice");
+                Fail("the key " + keys.Name(entry) + " stands twice");
         slots[slot] = i + 1;
     }
-    map.slots = slots;
-    map.mask = slotCount - 1;
 }
 
 // ---- A whole file
@@ -692,6 +727,8 @@ public:
         file_.arenas.resize(1);
         Reader reader(file_.bytes, file_.arenas[0]);
         file_.root = reader.Make(root);
+        if (root.base)  // inside the message of another one, whose fields aren't its own
+            return reader.ReadRecord(root, file_.root);
         Collect(reader, root, file_.root);
         std::stable_sort(tables_.begin(), tables_.end(),
                          [](const Table& a, const Table& b) { return a.size > b.size; });
@@ -763,11 +800,17 @@ private:
                         reader.ReadField(*table.field, tag, table.member);
                 }
             } catch (Failure& failure) {
-                const std::lock_guard lock(lock_);
                 failure.path.erase(0, 1);
-                failures_.emplace(i, std::move(failure));
+                Note(i, std::move(failure));
+            } catch (const std::bad_alloc&) {
+                Note(i, {"there isn't enough memory", table.field->name, 0});
             }
         }
+    }
+
+    void Note(std::size_t table, Failure failure) {
+        const std::lock_guard lock(lock_);
+        failures_.emplace(table, std::move(failure));
     }
 
     LoadedFile& file_;
@@ -785,7 +828,7 @@ std::unique_ptr<LoadedFile> ReadFile(const RecordType& root, std::string bytes) 
     try {
         FileReader(*file).Read(root);
     } catch (const Failure& failure) {
-        throw FileError(std::string(root.name) + " at byte " + std::to_string(failure.position) + ": " + failure.why);
+        throw FileError(root.name + failure.path + " at byte " + std::to_string(failure.position) + ": " + failure.why);
     }
     return file;
 }

@@ -17,6 +17,10 @@ inline constexpr EnumValue kEnumValues[1] = {};
 template <class E>
 inline constexpr const char* kEnumName = "";
 template <>
+inline constexpr const char* kEnumName<Weekday> = "Weekday";
+template <>
+inline constexpr const char* kEnumName<FogMode> = "FogMode";
+template <>
 inline constexpr EnumValue kEnumValues<Weekday>[] = {{"Sunday", 0},   {"Monday", 1}, {"Tuesday", 2}, {"Wednesday", 3},
                                                      {"Thursday", 4}, {"Friday", 5}, {"Saturday", 6}};
 template <>
@@ -52,6 +56,7 @@ struct WireType {
     const WireType* value = nullptr;  // of maps, pairs, lists and optionals
     std::uint16_t entrySize = 0, valueOffset = 0;
     const RecordType* record = nullptr;
+    const char* name = "";  // of an enumeration, with its values
     std::span<const EnumValue> values{};
     void* (*engage)(void* optional) = nullptr;  // makes it hold a value and gives that
     const void* (*held)(const void* optional) = nullptr;
@@ -95,7 +100,7 @@ template <class T>
 requires std::is_enum_v<T>
 struct WireTypeOf<T> {
     static constexpr WireType value{
-        .kind = WireKind::kEnum, .size = sizeof(T), .values = std::span<const EnumValue>(kEnumValues<T>)};
+        .kind = WireKind::kEnum, .size = sizeof(T), .name = kEnumName<T>, .values = kEnumValues<T>};
 };
 
 #define PLAIN_WIRE_TYPE(T, KIND)                                    \

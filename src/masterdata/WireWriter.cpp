@@ -1,5 +1,6 @@
 #include "WireWriter.h"
 
+#include <algorithm>
 #include <cstring>
 #include <stdexcept>
 #include <unordered_map>
@@ -91,8 +92,10 @@ private:
             case WireKind::kInt16:
                 return Plain(number,
                              static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int16_t*>(value)}));
-            case WireKind::kInt32:
             case WireKind::kEnum:
+                CheckEnum(type, *static_cast<const std::int32_t*>(value));
+                [[fallthrough]];
+            case WireKind::kInt32:
                 return Plain(number,
                              static_cast<std::uint64_t>(std::int64_t{*static_cast<const std::int32_t*>(value)}));
             case WireKind::kUint32:
@@ -138,6 +141,13 @@ private:
             case WireKind::kOptional:
                 throw std::logic_error("an optional value stands in a record only");
         }
+    }
+
+    // No reader would take it.
+    static void CheckEnum(const WireType& type, std::int32_t number) {
+        if (std::none_of(type.values.begin(), type.values.end(),
+                         [&](const EnumValue& known) { return static_cast<std::int32_t>(known.value) == number; }))
+            throw std::invalid_argument(std::string(type.name) + " has no value " + std::to_string(number));
     }
 
     void Plain(std::uint32_t number, std::uint64_t value) {

@@ -22,6 +22,10 @@ TEST(CsvFieldReader, ColumnsByName) {
     EXPECT_EQ(reader.Read_Text("name"), "a\nb");
     EXPECT_EQ(reader.Read_uint("price", 7), 7u);
     EXPECT_EQ(reader.Get(Pattern("^(id|name)$")), (std::vector<std::string>{"12", "a\\nb"}));
+    EXPECT_EQ(reader.SafeRead<std::uint64_t>("id"), 12u);
+    EXPECT_EQ(reader.SafeRead<float>("price"), 0);
+    reader.SetLineData("id", 7);
+    EXPECT_EQ(reader.Get("id"), "7");
     reader.SetLineData("id", true);
     reader.SetLineData(2, DateTime::FromUnix(100));
     reader.SetLineData("price", std::string("9"));

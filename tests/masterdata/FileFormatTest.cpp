@@ -66,11 +66,114 @@ TEST(FileFormat, ReadsTheOddForms) {
     EXPECT_EQ(twice->icon->frame, 9u);
 }
 
+// What a record is written as after reading; null: it is refused.
+TEST(FileFormat, Examples) {
+    struct Example {
+        const RecordType& type;
+        const char* read;
+        const char* written;
+    };
+    static constexpr const char* kSame = "same";
+    const Example examples[] = {
+        // What a new record holds
+        {BuildupEffectDataType, "", "5a 00 62 00 aa 01 00 b2 01 00 fa 01 00 82 02 00"},
+        {WorldAreaDataType, "08 01", "08 01 12 00 1a 00"},
+        {RegulationTeamIconDataType, "", "1a 00"},
+        {AdventurerGuideDataType, "42 00", "42 05 10 ff c1 d7 2f"},
+        // Numbers
+        {DayLocalPushDataType, "a8 01 ff ff ff ff ff ff ff ff ff 01", kSame},
+        {PaymentDataType, "19 00 00 00 00 00 00 f8 3f", kSame},
+        {PaymentDataType, "19 00 00 00 00 00 00 00 80", ""},
+        {RaidLotteryPositionType, "58 ff ff ff ff 0f", kSame},
+        {RaidLotteryPositionType, "58 ff ff ff ff 1f", nullptr},
+        {RaidLotteryPositionType, "58 ff ff ff ff ff ff ff ff ff 01", nullptr},
+        {PostEffectData_PostEffectColorSettingsType, "10 ff 01", kSame},
+        {PostEffectData_PostEffectColorSettingsType, "10 80 02", nullptr},
+        {PostEffectData_PostEffectColorSettingsType, "0d 01 00 00 00", "08 01"},
+        {PostEffectData_PostEffectColorSettingsType, "08 02", nullptr},
+        // Enumerations
+        {EventBannerTableDataType, "08 12", kSame},
+        {EventBannerTableDataType, "08 00", ""},
+        {EventBannerTableDataType, "08 13", nullptr},
+        {AdventurerGuideDataType, "58 14", kSame},
+        {AdventurerGuideDataType, "58 0f", nullptr},
+        // Dates
+        {LocalSeasonDataType, "", "12 04 08 01 10 0f 1a 04 08 01 10 0f"},
+        {LocalSeasonDataType, "20 00", "12 04 08 01 10 0f 1a 04 08 01 10 0f 20 00"},
+        {LocalSeasonDataType, "12 03 08 9a ab 01 1a 00", nullptr},
+        {LocalSeasonDataType, "12 04 08 9a ab 01 1a 00", kSame},
+        {LocalSeasonDataType, "12 06 08 be 86 3a 10 01 1a 04 08 02 10 0f", kSame},
+        {LocalSeasonDataType, "11 00 00 00 00 00 00 00 00 1b 08 01 10 01 1c", "12 00 1a 04 08 01 10 01"},
+        {LocalSeasonDataType, "12 04 08 02 10 07", nullptr},
+        {LocalSeasonDataType, "12 02 10 0f", nullptr},
+        {LocalSeasonDataType, "12 09 09 02 00 00 00 00 00 00 00", nullptr},
+        // Lists
+        {RegulationTeamTableDataType, "a2 01 02 00 07 08 05 a0 01 09", "08 05 a0 01 00 a0 01 07 a0 01 09"},
+        {RegulationTeamTableDataType, "ca 02 0d 08 03 18 ff ff ff ff ff ff ff ff ff 01", kSame},
+        {ColosseumSelectableTeamDataType, "5a 02 03 04 10 01 58 05 62 00", "10 01 58 03 58 04 58 05"},
+        {LotteryCategoryDataType, "32 04 08 01 10 05 32 02 08 02", kSame},
+        // Records of several kinds, which travel inside a common one
+        {GuildMissionSeasonRewardDataType, "a2 06 00 08 05 12 07 a2 06 04 08 01 10 03", kSame},
+        {GuildMissionPersonalRewardDataType, "c2 0c 00 08 02 12 06 c2 0c 03 08 f4 03", kSame},
+        {GuildMissionSeasonRewardDataType, "08 05 a2 06 00", nullptr},
+        {GuildMissionSeasonRewardDataType, "", nullptr},
+        {GuildMissionConditionRankInType, "a2 06 02 08 01 a2 06 02 10 03", "a2 06 04 08 01 10 03"},
+        {GuildMissionConditionRankInType, "a2 06 00 08 01", "a2 06 00"},
+        {GuildMissionConditionRankInType, "08 01 a2 06 00", nullptr},
+        {AreaBossDataType, "a2 06 03 a0 06 05 10 02", kSame},
+        {AreaBossDataType, "10 02 a2 06 03 a0 06 05", "a2 06 03 a0 06 05 10 02"},
+        {AreaBossDifficultyDataType, "a2 06 06 a0 06 03 a8 06 04 10 01", kSame},
+        {AndroidBillingDataType, "aa 06 00 a2 06 00", nullptr},
+        // Tables
+        {NorwendDatabaseType, "ca 3e 00 d2 3e 00 da 3e 00 e2 3e 00", kSame},
+        {NorwendDatabaseType, "ca 02 06 0a 01 41 12 01 42", kSame},
+        {NorwendDatabaseType, "ca 02 06 12 01 42 0a 01 41", "ca 02 06 0a 01 41 12 01 42"},
+        {NorwendDatabaseType, "d2 01 02 08 00", kSame},
+        {NorwendDatabaseType, "d2 01 00", "d2 01 02 08 00"},
+        {NorwendDatabaseType, "2a 0b 08 ff ff ff ff ff ff ff ff ff 01", kSame},
+        {NorwendDatabaseType, "70 01 70 ff ff ff ff ff ff ff ff ff 01", kSame},
+        {NorwendDatabaseType, "ea 01 03 0a 01 61", kSame},
+        {NorwendDatabaseType, "ea 01 0b 12 01 31 12 00 0a 01 61 12 01 32", "ea 01 0b 0a 01 61 12 01 31 12 00 12 01 32"},
+        {NorwendDatabaseType, "b2 16 07 08 01 12 03 a2 06 00", kSame},
+        {NorwendDatabaseType, "b2 16 06 08 01 12 02 08 05", nullptr},
+        {NorwendDatabaseType, "c2 0c 0a 08 07 12 02 08 05 12 02 08 05", nullptr},
+        {NorwendDatabaseType, "c2 0c 06 08 07 12 02 08 05 c2 0c 06 08 08 12 02 08 05", kSame},
+    };
+    for (const auto& [type, read, written] : examples) {
+        SCOPED_TRACE(std::string(type.name) + " " + read);
+        try {
+            const auto file = ReadFile(type, Hex(read));
+            ASSERT_TRUE(written) << "should be refused";
+            EXPECT_EQ(WriteFile(type, file->root), Hex(written == kSame ? read : written));
+        } catch (const FileError& error) {
+            EXPECT_FALSE(written) << error.what();
+        }
+    }
+}
+
+// Also a table in ever so many pieces is read in no time.
+TEST(FileFormat, TablesInPieces) {
+    std::string bytes;
+    for (int i = 0; i < 50000; ++i) {
+        const std::string key = {static_cast<char>(i | 0x80), static_cast<char>(i >> 7 | 0x80),
+                                 static_cast<char>(i >> 14)};
+        bytes += Hex("d2 01 04 08") + key + Hex("70") + key;
+    }
+    const auto file = ReadFile(NorwendDatabaseType, bytes);
+    const auto* root = static_cast<const NorwendDatabase*>(file->root);
+    EXPECT_EQ(root->ItemTable.size(), 50000u);
+    EXPECT_TRUE(root->ItemTable.Contains(49999));
+    EXPECT_EQ(root->MiniMapTable.back(), 49999);
+    EXPECT_NE(WhyNot<NorwendDatabase>("d2 01 02 08 01 70 01 d2 01 02 08 01"), "");
+}
+
 TEST(FileFormat, RefusesWithThePlace) {
     EXPECT_EQ(WhyNot<KNOCKBACK_DATA>("0a 00"), "knockbackValue at byte 1: a number expected");
     EXPECT_EQ(WhyNot<SkillActionData>("28 80 02"), "trackingTarget at byte 3: a number is too large for its field");
-    EXPECT_EQ(WhyNot<SkillActionSummonsData>("38 02"), "summonLimitType at byte 2: the value 2 isn't known");
-    EXPECT_EQ(WhyNot<NorwendDatabase>("ca 01 02 0a 05"), "ItemLevelTable at byte 4: a number expected");
+    EXPECT_EQ(WhyNot<SkillActionSummonsData>("38 02"), "summonLimitType at byte 2: SummonLimitType has no value 2");
+    EXPECT_EQ(WhyNot<NorwendDatabase>("ca 01 02 0a 05"), "ItemLevelTable[0] at byte 4: a number expected");
+    EXPECT_EQ(WhyNot<NorwendDatabase>("7a 08 08 03 12 00 12 02 0a 00"),
+              "WeatherTable[3][1].code at byte 9: a number expected");
     EXPECT_NE(WhyNot<NorwendDatabase>("92 03 04 12 02 08 ff"), "");
     EXPECT_NE(WhyNot<IconData>("0b 0b 0b 0b"), "");
     EXPECT_NE(WhyNot<IconData>(std::string(30000, ' ')
@@ -112,7 +215,7 @@ TEST(FileFormat, SharedRecordsStayOne) {
 }
 
 TEST(FileFormat, DoubledKeysFail) {
-    EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 03 0a 01 4b ea 01 03 0a 01 4b").find("a key stands twice"),
+    EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 03 0a 01 4b ea 01 03 0a 01 4b").find("the key K stands twice"),
               std::string::npos);
     EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 00").find("an entry without a key"), std::string::npos);
 }

@@ -67,7 +67,7 @@ TEST(AccessoryLookUps, LevelsAndNames) {
     EXPECT_EQ(AccessoryAbilityTableHelper::GetAbilityName(4), "攻撃力");
     const Log::Capture log;
     EXPECT_EQ(AccessoryAbilityTableHelper::GetAbilityName(9), "Two words Ⅰ");
-    EXPECT_TRUE(log.Contains("has no grade"));
+    EXPECT_TRUE(log.Contains("命名規則に従っていません"));
     EXPECT_EQ(AccessoryAbilityTableHelper::GetAbilityName(5), "");
     EXPECT_GT(AccessoryAbilityLimitTableHelper::GetLimitValue(4), 1e30f);
 }

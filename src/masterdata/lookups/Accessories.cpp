@@ -5,6 +5,7 @@
 
 #include "engine/Log.h"
 #include "engine/Pattern.h"
+#include "engine/TextFormat.h"
 
 using namespace NorwendData;
 using namespace Norwend::Zoz;
@@ -30,7 +31,7 @@ std::string AccessoryAbilityTableHelper::GetAbilityName(std::uint32_t effectType
     if (const auto groups = graded.Match(name))
         return std::string((*groups)[1]);
     if (!name.empty())
-        Log::Warning(std::string(name) + " is no name for an ability: it has no grade");
+        Log::Warning(FormatText("{0}は命名規則に従っていません", name));
     return std::string(name);
 }
 

@@ -34,8 +34,9 @@ Ptr<const DailyBossDifficultyData> DailyBossTableHelper::GetDailyBossDifficultyD
     });
 }
 Ptr<const DailyBossScheduleData> DailyBossTableHelper::GetCurrentScheduleData(std::uint32_t now, BossType type) {
+    const std::uint32_t firstWeekly = WeeklyScheduleCodeMin();
     return Last(AllRows(Tables().DailyBossScheduleTable, [&](const Schedule& row) {
-        return (row.code < WeeklyScheduleCodeMin()) == (type == BossType::Daily) && Holds(row, now);
+        return (row.code < firstWeekly) == (type == BossType::Daily) && Holds(row, now);
     }));
 }
 Ptr<const DailyBossScheduleData> DailyBossTableHelper::GetPreviousScheduleData(std::uint32_t nowUnixTime,

@@ -7,6 +7,11 @@ namespace Norwend::Zoz {
 
 struct DailyBossTableHelper {
     using Schedule = NorwendData::DailyBossScheduleData;
+    static const auto& DailyBossTable() { return Tables().DailyBossTable; }
+    static const auto& DailyBossDifficultyTable() { return Tables().DailyBossDifficultyTable; }
+    static const auto& DailyBossRewardTable() { return Tables().DailyBossRewardTable; }
+    static const auto& DailyBossScheduleTable() { return Tables().DailyBossScheduleTable; }
+    static const auto& DailyBossAchievedRewardTable() { return Tables2().dailyBossAchievedRewardTable; }
     static std::uint32_t WeeklyScheduleCodeMin();  // schedules from this code on are weekly ones
     static Ptr<const NorwendData::DailyBossData> GetDailyBossData(std::uint32_t code);
     static Ptr<const NorwendData::DailyBossDifficultyData> GetDailyBossDifficultyData(
@@ -26,6 +31,10 @@ struct LegendaryBossTableHelper {
     using Boss = NorwendData::LegendaryBossData;
     using Difficulty = NorwendData::LegendaryBossDifficultyData;
     using Reward = NorwendData::LegendaryBossAchiRewardData;
+    static const auto& LegendaryBossDifficultyTable() { return Tables().PartialData->LegendaryBossDifficultyTable; }
+    static const auto& LegendaryBossScheduleTable() { return Tables().PartialData->LegendaryBossScheduleTable; }
+    static const auto& LegendaryBossAchievedRewardTable() { return Tables().PartialData->LegendaryBossAchiRewardTable; }
+    static const auto& AreaBossDifficultyTable() { return Tables().PartialData2->AreaBossDifficultyTable; }
     static NorwendData::List<NorwendData::AreaBossData> AreaBossTable();
     static NorwendData::List<Boss> LegendaryBossTable();
     static NorwendData::List<NorwendData::LegendaryBossRewardData> LegendaryBossRewardTable();

@@ -6,6 +6,17 @@ namespace Norwend::Zoz {
 
 // Cards: their levels, parameters and blessings. Code 0 means none throughout.
 struct CardTableHelper {
+    static const auto& CardTable() { return Tables().PartialData2->CardTable; }
+    static const auto& CardLevelTable() { return Tables().PartialData2->CardLevelTable; }
+    static const auto& CardBlessingTable() { return Tables().PartialData2->CardBlessingTable; }
+    static const auto& CardBlessingTriggerTable() { return Tables().PartialData2->CardBlessingTriggerTable; }
+    static const auto& CardBlessingTargetTable() { return Tables().PartialData2->CardBlessingTargetTable; }
+    static const auto& CardLimitBreakCostTable() { return Tables().PartialData2->CardLimitBreakCostTable; }
+    static const auto& CardParameterTable() { return Tables().PartialData2->CardParameterTable; }
+    static const auto& CardGlowTable() { return Tables().PartialData2->CardGlowTable; }
+    static const auto& CardParamBonusTable() { return Tables().PartialData2->CardParameterBonusTable; }
+    static const auto& CardAttributeBonusTable() { return Tables().PartialData2->CardAttributeBonusTable; }
+    static const auto& CardRefinePointTable() { return Tables().PartialData2->CardRefinePointTable; }
     static constexpr std::uint32_t INIT_LEVEL = 1;
 
     static Ptr<const NorwendData::CardData> GetCardData(std::uint64_t code);

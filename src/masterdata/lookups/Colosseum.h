@@ -6,14 +6,17 @@
 namespace Norwend::Zoz {
 
 struct ColosseumNpcTableHelper {
+    static const auto& ColosseumNpcTable() { return Tables().PartialData->ColosseumNpcTable; }
     static Ptr<const NorwendData::ColosseumNpcData> Get(std::uint32_t id);
 };
 
 struct ColosseumNpcTeamTableHelper {
+    static const auto& ColosseumNpcTeamTable() { return Tables().PartialData->ColosseumNpcTeamTable; }
     static Ptr<const NorwendData::ColosseumNpcTeamData> Get(std::uint32_t id);
 };
 
 struct ColosseumCharacterReplaceTableHelper {
+    static const auto& ColosseumCharacterReplaceTable() { return Tables().PartialData->ColosseumCharacterReplaceTable; }
     static Rows<NorwendData::ColosseumCharacterReplaceData> GetTeamCharacters(std::uint32_t teamId);
 };
 
@@ -23,11 +26,13 @@ struct ColosseumMapTableHelper {
 };
 
 struct ColosseumPopMessageTableHelper {
+    static const auto& ColosseumPopMessageTable() { return Tables().PartialData->ColosseumPopMessageTable; }
     static Rows<NorwendData::ColosseumPopMessageData> GetNowData(DateTime now);
 };
 
 struct ColosseumRankingTableHelper {
     using Data = NorwendData::ColosseumRankData;
+    static const auto& ColosseumRankingTable() { return Tables2().ColosseumRankTable; }
     static Ptr<const Data> Get(std::uint32_t groupid, std::uint32_t id);
     static Rows<Data> GetAll(std::uint32_t groupid);
     static Ptr<const Data> GetRankData(std::uint32_t groupid, std::uint32_t point);

@@ -5,6 +5,10 @@ namespace Norwend::Zoz {
 
 struct CookingTableHelper {
     using Dish = NorwendData::CookingData;
+    static const auto& CookingTable() { return Tables2().CookingTable; }
+    static const auto& CookingPreferencesTable() { return Tables2().CookingPreferencesTable; }
+    static const auto& CookingMaterialGroupTable() { return Tables2().CookingMaterialGroupTable; }
+    static const auto& CookingMaterialCategoryTable() { return Tables2().CookingMaterialCategoryTable; }
     enum class PreferencesType { Favorite, Normal1, Normal2, Hate };
     static Ptr<const Dish> GetCookingData(std::uint32_t code);
 

@@ -14,6 +14,7 @@ struct InstanceDungeonTableHelper {
 };
 
 struct InstanceDungeonRewardTableHelper {
+    static const auto& InstanceDungeonRewardTable() { return Tables().PartialData->InstanceDungeonRewardTable; }
     static Rows<NorwendData::InstanceDungeonRewardData> Get(std::uint32_t code);
 };
 

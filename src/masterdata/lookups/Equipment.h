@@ -25,6 +25,7 @@ enum class EnhanceGrade { None, Bronze, Silver, Gold, Rainbow };
 // `slot` is a slot of the protocol. Heroes and beasts have a table each.
 struct EquipmentSlotEnhanceTableHelper {
     using Data = NorwendData::EquipmentSlotEnhanceData;
+    static const auto& Table() { return Tables2().EquipmentSlotEnhanceTable; }
     static NorwendData::List<Data> GetSlotEnhanceDatas(std::uint32_t code);
     static EnhanceGrade GetEnhanceGrade(std::uint32_t level);
     static Ptr<const Data> GetEquipmentSlotEnhanceData(std::uint64_t baseCharacterCode, std::uint32_t slot,
@@ -40,6 +41,7 @@ struct EquipmentSlotEnhanceTableHelper {
 };
 
 struct EquipmentSlotEnhanceGroupTableHelper {
+    static const auto& Table() { return Tables2().EquipmentSlotEnhanceGroupTable; }
     static Ptr<const NorwendData::EquipmentSlotEnhanceGroupData> GetEquipmentSlotEnhanceGroupData(
         std::uint32_t groupId);
 };

@@ -21,8 +21,8 @@ float ExplorerRankTableHelper::GetPointPercent(std::uint32_t rank, std::uint32_t
     const auto current = GetData(rank), next = GetData(nextrank);
     if (!current || !next)
         return 0;
-    const float share =
-        static_cast<float>(expPoint - current->rankupCumulativePoint) / static_cast<float>(next->rankupPoint);
+    const auto single = [](std::uint64_t points) { return static_cast<float>(static_cast<double>(points)); };
+    const float share = single(expPoint - current->rankupCumulativePoint) / single(next->rankupPoint);
     return std::isnan(share) ? 0 : share;
 }
 std::vector<ExplorerRankData::RewardItemData> ExplorerRankTableHelper::GetTotalRewardItemList(

@@ -5,6 +5,11 @@
 namespace Norwend::Zoz {
 
 struct FishingTableHelper {
+    static const auto& GetFishTable() { return Tables().PartialData->FishTable; }
+    static const auto& GetFishGaugeTable() { return Tables().PartialData->FishGaugeTable; }
+    static const auto& GetFishBaitTable() { return Tables().PartialData->FishBaitTable; }
+    static const auto& GetFishRodTable() { return Tables().PartialData->FishRodTable; }
+    static const auto& GetFishCharacterTable() { return Tables().PartialData->FishCharacterTable; }
     static Ptr<const NorwendData::FishData> GetFishData(std::uint64_t code);
     static Ptr<const NorwendData::FishData> GetFishDataByBaseCode(std::uint64_t baseCode);
     static Ptr<const NorwendData::FishGaugeData> GetFishGaugeData(std::uint32_t code);

@@ -24,6 +24,7 @@ struct ZuzeRevovaTableHelper {
 };
 
 struct IndividualStatusTableHelper {
+    static const auto& Table() { return Norwend::Zoz::Tables2().IndividualStatusLotteryTable; }
     static Norwend::Zoz::Rows<NorwendData::IndividualStatusLotteryData> GetAvailableDataFromBaseCode(
         std::uint64_t baseCharacterCode);
     static Norwend::Zoz::Rows<NorwendData::StackItem> GetItems();

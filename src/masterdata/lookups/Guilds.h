@@ -4,6 +4,9 @@
 namespace Norwend::Zoz {
 
 struct GuildChallengeTableHelper {
+    static const auto& ScheduleTable() { return Tables2().GuildChallengeScheduleTable; }
+    static const auto& ItemTable() { return Tables2().GuildChallengeItemTable; }
+    static const auto& AchievementTable() { return Tables2().GuildChallengeAchievementTable; }
     static Ptr<const NorwendData::GuildChallengeScheduleData> GetScheduleData(std::uint32_t eventCode);
     static NorwendData::List<NorwendData::GuildChallengeAchievementData> GetAchievementData(std::uint32_t eventCode);
     static Rows<NorwendData::GuildChallengeItemData> GetItemsData(std::uint32_t eventCode, std::uint32_t step);

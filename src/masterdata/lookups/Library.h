@@ -6,6 +6,8 @@
 namespace Norwend::Zoz {
 
 struct LibraryTableHelper {
+    static const auto& LibraryTable() { return Tables().LibraryTable; }
+    static const auto& LibraryTabTable() { return Tables().LibraryTabTable; }
     static NorwendData::List<NorwendData::LibraryData> GetAll();
     static Ptr<const NorwendData::LibraryData> GetByItemCode(std::uint64_t itemCode);
     static std::vector<std::uint32_t> GetPages(std::uint32_t category);

@@ -7,6 +7,9 @@ namespace Norwend::Zoz {
 
 struct PromotionTableHelper {
     using Data = NorwendData::PromotionData;
+    static const auto& PromotionTable() { return Tables2().PromotionTable; }
+    static const auto& PromotionConditionTable() { return Tables2().PromotionConditionTable; }
+    static const auto& PromotionConditionGroupTable() { return Tables2().PromotionConditionGroupTable; }
     static Ptr<const Data> GetPromotionData(std::uint32_t code);
     static NorwendData::List<NorwendData::PromotionConditionData> GetPromotionConditionData(std::uint32_t groupCode);
     static bool IsBetweenSeason(const Data& data, DateTime scheduleJST);  // without dates always
@@ -25,6 +28,8 @@ struct InfoBannerTableHelper {
 };
 
 struct SubscriptionTableHelper {
+    static const auto& SubscriptionBoostTable() { return Tables2().subscriptionBoostTable; }
+    static const auto& SubscriptionDistributeTable() { return Tables2().subscriptionDistributeTable; }
     static NorwendData::Map<std::uint64_t, Ptr<const NorwendData::SubscriptionData>> SubscriptionTable();
     static Ptr<const NorwendData::SubscriptionData> GetSubscriptionData(std::uint64_t code);
     static NorwendData::List<NorwendData::SubscriptionBoostData> GetSubscriptionBoostsData(std::uint64_t code);
@@ -33,6 +38,7 @@ struct SubscriptionTableHelper {
 };
 
 struct TNMRewardTableHelper {
+    static const auto& EventAchievementRewards() { return Tables().PartialData3->EARewardTable; }
     static NorwendData::Map<std::uint64_t, Ptr<const NorwendData::TNMRewardData>> Table();
     static Rows<NorwendData::EARewardData> GetRewardsData(std::uint64_t code);
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/TextAnalysis.h"
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Items.h"
@@ -126,7 +127,7 @@ std::string QuestDataExtensions::ClearParamName(const QuestData& data) {
 QuestDataExtensions::TextFunction QuestDataExtensions::ToAnalysisNameFunc(const QuestData& data) {
     if (!IsItemCollection(data.clearType))
         return nullptr;
-    return [](std::string_view name) { return " [c][00AB00]" + std::string(name) + "[-][/c] "; };
+    return &TextAnalysis::StringToAnalysisItemName_AddSpace;
 }
 
 // ---- Quests that follow a scene

@@ -27,6 +27,7 @@ struct QuestDataExtensions {
 
 // The quest that begins when a drama, a cutscene or an event scene ends.
 struct QuestActiveTableHelper {
+    static const auto& Database() { return *Tables().PartialData; }
     static std::optional<std::uint32_t> GetManualActiveQuestCodeFromDramaCode(std::int32_t dramaCode,
                                                                               std::int32_t dramaIndex);
     static std::optional<std::uint32_t> GetManualActiveQuestCodeFromCutsceneCode(std::int32_t cutsceneCode);

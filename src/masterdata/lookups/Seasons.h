@@ -7,14 +7,17 @@
 namespace Norwend::Zoz {
 
 struct LocalSeasonTableHelper {
+    static const auto& LocalSeasonTable() { return Tables().PartialData->LocalSeasonTable; }
     static Ptr<const NorwendData::LocalSeasonData> GetSeasonData(DateTime targetDateTime);
 };
 
 struct LocalSeasonLoadingTableHelper {
+    static const auto& LocalSeasonLoadingTable() { return Tables().PartialData->LocalSeasonLoadingTable; }
     static Ptr<const NorwendData::LocalSeasonLoadingData> GetSeasonData(DateTime targetDateTime);
 };
 
 struct PreDownloadTableHelper {
+    static const auto& PreDownloadTable() { return Tables().PreDownloadTable; }
     static NorwendData::List<NorwendData::Text> Get(std::uint32_t areaCode);  // names of asset bundles
 };
 
@@ -26,6 +29,7 @@ struct NewAccountSettingTableHelper {
 
 struct SoundSyncFadeTableHelper {
     using Data = NorwendData::SoundSyncFadeData;
+    static const auto& Table() { return Tables().PartialData->SoundSyncFadeTable; }
     static std::string GetKey(std::int32_t fromId, std::int32_t toId);
     static std::string ToKey(const Data& data) { return GetKey(data.fromId, data.toId); }
     static Ptr<const Data> GetItem(std::int32_t fromId, std::int32_t toId);

@@ -7,6 +7,10 @@ namespace Norwend::Zoz {
 
 struct TowerTableHelper {
     using Schedule = NorwendData::TowerScheduleData;
+    static const auto& TowerFloorTable() { return Tables().TowerFloorTable; }
+    static const auto& TowerScheduleTable() { return Tables().TowerScheduleTable; }
+    static const auto& TowerFloorRewardTable() { return Tables().PartialData->TowerFloorRewardTable; }
+    static const auto& TowerSeasonRewardTable() { return Tables().PartialData->TowerSeasonRewardTable; }
     static NorwendData::List<NorwendData::TowerData> TowerTable();
     static Ptr<const NorwendData::TowerData> GetTowerData(std::uint32_t code);
     static Rows<NorwendData::TowerFloorData> GetAllFloorData(std::uint32_t towerCode);

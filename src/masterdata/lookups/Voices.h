@@ -6,6 +6,7 @@
 namespace Norwend::Zoz {
 
 struct PlayVoiceTableHelper {
+    static const auto& PlayVoiceTable() { return Tables().PartialData->PlayVoiceTable; }
     static NorwendData::List<NorwendData::PlayVoiceData> Get(std::uint32_t personCode);
     static bool HasPlayVoiceData(std::uint32_t personCode) { return !Get(personCode).IsAbsent(); }
 };
