@@ -10,4 +10,4 @@ static void LoadMasterData(benchmark::State& state) {
         benchmark::DoNotOptimize(NorwendData::ReadFile(NorwendData::NorwendDatabaseType, file));
     state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * file.size()));
 }
-BENCHMARK(LoadMasterData)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(LoadMasterData)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();

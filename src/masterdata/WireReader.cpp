@@ -79,8 +79,18 @@ private:
         at_ += sizeof value;
         return value;
     }
-    std::uint64_t Varint64();
-    std::uint32_t Varint32(bool isSigned = false);
+    // Small numbers at once, those of up to eight bytes without a branch for each.
+    std::uint64_t Varint64() {
+        std::uint64_t value = 0;
+        return ShortVarint(8, value) ? value : LongVarint64();
+    }
+    std::uint32_t Varint32(bool isSigned = false) {
+        std::uint64_t value = 0;
+        return ShortVarint(4, value) ? static_cast<std::uint32_t>(value) : LongVarint32(isSigned);
+    }
+    bool ShortVarint(unsigned most, std::uint64_t& value);
+    std::uint64_t LongVarint64();
+    std::uint32_t LongVarint32(bool isSigned);
     std::uint32_t Length();
 
     std::uint32_t ReadUint32(Tag tag);
@@ -116,7 +126,27 @@ private:
 
 // ---- Numbers
 
-std::uint64_t Reader::Varint64() {
+[[gnu::always_inline]] inline bool Reader::ShortVarint(unsigned most, std::uint64_t& value) {
+    if (Left() < sizeof value)
+        return false;
+    if (*at_ < 0x80) {
+        value = *at_++;
+        return true;
+    }
+    std::memcpy(&value, at_, sizeof value);
+    const std::uint64_t ends = ~value & 0x8080808080808080;
+    const auto bits = static_cast<unsigned>(std::countr_zero(ends)) + 1;  // up to the end of the last byte
+    if (bits > 8 * most)
+        return false;
+    at_ += bits / 8;
+    value &= (~std::uint64_t{0} >> (64 - bits)) & 0x7F7F7F7F7F7F7F7F;
+    value = (value & 0x007F007F007F007F) | (value & 0x7F007F007F007F00) >> 1;
+    value = (value & 0x00003FFF00003FFF) | (value & 0x3FFF00003FFF0000) >> 2;
+    value = (value & 0x000000000FFFFFFF) | (value & 0x0FFFFFFF00000000) >> 4;
+    return true;
+}
+
+std::uint64_t Reader::LongVarint64() {
     std::uint64_t value = 0;
     for (unsigned shift = 0; shift < 70; shift += 7) {
         Need(1);
@@ -130,9 +160,7 @@ std::uint64_t Reader::Varint64() {
     Fail("a number is too long");
 }
 
-std::uint32_t Reader::Varint32(bool isSigned) {
-    if (at_ != end_ && *at_ < 0x80) [[likely]]
-        return *at_++;
+std::uint32_t Reader::LongVarint32(bool isSigned) {
     std::uint32_t value = 0;
     for (unsigned shift = 0; shift < 28; shift += 7) {
         Need(1);
@@ -437,15 +465,10 @@ void Reader::ReadValue(const WireType& type, Tag tag, void* value) {
 }
 
 void Reader::ReadField(const WireField& field, Tag tag, void* member) {
-    try {
-        if (field.tracked)
-            ReadTracked(*field.type, tag, member);
-        else
-            ReadValue(*field.type, tag, member);
-    } catch (Failure& failure) {
-        failure.path = std::string(".") + field.name + failure.path;
-        throw;
-    }
+    if (field.tracked)
+        ReadTracked(*field.type, tag, member);
+    else
+        ReadValue(*field.type, tag, member);
 }
 
 void* Reader::Make(const RecordType& type) {
@@ -506,33 +529,45 @@ static bool IsKindOf(const RecordType& base, std::uint32_t include) {
 
 // The fields of a message; for a derived record, those of its base with its own inside the field `include`.
 void Reader::ReadFields(const RecordType& type, void* record, std::uint32_t include, const RecordType* derived) {
-    const auto fields = type.Fields();
-    std::size_t next = 0;  // files hold the fields in order
+    const WireField* field = type.fields;  // files hold the fields in order
+    const WireField* const end = field + type.fieldCount;
+    const WireField* reading = nullptr;
     bool isDerived = !derived;
-    for (Tag tag = NextTag(); tag.number; tag = NextTag()) {
-        if (derived && tag.number == include) {
-            isDerived = true;
-            const Message message = Enter(tag);
-            ReadFields(*derived, record, 0, nullptr);
-            Leave(message);
-            continue;
-        }
-        if (!isDerived && !type.canCreate)
-            Fail(std::string(type.name) + " can't be made by itself");
-        while (next < fields.size() && fields[next].number < tag.number)
-            ++next;
-        if (next == fields.size() || fields[next].number != tag.number) {
-            const auto found = std::lower_bound(fields.begin(), fields.end(), tag.number,
-                                                [](const WireField& f, std::uint32_t n) { return f.number < n; });
-            if (found == fields.end() || found->number != tag.number) {
-                if (derived && IsKindOf(type, tag.number))
-                    Fail("another kind of record than " + std::string(derived->name));
-                Skip(tag);
+    try {
+        for (Tag tag = NextTag(); tag.number; tag = NextTag()) {
+            if (derived && tag.number == include) {
+                isDerived = true;
+                const Message message = Enter(tag);
+                ReadFields(*derived, record, 0, nullptr);
+                Leave(message);
                 continue;
             }
-            next = static_cast<std::size_t>(found - fields.begin());
+            if (!isDerived && !type.canCreate)
+                Fail(std::string(type.name) + " can't be made by itself");
+            while (field != end && field->number < tag.number)
+                ++field;
+            if (field == end || field->number != tag.number) {
+                field = std::lower_bound(type.fields, end, tag.number,
+                                         [](const WireField& f, std::uint32_t number) { return f.number < number; });
+                if (field == end || field->number != tag.number) {
+                    if (derived && IsKindOf(type, tag.number))
+                        Fail("another kind of record than " + std::string(derived->name));
+                    Skip(tag);
+                    continue;
+                }
+            }
+            reading = field;
+            void* const member = static_cast<char*>(record) + field->offset;
+            if (tag.wire == kVarint && field->type->kind == WireKind::kUint32)  // most fields are
+                *static_cast<std::uint32_t*>(member) = Varint32();
+            else
+                ReadField(*field, tag, member);
+            reading = nullptr;
         }
-        ReadField(fields[next], tag, static_cast<char*>(record) + fields[next].offset);
+    } catch (Failure& failure) {
+        if (reading)
+            failure.path = std::string(".") + reading->name + failure.path;
+        throw;
     }
     if (!isDerived)
         Fail("no " + std::string(derived->name));
@@ -800,7 +835,7 @@ private:
                         reader.ReadField(*table.field, tag, table.member);
                 }
             } catch (Failure& failure) {
-                failure.path.erase(0, 1);
+                failure.path = table.field->name + failure.path;
                 Note(i, std::move(failure));
             } catch (const std::bad_alloc&) {
                 Note(i, {"there isn't enough memory", table.field->name, 0});

@@ -15,6 +15,14 @@ DailyBuffModel::DailyBuffModel() {
     On(&DispatcherClient::A2C_response_dailybuff_data, &DailyBuffModel::OnBuffs);
     On(&DispatcherClient::A2C_response_hasntgotten_dailypresent_characters, &DailyBuffModel::OnPresentCharacters);
     On(&DispatcherClient::A2C_response_get_dailypresent, &DailyBuffModel::OnPresent);
+    Zoz::DatabaseAsset::OnDatabaseUpdated().Add(this, &DailyBuffModel::OnDatabaseUpdated);
+}
+
+// The next answer finds its rows anew, also when it tells of the same day.
+void DailyBuffModel::OnDatabaseUpdated() {
+    TodayBuffDataList.clear();
+    TodayPresentDataList.clear();
+    BuffEndTime = 0;
 }
 
 static std::uint64_t SeenEndTime() {

@@ -34,6 +34,7 @@ public:
     bool IsResetOnDelete() const override { return false; }
 
 private:
+    void OnDatabaseUpdated();
     void OnBuffs(std::uint32_t result, const std::vector<std::uint32_t>& codes, std::uint64_t endAt);
     void OnPresentCharacters(std::uint32_t result, const std::vector<std::uint32_t>& baseCodes);
     void OnPresent(std::uint32_t result, std::uint32_t baseCode, std::uint32_t rewardCode);

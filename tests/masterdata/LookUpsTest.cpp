@@ -1,6 +1,10 @@
 #include "MasterDataTest.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Equipment.h"
+#include "masterdata/lookups/Fishing.h"
 #include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Shops.h"
 #include "masterdata/lookups/Skills.h"
 
@@ -64,13 +68,37 @@ TEST(ItemLookUps, ArmourAndSkillsOfEquipment) {
     EXPECT_EQ(ItemTableHelper::GetConversionEquipmentsAsItemData(5).at(0), item);
 }
 
-TEST(ItemLookUps, CachesEndWithTheirWorld) {
+// Everything that is worked out of the tables and kept.
+TEST(LookUps, CachesEndWithTheirWorld) {
+    using Answers = std::vector<std::uint64_t>;
+    const auto answers = []() -> Answers {
+        return {ItemTableHelper::GetCharacterEquippableItems(5).size(),
+                ItemTableHelper::GetItemData(62000000005).Name.View().size(),
+                CostumeTableHelper::GetDataListFromBaseCode(5).size(),
+                CharacterStoryTableHelper::SortedCharacterNormalStoryTable().size(),
+                OrEmpty(CharacterTableHelper::GetCharacterData(60000000501, GENDER::FEMALE)).name.View().size(),
+                EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(3).size(),
+                FishingTableHelper::GetFishAreaRecordDict().size(),
+                NorwendLevelTableHelper::GetMaxTotalExp(),
+                QuestTableHelper::HasReproductionEvents({})};
+    };
     {
-        const MasterData data(R"({"ItemTable": {"1": {"equipBaseCharacterCode": 5}}})");
-        EXPECT_EQ(ItemTableHelper::GetCharacterEquippableItems(5).size(), 1u);
+        const MasterData data(R"({
+            "ItemTable": {"1": {"equipBaseCharacterCode": 5}},
+            "CostumeTable": {"1": {"baseCharacterCode": 5}},
+            "CharacterTable": {"60000000501": {"code": 60000000501, "baseCharacterCode": 5, "name": "Alba", "personData": {}}},
+            "CharacterGenderTable": {"60000000501": {"2": {"gender": "FEMALE", "name": "Eva"}}},
+            "CharacterStoryTable": {"1": [{"index": 4}]},
+            "StackedItemTable": {"1": {"materialType": 3}},
+            "EquipProductMaterialTable": {"5": {"materialType2": 3}},
+            "FishAreaTable": {"1": {}},
+            "NorwendLevelTable": {"1": {"totalExp": 70}},
+            "QuestTable": {"1": {"category": 7, "expiration": 20300101000000}}
+        })");
+        EXPECT_EQ(answers(), (Answers{1, 4, 1, 1, 3, 1, 1, 70, 1}));
     }
-    const MasterData data(R"({"ItemTable": {"1": {"equipBaseCharacterCode": 6}}})");
-    EXPECT_TRUE(ItemTableHelper::GetCharacterEquippableItems(5).empty());
+    const MasterData data("{}");
+    EXPECT_EQ(answers(), Answers(9));
 }
 
 TEST(LotteryLookUps, StepsAreCountedAlongTheirChain) {

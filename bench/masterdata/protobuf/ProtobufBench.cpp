@@ -50,7 +50,7 @@ void LoadTwentyTables(benchmark::State& state) {
         return NorwendData::ReadFile(NorwendData::NorwendDatabaseType, std::move(bytes));
     });
 }
-BENCHMARK(LoadTwentyTables)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(LoadTwentyTables)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 void ParseTwentyTablesWithProtobuf(benchmark::State& state) {
     Measure(state, [&](std::string& bytes) {
@@ -60,6 +60,6 @@ void ParseTwentyTablesWithProtobuf(benchmark::State& state) {
         return root;
     });
 }
-BENCHMARK(ParseTwentyTablesWithProtobuf)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(ParseTwentyTablesWithProtobuf)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 }  // namespace
