@@ -122,8 +122,8 @@ struct MemberOf<M R::*> {
     using Type = M;
 };
 
-// The rows with this value in a member that isn't the key, out of an index that is built at the first question: for
-// what whole screens of characters and items ask. `FirstRow` and `AllRows` do for the rest.
+// The rows of a whole table with this value in a member that isn't the key, out of an index that is built at the first
+// question: for what whole screens of characters and items ask. `FirstRow` and `AllRows` do for the rest.
 template <auto Member, class Table, class Value = typename MemberOf<decltype(Member)>::Type>
 const Rows<RowType<Table>>& RowsBy(const Table& table, std::type_identity_t<Value> value) {
     using Index = std::unordered_map<Value, Rows<RowType<Table>>>;

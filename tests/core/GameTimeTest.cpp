@@ -1,25 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "ServerClock.h"
+#include "TimeZone.h"
 #include "core/GameTime.h"
 
 using Norwend::GameTime;
 using Norwend::UnixTime;
 
 namespace {
-
-// The device's time zone for one test.
-class TimeZone {
-public:
-    explicit TimeZone(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
-    ~TimeZone() {
-        unsetenv("TZ");
-        tzset();
-    }
-};
 
 constexpr std::uint64_t kNoon = 1'577'880'000'000;  // 2020-01-01 12:00 UTC
 

@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Seasons.h"
 #include "tests/core/ServerClock.h"
+#include "tests/core/TimeZone.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::CampaignType;
@@ -186,4 +187,15 @@ TEST(SeasonLookUps, WhatRunsNow) {
     const std::string line = GuildMissionSeasonTableExtensions::ToLogString(*open[0]);
     EXPECT_TRUE(line.starts_with(R"({"seasonId":2,)")) << line;
     EXPECT_NE(line.find(FormatText(" s:{0} e:{1} de:", open[0]->startTime, open[0]->endTime)), line.npos) << line;
+}
+
+TEST(GuildLookUps, MissionsShowJapansDatesInTheDevicesZone) {
+    const MasterData data(
+        R"({"StringTable": {"DIC_GUILD_MISSION_START_TIME_FORMAT": "M/d H:mm", "DIC_GUILD_MISSION_END_TIME_FORMAT": "H:mm",
+                                              "DIC_GUILD_MISSION_SCHEDULE_DATE_FORMAT": "{0} - {1}"},
+                              "GuildMissionSeasonTable": {"1": {"startTime": "2020-01-01 10:00:00", "endTime": "2020-01-01 12:30:00"}, "2": {}}})");
+    const TimeZone zone("XYZ-2");  // two hours before UTC
+    using Mission = GuildMissionSeasonTableExtensions;
+    EXPECT_EQ(Mission::ScheduleDateString(*GuildMissionSeasonTableHelper::Get(1)), "1/1 3:00 - 5:30");
+    EXPECT_EQ(Mission::StartTimeString(*GuildMissionSeasonTableHelper::Get(2)), "1/1 0:00");  // none is set
 }

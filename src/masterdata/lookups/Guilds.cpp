@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "engine/WallClock.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/TextTables.h"
@@ -64,8 +65,8 @@ bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission) {
     return IsDisplayable(mission, GameTime::DateTimeNow());
 }
 static std::string LocalDate(DateTime japan, std::string_view formatKey) {
-    const auto seconds = static_cast<std::uint32_t>(UnixTime::ConvertJapanTime(japan).ToUnix());
-    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", GameTime::UnixToLocalDate(seconds));
+    const DateTime local = WallClock::ToLocal(UnixTime::ConvertJapanTime(japan));
+    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", std::max(local, DateTime{}));
 }
 std::string GuildMissionSeasonTableExtensions::StartTimeString(const Data& mission) {
     return LocalDate(mission.startTime, "DIC_GUILD_MISSION_START_TIME_FORMAT");
