@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/BattleFormationModel.h"
 #include "models/ColosseumFormation.h"
 #include "models/ItemInventoryModel.h"
 
@@ -204,7 +205,8 @@ BattlePowerUtility::CharacterBattlePowerContainer BattlePowerUtility::GetCharact
     return best;
 }
 
-std::uint32_t BattlePowerUtility::GetPartyBattlePowerForProfile(Ptr<const Models::BattleFormation> formation) {
+std::uint32_t BattlePowerUtility::GetPartyBattlePowerForProfile() {
+    const auto formation = Models::BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
     std::uint32_t best = 0;
     if (formation)
         for (const auto& team : formation->FormationTeams)

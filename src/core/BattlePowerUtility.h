@@ -42,7 +42,7 @@ struct BattlePowerUtility {
 
     // What the player's profile shows.
     static CharacterBattlePowerContainer GetCharacterBattlePowerForProfile();
-    static std::uint32_t GetPartyBattlePowerForProfile(Ptr<const Models::BattleFormation> formation);
+    static std::uint32_t GetPartyBattlePowerForProfile();
     static std::uint32_t GetTotalBattlePowerForProfile();
     static std::uint32_t GetTotalBattlePowerForColosseumNpc(const Models::ColosseumFormationTeam& deck);  // for cards
 

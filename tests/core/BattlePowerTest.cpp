@@ -3,6 +3,7 @@
 #include "core/CharacterStats.h"
 #include "field/FieldManager.h"
 #include "field/SelfPlayerFieldData.h"
+#include "models/BattleFormationModel.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend;
@@ -43,6 +44,11 @@ TEST(BattlePower, RatesTheNorwendAndItsTeams) {
     EXPECT_EQ(BattlePowerUtility::GetPartyBattlePower(1000, 80, 200), 1130u);
     EXPECT_FLOAT_EQ(BattlePowerUtility::GetFormationCorrectionValue(199), 1.149f);
     EXPECT_EQ(BattlePowerUtility::GetTotalBattlePowerForProfile(), 1280u);
+    EXPECT_EQ(BattlePowerUtility::GetPartyBattlePowerForProfile(), 0u);  // the server hasn't told any
+    const auto teams = Shared<Models::BattleFormation>::Make();
+    teams->FormationTeams.push_back(nobody);
+    Models::BattleFormationModel::GetBattleFormationModel().BattleFormationInfo = teams;
+    EXPECT_EQ(BattlePowerUtility::GetPartyBattlePowerForProfile(), 1280u);
     FieldManager::SetInstance(nullptr);
 }
 

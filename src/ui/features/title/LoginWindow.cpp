@@ -9,11 +9,11 @@
 #include "app/TitleScene.h"
 #include "core/AssetBundleManager.h"
 #include "core/Deployment.h"
+#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
-#include "engine/WallClock.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Seasons.h"
 #include "models/AccountModel.h"
@@ -196,7 +196,7 @@ void LoginWindow::ReleaseTitle() {
 }
 
 void LoginWindow::ShowTitleImage() {
-    const auto season = LocalSeasonTableHelper::GetSeasonData(WallClock::LocalNow());
+    const auto season = LocalSeasonTableHelper::GetSeasonData(LocalTime::Now());
     const std::string name = season ? std::string(season->seasonName) : NoneSeasonName;
     titleLogoWidget->GetObject().SetActive(!season || season->isShowTitleLogo);
     if (!AssetBundles::AssetBundleManager::IsInitialized() || name == loadedSeasonName_) {
