@@ -27,12 +27,12 @@ float Exponential(float a) {
 float Circle(float a) {
     return 1 - std::sqrt(1 - a * a);
 }
-float Back(float a) {
-    return a * a * (2 * a - 1);
-}
-float FarBack(float a) {
-    return a * a * (2.525f * a - 1.525f);
-}
+// Swings back before it goes.
+struct Back {
+    float s;
+    float operator()(float a) const { return a * a * ((s + 1) * a - s); }
+};
+constexpr float kBothWays = 1.525f;  // how much further a curve swings that does it at both ends
 float Bounce(float a) {
     constexpr float k = 7.5625f, part = 2.75f;
     const float b = 1 - a;  // from the end, where the bounces are
@@ -47,15 +47,17 @@ float Bounce(float a) {
 }
 
 // The same curve from the other end, and one half of each.
-float Out(Curve in, float a) {
+template <class In>
+float Out(In in, float a) {
     return 1 - in(1 - a);
 }
-float InOut(Curve in, float a) {
+template <class In>
+float InOut(In in, float a) {
     return a < 0.5f ? in(2 * a) / 2 : Out(in, 2 * a - 1) / 2 + 0.5f;
 }
 
 float Shape(EasingFunctionEasingType type, float a) {
-    static constexpr Curve curves[] = {Power<2>, Power<3>, Power<4>, Power<5>, Sine, Exponential, Circle, Back};
+    static constexpr Curve curves[] = {Power<2>, Power<3>, Power<4>, Power<5>, Sine, Exponential, Circle};
     using enum EasingFunctionEasingType;
     switch (type) {
         case Linear:
@@ -66,8 +68,12 @@ float Shape(EasingFunctionEasingType type, float a) {
             return Bounce(a);
         case InOutBounce:
             return InOut(Bounce, a);
+        case InBack:
+            return Back{1}(a);
+        case OutBack:
+            return Out(Back{1}, a);
         case InOutBack:
-            return InOut(FarBack, a);
+            return InOut(Back{kBothWays}, a);
         default:
             break;
     }
@@ -82,6 +88,16 @@ float EasingFunction::Easing(EasingType type, float t, float totaltime, float mi
     if (type < EasingType::InQuad || type > EasingType::Linear)
         return 0;
     return min + (max - min) * Shape(type, t / totaltime);
+}
+
+float EasingFunction::InBack(float t, float totaltime, float max, float min, float s) {
+    return min + (max - min) * Back{s}(t / totaltime);
+}
+float EasingFunction::OutBack(float t, float totaltime, float max, float min, float s) {
+    return min + (max - min) * Out(Back{s}, t / totaltime);
+}
+float EasingFunction::InOutBack(float t, float totaltime, float max, float min, float s) {
+    return min + (max - min) * InOut(Back{s * kBothWays}, t / totaltime);
 }
 
 }  // namespace Norwend::Zoz

@@ -33,21 +33,45 @@ public:
     static constexpr int kNoService = 1;
 };
 
-// The player's account there. What needs one signs the player in first and goes on afterwards.
-class GooglePlayGamesClient : public Tracked {
+// What the game asks of such a service.
+class IPlayGamesClient : public Tracked {
 public:
-    explicit GooglePlayGamesClient(std::unique_ptr<GamesPlatform> platform);  // signs in at once
-
+    virtual ~IPlayGamesClient() = default;
     Callback<> SignInSucceeded;  // each hears it once
     Callback<int> SignInFailed;
 
+    virtual bool IsSupported() const = 0;
+    virtual void UnlockAchievement(const std::string& id) = 0;
+    virtual void UnlockAchievements(const std::vector<std::string>& idList) = 0;
+    virtual void SubmitScore(const std::string& leaderboardId, std::int64_t score) = 0;
+    virtual void ShowLeaderboards() = 0;
+    virtual void ShowAchievements() = 0;
+};
+
+// For builds without any.
+class EmptyClient : public IPlayGamesClient {
+public:
+    bool IsSupported() const override { return false; }
+    void UnlockAchievement(const std::string& /*id*/) override {}
+    void UnlockAchievements(const std::vector<std::string>& /*idList*/) override {}
+    void SubmitScore(const std::string& /*leaderboardId*/, std::int64_t /*score*/) override {}
+    void ShowLeaderboards() override {}
+    void ShowAchievements() override {}
+};
+
+// The player's account there. What needs one signs the player in first and goes on afterwards.
+class GooglePlayGamesClient : public IPlayGamesClient {
+public:
+    explicit GooglePlayGamesClient(std::unique_ptr<GamesPlatform> platform);  // signs in at once
+
+    bool IsSupported() const override { return true; }
     bool IsSiginedIn() const { return platform_->HasAccount(); }
     void Connection();
-    void UnlockAchievement(const std::string& id);
-    void UnlockAchievements(const std::vector<std::string>& idList);
-    void SubmitScore(const std::string& leaderboardId, std::int64_t score);
-    void ShowLeaderboards();
-    void ShowAchievements();
+    void UnlockAchievement(const std::string& id) override;
+    void UnlockAchievements(const std::vector<std::string>& idList) override;
+    void SubmitScore(const std::string& leaderboardId, std::int64_t score) override;
+    void ShowLeaderboards() override;
+    void ShowAchievements() override;
 
 private:
     void SignIn(GamesPlatform::SignInKind kind);

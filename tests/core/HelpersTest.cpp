@@ -167,6 +167,9 @@ TEST(Easing, BeginsAndEndsWhereItShould) {
     for (const auto& [type, time, value] : cases)
         EXPECT_NEAR(EasingFunction::Easing(type, time, 1, 0, 1), value, 0.0001f) << static_cast<int>(type);
     EXPECT_EQ(EasingFunction::Easing(static_cast<EasingFunction::EasingType>(28), 1, 1, 5, 6), 0);
+    EXPECT_FLOAT_EQ(EasingFunction::OutQuad(1, 2, 20, 10), 17.5f);
+    EXPECT_FLOAT_EQ(EasingFunction::InBack(0.25f, 1, 1, 0, 1), -0.03125f);
+    EXPECT_FLOAT_EQ(EasingFunction::InOutBack(0.25f, 1, 1, 0, 1), -0.0328125f);
 }
 
 TEST(Attribution, SendsWhatHasAToken) {
