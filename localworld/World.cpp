@@ -91,6 +91,7 @@ World::World(const Options& options)
       pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
       storeSite([this](const WebRequest& request) { return store.Answer(request); }),
       replaySite([](const WebRequest&) { return WebAnswer{"{}"}; }),
+      analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
       areaServer(options.areaPort, accounts, tickets_),
       loginServer(options.loginPort, accounts, tickets_, areaServer.Port()),
       web_(std::make_unique<WebServer>(authority_, options.webPort,
@@ -99,7 +100,8 @@ World::World(const Options& options)
                                                                     {"/service", &accountSite},
                                                                     {"/account", &pageSite},
                                                                     {"/store", &storeSite},
-                                                                    {"/replay", &replaySite}})) {
+                                                                    {"/replay", &replaySite},
+                                                                    {"/analytics", &analyticsSite}})) {
     const std::string web = web_->Address();
     gate.SetServers({"127.0.0.1", loginServer.Port(),
                      Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), AccountService(),
@@ -133,6 +135,8 @@ Deployment World::ForClients() const {
     deployment.cryptPassword = cryptPassword_;
     deployment.cryptSalt = cryptSalt_;
     deployment.storePublicKey = store.PublicKey();
+    deployment.analyticsServer = web_->Address() + "/analytics";
+    deployment.analyticsApp = "localworld01";
     return deployment;
 }
 

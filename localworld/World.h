@@ -56,7 +56,7 @@ public:
     // content/download.
     std::map<std::string, std::string> content;  // changed only while nobody asks
 
-    Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite;
+    Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite, analyticsSite;
     AreaServer areaServer;
     LoginServer loginServer;
 

@@ -7,6 +7,7 @@
 #include "app/ZodoPurchaseListener.h"
 #include "battle/BattleManager.h"
 #include "core/AssetBundleUtil.h"
+#include "core/AttributionHandler.h"
 #include "core/Config.h"
 #include "core/MyPlayerPrefs.h"
 #include "core/NetworkManager.h"
@@ -62,6 +63,7 @@ void GameMainObject::GlobalSetUp() {
     GameConfig& config = Config::GetGameConfig();
     config.InitObjectSettings();
     ResourcesManager::GetInstance();
+    AttributionHandler::Initialize();
     NetworkManager::SetInstance(Shared<NetworkManager>::Make());
     NetworkManager::GetInstance()->InitializeManager();
     Models::AccountModel::Get().OnSetupReceiver();

@@ -1,7 +1,9 @@
 #include "AttributionHandler.h"
 
+#include "Deployment.h"
 #include "StoredJson.h"
 #include "engine/Assets.h"
+#include "engine/Http.h"
 #include "models/AccountModel.h"
 #include "models/UserInfoModel.h"
 
@@ -10,6 +12,8 @@ namespace Norwend::Zoz {
 STORED_MEMBERS(AttributionEventSetting::AttributionContent, param, key)
 
 namespace {
+
+using Json = nlohmann::ordered_json;
 
 AttributionHandler::Client client;
 
@@ -21,8 +25,34 @@ void Send(AttributionHandler::AnalyticsEvent event) {
     client(event);
 }
 
+// Nobody waits for the service, and what doesn't reach it is lost.
+void Post(const std::string& path, Json body) {
+    const Deployment& deployment = Deployment::Current();
+    body["app_token"] = deployment.analyticsApp;
+    body["environment"] = "production";
+    HttpRequest::Post(deployment.analyticsServer + path, body.dump(-1, ' ', false, Json::error_handler_t::replace),
+                      {.headers = {"Content-Type: application/json"}, .timeoutSeconds = 30});
+}
+
+void PostEvent(const AttributionHandler::AnalyticsEvent& event) {
+    Json body{{"event_token", event.token}, {"callback_params", Json::object()}};
+    for (const auto& [name, value] : event.parameters)
+        body["callback_params"][name] = value;
+    if (!event.currency.empty()) {
+        body["revenue"] = event.revenue;
+        body["currency"] = event.currency;
+    }
+    Post("/event", std::move(body));
+}
+
 }  // namespace
 
+void AttributionHandler::Initialize() {
+    if (Deployment::Current().analyticsServer.empty())
+        return;
+    Initialize(&PostEvent);
+    Post("/session", Json::object());
+}
 void AttributionHandler::Initialize(Client service) {
     client = std::move(service);
 }
@@ -65,9 +95,13 @@ std::vector<std::string> AttributionEventSetting::GetContentHashs(AttributionHan
     std::vector<std::string> tokens;
     const auto contents = contents_.find(TextOf(type));
     if (contents != contents_.end())
-        for (const AttributionContent& content : contents->second)
-            if ((param.empty() || content.param == param) && !content.key.empty())
-                tokens.push_back(content.key);
+        for (const AttributionContent& content : contents->second) {
+            if (!param.empty() && content.param != param)
+                continue;
+            if (content.key.empty())
+                break;  // this one isn't counted, nor are those behind it
+            tokens.push_back(content.key);
+        }
     return tokens;
 }
 

@@ -22,6 +22,7 @@ public:
     };
     using Client = std::function<void(const AnalyticsEvent& event)>;
 
+    static void Initialize();  // with the service that the deployment names
     static void Initialize(Client client);
     static void TrackEvent(AttributionEventType eventType, const std::string& param = {},
                            const Parameters& addCallback = {});

@@ -7,6 +7,7 @@
 #include "MyInput.h"
 #include "NorwendPlayerPrefs.h"
 #include "UITextAnalysis.h"
+#include "engine/Effects.h"
 #include "masterdata/GameSettingsHelper.h"
 
 namespace Norwend::Zoz {
@@ -14,6 +15,7 @@ namespace Norwend::Zoz {
 GameConfig::GameConfig() {
     PcMouseWheelSpeed.OnChange.Add(this, &GameConfig::OnWheelSpeed);
     PcMouseWheelSpeed.CallOnCange();
+    SetEffectConfig();
 }
 
 void GameConfig::OnWheelSpeed(std::int32_t speed) {
@@ -31,11 +33,12 @@ bool GameConfig::CanInstantiateEffect(const NorwendData::EffectOptionTableData& 
     return EffectLevel.value() >= static_cast<std::int32_t>(data.level);
 }
 
-int GameConfig::EffectCacheSize() {
-    return GameSettingsHelper::GetSpfxCacheSize(static_cast<std::uint32_t>(CacheMode.value()));
+void GameConfig::SetEffectConfig() {
+    EffectInstance::SetMostFiles(GameSettingsHelper::GetSpfxCacheSize(static_cast<std::uint32_t>(CacheMode.value())));
 }
 
 void GameConfig::InitObjectSettings() {
+    SetEffectConfig();  // which the chosen world may have changed
     Zoz::ChatShortcutWordSetting setting = ChatShortcutWordSetting.Value();
     if (setting.ShortcutWords.empty())
         setting.InitShortcutWords();

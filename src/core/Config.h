@@ -27,7 +27,7 @@ public:
     bool CanUICache() { return CacheMode.value() != CACHE_MODE_LV1; }
     bool CanAssetCacheDelete() { return CacheMode.value() == CACHE_MODE_LV1; }
 
-    int EffectCacheSize();  // how many effects may stay loaded
+    void SetEffectConfig();  // how many effects may stay loaded
 
     // At the start and at each login.
     void InitObjectSettings();

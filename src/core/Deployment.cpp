@@ -25,6 +25,8 @@ constexpr Entry kEntries[] = {
     {"deep_link", &Deployment::deepLink},
     {"twitter_page", &Deployment::twitterPage},
     {"share_page", &Deployment::sharePage},
+    {"analytics_server", &Deployment::analyticsServer},
+    {"analytics_app", &Deployment::analyticsApp},
 };
 
 Deployment current;

@@ -27,13 +27,18 @@ void LogReport::Provision(std::string_view keyBase64, std::string_view ivBase64)
 void LogReport::Info(std::string_view text) {
     if (reportKey.empty() || !Norwend::Zoz::Config::GetGameConfig().ShouldRecordReport())
         return;
-    const std::string entry = FormatText("[Time:{0:yyyy/MM/dd HH:mm:ss}]{1}\n", WallClock::LocalNow(), text);
+    const auto stamped = [](std::string_view line) {
+        return FormatText("[Time:{0:yyyy/MM/dd HH:mm:ss}]{1}", WallClock::LocalNow(), line);
+    };
+    std::string line;
     try {
-        std::ofstream file(File(), std::ios::app);
-        file << Codecs::Base64Encode(Codecs::AesEncrypt(entry, reportKey, reportIv)) << '\n';
-    } catch (...) {  // a report that can't be written stops no login
-        Log::Caught("connection report");
+        line = Codecs::Base64Encode(Codecs::AesEncrypt(stamped(text) + "\n", reportKey, reportIv));
+    } catch (const std::exception& failure) {  // whoever reads the report sees that something is missing
+        line = stamped(failure.what());
     }
+    std::ofstream file(File(), std::ios::app);
+    if (!(file << line << '\n' << std::flush))  // which stops no login
+        Log::Warning("the connection report can't be written");
 }
 
 void LogReport::Warning(std::string_view text) {

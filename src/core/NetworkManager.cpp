@@ -67,8 +67,10 @@ bool NetworkManager::ConnectServer(const std::string& host, int port) {
     isNowConnecting_ = true;
     connectBeginTime_ = WallClock::SecondsSinceStart();
     connection_ = std::make_shared<Network::Connection>(host, port, frames_);
+    connection_->OnConnectComplete = {this, &NetworkManager::OnConnectComplete};
     connection_->OnReadError = {this, &NetworkManager::OnReadError};
     connection_->OnDisconnected = {this, &NetworkManager::OnDisconnected};
+    connection_->OnDisconnectedWithError = {this, &NetworkManager::OnDisconnectedWithError};
     connection_->SendErrorCallback = {this, &NetworkManager::OnSendError};
     connection_->ConnectionErrorCallback = {this, &NetworkManager::OnConnectionError};
     LogReport::Info(" - New Connection : Host : " + host + " : Port : " + std::to_string(port));
@@ -166,6 +168,13 @@ void NetworkManager::DisposeOnDisconnect() {
 void NetworkManager::OnDisconnected() {
     AddUpdateFunction(isChangingConnection_ ? &NetworkManager::OnDisconnectedAndChangeServer
                                             : &NetworkManager::OnDisconnectedServer);
+}
+
+void NetworkManager::OnDisconnectedWithError(const std::string& reason) {
+    if (!IsConnect())
+        return;
+    errors_.push_back("Fatal Connect Error. Go Title. msg:" + reason);
+    DisposeOnDisconnect();
 }
 
 void NetworkManager::OnConnectionError(const std::string&) {

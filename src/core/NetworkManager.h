@@ -105,7 +105,9 @@ private:
     void DisposeOnDisconnect();
 
     // What the connection tells; each leads to a step of the next frame.
+    void OnConnectComplete() { isNowConnecting_ = false; }
     void OnDisconnected();
+    void OnDisconnectedWithError(const std::string& reason);
     void OnConnectionError(const std::string& reason);
     void OnReadError(const std::string& reason);
     void OnSendError(const std::string& reason);

@@ -6,6 +6,7 @@
 #include "core/AssetBundlePath.h"
 #include "core/PlatformConfigs.h"
 #include "core/ResourcesPath.h"
+#include "engine/Effects.h"
 #include "engine/Log.h"
 #include "engine/Rendering.h"
 #include "masterdata/DatabaseAsset.h"
@@ -157,6 +158,10 @@ Shared<Asset> ResourcesManager::LoadPlayerAnimationClip(const std::string& motio
 Shared<TextAsset> ResourcesManager::LoadActionData(const std::string& path) {
     return Load<TextAsset>(path);
 }
+Shared<Prefab> ResourcesManager::MakeDebugBattleCharacterInfo() {
+    return std::dynamic_pointer_cast<Prefab>(
+        Assets::LoadFile("UI/Parts_Common/Prefab/DebugBattleCharacterInfo.prefab"));
+}
 
 // ---- Effects, sounds, scenes
 
@@ -164,6 +169,13 @@ void ResourcesManager::LoadEffect(std::int32_t id, const Callback<Shared<Prefab>
     const auto handle = LoadHandle<Prefab>::Make();
     handle->OnResult = onResult;
     Load(ResourcesPath::GetEffectPath(id), handle);
+}
+
+static Shared<TextAsset> OnEffectLoadResourceEvent(const std::string& fileName) {
+    return Load<TextAsset>(fileName + ".bytes");
+}
+void ResourcesManager::InitializeEffectLoadEvent() {
+    EffectInstance::loadFile = &OnEffectLoadResourceEvent;
 }
 
 void ResourcesManager::LoadConditionMaterial(const std::string& filename, const Callback<Shared<Material>>& onResult) {

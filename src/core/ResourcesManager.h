@@ -35,6 +35,8 @@ using LoadNotificationWithUnloadAction = LoadNotification<T, Callback<>>;
 // handle or a callback fetch what is missing and answer once, with null when it doesn't exist.
 class ResourcesManager : public SingletonClass<ResourcesManager> {
 public:
+    ResourcesManager() { InitializeEffectLoadEvent(); }
+
     // ---- Windows and interface parts
     void DataLoad(WindowIndex index, const LoadHandle<Prefab>& handle);
     void DataLoad(ResourceID id, const LoadHandle<Prefab>& handle);  // None never answers
@@ -68,9 +70,11 @@ public:
         return LoadPlayerAnimationClip(motionPath);
     }
     Shared<TextAsset> LoadActionData(const std::string& path);
+    Shared<Prefab> MakeDebugBattleCharacterInfo();  // the developers' label above a character
 
     // ---- Effects, sounds, scenes
     void LoadEffect(std::int32_t id, const Callback<Shared<Prefab>>& onResult);
+    static void InitializeEffectLoadEvent();  // the files that effects name come out of the store from then on
     // A copy that the caller may change; without an answer when there is none.
     void LoadConditionMaterial(const std::string& filename, const Callback<Shared<Material>>& onResult);
     void LoadBlockArtData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult);

@@ -33,8 +33,18 @@ public:
     static inline Event<const EffectEvent&> onEvent;                 // of all effects
     static inline bool (*collisionCheck)(EffectRay& ray) = nullptr;  // whether there is something between the two ends
 
+    // The file of an effect by its name, from wherever the game has it; null when it has none. A clip is found by its
+    // path without that.
+    static inline Shared<TextAsset> (*loadFile)(const std::string& name) = nullptr;
+    // How many files stay loaded for the next effect of their kind. Four times as many effects play at a time: a further
+    // one has ended as soon as it begins.
+    static void SetMostFiles(int count);
+    static bool IsFileLoaded(const std::string& name);
+
+    ~EffectInstance() override { Leave(); }
+
     Setting<float> duration{"duration", 1};  // without a clip
-    Setting<std::string> clip{"clip"};       // the path of an animation
+    Setting<std::string> clip{"clip"};       // the name of a file, or the path of an animation
     Setting<float> playSpeed{"playSpeed", 1};
 
     float Length() const override;
@@ -46,10 +56,13 @@ public:
 
 private:
     void OnShown() override;
+    void OnHidden() override;
     float Speed() const override { return playSpeed; }
     void OnPassed(float from, float to) override;
+    void Leave();
 
     Shared<AnimationClip> loaded_;
     std::vector<int> kicked_;  // since it started
     int disableFlags_ = 0;
+    bool isCounted_ = false;
 };

@@ -35,6 +35,7 @@
 #include "models/WarpPointModel.h"
 #include "models/WorldListModel.h"
 #include "protocol/Enums.h"
+#include "protocol/ResultNames.h"
 #include "protocol/worldlist_order_struct.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonDialogTemplate.h"
@@ -284,8 +285,11 @@ void AccountModel::OnReady(std::uint32_t result) {
 Routine AccountModel::InitializeData() {
     const auto network = NetworkManager::GetInstance();
     network->ServerTime()->RequestSendPing({});
-    while (!network->ServerTime()->HasInitialized())
+    while (!network->ServerTime()->HasInitialized()) {
+        if (!NetworkManager::ExistSender())
+            co_return;  // the next server will say for itself that it is ready
         co_await NextFrame();
+    }
     if (initializeDataRequestTime_ < WallClock::UtcNow()) {
         AskForEverything();
         co_await Seconds(0.5f);
@@ -393,8 +397,8 @@ void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::strin
                                           const std::string& accessToken, std::uint32_t payPlatform,
                                           const WorldRecord& world, const std::string& /*option*/) {
     CommunicationWaiting::CloseWnd();
-    Log::Error("refused by the battle's server: " + std::to_string(result) + ", pay platform " +
-               std::to_string(payPlatform));
+    LogReport::Error("T2C_response_ready_Error " + Network::mission_protocol::ResultName(result));
+    LogReport::Error(" payplatform " + std::to_string(payPlatform));
     const std::string text =
         NorwendBattleModel::GetBattleJoinErrorText(result, NorwendBattleModel::CurrentConnectionRequestType);
     CommonDialogManager::Open_Ok(text, Callback<>(this, [=, this] {

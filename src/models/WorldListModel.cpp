@@ -68,8 +68,11 @@ static WorldListModel::World ReadWorld(const json& object) {
 
 void WorldListModel::Read(const std::string& document) {
     const json parsed = json::parse(document);
+    const json& listed = parsed.at("worlds");
+    if (!listed.is_array())
+        throw std::runtime_error("worlds: not a list");
     std::vector<World> worlds;
-    for (const json& object : parsed.at("worlds"))
+    for (const json& object : listed)
         worlds.push_back(ReadWorld(object));
     WorldList = std::move(worlds);
     OrderFixSort();

@@ -49,6 +49,9 @@ void Connection::RaiseEvents() {
             case ConnectionEvent::kSendError:
                 SendErrorCallback(event.text);
                 break;
+            case ConnectionEvent::kFatalError:
+                OnDisconnectedWithError(event.text);
+                break;
         }
 }
 

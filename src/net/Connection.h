@@ -38,6 +38,7 @@ public:
     Callback<const std::string&> ConnectionErrorCallback;  // "Connect Error."
     Callback<const std::string&> OnReadError;              // the connection is lost, also when the server closed it
     Callback<const std::string&> SendErrorCallback;
+    Callback<const std::string&> OnDisconnectedWithError;  // the connection's own thread has failed
     Callback<> OnDisconnected;
 
 private:

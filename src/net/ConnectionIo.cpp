@@ -23,8 +23,9 @@ void ConnectionIo::Run() {
     std::thread([self = shared_from_this()] {
         try {
             self->context_.run();
-        } catch (...) {
+        } catch (const std::exception& failure) {
             Log::Caught("connection");
+            self->Tell(ConnectionEvent::kFatalError, failure.what());
         }
     }).detach();
 }

@@ -11,7 +11,7 @@
 namespace Norwend::Network {
 
 struct ConnectionEvent {
-    enum Kind { kConnected, kConnectError, kReadError, kSendError } kind;
+    enum Kind { kConnected, kConnectError, kReadError, kSendError, kFatalError } kind;
     std::string text;
 };
 

@@ -102,6 +102,10 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
+    EXPECT_TRUE(Until([&] { return world.analyticsSite.Asked("/event") > 0; }));
+    EXPECT_EQ(world.analyticsSite.Last("/event").body,
+              R"({"event_token":"login1","callback_params":{"world_id":"1001"},"app_token":"localworld01",)"
+              R"("environment":"production"})");
 
     // To all servers it is the client for phones; the game servers admit no other.
     EXPECT_GT(world.gateSite.Asked("/norwend_android/version.json"), 0);

@@ -1,4 +1,8 @@
+#include <sys/wait.h>
+
+#include <csignal>
 #include <fstream>
+#include <thread>
 
 #include "TestFolder.h"
 #include "core/ChatSettings.h"
@@ -57,6 +61,72 @@ TEST_F(ConfigTest, EachAccountHasItsOwn) {
     EXPECT_FALSE(NorwendPlayerPrefs::HasKey("Config.CheckedCharacters"));
 }
 
+// A second account logs in on the same device, in the same run: whatever kind of setting the first one has left, in the
+// memory or in the store, is neither seen nor changed.
+TEST_F(ConfigTest, NoAccountMeetsAnothersSettings) {
+    const auto use = [&](const char* account, int number) {
+        NorwendPlayerPrefs::SetDisplayId(account);
+        config.InitObjectSettings();
+        config.ChangeNewSaveData();
+        EXPECT_EQ(config.InventoryType.value(), 4) << account;
+        EXPECT_EQ(config.NextRemindTowerTime.value(), 0) << account;
+        EXPECT_EQ(config.StampFavoritJson.value(), "") << account;
+        EXPECT_TRUE(config.CheckedCards.value().empty()) << account;
+        EXPECT_TRUE(config.DirectChatHistory.Value().Users.empty()) << account;
+        config.InventoryType.SetValue(number);
+        config.NextRemindTowerTime.SetValue(number);
+        config.StampFavoritJson.SetValue(account);
+        config.CheckedCards.AddValue(static_cast<std::uint32_t>(number));
+        DirectChatSavedInfo chat;
+        chat.Users.emplace_back().Name = account;
+        config.DirectChatHistory.SetValue(chat);
+        NorwendPlayerPrefs::SetDisplayId("");  // the title
+    };
+    use("A", 11);
+    use("B", 12);
+    for (const auto& [account, number] : {std::pair("A", 11), std::pair("B", 12)}) {
+        NorwendPlayerPrefs::SetDisplayId(account);
+        EXPECT_EQ(config.InventoryType.value(), number);
+        EXPECT_EQ(config.NextRemindTowerTime.value(), number);
+        EXPECT_EQ(config.StampFavoritJson.value(), account);
+        EXPECT_EQ(config.CheckedCards.value(), std::set<std::uint32_t>{static_cast<std::uint32_t>(number)});
+        EXPECT_EQ(config.DirectChatHistory.Value().Users.at(0).Name, account);
+    }
+}
+
+// Again and again the program is killed while it writes, at whatever moment that may be.
+TEST_F(ConfigTest, SettingsSurviveACrash) {
+    const auto file = AppFolders::Data() / "settings.json";
+    const std::string filling(100'000, 'x');
+    const auto write = [&](int number) {
+        Preferences store(file);
+        store.SetInt("first", number);
+        store.SetString("filling", filling);
+        store.SetInt("last", number);
+        store.Save();
+    };
+    write(0);
+    int last = 0, different = 0;
+    for (int crash = 0; crash < 20; ++crash) {
+        const pid_t program = fork();
+        ASSERT_GE(program, 0);
+        if (program == 0)
+            for (int number = last;;)
+                write(++number);
+        std::this_thread::sleep_for(std::chrono::microseconds(5000 + 1700 * crash));
+        kill(program, SIGKILL);
+        waitpid(program, nullptr, 0);
+        const Preferences store(file);
+        const int found = store.GetInt("first", -1);
+        ASSERT_GE(found, last);
+        ASSERT_EQ(store.GetInt("last", -1), found);
+        ASSERT_EQ(store.GetString("filling"), filling);
+        different += found != last;
+        last = found;
+    }
+    EXPECT_GT(different, 0);  // it did write
+}
+
 TEST_F(ConfigTest, WhatCantBeReadIsTheDefault) {
     MyPlayerPrefs::SetString("Config.CheckedSubscriptions", "5|x|7");
     MyPlayerPrefs::SetString("Config.CharaJoinEffectPlayHistory.v0", R"({"JoinedAndPlayedCharaCodeList":7})");
@@ -113,6 +183,10 @@ TEST_F(ConfigTest, AReportIsWrittenWhileItIsRecorded) {
     config.SetShouldRecordReport(false);
     config.SetShouldRecordReport(true);
     EXPECT_FALSE(std::filesystem::exists(file));
+    LogReport::Provision(Codecs::Base64Encode("short"), "");
+    LogReport::Info("lost");
+    std::getline(std::ifstream(file), line);
+    EXPECT_TRUE(line.starts_with("[Time:") && !line.ends_with("lost")) << line;  // tells that something is missing
     LogReport::Provision("", "");
 }
 

@@ -8,6 +8,8 @@
 #include "devtools/AssetBundleSample.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
+#include "engine/Effects.h"
+#include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "localworld/Content.h"
@@ -439,6 +441,19 @@ TEST_F(ContentTest, EveryTemplateAnswers) {
         EXPECT_FALSE(handle->IsLoading()) << i;
     }
     EXPECT_EQ(answers, 597);
+}
+
+TEST_F(ContentTest, EffectsAndDevelopersFindTheirFiles) {
+    const auto label = ResourcesManager::GetInstance().MakeDebugBattleCharacterInfo();
+    ASSERT_TRUE(label);
+    EXPECT_TRUE(label->Make(scene.Root()).Find<Label>());
+
+    ResourceStore::Instance()->SaveResourceToCache("Fx/spark.bytes", Shared<TextAsset>::Make("length 3"));
+    auto& effect = scene.Root().AddChild("spark");
+    effect.SetActive(false);
+    effect.Add<EffectInstance>().clip = "Fx/spark";
+    effect.SetActive(true);
+    EXPECT_EQ(effect.Get<EffectInstance>().Length(), 3);
 }
 
 TEST_F(ContentTest, DevelopersSeeWhichCopyArrives) {

@@ -1,20 +1,25 @@
-#include <gtest/gtest.h>
+#include "core/NetworkManager.h"
 
+#include <asio.hpp>
 #include <thread>
 
-#include "core/NetworkManager.h"
 #include "core/ServerTime.h"
-#include "engine/Log.h"
-#include "engine/Scene.h"
+#include "engine/WallClock.h"
 #include "localworld/Peer.h"
 #include "protocol/SenderClient.h"
 #include "protocol/vector3_direction_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/framework/WindowGame.h"
 
 using namespace Norwend::Zoz;
 
 namespace {
 
-class NetworkManagerTest : public testing::Test, public Tracked {
+constexpr const char* kTexts = R"({"StringTable": {"DIC_ERROR_SV_READ": "read", "DIC_ERROR_SV_CONNECTION": "connect",
+                                                   "DIC_ERROR_SV_SEND": "send", "DIC_ERROR_SV_DOWNLOAD": "load"}})";
+
+// The manager with its real socket, and a server at the other end.
+class NetworkManagerTest : public WindowGame {
 public:
     void OnEveryFrame() { ++frames; }
 
@@ -24,81 +29,198 @@ protected:
         network = NetworkManager::GetInstance();
         network->InitializeManager();
         network->OnDisconnectedActionServer.Add(this, &NetworkManagerTest::OnDisconnected);
-        EXPECT_TRUE(network->ConnectServer("127.0.0.1", listener.Port()));
-        EXPECT_TRUE(Until([this] {
-            if (!peer)
-                peer = listener.Accept();
-            return peer && network->IsConnect();
-        }));
-        peer->receiver.C2A_ping.Add(this, &NetworkManagerTest::OnPing);
+        network->OnApplicationPauseRelease.Add(this, &NetworkManagerTest::OnEveryFrame);
     }
-    ~NetworkManagerTest() {
+    ~NetworkManagerTest() override {
         network->FinalizeManager();
         NetworkManager::SetInstance(nullptr);
+    }
+    void Connect() {
+        peer.reset();
+        EXPECT_TRUE(network->ConnectServer("127.0.0.1", listener.Port()));
+        for (int i = 0; i < 5000 && !(peer && network->IsConnect()); ++i) {  // before the first frame
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (!peer)
+                peer = listener.Accept();
+        }
+        ASSERT_TRUE(peer);
+        peer->receiver.C2A_ping.Add(this, &NetworkManagerTest::OnPing);
+    }
+    void Frame(float seconds) {
+        scene.Frame(seconds);
+        clock.Advance(seconds);
+        const bool wasOpen = CommonDialogManager::IsCommonDialogOpened();
+        network->OnFrame();
+        if (!wasOpen && CommonDialogManager::IsCommonDialogOpened())
+            story += "'" + CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text.Get() + "' ";
+        if (peer)
+            peer->Poll();
     }
     template <class Condition>
     bool Until(Condition condition) {
         for (int i = 0; i < 5000 && !condition(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            network->OnFrame();
-            if (peer)
-                peer->Poll();
+            Frame(0.001f);
         }
         return condition();
     }
+    // What the player reads and the game hears of a loss, in its order; OK is pressed when nothing else comes.
+    std::string Story() {
+        EXPECT_TRUE(Until([this] { return !story.empty(); }));
+        for (int i = 0; i < 30; ++i)
+            Frame(0.02f);
+        if (CommonDialogManager::IsCommonDialogOpened()) {
+            story += "OK ";
+            Press("CommonDialog.Ok");
+            for (int i = 0; i < 30; ++i)
+                Frame(0.02f);
+        }
+        return std::exchange(story, "");
+    }
     void OnPing(std::uint64_t value) {
         pings.push_back(value);
-        peer->sender.A2C_pong(value, 1'700'000'000'000);
+        if (isAnswering)
+            peer->sender.A2C_pong(value, 1'700'000'000'000);
     }
-    void OnDisconnected(const std::string& reason) { reasons += reason + " "; }
+    void OnDisconnected(const std::string& reason) { story += reason + " "; }
 
-    Scene scene;
-    Log::Capture log;
+    const MasterData texts{kTexts};
+    WallClock::Fixed clock{DateTime::Of(2020, 5, 1)};
     LocalWorld::Listener listener;
     std::unique_ptr<LocalWorld::Peer> peer;
     Ref<NetworkManager> network;
     std::vector<std::uint64_t> pings;
-    std::string reasons;
+    bool isAnswering = true;
+    std::string story;
     int frames = 0;
+};
+
+// Connects and is never accepted: the system drops what asks for a full queue.
+class BusyServer {
+public:
+    BusyServer() {
+        acceptor_.open(asio::ip::tcp::v4());
+        acceptor_.bind({asio::ip::address_v4::loopback(), 0});
+        acceptor_.listen(0);
+        waiting_.connect(acceptor_.local_endpoint());
+    }
+    int Port() const { return acceptor_.local_endpoint().port(); }
+
+private:
+    asio::io_context context_;
+    asio::ip::tcp::acceptor acceptor_{context_};
+    asio::ip::tcp::socket waiting_{context_};
 };
 
 }  // namespace
 
 TEST_F(NetworkManagerTest, KeepsTheServersTime) {
-    EXPECT_FALSE(network->ServerTime()->HasInitialized());
-    network->ServerTime()->SendPing();
+    Connect();
     ASSERT_TRUE(Until([this] { return network->ServerTime()->HasInitialized(); }));
-    EXPECT_EQ(pings[0], 0u);
+    EXPECT_EQ(pings, std::vector<std::uint64_t>{0});
     EXPECT_NEAR(static_cast<double>(network->ServerTime()->Now()), 1.7e12, 60'000);
     EXPECT_EQ(network->ServerTime()->NoResponseTime(), 0);
+
+    network->OnAppPause(true);
     network->OnAppPause(false);
-    EXPECT_TRUE(Until([this] { return pings.back() >= 1'700'000'000'000; }));
+    ASSERT_TRUE(Until([this] { return frames == 1; }));  // the server still answers
+    EXPECT_EQ(pings.size(), 2u);
+    EXPECT_GE(pings[1], 1'700'000'000'000u);
+
+    isAnswering = false;
+    for (int i = 0; i < 4 * 25; ++i)
+        Frame(0.25f);
+    ASSERT_TRUE(Until([this] { return pings.size() >= 4; }));
+    EXPECT_EQ(pings.size(), 4u);  // one every ten seconds
+    EXPECT_NEAR(network->ServerTime()->NoResponseTime(), 25, 1);
+    EXPECT_EQ(frames, 1);
+}
+
+TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
+    int nobodysPort;
+    {
+        const LocalWorld::Listener gone;
+        nobodysPort = gone.Port();
+    }
+    const BusyServer busy;
+    const auto refuse = [&] { EXPECT_TRUE(network->ConnectServer("127.0.0.1", nobodysPort)); };
+    const auto wait = [&] {
+        EXPECT_TRUE(network->ConnectServer("127.0.0.1", busy.Port()));
+        Frame(29);
+        EXPECT_EQ(story, "");
+        Frame(2);
+    };
+    const auto end = [&] { peer->Close(); };
+    const auto endLater = [&] {
+        Frame(100);
+        peer->Close();
+    };
+    const auto endTwice = [&] {
+        network->OnLoadError("");
+        network->OnLoadError("");
+    };
+    const struct {
+        const char* name;
+        bool isConnected;
+        std::function<void()> lose;
+        const char* story;
+    } cases[] = {
+        {"refused", false, refuse, "'connect' Default OK Connection "},
+        {"never accepted", false, wait, "'connect' Connection Default OK "},
+        {"closed by the server", true, end, "'read' Default OK Read "},
+        {"closed after a while", true, endLater, "'read' Default OK Read "},
+        {"closed by the game", true, [&] { network->DisconnectServer(); }, "Default "},
+        {"a failed download", true, [&] { network->OnLoadError(""); }, "'load' OK Default "},
+        {"two errors at once", true, endTwice, "'load\nload' OK Default "},
+    };
+    for (const auto& loss : cases) {
+        SCOPED_TRACE(loss.name);
+        if (loss.isConnected)
+            Connect();
+        loss.lose();
+        EXPECT_EQ(Story(), loss.story);
+        EXPECT_FALSE(NetworkManager::ExistSender());
+    }
+}
+
+TEST_F(NetworkManagerTest, AServerThatTakesNothingIsGivenUp) {
+    const LocalWorld::Listener silent;  // the system accepts for it
+    EXPECT_TRUE(network->ConnectServer("127.0.0.1", silent.Port()));
+    ASSERT_TRUE(Until([this] { return network->IsConnect(); }));
+    const std::string text(8 << 20, 'x');
+    ASSERT_TRUE(Until([&] {
+        NetworkManager::SenderCL([&](auto& sender) { sender.debugcommand(text); });
+        return !story.empty();
+    }));
+    EXPECT_EQ(Story(), "'send' OK Default ");
 }
 
 TEST_F(NetworkManagerTest, APlannedChangeIsNoError) {
+    Connect();
+    Frame(100);
     EXPECT_FALSE(network->ConnectServer("127.0.0.1", listener.Port()));
     network->SetIsChangingConnection(true);
     peer->Close();
-    ASSERT_TRUE(Until([this] { return !reasons.empty(); }));
-    EXPECT_EQ(reasons, "Change ");
-    EXPECT_FALSE(log.Contains("Open_Ok"));
+    EXPECT_EQ(Story(), "Change ");
     EXPECT_FALSE(NetworkManager::ExistSender());
-    peer.reset();
-    EXPECT_TRUE(network->ConnectServer("127.0.0.1", listener.Port()));
-    EXPECT_TRUE(NetworkManager::ExistSender());
+    network->SetIsChangingConnection(false);
+    pings.clear();
+    Connect();
+    ASSERT_TRUE(Until([this] { return !pings.empty(); }));
+    EXPECT_EQ(pings[0], 0u);  // another server, another time
+    EXPECT_EQ(story, "");
 }
 
-TEST_F(NetworkManagerTest, ALossIsToldToThePlayerAndToTheGame) {
-    network->RigsterOnUpdateFunction(static_cast<NetworkManagerTest*>(this), &NetworkManagerTest::OnEveryFrame);
-    network->RigsterOnUpdateFunction(static_cast<NetworkManagerTest*>(this), &NetworkManagerTest::OnEveryFrame);
-    network->OnFrame();
+TEST_F(NetworkManagerTest, WhatRunsEveryFrameEndsWithTheConnection) {
+    Connect();
+    const auto self = static_cast<NetworkManagerTest*>(this);
+    network->RigsterOnUpdateFunction(self, &NetworkManagerTest::OnEveryFrame);
+    network->RigsterOnUpdateFunction(self, &NetworkManagerTest::OnEveryFrame);
+    Frame(0);
     EXPECT_EQ(frames, 1);
-    peer->Close();
-    ASSERT_TRUE(Until([this] { return !reasons.empty(); }));
-    EXPECT_EQ(reasons, "Default ");  // "Read" waits for the player's answer
-    frames = 0;
-    network->OnFrame();
-    EXPECT_EQ(frames, 0);
+    network->DisconnectServer();
+    Frame(0);
+    EXPECT_EQ(frames, 1);
 }
 
 TEST(NetworkVectors, TurnOnlyForwards) {

@@ -62,6 +62,42 @@ TEST_F(PlayableTest, AnEffectTellsWhatItsClipHolds) {
     EffectInstance::onEvent.Remove(&listener, &Listener::OnEvent);
 }
 
+TEST_F(PlayableTest, EffectsShareTheirFilesAsLongAsThereIsRoom) {
+    static int loads;
+    loads = 0;
+    const auto before = std::exchange(EffectInstance::loadFile, [](const std::string& name) {
+        ++loads;
+        return name == "missing" ? nullptr : Shared<TextAsset>::Make(name == "broken" ? "?" : "length 2");
+    });
+    EffectInstance::SetMostFiles(2);
+    const auto play = [&](const char* name) -> EffectInstance& {
+        auto& object = root.AddChild(name);
+        object.SetActive(false);
+        object.Add<EffectInstance>().clip = name;
+        object.SetActive(true);
+        return object.Get<EffectInstance>();
+    };
+    EXPECT_EQ(play("a").Length(), 2);
+    play("a");
+    EXPECT_EQ(loads, 1);
+    play("b");
+    play("a");
+    play("c");  // in the place of b, which was used least recently
+    EXPECT_TRUE(EffectInstance::IsFileLoaded("a") && EffectInstance::IsFileLoaded("c"));
+    EXPECT_FALSE(EffectInstance::IsFileLoaded("b"));
+    EXPECT_EQ(play("broken").Length(), 1);
+    EXPECT_EQ(play("missing").Length(), 1);
+    EXPECT_FALSE(EffectInstance::IsFileLoaded("missing"));
+
+    auto& last = play("a");
+    EXPECT_TRUE(last.IsPlaying());
+    EXPECT_FALSE(play("a").IsPlaying());  // there are enough
+    last.GetObject().SetActive(false);
+    EXPECT_TRUE(play("a").IsPlaying());
+    EffectInstance::SetMostFiles(150);
+    EffectInstance::loadFile = before;
+}
+
 TEST(AudioMixer, ChangesBetweenTheSnapshotsThatItHas) {
     const auto mixer =
         AudioMixer::FromText("group SE\ngroup Voice\nvalue MasterVolume -4\nsnapshot Default\nsnapshot Raid");

@@ -14,9 +14,7 @@
 namespace Norwend::Zoz {
 
 std::string CommonDialogTemplate::TextKey(std::uint32_t result) {
-    const auto& names = Network::mission_protocol::kResultNames;
-    const auto name = names.find(result);
-    std::string key = "DIC_" + (name == names.end() ? std::to_string(result) : std::string(name->second));
+    std::string key = "DIC_" + Network::mission_protocol::ResultName(result);
     std::transform(key.begin(), key.end(), key.begin(), [](unsigned char letter) { return std::toupper(letter); });
     return key;
 }
