@@ -36,8 +36,8 @@ public:
     // The file of an effect by its name, from wherever the game has it; null when it has none. A clip is found by its
     // path without that.
     static inline Shared<TextAsset> (*loadFile)(const std::string& name) = nullptr;
-    // How many files stay loaded for the next effect of their kind. Four times as many effects play at a time: a further
-    // one has ended as soon as it begins.
+    // How many files stay loaded for the next effect of their kind. Four times as many effects play at a time: a
+    // further one has ended as soon as it begins.
     static void SetMostFiles(int count);
     static bool IsFileLoaded(const std::string& name);
 

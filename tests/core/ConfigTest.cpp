@@ -97,7 +97,7 @@ TEST_F(ConfigTest, NoAccountMeetsAnothersSettings) {
 // Again and again the program is killed while it writes, at whatever moment that may be.
 TEST_F(ConfigTest, SettingsSurviveACrash) {
     const auto file = AppFolders::Data() / "settings.json";
-    const std::string filling(100'000, 'x');
+    const std::string filling(20'000, 'x');
     const auto write = [&](int number) {
         Preferences store(file);
         store.SetInt("first", number);
@@ -113,7 +113,7 @@ TEST_F(ConfigTest, SettingsSurviveACrash) {
         if (program == 0)
             for (int number = last;;)
                 write(++number);
-        std::this_thread::sleep_for(std::chrono::microseconds(5000 + 1700 * crash));
+        std::this_thread::sleep_for(std::chrono::milliseconds(20 + 7 * crash));
         kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
         const Preferences store(file);

@@ -181,5 +181,6 @@ TEST(Attribution, SendsWhatHasAToken) {
     EXPECT_TRUE(setting.GetContentHashs(QuestClear, "14").empty());
     EXPECT_EQ(setting.GetContentHashs(Login, ""), std::vector<std::string>{"c"});
     EXPECT_TRUE(AttributionEventSetting("[1").GetContentHashs(Login, "").empty());
-    EXPECT_TRUE(AttributionEventSetting(R"({"Login": [{"key": ""}, {"key": "c"}]})").GetContentHashs(Login, "").empty());
+    EXPECT_TRUE(
+        AttributionEventSetting(R"({"Login": [{"key": ""}, {"key": "c"}]})").GetContentHashs(Login, "").empty());
 }

@@ -1,8 +1,7 @@
-#include "core/NetworkManager.h"
-
 #include <asio.hpp>
 #include <thread>
 
+#include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "engine/WallClock.h"
 #include "localworld/Peer.h"

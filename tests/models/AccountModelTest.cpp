@@ -1,9 +1,8 @@
-#include "models/AccountModel.h"
-
 #include <thread>
 
 #include "app/GameMainObject.h"
 #include "localworld/Peer.h"
+#include "models/AccountModel.h"
 #include "tests/core/TestFolder.h"
 #include "tests/ui/framework/WindowGame.h"
 

@@ -80,7 +80,9 @@ TEST_F(WorldListTest, OnlyAWorldThatIsOpenIsDrawn) {
 
 TEST_F(WorldListTest, AListWithAMistakeChangesNothing) {
     Fetch();
-    const json good = json::parse(world.gate.Answer({.path = "/prd/worlds.json"}).body);
+    LocalWorld::WebRequest request;
+    request.path = "/prd/worlds.json";
+    const json good = json::parse(world.gate.Answer(request).body);
     const auto lie = [&](const char* key, const json& value) {
         json list = good;
         list["worlds"][1][key] = value;
@@ -90,10 +92,15 @@ TEST_F(WorldListTest, AListWithAMistakeChangesNothing) {
     EXPECT_EQ(Fetch(), ".5.3.9.");
     EXPECT_EQ(worlds.GetWorldInfo(3)->CrashReportRate, 0.25f);
     EXPECT_EQ(worlds.GetWorldInfo(5)->CrashReportRate, 1);
-    const std::pair<const char*, json> mistakes[] = {
-        {"crash_report_rate", 1}, {"is_visible", 1},      {"id", 1.5},         {"id", 1ull << 40},
-        {"name", nullptr},        {"status", "full"},     {"is_maintenance", "no"}, {"service_region_code", "Mars"},
-        {"zodo_access_token", "made up"}};
+    const std::pair<const char*, json> mistakes[] = {{"crash_report_rate", 1},
+                                                     {"is_visible", 1},
+                                                     {"id", 1.5},
+                                                     {"id", 1ull << 40},
+                                                     {"name", nullptr},
+                                                     {"status", "full"},
+                                                     {"is_maintenance", "no"},
+                                                     {"service_region_code", "Mars"},
+                                                     {"zodo_access_token", "made up"}};
     for (const auto& [key, value] : mistakes) {
         lie(key, value);
         EXPECT_EQ(Fetch(), "refused") << key << " " << value;

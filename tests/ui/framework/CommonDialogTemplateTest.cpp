@@ -1,11 +1,10 @@
-#include "ui/framework/CommonDialogTemplate.h"
-
 #include "app/AccessPoint.h"
 #include "engine/Device.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
+#include "ui/framework/CommonDialogTemplate.h"
 
 using namespace Norwend::Zoz;
 
