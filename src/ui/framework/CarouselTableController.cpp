@@ -6,6 +6,19 @@
 CarouselTableCells::CarouselTableCells(CarouselTableView& table, SceneObject& tableCellTemplate)
     : table(table), tableCellTemplate(tableCellTemplate) {}
 
+CarouselTableCells::~CarouselTableCells() {
+    if (table)
+        table->DetachController(this);
+}
+
+std::vector<SceneObject*> CarouselTableCells::ActiveTableCells() const {
+    std::vector<SceneObject*> cells;
+    for (const auto& cell : activeTableCells)
+        if (cell)
+            cells.push_back(cell.Get());
+    return cells;
+}
+
 SceneObject& CarouselTableCells::MakeCell() {
     auto* cell = UIUtility::Instantiate(table, tableCellTemplate);
     if (!cell)
@@ -38,7 +51,7 @@ SceneObject* CarouselTableCells::GetTableCell(int index) {
         InitializeTableCell(cell.Get(), index);
     }
     cell->SetSiblingIndex(index);
-    activeTableCells.push_back(cell.Get());
+    activeTableCells.push_back(cell);
     cell->SetActive(true);
     return cell.Get();
 }
@@ -48,12 +61,12 @@ void CarouselTableCells::PutTableCell(SceneObject* cell) {
         return;
     cell->SetActive(false);
     std::erase(activeTableCells, cell);
-    tableCellPool.push_back(cell);
+    tableCellPool.emplace_back(cell);
 }
 
 void CarouselTableCells::Reset() {
-    while (!activeTableCells.empty())
-        PutTableCell(activeTableCells.front());
+    for (const auto& cell : std::exchange(activeTableCells, {}))
+        PutTableCell(cell.Get());
 }
 
 void CarouselTableCells::Dispose() {

@@ -5,13 +5,13 @@
 class CarouselTableCells : public Tracked, public ICarouselTableController {
 public:
     CarouselTableCells(CarouselTableView& table, SceneObject& tableCellTemplate);
-    virtual ~CarouselTableCells() = default;
+    virtual ~CarouselTableCells();
 
     Event<> OnTableInitialized;
     Vector3 cellLocalScale = Vector3::One();  // of each new cell
 
     SceneObject* GetTableCell(int index) override;
-    const std::vector<SceneObject*>& ActiveTableCells() const override { return activeTableCells; }
+    std::vector<SceneObject*> ActiveTableCells() const override;  // without those that somebody has destroyed
     void PutTableCell(SceneObject* cell) override;
     void FinalizeTableLoading() override { OnTableInitialized.Raise(); }
     void Reset() override;
@@ -27,8 +27,7 @@ private:
     SceneObject& MakeCell();
 
     Ref<SceneObject> tableCellTemplate;
-    std::vector<SceneObject*> activeTableCells;
-    std::vector<Ref<SceneObject>> tableCellPool;
+    std::vector<Ref<SceneObject>> activeTableCells, tableCellPool;
 };
 
 // Shows an array of items in a CarouselTableView. The window hears when a cell is new and when it has to show an item.

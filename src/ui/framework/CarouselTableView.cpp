@@ -51,6 +51,11 @@ void CarouselTableView::AttachController(ICarouselTableController* ctrl) {
     controller = ctrl;
 }
 
+void CarouselTableView::DetachController(const ICarouselTableController* ctrl) {
+    if (controller == ctrl)
+        controller = nullptr;
+}
+
 void CarouselTableView::AdjustTableCols(ScrollView* parentScrollView, Widget* cellWidget) {
     const auto adjust = [this, view = Ref(parentScrollView), cell = Ref(cellWidget)] {
         const float width = view->GetPanel().ViewSize().x;
@@ -84,8 +89,7 @@ void CarouselTableView::Initialize(int total) {
     Clear();
     InitializeTable();
     totalItems = total;
-    if (Columns() > 1)
-        itemsPerRow = Columns();
+    itemsPerRow = std::max(1, Columns());
 
     int rows = 0;
     Size sum;
@@ -201,8 +205,9 @@ static void Grow(Widget& widget, int width, int height) {
 }
 
 void CarouselTableView::OnFirstTableCellDisappear(CarouselTableViewCell& cell) {
-    if (itemsPerView >= totalItems)
+    if (itemsPerView >= totalItems || !controller)
         return;
+    hasScrolled = true;
     if (!isRorationTerminated) {
         shouldUpdateCell = true;
         cell.IsDisappeared = true;
@@ -239,8 +244,9 @@ void CarouselTableView::OnFirstTableCellDisappear(CarouselTableViewCell& cell) {
 }
 
 void CarouselTableView::OnLastTableCellDisappear(CarouselTableViewCell& cell) {
-    if (itemsPerView >= totalItems)
+    if (itemsPerView >= totalItems || !controller)
         return;
+    hasScrolled = true;
     const int index = nextIndex - itemsPerView - 1;
     if (index < 0) {
         if (std::exchange(shouldUpdateCell, false))
@@ -272,11 +278,50 @@ void CarouselTableView::OnLastTableCellDisappear(CarouselTableViewCell& cell) {
     }
 }
 
-// Fills all cells in their order.
-void CarouselTableView::RefreshFrom(int firstIndex) {
+// Cells come round row by row. Where that leaves them far from what is seen now, they go there at once, however many
+// rows lie between; the last step at both ends is left to the usual way.
+void CarouselTableView::OnLateFrame() {
+    if (!std::exchange(hasScrolled, false) || isRorationTerminated || !controller)
+        return;
+    const auto cells = CellsInOrder();
+    if (cells.empty())
+        return;
+    const auto& first = cells.front()->Get<CarouselTableViewCell>();
+    const float beyond =
+        first.Beyond() > 0 ? first.Beyond() : std::min(cells.back()->Get<CarouselTableViewCell>().Beyond(), 0.0f);
+    const Size size = PaddedSizeOf(first);
+    const int length = std::max(size.width, size.height);
+    const int hidden = (totalItems + itemsPerRow - 1) / itemsPerRow - itemsPerView / itemsPerRow;  // rows without cells
+    if (length <= 0 || hidden < 2)
+        return;
+    const int now = (nextIndex - itemsPerView) / itemsPerRow;
+    const int row = std::clamp(now + static_cast<int>(beyond / static_cast<float>(length)), 1, hidden - 1);
+    if (std::abs(row - now) > 1)
+        GoToRow(row, hidden, size);
+}
+
+void CarouselTableView::GoToRow(int row, int hidden, Size size) {
+    nextIndex = row * itemsPerRow + itemsPerView;
+    RemovePaddingHead();
+    SetHeaderActive(true);
+    const int width = size.width ? row * size.width - tablePaddingWidth : 0;
+    const int height = size.height ? row * size.height - tablePaddingHeight : 0;
+    header->SetSize(width, height);
+    footer->SetSize(hidden * size.width - width, hidden * size.height - height);
+    RefreshFrom(nextIndex - itemsPerView);
+    Reposition();
+}
+
+std::vector<SceneObject*> CarouselTableView::CellsInOrder() const {
     auto cells = controller->ActiveTableCells();
     std::stable_sort(cells.begin(), cells.end(),
                      [](auto* a, auto* b) { return a->SiblingIndex() < b->SiblingIndex(); });
+    return cells;
+}
+
+// Fills all cells in their order.
+void CarouselTableView::RefreshFrom(int firstIndex) {
+    const auto cells = CellsInOrder();
     for (std::size_t i = 0; i < cells.size(); ++i)
         controller->RefreshTableCell(cells[i], firstIndex + static_cast<int>(i));
 }
@@ -329,9 +374,18 @@ CarouselTableViewCell::Sides CarouselTableViewCell::SidesInBounds() const {
     return {middle(0, 1).x, middle(1, 2).y, middle(2, 3).x, middle(3, 0).y};
 }
 
+float CarouselTableViewCell::Beyond(float beforeBeginning, float behindEnd) const {
+    return std::max(beforeBeginning, 0.0f) - std::max(behindEnd, 0.0f);
+}
+
 void CarouselTableViewCell::OnFrame() {
-    if (drawingBoundsTransform && !IsDisappeared)
-        UpdateVisible();
+    if (!drawingBoundsTransform || IsDisappeared)
+        return;
+    const float beyond = Beyond();
+    if (beyond > 0)
+        OnFirstTableCellDisappear.Raise(*this);
+    else if (beyond < 0)
+        OnLastTableCellDisappear.Raise(*this);
 }
 
 int CarouselTableHorizontalCell::Width() const {
@@ -342,12 +396,9 @@ void CarouselTableHorizontalCell::SetDrawingBounds(Widget* bounds) {
     SetBounds(bounds, bounds ? bounds->Width() : 0);
 }
 
-void CarouselTableHorizontalCell::UpdateVisible() {
+float CarouselTableHorizontalCell::Beyond() const {
     const Sides sides = SidesInBounds();
-    if (sides.right < -drawingRange)
-        OnFirstTableCellDisappear.Raise(*this);
-    else if (sides.left > drawingRange)
-        OnLastTableCellDisappear.Raise(*this);
+    return CarouselTableViewCell::Beyond(-drawingRange - sides.right, sides.left - drawingRange);
 }
 
 int CarouselTableVerticalCell::Height() const {
@@ -358,12 +409,9 @@ void CarouselTableVerticalCell::SetDrawingBounds(Widget* bounds) {
     SetBounds(bounds, bounds ? bounds->Height() : 0);
 }
 
-void CarouselTableVerticalCell::UpdateVisible() {
+float CarouselTableVerticalCell::Beyond() const {
     const Sides sides = SidesInBounds();
-    if (sides.bottom > drawingRange)
-        OnFirstTableCellDisappear.Raise(*this);
-    else if (sides.top < -drawingRange)
-        OnLastTableCellDisappear.Raise(*this);
+    return CarouselTableViewCell::Beyond(sides.bottom - drawingRange, -drawingRange - sides.top);
 }
 
 COMPONENT(CarouselTableView);

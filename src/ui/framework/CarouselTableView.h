@@ -13,7 +13,7 @@ class Widget;
 class ICarouselTableController {
 public:
     virtual SceneObject* GetTableCell(int index) = 0;  // filled, active, at the child position `index`
-    virtual const std::vector<SceneObject*>& ActiveTableCells() const = 0;
+    virtual std::vector<SceneObject*> ActiveTableCells() const = 0;
     virtual void PutTableCell(SceneObject* cell) = 0;  // back, hidden
     virtual void RefreshTableCell(SceneObject* cell, int index) = 0;
     virtual void FinalizeTableLoading() = 0;
@@ -29,6 +29,7 @@ protected:
 class CarouselTableView : public NorwendBehaviour {
 public:
     void AttachController(ICarouselTableController* ctrl);
+    void DetachController(const ICarouselTableController* ctrl);  // it is gone
     void Initialize(int total);
     void Clear();
     void Reposition();
@@ -70,7 +71,10 @@ private:
     void OnFirstTableCellDisappear(CarouselTableViewCell& cell);
     void OnLastTableCellDisappear(CarouselTableViewCell& cell);
     void RefreshFrom(int firstIndex);
+    std::vector<SceneObject*> CellsInOrder() const;
+    void GoToRow(int row, int hidden, Size size);
     void OnReposition();
+    void OnLateFrame() override;
 
     Bound<::Table> table{"table", Absent};
     Bound<Widget> viewBoundsWidget{"viewBoundsWidget", Absent};
@@ -81,6 +85,7 @@ private:
     int totalItems = 0, nextIndex = 0, itemsPerView = 0, lastItemSiblingIndex = 0, itemsPerRow = 1;
     bool isRorationTerminated = false;  // the last item is shown
     bool shouldUpdateCell = true;       // once at each end all cells are filled anew
+    bool hasScrolled = false;           // cells have come round in this frame
     int tablePaddingWidth = 0, tablePaddingHeight = 0;
 };
 
@@ -93,12 +98,14 @@ public:
     virtual int Width() const { return 0; }
     virtual int Height() const { return 0; }
     virtual void SetDrawingBounds(Widget* bounds) = 0;
+    // How far the cell lies before the view's beginning; below 0: behind its end. 0 while any part of it is seen.
+    virtual float Beyond() const = 0;
 
 protected:
     struct Sides {
         float left, top, right, bottom;
     };
-    virtual void UpdateVisible() = 0;
+    float Beyond(float beforeBeginning, float behindEnd) const;
     Widget& GetWidget() const;
     Sides SidesInBounds() const;
     void SetBounds(Widget* bounds, int length);
@@ -114,16 +121,12 @@ class CarouselTableHorizontalCell : public CarouselTableViewCell {
 public:
     int Width() const override;
     void SetDrawingBounds(Widget* bounds) override;
-
-private:
-    void UpdateVisible() override;
+    float Beyond() const override;
 };
 
 class CarouselTableVerticalCell : public CarouselTableViewCell {
 public:
     int Height() const override;
     void SetDrawingBounds(Widget* bounds) override;
-
-private:
-    void UpdateVisible() override;
+    float Beyond() const override;
 };

@@ -25,7 +25,10 @@ protected:
         view.AttachController(controller.get());
     }
     void OnNew(const int&, SceneObject*) { ++made; }
-    void OnRefresh(const int& item, SceneObject* cell) { cell->Get<Number>().value = item; }
+    void OnRefresh(const int& item, SceneObject* cell) {
+        cell->Get<Number>().value = item;
+        ++refreshed;
+    }
     void OnInitialized() { ++initialized; }
 
     void SetItems(int count) {
@@ -54,7 +57,7 @@ protected:
         }
     }
 
-    int made = 0, initialized = 0;
+    int made = 0, initialized = 0, refreshed = 0;
     CarouselTableView& view = Build<CarouselTableView>(root, "list");  // 600 by 400
     ScrollView& scroll = view.GetObject().Get<ScrollView>();
     Shared<CarouselTableController<int>> controller;
@@ -113,4 +116,26 @@ TEST_F(CarouselTableTest, KnowsWhereAnItemIs) {
     EXPECT_NEAR(view.GetScrollPosition(1000, 400, 5), 350 / 600.0f, 0.0001f);
     EXPECT_EQ(view.GetScrollPosition(1000, 400, 9), 1);
     EXPECT_EQ(view.GetScrollPosition(400, 400, 5), 0);
+}
+
+TEST_F(CarouselTableTest, ALongWayTakesNoLongerThanAShortOne) {
+    for (const int columns : {1, 3, 1}) {
+        view.SetColumns(columns);
+        SetItems(10000);
+        const int rows = (10000 + columns - 1) / columns;
+        const float length = scroll.ContentBounds().Size().y;
+        for (const float amount : {0.5f, 1.0f, 0.25f, 0.24f, 0.0f}) {
+            scroll.SetDragAmount(0, amount, false);
+            const int told = refreshed;
+            for (int frame = 0; frame < 5; ++frame)
+                scene.Frame();
+            const auto seen = Seen();
+            ASSERT_FALSE(seen.empty()) << amount;
+            EXPECT_NEAR(seen[0], amount * static_cast<float>(rows - 4) * static_cast<float>(columns), 2 * columns);
+            for (std::size_t i = 1; i < seen.size(); ++i)
+                EXPECT_EQ(seen[i], seen[0] + static_cast<int>(i));
+            EXPECT_LT(refreshed - told, 40 * columns) << amount;
+            EXPECT_NEAR(scroll.ContentBounds().Size().y, length, 1);
+        }
+    }
 }
