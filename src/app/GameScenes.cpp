@@ -7,6 +7,7 @@
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "field/EffectCollisionHelper.h"
+#include "field/EffectController.h"
 #include "field/FieldScene.h"
 #include "ui/framework/Badges.h"
 #include "ui/framework/CommonDialogManager.h"
@@ -18,19 +19,19 @@
 
 using namespace Norwend::Zoz;
 
-// A scene with windows of its own, which go with it.
+// A scene with windows of its own, which go with it. Gives the object of its effects.
 template <class T>
-static void MakeScene(SceneObject& root) {
+static SceneObject& MakeScene(SceneObject& root) {
     auto& top = root.AddChild("Interface");
     top.Add<InterfaceRoot>();
     top.AddChild("Windows").Add<WindowManager>();
     top.AddChild("Models").Add<UIModelViewManager>();
     top.Add<T>();
+    return root.AddChild("Effects").Add<EffectRootController>().GetObject();
 }
 
 static void MakeFieldScene(SceneObject& root) {
-    root.AddChild("Effects").Add<EffectCollisionHelper>();
-    MakeScene<FieldScene>(root);
+    MakeScene<FieldScene>(root).Add<EffectCollisionHelper>();
 }
 
 static void AddCommonInterface(SceneObject& root) {

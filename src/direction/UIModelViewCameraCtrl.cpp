@@ -1,10 +1,40 @@
 #include "UIModelViewCameraCtrl.h"
 
+#include "PostEffectCamera.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 
-COMPONENT(Norwend::Zoz::UIModelViewCameraCtrl);
+using Norwend::Zoz::UIModelViewCameraCtrl;
 
-void Norwend::Zoz::UIModelViewCameraCtrl::OnShown() {
-    NOT_BUILT("UIModelViewCameraCtrl::OnShown");
+COMPONENT(UIModelViewCameraCtrl);
+
+namespace {
+
+struct ActiveViews {
+    int count = 0;
+    Ref<PostEffectCamera> camera;
+    float depthBefore = 0;
+};
+ActiveViews& Active() {
+    static auto& views = Instances::Slot<ActiveViews>();
+    return views;
+}
+
+}  // namespace
+
+void UIModelViewCameraCtrl::OnShown() {
+    constexpr float kOverModelViews = 3;
+    auto& views = Active();
+    if (views.count++ > 0)
+        return;
+    views.camera = PostEffectCamera::GetInstance();
+    if (views.camera) {
+        views.depthBefore = views.camera->Depth();
+        views.camera->SetDepth(kOverModelViews);
+    }
+}
+
+void UIModelViewCameraCtrl::OnHidden() {
+    auto& views = Active();
+    if (--views.count == 0 && views.camera)
+        views.camera->SetDepth(views.depthBefore);
 }

@@ -7,6 +7,7 @@ namespace Norwend::Zoz {
 class UIModelViewCameraCtrl : public NorwendBehaviour {
 private:
     void OnShown() override;
+    void OnHidden() override;
 };
 
 }  // namespace Norwend::Zoz

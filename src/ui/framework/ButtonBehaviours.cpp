@@ -5,6 +5,7 @@
 #include "engine/Interface.h"
 #include "engine/Time.h"
 #include "field/EffectController.h"
+#include "masterdata/DatabaseAsset.h"
 #include "sound/SoundManager.h"
 
 COMPONENT(HoldPressButton);
@@ -57,16 +58,15 @@ void InterruptConsecutiveInputHelper::OnShown() {
     if (!button)
         button.Set(&GetObject());
 }
-// The click that comes is still delivered; the button hears no more of those that follow.
 void InterruptConsecutiveInputHelper::OnClick() {
     if (!button || isBlocked_)
         return;
     isBlocked_ = true;
     wasEnabled_ = button->IsClickable();
-    Start(RevertLater());
+    Start(Block());
 }
-Routine InterruptConsecutiveInputHelper::RevertLater() {
-    timeoutRoutine_.Stop();
+// The click that has come is still delivered; the button hears no more of those that follow.
+Routine InterruptConsecutiveInputHelper::Block() {
     co_await EndOfFrame();
     if (isButtonDisableOnClick)
         button->SetClickable(false);
@@ -107,7 +107,7 @@ bool UINorwendButtonEvent::IsEffectValid() const {
     return effect_ && !effect_->IsDormancy();
 }
 void UINorwendButtonEvent::PlayEffect(bool loop) {
-    if (effectID == 0)
+    if (effectID == 0 || !Norwend::Zoz::DatabaseAsset::Initialized())
         return;
     if (IsEffectValid())
         return effect_->Restart();

@@ -18,6 +18,12 @@ public:
     bool pressed = false;
 
     Button* UiButton() const;
+    template <class O, class B>
+    void SetActionHoldPress(O* owner, void (B::*action)()) {  // in place of all others
+        ClearHoldPressAction();
+        actionHoldPress.Add(owner, action);
+    }
+    void ClearHoldPressAction() { actionHoldPress.Clear(); }
     void OnPress(bool isPressed) override;
     void OnDrag(Vector2 delta) override;
 
@@ -33,6 +39,7 @@ public:
     Setting<float> longTapThreshold{"longTapThreshold", 0.8f};
     Event<bool> Pressed;
     Event<> LongTapped;  // once a hold
+    void OnLongTap() { LongTapped.Raise(); }
 
     void OnPress(bool isPressed) override;
 
@@ -54,10 +61,9 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override { Revert(); }
-    Routine RevertLater();
+    Routine Block();
     void Revert();
     bool isBlocked_ = false, wasEnabled_ = true;
-    RoutineHandle timeoutRoutine_;
 };
 
 // The click sound and effect of a plain button.

@@ -31,8 +31,9 @@ void UIOneShotFullScreenEffectWindow::Set(int effectID) {
 
 void UIOneShotFullScreenEffectWindow::OnHidden() {
     PlayingCount = 0;  // its routines have ended, too
-    if (const auto playing = std::exchange(effect, nullptr))
-        playing->RequestDelete();
+    for (const auto& playing : std::exchange(effects_, {}))
+        if (playing)
+            playing->RequestDelete();
     HideFieldMenu(false);
 }
 
@@ -41,33 +42,36 @@ void UIOneShotFullScreenEffectWindow::HideFieldMenu(bool hide) {
 }
 
 void UIOneShotFullScreenEffectWindow::OnClickSkipButton() {
-    if (effect)
-        effect->OnDormancy();
+    for (const auto& effect : std::exchange(effects_, {}))
+        if (effect)
+            effect->OnDormancy();
 }
 
-void UIOneShotFullScreenEffectWindow::OnEffect(Ref<EffectController> made) {
-    hasArrived_ = true;
-    effect = made;
-    if (effect)
-        UIUtility::SetLayer(effect, GetObject().layer - 1);
+void UIOneShotFullScreenEffectWindow::Take(EffectController& made) {
+    if (!IsOpen())
+        return made.RequestDelete();  // closed meanwhile
+    effects_.emplace_back(made);
+    made.isSelfDestruct = false;
+    UIUtility::SetLayer(made, GetObject().layer - 1);
 }
 
 Routine UIOneShotFullScreenEffectWindow::PlayEffect(int effectID) {
     ++PlayingCount;
     if (const auto root = EffectRootController::FindEffectRoot()) {
-        hasArrived_ = false;
-        const Callback<Ref<EffectController>> onResult(this, &UIOneShotFullScreenEffectWindow::OnEffect);
-        root->CreateOneShotUIEffect(effectID, false, 0, 0, 1, onResult);
-        while (!hasArrived_)
+        const auto arrived = std::make_shared<std::optional<Ref<EffectController>>>();
+        const auto take = [this, arrived](Ref<EffectController> made) {
+            *arrived = made;
+            if (made)
+                Take(*made);
+        };
+        root->CreateOneShotUIEffect(effectID, false, 0, 0, 1, Callback<Ref<EffectController>>(this, take));
+        while (!*arrived && root)
             co_await NextFrame();
-        const auto playing = effect;
-        if (playing)
-            playing->isSelfDestruct = false;
+        const Ref<EffectController> playing = arrived->value_or(nullptr);
         while (playing && playing->IsPlaying())
             co_await NextFrame();
         if (playing)
             playing->RequestDelete();
-        effect = nullptr;
     }
     if (--PlayingCount <= 0)
         Close();

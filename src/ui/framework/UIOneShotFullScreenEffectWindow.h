@@ -18,11 +18,10 @@ private:
     void OnHidden() override;
     void HideFieldMenu(bool hide);
     void OnClickSkipButton();
-    void OnEffect(Ref<EffectController> made);
+    void Take(EffectController& made);
     Routine PlayEffect(int effectID);
 
     int PlayingCount = 0;
-    bool hasArrived_ = false;
-    Ref<EffectController> effect;
+    std::vector<Ref<EffectController>> effects_;
     Handler onClickSkipButton_{"OnClickSkipButton", this, &UIOneShotFullScreenEffectWindow::OnClickSkipButton, Absent};
 };

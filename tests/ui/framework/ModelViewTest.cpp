@@ -1,4 +1,5 @@
 #include "app/NorwendSceneManager.h"
+#include "direction/PostEffectCamera.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
 #include "engine/Sprite.h"
@@ -42,6 +43,20 @@ TEST_F(ModelViewTest, ViewsStandApart) {
     row.ClearUIModelView();
     Frames();
     EXPECT_FALSE(scene.FindObject("Model"));
+}
+
+TEST_F(ModelViewTest, TheScreensColoursCoverTheModelsWhileOneWantsIt) {
+    auto& object = scene.Root().AddChild("PostEffect");
+    object.Add<Camera>().depth = 1;
+    object.Add<PostEffectCamera>();
+    auto& row = Build<UIModelViewRootController>(ui, "Views");
+    UIModelView *first = row.AddUIModelView(), *second = row.AddUIModelView();
+    first->UsePostEffect(true);
+    second->UsePostEffect(true);
+    first->UsePostEffect(false);
+    EXPECT_EQ(object.Get<Camera>().depth, 3);
+    second->GetObject().DestroyNow();
+    EXPECT_EQ(object.Get<Camera>().depth, 1);
 }
 
 TEST_F(ModelViewTest, AZoomTurnsWhereItIs) {

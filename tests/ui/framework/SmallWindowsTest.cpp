@@ -3,6 +3,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "field/EffectController.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/framework/ChangePageBtn.h"
 #include "ui/framework/CommunicationWaiting.h"
@@ -128,6 +129,28 @@ TEST_F(SmallWindowsTest, WithoutAFieldOrEffectsTheyCloseAtOnce) {
     Indicator::CloseWnd();
     Wait(0.3f);
     EXPECT_FALSE(Indicator::IsOpened());
+}
+
+TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
+    const auto index = WindowIndex::OneShotFullScreenEffectWindow;
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    OpenWindow(WindowIndex::FieldMenu);
+    UIOneShotFullScreenEffectWindow::Play(60006091, false);
+    Wait(0.5f);
+    EXPECT_TRUE(scene.Find<EffectController>() && IsOpen(index));
+    EXPECT_TRUE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
+    EXPECT_FALSE(IsSeen("UIOneShotFullScreenEffectWindow.skipButton"));
+    Wait(1);
+    EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
+
+    UIOneShotFullScreenEffectWindow::Play(60006091, true);
+    UIOneShotFullScreenEffectWindow::Play(60006092, true);
+    Wait(0.3f);
+    EXPECT_EQ(scene.FindAll<EffectController>().size(), 2u);
+    Press("UIOneShotFullScreenEffectWindow.OnClickSkipButton");
+    Wait(0.4f);
+    EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
+    EXPECT_FALSE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
 }
 
 TEST_F(SmallWindowsTest, PagesAreTurnedAndMarked) {
