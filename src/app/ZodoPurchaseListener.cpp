@@ -12,7 +12,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/CommunicationWaiting.h"
 
 COMPONENT(ZodoPurchaseListener);
 
@@ -39,17 +38,6 @@ void ZodoPurchaseListener::OnRemoved() {
     restoreWaiting_.End();
     if (instance_ == this)
         instance_ = nullptr;
-}
-
-void ZodoPurchaseListener::Waiting::Begin() {
-    if (std::exchange(isOpen_, true))
-        return;
-    CommunicationWaiting::OpenWnd();
-    generation_ = CommunicationWaiting::Generation();
-}
-void ZodoPurchaseListener::Waiting::End() {
-    if (std::exchange(isOpen_, false) && generation_ == CommunicationWaiting::Generation())
-        CommunicationWaiting::CloseWnd();
 }
 
 // ---- What was paid for before

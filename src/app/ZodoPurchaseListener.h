@@ -2,6 +2,7 @@
 #include "account/ZodoPurchase.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 // Buys stones for real money, one purchase at a time: the account service takes care of store, receipt and order, the
 // game server then credits what was delivered. Whatever breaks off after the payment is credited when the shop is
@@ -21,17 +22,6 @@ public:
 
 private:
     enum class Step { None, Checks, WaitsForRestore, Payment, Credit };
-
-    // The waiting overlay, for as long as one of the two needs it.
-    class Waiting {
-    public:
-        void Begin();
-        void End();
-
-    private:
-        bool isOpen_ = false;
-        unsigned generation_ = 0;
-    };
 
     void RestoreProducts();
     void EndRestore();
@@ -53,6 +43,6 @@ private:
     std::string purchaseProductCode;
     std::vector<std::string> delivered_;  // by the account service, not credited yet
     bool isRestoring_ = false;
-    Waiting purchaseWaiting_, restoreWaiting_;
+    CommunicationWaiting::Hold purchaseWaiting_, restoreWaiting_;
     static inline Ref<ZodoPurchaseListener> instance_;
 };

@@ -129,6 +129,12 @@ TEST_F(InputControlTest, AGuideSwitchesOtherWidgetsOff) {
     guide.SetRestrictUI(false);
     EXPECT_TRUE(sell.Get<HitBox>().IsEnabled());
     EXPECT_FALSE(off.Get<HitBox>().IsEnabled());
+
+    guide.SetRestrictUI(true);
+    Frames();
+    EXPECT_FALSE(sell.Get<HitBox>().IsEnabled());
+    guide.GetObject().DestroyNow();  // it forbids nothing any more
+    EXPECT_TRUE(sell.Get<HitBox>().IsEnabled());
 }
 
 TEST_F(InputControlTest, APinchScalesAndTurnsItsTarget) {

@@ -120,6 +120,10 @@ TEST_F(ButtonsTest, AGuardedButtonWorksOnceUntilItsTimeIsOver) {
     scene.Frame();
     click();
     EXPECT_EQ(clicks, 2);
+    button.GetObject().SetActive(false);  // with its window, which opens again before the time is over
+    button.GetObject().SetActive(true);
+    click();
+    EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(ButtonsTest, StagesFollowEachOtherUntilATouchHurriesThem) {

@@ -36,7 +36,21 @@ void CommunicationWaiting::OpenWnd(const std::string& text) {
 
 void CommunicationWaiting::CloseWnd() {
     Now().count = std::max(0, Now().count - 1);
-    WithWindow([](CommunicationWaiting& window) { window.Close(); });
+    if (!IsWaiting())
+        WindowManager::Close(WindowIndex::CommunicationWaiting);  // one that is still being made stays closed
+}
+
+void CommunicationWaiting::Hold::Begin(const std::string& text) {
+    if (isOpen_ && generation_ == Generation())
+        return;
+    isOpen_ = true;
+    generation_ = Generation();
+    OpenWnd(text);
+}
+
+void CommunicationWaiting::Hold::End() {
+    if (std::exchange(isOpen_, false) && generation_ == Generation())
+        CloseWnd();
 }
 
 void CommunicationWaiting::ForceClose() {

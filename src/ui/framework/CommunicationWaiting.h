@@ -8,6 +8,20 @@ class CommunicationWaiting : public WaitOverlay {
 public:
     static constexpr float NEXT_FRAME_TIME = 0.003f;  // the most that the shown progress rises in a frame
 
+    // One who waits, as a member of whoever asks: it ends by hand, at the latest with its owner.
+    class Hold {
+    public:
+        Hold() = default;
+        Hold(const Hold&) = delete;
+        ~Hold() { End(); }
+        void Begin(const std::string& text = "connecting...");  // once until it ends
+        void End();
+
+    private:
+        bool isOpen_ = false;
+        unsigned generation_ = 0;
+    };
+
     // Counts: it stays until each opener has closed it.
     static void OpenWnd(const std::string& text = "connecting...");
     static void CloseWnd();

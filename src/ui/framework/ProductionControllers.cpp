@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/GameMainObject.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -56,6 +57,19 @@ void UIProductionController::PlayProductionCommon() {
 Routine UIProductionController::WaitAnimation() {
     while (IsPlayingAnimation() && !isTouch_)
         co_await NextFrame();
+}
+
+Routine UIProductionController::WaitAnimationOnly() {
+    while (IsPlayingAnimation())
+        co_await NextFrame();
+}
+Routine UIProductionController::WaitTouch() {
+    while (!isTouch_)
+        co_await NextFrame();
+}
+SceneObject* UIProductionController::GetProductionParent() {
+    const auto main = GameMainObject::GetInstance();
+    return main ? &main->GetObject() : nullptr;
 }
 
 void UICommonProductionController::PlayProduction() {

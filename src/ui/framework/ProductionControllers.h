@@ -30,13 +30,16 @@ public:
     void Hide(bool hide) { GetObject().SetActive(!hide); }
     void OnTouch() { isTouch_ = true; }  // nothing more is waited for
     void DeleteProduction() { DeleteThisObject(); }
+    static SceneObject* GetProductionParent();  // for those that outlive their scene
 
     virtual bool IsPlayingAnimation() const = 0;
     virtual void PlayAnim(int index) = 0;
 
 protected:
     void PlayProductionCommon();
-    Routine WaitAnimation();
+    Routine WaitAnimation();  // or for a touch
+    Routine WaitAnimationOnly();
+    Routine WaitTouch();
 
     bool isPlay_ = false, isTouch_ = false;
 

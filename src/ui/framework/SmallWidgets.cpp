@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "StrTableAcquisition.h"
 #include "UIUtility.h"
 #include "core/ResourceStore.h"
 #include "engine/Button.h"
@@ -233,9 +234,13 @@ void UIBalloon::UpdateTime() {
 
 // ---- Button wrapper
 
+// It goes once it has given its text, which stays.
+void UIButtonController::OnWake() {
+    const auto* fixed = buttonLabel ? buttonLabel->GetObject().Find<StrTableAcquisition>() : nullptr;
+    isLabelFixed_ = fixed && fixed->IsEnabled();
+}
 void UIButtonController::SetupButtonLabel(const std::string& text) {
-    const auto* fixed = buttonLabel ? FindType("StrTableAcquisition") : nullptr;
-    if (buttonLabel && !(fixed && buttonLabel->GetObject().FindAny(*fixed).pointer))
+    if (buttonLabel && !isLabelFixed_)
         buttonLabel->text = text;
 }
 void UIButtonController::SetupButtonAsSelected(bool selected) {

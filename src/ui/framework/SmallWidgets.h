@@ -178,6 +178,10 @@ public:
     void SetupButtonEnable(bool enable);
     void ShowButton(bool show) { GetObject().SetActive(show); }
     std::uint32_t GetUinParam() const { return customerParam; }
+
+private:
+    void OnWake() override;
+    bool isLabelFixed_ = false;
 };
 
 // Some buttons mean nothing in areas where the player may stay for some time only.

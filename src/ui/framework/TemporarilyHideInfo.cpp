@@ -34,6 +34,11 @@ void TemporarilyHideInfo::Reset(int categoryIndex) {
     RegistererdCategoryDic[categoryIndex].users.clear();
 }
 
+void TemporarilyHideInfo::ResetAll() {
+    for (auto& [index, category] : RegistererdCategoryDic)
+        category.users.clear();
+}
+
 void TemporarilyHideInfo::OnUpdate() {
     for (auto& [index, category] : RegistererdCategoryDic)
         if (const bool isRegistererd = IsRegistererd(index); isRegistererd != category.wasRegistererd) {

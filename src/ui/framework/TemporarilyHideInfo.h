@@ -19,6 +19,7 @@ public:
     void Register(WindowBase* user, int categoryIndex);
     void Unregister(WindowBase* user, int categoryIndex);
     void Reset(int categoryIndex);
+    void ResetAll();
     void OnUpdate();
     void Refresh(int categoryIndex) { OnCountUpdate(categoryIndex); }  // at once, whatever has changed
     void RefreshAll();

@@ -23,6 +23,8 @@ void UIExclusiveTouchPanel::OnShown() {
 void UIExclusiveTouchPanel::OnHidden() {
     if (const auto control = InputControl::GetInstance())
         control->Validator.Remove(this, &UIExclusiveTouchPanel::Validate);
+    RestoreWidgetColliders();  // whatever ends the guide, the player can touch everything again
+    needResetCollider_ = true;
 }
 
 // ---- Touches of the field

@@ -5,7 +5,7 @@
 class HitBox;
 class Panel;
 
-// Lets the player touch only what a guide points at: certain places of the field, certain widgets.
+// Lets the player touch only what a guide points at, while it is shown: certain places of the field, certain widgets.
 class UIExclusiveTouchPanel : public NorwendBehaviour {
 public:
     Bound<Panel> panel{"panel", Absent};

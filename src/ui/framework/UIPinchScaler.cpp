@@ -25,6 +25,12 @@ void UIPinchScaler::OnWake() {
         thisCollider.Set(&GetObject());
 }
 
+// Hidden in the middle of a pinch, it begins the next one from the start.
+void UIPinchScaler::OnHidden() {
+    isDragging_ = isScrolling_ = false;
+    SetIsPinching(false);
+}
+
 void UIPinchScaler::ClearEvent() {
     OnPinchStart.Clear();
     OnPinched.Clear();

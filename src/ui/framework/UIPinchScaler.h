@@ -32,6 +32,7 @@ public:
 private:
     using Fingers = std::array<Vector2, 2>;
     void OnWake() override;
+    void OnHidden() override;
     void OnFrame() override;
     void StartPinch(const Fingers& fingers);
     void ApplyPinch();

@@ -41,6 +41,11 @@ void UIButtonCustomizedScale::OnHover(bool isOver) {
     over_ = isOver;
     ScaleTo(isOver ? hover.Get() : Vector3::One());
 }
+// There is no key or pad to select it with: it can only lose a selection.
+void UIButtonCustomizedScale::OnSelect(bool isSelected) {
+    if (!isSelected)
+        ScaleTo(Vector3::One());
+}
 void UIButtonCustomizedScale::OnHidden() {
     over_ = false;
     if (auto* tween = started_ ? Target().Find<TweenScale>() : nullptr) {
@@ -51,6 +56,10 @@ void UIButtonCustomizedScale::OnHidden() {
 
 void UIButtonExtentions::EnabledButton(Button& button, bool isEnabled) {
     button.SetState(isEnabled ? Button::State::Normal : Button::State::Disabled, false);
+}
+
+void UIButtonExtentions::IsEnableWithOption(Button& button, bool enable, bool instantUpdateColor) {
+    button.SetClickable(enable, instantUpdateColor);
 }
 
 void UIToggleExtensions::SetValueWithOptions(Toggle& toggle, bool isOn, bool instantUpdateColor, bool notify) {

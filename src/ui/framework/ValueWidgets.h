@@ -18,6 +18,7 @@ public:
 
     void OnPress(bool isPressed) override;
     void OnHover(bool isOver) override;
+    void OnSelect(bool isSelected) override;
 
 private:
     void OnFirstFrame() override;
@@ -34,6 +35,7 @@ public:
     Event<bool> OnToggle;
     void Check(bool check);  // without telling anybody
     void Toggle();
+    void RemoveAllEvent() { OnToggle.Clear(); }
 
 private:
     void OnClickBodyButton() { Toggle(); }
@@ -113,6 +115,7 @@ private:
 
 struct UIButtonExtentions {
     static void EnabledButton(Button& button, bool isEnabled);  // by its look alone
+    static void IsEnableWithOption(Button& button, bool enable, bool instantUpdateColor);
 };
 struct UIToggleExtensions {
     static void SetValueWithOptions(Toggle& toggle, bool isOn, bool instantUpdateColor, bool notify);

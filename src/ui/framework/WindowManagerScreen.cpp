@@ -77,8 +77,11 @@ void WindowManager::RefreshTemporarilyHideWindow(WindowIndex target, int param) 
         HideInfo(target).Refresh(param);
 }
 
+// The record stays: this may come from what it does to its target.
 void WindowManager::RemoveTemporarilyHideWindow(WindowIndex target) {
-    TemporarilyHideWindowDic.erase(target);
+    if (!TemporarilyHideWindowDic.contains(target))
+        return;
+    HideInfo(target).ResetAll();
     if (const auto window = GetWindow(target); window && window->IsTemporarilyHidden())
         window->TemporirityDisplay(true);
 }

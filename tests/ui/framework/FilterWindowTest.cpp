@@ -1,7 +1,9 @@
+#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/framework/CommonFilterWindow.h"
+#include "ui/framework/SpeciesSelector.h"
 
 class FilterWindowTest : public WindowGame {
 public:
@@ -86,4 +88,36 @@ TEST_F(FilterWindowTest, BitsHaveTheirPlaces) {
     EXPECT_TRUE(View::GetBitStateindices(0, true).empty());
     EXPECT_EQ(View::GetBitStateindices(View::ALL, true).size(), 64u);
     EXPECT_EQ(View::GetBitStateindices(std::uint64_t{1} << 63 | 4, true), (std::vector<int>{2, 63}));
+}
+
+class SpeciesSelectorTest : public WindowGame {
+protected:
+    void Setup(std::uint32_t species) {
+        chosen.clear();
+        selector.Setup({&rows[0], &rows[1]}, {this, &SpeciesSelectorTest::OnSpecies},
+                       {this, &SpeciesSelectorTest::OnSpecies}, species);
+        Frames(2);
+    }
+    void OnSpecies(std::uint32_t species) { chosen.push_back(species); }
+
+    const NorwendData::LibraryTabData rows[2] = {{0, 7, {}, {}}, {0, 9, {}, {}}};
+    SpeciesSelector& selector = Open<SpeciesSelector>();
+    std::vector<std::uint32_t> chosen;
+};
+
+TEST_F(SpeciesSelectorTest, OneTabIsAlwaysChosen) {
+    Setup(0);  // without a tab for all of them, the first one
+    EXPECT_EQ(chosen, (std::vector<std::uint32_t>{7}));
+    Tap(*scene.FindObject("Tab 9"));
+    Tap(*scene.FindObject("Tab 9"));
+    selector.Refresh();
+    EXPECT_EQ(chosen, (std::vector<std::uint32_t>{7, 9, 9}));
+
+    selector.showTabAll = true;
+    Setup(9);
+    EXPECT_EQ(selector.tabTable->GetObject().Children().size(), 2u);  // the old ones are gone
+    Tap(selector.tabAll->GetObject());
+    EXPECT_EQ(chosen, (std::vector<std::uint32_t>{9, 0}));
+    Setup(0);
+    EXPECT_EQ(selector.SelectedSpecies(), 0u);
 }

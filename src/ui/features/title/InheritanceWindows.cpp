@@ -160,7 +160,7 @@ void UIInheritFormWindow::Restore() {
 // The restored account has an order of worlds of its own, which any login server tells. With or without it the player
 // begins anew at the title.
 void UIInheritFormWindow::TakeOver() {
-    CommunicationWaiting::OpenWnd();
+    connecting_.Begin();
     isOrderKnown_ = false;
     auto& account = AccountModel::Get();
     const auto network = NetworkManager::GetInstance();
@@ -173,7 +173,7 @@ void UIInheritFormWindow::TakeOver() {
     const Callback<bool> onEnd(this, [this](bool) {
         NetworkManager::GetInstance()->GetReceiver().L2C_response_redume_first_worldlist_order.Remove(
             this, &UIInheritFormWindow::OnWorldOrder);
-        CommunicationWaiting::CloseWnd();
+        connecting_.End();
         GameMainObject::GoToTitle();
     });
     account.InstantBalancerRequest(WorldListModel::Get().GetRandomActiveWorldInfo(), ask,

@@ -1,6 +1,6 @@
 #pragma once
 #include "protocol/Forward.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 class Button;
 class Grid;
@@ -55,6 +55,7 @@ private:
     Bound<InputField> formInput{"formInput"};
     Bound<Button> submitButton{"submitButton"};
     bool isOrderKnown_ = false;  // of the restored account's worlds
+    CommunicationWaiting::Hold connecting_;
     Handler onChangeFormInput_{"OnChangeFormInput", this, &UIInheritFormWindow::OnChangeFormInput, Absent};
     Handler onSubmit_{"OnSubmit", this, &UIInheritFormWindow::OnSubmit};
     Handler onClickCoordinationButton_{"OnClickCoordinationButton", this,

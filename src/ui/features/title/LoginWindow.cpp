@@ -22,7 +22,6 @@
 #include "protocol/Enums.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonDialogTemplate.h"
-#include "ui/framework/CommunicationWaiting.h"
 #include "ui/framework/UIUtility.h"
 #include "ui/framework/WindowManager.h"
 
@@ -31,8 +30,6 @@ COMPONENT(LoginWindow);
 using namespace Norwend::Zoz;
 using Norwend::Models::AccountModel;
 using Norwend::Models::WorldListModel;
-
-static constexpr const char* kConnecting = "connecting...";
 
 void LoginWindow::Show() {
     WindowManager::PerformedToCreateAndWindow<LoginWindow>(
@@ -59,6 +56,7 @@ void LoginWindow::OnHidden() {
         worldList->OnSelectionWorld = {};
     AccountModel::Get().OnLoginStart.Remove(this, &LoginWindow::OnLoginStart);
     AccountModel::Get().OnLoginCancel.Remove(this, &LoginWindow::OnLoginCancel);
+    connecting_.End();
     WindowBase::OnHidden();
 }
 void LoginWindow::OnLoginStart() {
@@ -70,6 +68,8 @@ void LoginWindow::OnLoginCancel() {
 
 void LoginWindow::Open() {
     WindowBase::Open();
+    if (!IsOpen())
+        return;  // whoever was told has closed it
     loginMenu->SetActive(true);
     CheckGateMetadata(Callback<>(this, &LoginWindow::OnOpened));
 }
@@ -77,20 +77,20 @@ void LoginWindow::Open() {
 // ---- The gate server
 
 void LoginWindow::CheckGateMetadata(const Callback<>& onComplete) {
+    connecting_.Begin();
     if (std::exchange(isWaitingForGate_, true))
         return;  // a second tap while the first one is checked
-    CommunicationWaiting::OpenWnd(kConnecting);
     const Callback<const std::string&> onError(this, &LoginWindow::OnGateError);
     const Callback<> onWorlds(this, [this, onComplete] {
         isWaitingForGate_ = false;
-        CommunicationWaiting::CloseWnd();
+        connecting_.End();
         onComplete();
     });
     const Callback<> onReviewed(this, [=] { WorldListModel::Get().RequestGetWorldList(onWorlds, onError); });
     const Callback<> onVersion(this, [=] { AccountModel::Get().InReviewCheck(onReviewed, onError); });
     const Callback<> onOldVersion(this, [this] {
         isWaitingForGate_ = false;
-        CommunicationWaiting::CloseWnd();
+        connecting_.End();
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"),
                                      Callback<>(&AccountModel::OpenDownloadSite), true);
         ReleaseTitle();
@@ -101,7 +101,7 @@ void LoginWindow::CheckGateMetadata(const Callback<>& onComplete) {
 void LoginWindow::OnGateError(const std::string& reason) {
     Log::Warning("gate server: " + reason);
     isWaitingForGate_ = false;
-    CommunicationWaiting::CloseWnd();
+    connecting_.End();
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"),
                                  Callback<>(this, [this] { Open(); }), true);
     ReleaseTitle();
@@ -144,7 +144,7 @@ Routine LoginWindow::Apply(World world) {
         co_return;
     }
     ConfigureAccounts(*world);
-    CommunicationWaiting::OpenWnd(kConnecting);
+    connecting_.Begin();
     const auto isTaken = std::make_shared<bool>(false);
     ResourcesManager::WorldDataSteps steps;
     steps.onContentKnown = Callback<>(this, [] {
@@ -156,7 +156,7 @@ Routine LoginWindow::Apply(World world) {
         Callback<float>(this, [](float progress) { CommunicationWaiting::SetProgress(progress, "(Downloading...)"); });
     steps.onComplete = Callback<bool>(this, [isTaken](bool taken) { *isTaken = taken; });
     co_await ResourcesManager::GetInstance().LoadDatabaseAssetWithInitialize(world->CdnUrl, steps);
-    CommunicationWaiting::CloseWnd();
+    connecting_.End();
     if (*isTaken)
         ShowTitleImage();
     else

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/AccessPoint.h"
 #include "core/ResourcesManager.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 class Label;
 class UILoginSupportMenu;
@@ -61,4 +61,5 @@ private:
     Ref<SceneObject> titleImage_;
     std::string accountToken_;  // that the account service was configured with
     bool isWaitingForGate_ = false;
+    CommunicationWaiting::Hold connecting_;
 };
