@@ -37,7 +37,7 @@ void NamePort(std::string& tables, int port) {
         tables.replace(at, open.size(), named);
 }
 
-// Each asset goes to the bundle in which clients look for it.
+// Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw").
 std::map<std::string, std::string> MakeContent(int pagesPort) {
     auto [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
     NamePort(data, pagesPort);
@@ -51,12 +51,13 @@ std::map<std::string, std::string> MakeContent(int pagesPort) {
             assets[fs::relative(entry.path(), folder).string()] = Files::Read(entry.path());
     std::map<std::string, ContentBundle> bundles;
     for (auto& [path, bytes] : assets) {
-        const std::string name =
-            AssetBundlePath::GetAssetBundleNameFromAssetName(AssetBundlePath::DefaultRootPath + path);
-        if (name.empty())
+        const std::string asset = AssetBundlePath::DefaultRootPath + path;
+        const std::string base = AssetBundlePath::GetAssetBundleNameFromAssetName(asset);
+        if (base.empty())
             throw std::runtime_error("content/download/" + path + " belongs to no bundle");
+        const std::string name = base + "." + AssetBundlePath::GetAssetBundleVariantFromAssetName(asset);
         auto& bundle = bundles[name];
-        bundle.name = name + "." + AssetBundlePath::DefaultVariant;
+        bundle.name = name;
         bundle.assets[path] = std::move(bytes);
     }
     std::vector<ContentBundle> all;

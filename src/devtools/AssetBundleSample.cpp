@@ -1,9 +1,13 @@
 #include "AssetBundleSample.h"
 
+#include <nlohmann/json.hpp>
+
+#include "app/AccessPoint.h"
 #include "core/AssetBundleManager.h"
 #include "core/AssetBundleUtil.h"
 #include "core/ResourceStore.h"
 #include "engine/ComponentType.h"
+#include "engine/Http.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 
@@ -21,11 +25,22 @@ Routine AssetBundleSample::LoadAndSetSprite(std::string path, Ref<TextureWidget>
     co_await ResourceStore::Instance()->LoadResourceAsyncRoutine(path, onLoad);
 }
 
+Routine AssetBundleSample::UseFirstWorld() {
+    const auto request = HttpRequest::Get(Norwend::Zoz::AccessPoint::Current().GateSvrUrl + "worlds.json");
+    while (!request.IsDone())
+        co_await NextFrame();
+    const auto worlds = nlohmann::json::parse(request.Bytes()).at("worlds");
+    AssetBundleManager::SetSourceAssetBundleURL(worlds.at(0).at("cdn_url"));
+}
+
 Routine AssetBundleSample::Run() {
     constexpr float kPause = 3;
     using Region = PlatformConfigs::ServiceRegionCode;
     const auto store = ResourceStore::Instance();
-    AssetBundleManager::SetSourceAssetBundleURL(sourceAddress);
+    if (sourceAddress->empty())
+        co_await UseFirstWorld();
+    else
+        AssetBundleManager::SetSourceAssetBundleURL(sourceAddress);
     const auto manifest = AssetBundleManager::Initialize();
     while (!manifest->IsDone())
         co_await NextFrame();

@@ -1,5 +1,3 @@
-#include <fstream>
-
 #include "core/AssetBundleManager.h"
 #include "core/AssetBundleUtil.h"
 #include "core/BundleCache.h"
@@ -457,22 +455,11 @@ TEST_F(ContentTest, EffectsAndDevelopersFindTheirFiles) {
 }
 
 TEST_F(ContentTest, DevelopersSeeWhichCopyArrives) {
-    const std::string path = "testasset/";
-    const auto file = [](const char* name) {
-        std::ifstream stream(AppFolders::Content() / "download/UI/Parts_Load/Texture" / name, std::ios::binary);
-        return std::string(std::istreambuf_iterator<char>(stream), {});
-    };
-    const std::string ours = file("img001.png"), theirs = file("NorwendLoadingStandard.png");
-    Serve({{path + "test.common", {{"TestAsset/test.png", ours}}},
-           {path + "test.tw", {{"_lang-tw/TestAsset/test.png", theirs}}},
-           {path + "test2.common", {{"TestAsset/test2.png", ours}}},
-           {path + "testimage.common", {{"TestAsset/TestImage.prefab", "TestImage\n  : Widget\n"}}}});
-    auto& sample = Build<AssetBundles::AssetBundleSample>(scene.Root(), "Sample", false);
-    sample.sourceAddress = Url();
-    sample.GetObject().SetActive(true);
+    auto& sample = Build<AssetBundles::AssetBundleSample>(scene.Root(), "Sample");
     frameSeconds = 0.05f;
     ASSERT_TRUE(Until([&] { return scene.FindObject("TestImage") != nullptr; }));
     EXPECT_TRUE(sample.common->texture && sample.fromResoureces->texture && sample.tw->texture);
+    EXPECT_EQ(sample.common->texture->name, sample.notExistVariant->texture->name);
     EXPECT_NE(sample.common->texture->name, sample.tw->texture->name);
     EXPECT_FALSE(sample.fromExternalResoureces->texture);  // the server has none
     EXPECT_EQ(sample.prefabLoadRoot->FindBelow<Widget>()->Width(), 226);
