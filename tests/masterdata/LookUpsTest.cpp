@@ -228,6 +228,34 @@ TEST(SkillLookUps, ConditionsOfWhatACharacterCanDo) {
     EXPECT_EQ(AbnormalConditionTableHelper::GetAllSkillEffectTypeList(5), (std::vector<std::uint32_t>{100, 102, 101}));
 }
 
+TEST(SkillLookUps, LevelsActionsAndSummons) {
+    const MasterData data(R"({
+        "SkillTable": {"11": {"code": 11, "level": 1, "evolutionCode": 12}, "13": {"code": 13, "level": 3},
+                       "21": {"code": 21, "skillActions": [{"skillActionCode": 1}, {"skillActionCode": 8}, {"skillActionCode": 2}]}},
+        "SkillActionTable": {"1": {"code": 1, "hitAsyncActionCode": 3, "deadAsyncActionCode": 99}, "2": {"code": 2}, "3": {"code": 3, "hitAsyncActionCode": 2}},
+        "SkillActionSummonsTable": {"1": {"0": {"totalLimit": 5}, "2": {"totalLimit": 9}}},
+        "PassiveSkillTable": {"32": [{"code": 32, "skillLevel": 2, "evolutionCode": 33}]},
+        "ConditionTable": [{"code": 5, "effectType": 1}, {"code": 5, "effectType": 2}, {"code": 6, "effectType": 3}],
+        "ConditionExtendTable": {"5": {"code": 5, "conditionCodeList": [6, 5]}}
+    })");
+    EXPECT_EQ(SkillTableHelper::GetSkillMaxLevel(*SkillTableHelper::GetSkillData(11)), 1);  // 12 is missing
+    EXPECT_EQ(SkillTableHelper::ConvertSkillLevel(11, 3), 13u);
+    EXPECT_EQ(SkillTableHelper::ConvertSkillLevel(11, 5), 11u);
+    EXPECT_FALSE(SkillTableHelper::GetEnhancedSkillData(11, 2));
+    EXPECT_EQ(PassiveSkillTableHelper::OverrideSkillCode(32, 41), 42u);
+    EXPECT_EQ(PassiveSkillTableHelper::OverrideSkillCode(32, 0), 32u);
+    std::vector<std::uint64_t> codes;
+    const auto actions = SkillActionTableHelper::GetAllSkillActionData(SkillTableHelper::GetSkillData(21));
+    for (const auto& action : actions)
+        codes.push_back(action->code);
+    EXPECT_EQ(codes, (std::vector<std::uint64_t>{1, 3, 2}));
+    EXPECT_EQ(SkillActionSummonsTableHelper::GetSummonTotalLimit(actions), 5u);
+    std::vector<std::uint32_t> effects;
+    for (const auto& condition : ConditionTableHelper::FindAllConditionsEx(5))
+        effects.push_back(condition->effectType);
+    EXPECT_EQ(effects, (std::vector<std::uint32_t>{3, 1, 2}));
+}
+
 TEST(SkillLookUps, ConditionsFollowTheEquipment) {
     const MasterData data(R"({
         "ConditionTable": [{"code": 1, "effectType": 100}, {"code": 2, "effectType": 200}, {"code": 3, "effectType": 300}],

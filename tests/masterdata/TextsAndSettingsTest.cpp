@@ -91,6 +91,38 @@ TEST(GameSettings, BadOnesCountAsTheirDefault) {
     EXPECT_TRUE(GameSettings::GetList("NONE", 0, "").empty());
 }
 
+TEST(GameSettings, FamiliesOfNumberedKeys) {
+    const MasterData data(R"({"GameSettings": {
+        "RANDOM_RELEASE_CONDITION_EFFECT_TYPE_1": ["11"], "RANDOM_RELEASE_CONDITION_EFFECT_TYPE_2": ["12"], "RANDOM_RELEASE_CONDITION_EFFECT_TYPE_4": ["14"],
+        "EQUIPMENT_SYNTHESIS_SPECIAL_CURRENCY_TYPE_COUNT": ["2"], "EQUIPMENT_SYNTHESIS_SPECIAL_CURRENCY_CODE_0": ["8000000001"],
+        "FIELD_TAMABLE_MONSTER_WEAK_SPRITE_DICT_0": ["7", "wolf"], "FIELD_TAMABLE_MONSTER_WEAK_SPRITE_DICT_1": ["0", "any"], "FIELD_TAMABLE_MONSTER_WEAK_SPRITE_DICT_3": ["9", "bear"],
+        "FIELD_MAP_ICON_SEASON_EVENT_QUEST_05": ["new", "taken"]}})");
+    GameSettingsHelper::ClearCache();
+    EXPECT_EQ(GameSettingsHelper::RandomReleaseConditionEffectTypeList(), (std::vector<std::uint32_t>{11, 12}));
+    EXPECT_EQ(GameSettingsHelper::GetEquipmentSynthesisSpecialCurrencyArray(),
+              (std::vector<std::uint64_t>{8'000'000'001, 0}));
+    EXPECT_EQ(GameSettingsHelper::FieldMonsterTamableSpriteWeakDict(),
+              (std::map<std::uint32_t, std::string>{{0, "any"}, {7, "wolf"}}));
+    const struct {
+        std::uint32_t event, state;
+        const char* icon;
+    } cases[] = {{5, 0, "new"},   {5, 1, "taken"},   {5, 2, "bounty"},
+                 {7, 0, "blank"}, {7, 1, "ordered"}, {0, 2, "ordered"}};
+    for (const auto& [event, state, icon] : cases)
+        EXPECT_EQ(GameSettingsHelper::GetSeasonEventQuestIconName(event, state, "blank", "ordered", "bounty"), icon)
+            << event << " " << state;
+}
+
+TEST(GameSettings, DuelTournamentsIncludeTheirStartOnly) {
+    GameSettingsHelper::ClearCache();
+    EXPECT_FALSE(GameSettingsHelper::IsDuelTornamentOpen(DateTime::Of(2026, 1, 10)));  // none is planned
+    GameSettingsHelper::ClearCache();
+    const MasterData data(
+        R"({"GameSettings": {"DUEL_TOURNAMENT_START_AND_END": ["2026/01/10 10:00", "2026/01/20 10:00"]}})");
+    EXPECT_TRUE(GameSettingsHelper::IsDuelTornamentOpen(DateTime::Of(2026, 1, 10, 10)));
+    EXPECT_FALSE(GameSettingsHelper::IsDuelTornamentOpen(DateTime::Of(2026, 1, 20, 10)));
+}
+
 TEST(StringParse, IsLenient) {
     EXPECT_EQ(StringParseHelper::Read_uint("", 7), 7u);
     EXPECT_EQ(StringParseHelper::Read_uint("abc", 7), 0u);
