@@ -140,7 +140,7 @@ void AdvanceReadings() {
         try {
             Install(reading->first, reading->second.get());
         } catch (const std::exception& error) {
-            Log::Warning(reading->first + " in the cache is " + error.what() + "; it is fetched again");
+            Log::Warning(reading->first + " can't be read from the cache and is fetched again: " + error.what());
             Download(reading->first);
         }
         reading = readings.erase(reading);
@@ -231,11 +231,11 @@ bool AssetBundleLoadLevelOperation::Update() {
 }
 
 void AssetBundleLoadLevelOperation::Begin() {
-    AssetBundle& bundle = *AssetBundleManager::GetLoadedAssetBundle(AssetBundleName());
+    auto* const bundle = AssetBundleManager::GetLoadedAssetBundle(AssetBundleName());
     Shared<Prefab> level;
-    for (const auto& name : bundle.GetAllAssetNames())
+    for (const auto& name : bundle ? bundle->GetAllAssetNames() : std::vector<std::string>())
         if (name.ends_with("/" + levelName_ + ".prefab"))
-            level = std::dynamic_pointer_cast<Prefab>(bundle.LoadAsset(name));
+            level = std::dynamic_pointer_cast<Prefab>(bundle->LoadAsset(name));
     if (!level) {
         Log::Error(AssetBundleName() + " has no scene " + levelName_);
         failed_ = true;
@@ -358,8 +358,7 @@ bool AssetBundleManager::HasFailed(const std::string& bundleName) {
     const auto& holdings = Get().holdings;
     const auto isLost = [&](const std::string& name) {
         const auto holding = holdings.find(name);
-        const bool isThere = holding != holdings.end() && holding->second.bundle;
-        return Get().errors.contains(name) || (!isThere && !IsOnItsWay(name));
+        return (holding == holdings.end() || !holding->second.bundle) && !IsOnItsWay(name);
     };
     if (bundleName == kManifestName)
         return Get().errors.contains(bundleName) || (!IsInitialized() && isLost(bundleName));

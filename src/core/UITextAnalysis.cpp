@@ -17,6 +17,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/ItemInventoryModel.h"
+#include "models/PresentModel.h"
 #include "models/UserFlagModel.h"
 #include "models/UserInfoModel.h"
 #include "protocol/Enums.h"
@@ -60,10 +61,11 @@ std::string Item(std::string_view word, Args) {
     using Network::mission_protocol::enum_item_code_token;
     const std::uint64_t code = TextAnalysis::ParseArgs_ulong(word, 0);
     const std::int32_t token = DataUtility::ToCodeToken(code);
-    const auto item = ItemTableHelper::GetItemData(code, token, true);
+    const bool isAnima = token == enum_item_code_token::anima || token == enum_item_code_token::anima2;
+    const auto item =
+        isAnima ? Models::PresentModel::GetItemData(code, token) : ItemTableHelper::GetItemData(code, token, true);
     if (!item)
         return "";
-    const bool isAnima = token == enum_item_code_token::anima || token == enum_item_code_token::anima2;
     return isAnima || word.starts_with("/item_name") ? TextAnalysis::StringToAnalysisItemName_AddSpace(item.Name)
                                                      : std::string(word);
 }

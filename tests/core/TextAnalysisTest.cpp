@@ -43,7 +43,8 @@ TEST(UITextAnalysis, ExpandsWhatTheWorldKnows) {
         "WorldAreaTable": {"12": {"name": "Old Port"}},
         "QuestTable": {"7": {"areaCode": 12, "clearType": 2, "clearParam1": 5, "clearParam2": 3}},
         "StackedItemTable": {"5": {"id": 5, "name": "Ore"}},
-        "StringTable": {"HI": "Hi {0}", "X": "x{1}", "MISSING": "x{2}", "LOOP": "a</str$LOOP>",
+        "CharacterTable": {"3": {"name": "Mia", "baseCharacterCode": 3}},
+        "StringTable": {"DIC_CMN_ANIMA_SUFFIX": "'s anima", "HI": "Hi {0}", "X": "x{1}", "MISSING": "x{2}", "LOOP": "a</str$LOOP>",
                         "NESTED": "[{1}] </area_name$12>"}})");
     const TextAnalysis::OptionalArgs quest{7, false}, drama{7, true};
     struct Case {
@@ -54,6 +55,7 @@ TEST(UITextAnalysis, ExpandsWhatTheWorldKnows) {
         {"Go to </area_name$12>.", "Go to Old Port."},
         {"Go to </area_name$13>.", "Go to ."},
         {"</foo$5>", "/foo$5"},
+        {"</item_name$62000000003>", " [c][00AB00]Mia's anima[-][/c] "},
         {"</q_target_num> of </q_target_name>", "3 of Ore", &quest},
         {"</q_target_name>", " [c][00AB00]Ore[-][/c] ", &drama},
         {"</q_target_num>", ""},
