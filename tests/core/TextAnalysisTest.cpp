@@ -73,6 +73,42 @@ TEST(UITextAnalysis, ExpandsWhatTheWorldKnows) {
         EXPECT_EQ(UITextAnalysis::Analysis(c.text, c.args), c.result) << c.text;
 }
 
+TEST(UITextAnalysis, NamesWhatIsAskedFor) {
+    const MasterData data(R"({
+        "FieldNpcTable": {"1": {"name": "npc"}}, "MobTable": {"2": {"name": "mob"}},
+        "CharacterTable": {"3": {"name": "character"}}, "TowerTable": [{"code": 4, "name": "tower"}],
+        "PassiveSkillTable": {"5": [{"code": 5, "name": "skill"}]}, "WorldAreaTable": {"6": {"name": "area"}},
+        "StringTable": {"DIC_SPECIES_TYPE_2": "Elf ", "DIC_CMN_AVATAR": "avatar",
+                        "DIC_PRESENT_BOX_GUILD_CHALLENGE_REWARD_FORMAT": "{0}: {1}"},
+        "PartialData": {"EnigmaOrderTable": [{"code": 7, "title": "order in </area_name$6>"}],
+                        "FishAchievementTable": {"8": {"name": "fish"}},
+                        "WorldChallengeTable": {"9": {"name": "challenge"}}},
+        "PartialDataKVB": {"KVBAchievementTable": [{"code": 10, "name": "achievement"}]}})",
+                          R"({"subscriptionTable": {"11": {"shopItem": {"name": "subscription"}}},
+                              "GuildChallengeScheduleTable": {"12": {"eventTitle": "guild"}}})");
+    const std::pair<const char*, const char*> cases[] = {
+        {"/npc_name$1", "npc"},
+        {"/mob_name$2", "mob"},
+        {"/character_name$3", "character"},
+        {"/tower_name$4", "tower"},
+        {"/passive_skill_name$5", "skill"},
+        {"/enigma_order$7", "order in area"},
+        {"/fish_achievement$8", "fish"},
+        {"/worldchallenge_name$9", "challenge"},
+        {"/achievement_name$10", "achievement"},
+        {"/subscription$11", "subscription"},
+        {"/guildchallenge_reward$12$first step", "guild: first step"},
+        {"/avatar_name$2", "Elf avatar"},
+        {"/avatar_name$3", ""},
+        {"/avatar", "/avatar"},
+        {"/tower_name$x", ""},
+        {"/guildchallenge_reward$12", ""},
+        {"/instance_dungeon_name", "--"},
+    };
+    for (const auto& [command, name] : cases)
+        EXPECT_EQ(UITextAnalysis::Analysis("<" + std::string(command) + ">"), name) << command;
+}
+
 TEST(UITextAnalysis, CountsDownToTheWeather) {
     const MasterData data(R"({"StringTable": {"IN": "{0} h {1} min", "NOW": "now", "NEVER": "never"},
         "PartialData": {"SpecialWeatherTable": {
