@@ -10,6 +10,7 @@
 namespace AssetBundles {
 
 static constexpr std::int32_t kLongestText = 64 << 20;  // a build of a million bundles
+static constexpr std::int64_t kLargestBundle = std::int64_t{1} << 40;
 
 std::string Zipper::ZipString(std::string_view text) {
     std::string plain(text);
@@ -42,8 +43,12 @@ AssetBundleAdditionalInfo AssetBundleAdditionalInfo::DecompressedJsonData(std::s
     info.BuildBranch = json.value("BuildBranch", "");
     info.BuildCommitID = json.value("BuildCommitID", "");
     info.createdTimeStr = json.value("createdTimeStr", "");
-    for (const auto& asset : json.at("assetDatas"))
-        info.AddAssetData(asset.at("AssetBundleName"), asset.at("AssetSize"));
+    for (const auto& asset : json.at("assetDatas")) {
+        const std::int64_t size = asset.at("AssetSize");
+        if (size < 0 || size > kLargestBundle)
+            throw std::runtime_error("a bundle of an impossible size");
+        info.AddAssetData(asset.at("AssetBundleName"), size);
+    }
     return info;
 }
 

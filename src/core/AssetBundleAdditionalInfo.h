@@ -27,7 +27,7 @@ public:
 
     std::string ManifestMD5Str, BuildBranch, BuildCommitID, createdTimeStr;
 
-    static AssetBundleAdditionalInfo DecompressedJsonData(std::string_view packed);  // throws std::runtime_error
+    static AssetBundleAdditionalInfo DecompressedJsonData(std::string_view packed);  // throws std::exception
     std::string GenerateCompressedJsonData() const;
 
     void AddAssetData(const std::string& bundleName, std::int64_t size);  // the first of a name counts

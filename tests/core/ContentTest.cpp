@@ -14,6 +14,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "tests/localworld/LocalWorldTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/net/Fuzz.h"
 
 using namespace Norwend::Zoz;
 using AssetBundles::AssetBundleManager;
@@ -275,6 +276,36 @@ TEST_F(ContentTest, AllContentCanBeDownloadedAtOnce) {
     EXPECT_EQ(missing, names);
 }
 
+// Whatever is wrong with the description of a build, it is asked for until it can be read.
+TEST_F(ContentTest, ABuildIsDescribedInTheEnd) {
+    using AssetBundles::AssetBundleAdditionalInfo;
+    Serve({kSea});
+    AssetBundleManager::SetSourceAssetBundleURL(Url());
+    AssetBundleAdditionalInfo old;
+    old.ManifestMD5Str = "old";
+    old.AddAssetData("a", 1'000'000);
+    const char* const file = AssetBundleAdditionalInfo::FilePath;
+    world.contentSite.Refuse(file, 2);
+    world.contentSite.Lie(file, {"garbage"}, 4);  // after five attempts there is a pause
+    world.contentSite.Lie(file, {old.GenerateCompressedJsonData()}, 1);
+    frameSeconds = 0.1f;
+    const auto store = ResourceStore::Instance();
+    const auto first = store->Start(AssetBundleManager::InitializeAdditionalInfo());
+    EXPECT_TRUE(Until([&] { return !first.IsRunning(); }));
+    EXPECT_EQ(world.contentSite.Asked(file), 7);
+    EXPECT_GT(Time::Now(), 2);
+
+    const std::uint64_t before = BundleCache::MaximumDiskSpace();
+    AssetBundleManager::SetAssetBundleCachingDiskSpace();
+    EXPECT_EQ(BundleCache::MaximumDiskSpace(), 1'889'999u);
+    BundleCache::SetMaximumDiskSpace(before);
+
+    std::optional<bool> isNewer;
+    store->Start(AssetBundleManager::CheckNewAssetBundleManifest({this, [&](bool newer) { isNewer = newer; }}));
+    EXPECT_TRUE(Until([&] { return isNewer.has_value(); }));
+    EXPECT_TRUE(isNewer.value_or(false));
+}
+
 TEST_F(ContentTest, AQueueThatIsClearedLeavesNobodyWaiting) {
     Serve({kSea});
     Open();
@@ -463,4 +494,29 @@ TEST_F(ContentTest, DevelopersSeeWhichCopyArrives) {
     EXPECT_NE(sample.common->texture->name, sample.tw->texture->name);
     EXPECT_FALSE(sample.fromExternalResoureces->texture);  // the server has none
     EXPECT_EQ(sample.prefabLoadRoot->FindBelow<Widget>()->Width(), 226);
+}
+
+TEST(ContentFiles, Fuzz) {
+    AssetBundleManifest manifest;
+    manifest.Add({"a.common", "0123456789abcdef0123456789abcdef", {"b.common"}});
+    AssetBundles::AssetBundleAdditionalInfo info;
+    info.SetDummyData();
+    constexpr std::size_t kHead = 20;  // with the digest, which would hide everything behind it
+    const std::string content = AssetBundle::Pack({{"a", "one"}, {"b", std::string(300, 'x')}}).substr(kHead);
+    Fuzz({content, manifest.ToJson(), info.GenerateCompressedJsonData()}, [](const std::string& input) {
+        try {
+            AssetBundle bundle("NWB1" + Codecs::Md5(input) + input);
+            for (const auto& name : bundle.GetAllAssetNames())
+                EXPECT_TRUE(bundle.LoadAsset(name));
+        } catch (const std::runtime_error&) {
+        }
+        try {
+            AssetBundleManifest::FromJson(input);
+        } catch (const std::runtime_error&) {
+        }
+        try {
+            EXPECT_GE(AssetBundles::AssetBundleAdditionalInfo::DecompressedJsonData(input).GetTotalAssetSize(), 0);
+        } catch (const std::exception&) {
+        }
+    });
 }
