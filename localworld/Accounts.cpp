@@ -387,7 +387,14 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
                     "<h1>Moving an account</h1><p>Open your account page from the game on the old device, and type "
                     "the token that it shows into the game on this one.",
                 200, "text/html"};
-    return {head + "<h1>News</h1><p>The local world is open.", 200, "text/html"};
+    if (request.path == "/contact")
+        return {head + "<h1>Contact</h1><p>This world has nobody who answers. Its log tells what has happened.", 200,
+                "text/html"};
+    return {head +
+                "<h1>Welcome to the local world</h1><p>The local world is open. It runs on this machine alone, and so "
+                "does everything that you do in it.<h2>Good to know</h2><p>You own some of everything, and the shop "
+                "takes no real money.<br>Your account stays here until you clear it in the menu of the title.",
+            200, "text/html"};
 }
 
 std::optional<Accounts::Player> Accounts::Enter(const std::string& sessionToken) {

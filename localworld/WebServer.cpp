@@ -45,7 +45,7 @@ struct WebServer::Running {
     }
 };
 
-WebServer::WebServer(const Authority& authority, int port, std::map<std::string, Site*> sites)
+WebServer::WebServer(const Authority& authority, int port, int wishedPort, std::map<std::string, Site*> sites)
     : running_(std::make_unique<Running>(authority)) {
     auto& [server, served, thread, boundPort] = *running_;
     served = std::move(sites);
@@ -66,9 +66,9 @@ WebServer::WebServer(const Authority& authority, int port, std::map<std::string,
         }
         response.status = 500;
     });
-    boundPort = port && server.bind_to_port("127.0.0.1", port) ? port
-                : port                                         ? -1
-                                                               : server.bind_to_any_port("127.0.0.1");
+    boundPort = port ? port : wishedPort;
+    if (!boundPort || !server.bind_to_port("127.0.0.1", boundPort))
+        boundPort = port ? -1 : server.bind_to_any_port("127.0.0.1");
     if (boundPort <= 0)
         throw std::runtime_error("port " + std::to_string(port) + " is in use: does a local world run already?");
     thread = std::thread([this] { running_->server.listen_after_bind(); });

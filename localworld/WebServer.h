@@ -11,7 +11,8 @@ namespace LocalWorld {
 class WebServer {
 public:
     // A site answers everything below its prefix, such as "/gate". Sites outlive the server.
-    WebServer(const Authority& authority, int port, std::map<std::string, Site*> sites);  // port 0: a free one
+    // Port 0: a free one, `wishedPort` if that is.
+    WebServer(const Authority& authority, int port, int wishedPort, std::map<std::string, Site*> sites);
     ~WebServer();
     std::string Address() const;  // "https://127.0.0.1:40443"
 

@@ -37,18 +37,24 @@ void NamePort(std::string& tables, int port) {
         tables.replace(at, open.size(), named);
 }
 
-// Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw").
+std::map<std::string, std::string> FilesBelow(const fs::path& folder) {
+    std::map<std::string, std::string> files;
+    std::error_code none;
+    for (const auto& entry : fs::recursive_directory_iterator(folder, none))
+        if (entry.is_regular_file())
+            files[fs::relative(entry.path(), folder).string()] = Files::Read(entry.path());
+    return files;
+}
+
+// Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw"). Films
+// and licences are offered as they are.
 std::map<std::string, std::string> MakeContent(int pagesPort) {
     auto [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
     NamePort(data, pagesPort);
     NamePort(data2, pagesPort);
     std::map<std::string, std::string> assets{{GlobalConstants::NORWEND_DATA_PATH, data},
                                               {GlobalConstants::NORWEND_DATA_PATH_2, data2}};
-    const fs::path folder = AppFolders::Content() / "download";
-    std::error_code none;
-    for (const auto& entry : fs::recursive_directory_iterator(folder, none))
-        if (entry.is_regular_file())
-            assets[fs::relative(entry.path(), folder).string()] = Files::Read(entry.path());
+    assets.merge(FilesBelow(AppFolders::Content() / "download"));
     std::map<std::string, ContentBundle> bundles;
     for (auto& [path, bytes] : assets) {
         const std::string asset = AssetBundlePath::DefaultRootPath + path;
@@ -63,8 +69,20 @@ std::map<std::string, std::string> MakeContent(int pagesPort) {
     std::vector<ContentBundle> all;
     for (auto& [name, bundle] : bundles)
         all.push_back(std::move(bundle));
-    return BuildContent(all);
+    auto files = BuildContent(all);
+    files.merge(FilesBelow(AppFolders::Content() / "online"));
+    return files;
 }
+// The same one each time, where it is still free: the content names it, and new content has to be downloaded.
+constexpr const char* kPortFile = "web-port";
+int LastPort(const fs::path& folder) {
+    std::error_code none;
+    return fs::exists(folder / kPortFile, none) ? std::atoi(Files::Read(folder / kPortFile).c_str()) : 0;
+}
+int PortOf(const std::string& address) {
+    return std::stoi(address.substr(address.rfind(':') + 1));
+}
+
 // Without pages: made once for all worlds of this process.
 const std::map<std::string, std::string>& SampleContent() {
     static const auto content = MakeContent(0);
@@ -95,7 +113,7 @@ World::World(const Options& options)
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
       areaServer(options.areaPort, accounts, tickets_),
       loginServer(options.loginPort, accounts, tickets_, areaServer.Port()),
-      web_(std::make_unique<WebServer>(authority_, options.webPort,
+      web_(std::make_unique<WebServer>(authority_, options.webPort, LastPort(folder_),
                                        std::map<std::string, Site*>{{"/gate", &gateSite},
                                                                     {"/content", &contentSite},
                                                                     {"/service", &accountSite},
@@ -104,6 +122,7 @@ World::World(const Options& options)
                                                                     {"/replay", &replaySite},
                                                                     {"/analytics", &analyticsSite}})) {
     const std::string web = web_->Address();
+    Files::Write(folder_ / kPortFile, std::to_string(PortOf(web)));
     gate.SetServers({"127.0.0.1", loginServer.Port(),
                      Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), AccountService(),
                      AccountPages(), web + "/content", web + "/replay"});
@@ -119,8 +138,7 @@ std::string World::AccountPages() const {
 }
 
 void World::ShowPages() {
-    const std::string web = web_->Address();
-    content = MakeContent(std::stoi(web.substr(web.rfind(':') + 1)));
+    content = MakeContent(PortOf(web_->Address()));
 }
 
 void World::Frame() {

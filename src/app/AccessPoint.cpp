@@ -12,8 +12,14 @@ static constexpr const char* kApplicationId = "norwend";
 AccessPoint& AccessPoint::Current() {
     static auto& slot = Instances::Slot<std::unique_ptr<AccessPoint>>();
     if (!slot)
-        slot = std::make_unique<AccessPoint>(AccessPoint{Deployment::Current().gateServer, "Production", {}});
+        slot = std::make_unique<AccessPoint>(*Find(AccessPointType::Production));
     return *slot;
+}
+
+std::optional<AccessPoint> AccessPoint::Find(AccessPointType type) {
+    if (type != AccessPointType::Production)
+        return {};
+    return AccessPoint{type, Deployment::Current().gateServer, "Production", {}};
 }
 
 std::string AccessPoint::GateSvrUrlByPlatform() const {

@@ -35,15 +35,30 @@ struct WorldConnectionInfo {
     static void SetIsExistAvatar(std::uint32_t worldId, bool exists);
 };
 
+enum class AccessPointType {
+    Production,
+    ProductionOffstage,
+    Review1,
+    Review2,
+    Staging,
+    StagingOffstage,
+    QA,
+    Develop,
+    Inhouse
+};
+
 // The gate server that a client comes through, and the world chosen there.
 struct AccessPoint {
+    AccessPointType PointType{};
     std::string GateSvrUrl;
     std::string ConnectionName;  // part of the keys of what is stored for it
     Shared<const WorldConnectionInfo> world;
 
     std::string GateSvrUrlByPlatform() const;
 
-    static AccessPoint& Current();  // the deployment's
+    static AccessPoint& Current();  // the players' own until another is taken
+    // Those that the deployment names: the players' own.
+    static std::optional<AccessPoint> Find(AccessPointType type);
 };
 
 }  // namespace Norwend::Zoz

@@ -1,5 +1,8 @@
 #include "GameMainObject.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include "app/GraphicsConfig.h"
 #include "app/LoginDialogs.h"
 #include "app/NorwendSceneManager.h"
@@ -11,12 +14,17 @@
 #include "core/Config.h"
 #include "core/MyPlayerPrefs.h"
 #include "core/NetworkManager.h"
+#include "core/PlayGamesService.h"
 #include "core/ResourcesManager.h"
+#include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "field/FieldManager.h"
+#include "field/FieldScene.h"
+#include "field/GameDateTimeManager.h"
+#include "field/InputControl.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireReader.h"
 #include "models/AccountModel.h"
@@ -46,7 +54,7 @@ void GameMainObject::OnFirstFrame() {
     GlobalSetUp();
 }
 
-static void LoadDefaultTexts() {
+void GameMainObject::LoadDefaultTexts() {
     const auto table = ResourceStore::Instance()->LoadResource<TextAsset>(GlobalConstants::STRING_TABLE_PATH);
     if (!table)
         return;
@@ -62,10 +70,11 @@ void GameMainObject::GlobalSetUp() {
     LoadDefaultTexts();
     GameConfig& config = Config::GetGameConfig();
     config.InitObjectSettings();
-    ResourcesManager::GetInstance();
     AttributionHandler::Initialize();
-    NetworkManager::SetInstance(Shared<NetworkManager>::Make());
-    NetworkManager::GetInstance()->InitializeManager();
+    PlayGamesService::GetInstance();
+    InputControl::makeInstance();
+    ResourcesManager::GetInstance();
+    MakeManagers();
     Models::AccountModel::Get().OnSetupReceiver();
     GetObject().Require<ZodoPurchaseListener>();
     GetScene().GetClock().targetRate = config.Fps.value();
@@ -73,14 +82,28 @@ void GameMainObject::GlobalSetUp() {
     isSetUp_ = true;
 }
 
+// Each is there for all before it gets to work: the clock listens to the network.
+void GameMainObject::MakeManagers() {
+    NetworkManager::SetInstance(Shared<NetworkManager>::Make());
+    NetworkManager::GetInstance()->InitializeManager();
+    GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
+    GameDateTimeManager::GetInstance()->InitializeManager();
+}
+
 void GameMainObject::OnFrame() {
     if (const auto network = NetworkManager::GetInstance())
         network->OnFrame();
+    if (InputControl::GetInstance())
+        InputControl::InputUpdate();
+    if (const auto clock = GameDateTimeManager::GetInstance())
+        clock->OnFrame();
     NotifyUpdate.Raise();
     MyPlayerPrefs::Save();  // writes only what has changed
 }
 
 void GameMainObject::OnRemoved() {
+    if (const auto clock = GameDateTimeManager::GetInstance())
+        clock->FinalizeManager();
     if (const auto network = NetworkManager::GetInstance())
         network->FinalizeManager();
     RemoveInstance();
@@ -91,8 +114,19 @@ void GameMainObject::OnAppPause(bool paused) {
         network->OnAppPause(paused);
 }
 
+// The file stays open, and with it the lock, until the program ends.
+bool GameMainObject::IsDoubleStartup() {
+    static const int file = open((AppFolders::Data() / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    return file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0;
+}
+
 // ---- Servers
 
+void GameMainObject::UpdateAccessPoint(AccessPointType type) {
+    const auto found = AccessPoint::Find(type);
+    if (found && found->ConnectionName != AccessPoint::Current().ConnectionName)
+        AccessPoint::Current() = *found;
+}
 std::string GameMainObject::ActionSvHost() {
     return isValid() ? GetInstance()->host_ : "";
 }
@@ -104,7 +138,7 @@ std::string GameMainObject::AccountSvUrl() {
     return world ? world->AccountSvUrl : "";
 }
 bool GameMainObject::IsConnectedToProduction() {
-    return AccessPoint::Current().ConnectionName == "Production";
+    return AccessPoint::Current().PointType == AccessPointType::Production;
 }
 void GameMainObject::OnSelectionWorld(const Shared<const WorldConnectionInfo>& world) {
     AccessPoint::Current().world = world;
@@ -120,6 +154,7 @@ void GameMainObject::SetActionSv(const std::string& host, int port) {
 
 void GameMainObject::GoToTitle() {
     LoginDialogs::CloseDownload();
+    FieldScene::ClearSpecialSceneFlag();
     TitleScene::RequestSceneMove();
 }
 void GameMainObject::ClearGameCaches() {

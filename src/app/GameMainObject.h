@@ -18,9 +18,12 @@ public:
     Event<> NotifyUpdate;                        // at the end of the services' work of a frame
 
     static const ClientVersion& Version();
-    static bool IsConnectedToProduction();  // the servers that the players use
+    static void UpdateAccessPoint(AccessPointType type);  // one that nobody knows changes nothing
+    static bool IsConnectedToProduction();                // the servers that the players use
     static bool IsOfflineMode() { return isValid() && GetInstance()->OfflineInit; }
     bool IsGlobalSetupFinished() const { return isSetUp_; }
+    static void LoadDefaultTexts();  // those that ship with the program
+    static bool IsDoubleStartup();   // another copy of the game runs for the same player
 
     // ---- The server to connect to next
     static std::string ActionSvHost();
@@ -49,6 +52,7 @@ private:
     void OnRemoved() override;
     void OnAppPause(bool paused) override;
     void GlobalSetUp();
+    static void MakeManagers();
     Routine DownloadAllAsset();
     Routine WatchField();
     RoutineHandle fieldWatch_;

@@ -2,13 +2,16 @@
 
 #include "app/GameMainObject.h"
 #include "app/GraphicsConfig.h"
+#include "app/MemoryWarningReceiver.h"
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
+#include "core/InputWrapper.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "field/EffectCollisionHelper.h"
 #include "field/EffectController.h"
 #include "field/FieldScene.h"
+#include "ui/features/title/TitleAndroidBackEventListener.h"
 #include "ui/framework/Badges.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonUIManager.h"
@@ -34,6 +37,17 @@ static void MakeFieldScene(SceneObject& root) {
     MakeScene<FieldScene>(root).Add<EffectCollisionHelper>();
 }
 
+static void MakeTitle(SceneObject& root) {
+    auto& behind = root.AddChild("Background");
+    behind.Add<InterfaceRoot>();
+    auto& picture = behind.AddChild("Picture");
+    picture.SetActive(false);
+    picture.Add<TitleBackGround>().backgroundTemplate = "UI/Parts_Title/Prefab/TitleBackGround.prefab";
+    picture.SetActive(true);
+    behind.Add<TitleAndroidBackEventListener>();
+    MakeScene<TitleScene>(root);
+}
+
 static void AddCommonInterface(SceneObject& root) {
     auto& top = root.AddChild("CommonInterface");
     top.SetPersistent();
@@ -46,11 +60,20 @@ static void AddCommonInterface(SceneObject& root) {
     top.Add<NorwendSceneManager>();
 }
 
-void StartGame(Scene& scene) {
-    scene.RegisterLoader(TitleScene::kName, MakeScene<TitleScene>);
+void AddGame(Scene& scene) {
+    scene.RegisterLoader(TitleScene::kName, MakeTitle);
     scene.RegisterLoader("FieldScene", MakeFieldScene);
     AddCommonInterface(scene.Root());
     scene.Root().AddChild("ResolutionSettings").Add<ResolutionSettings>();
-    scene.Root().AddChild("GameMainObject").Add<GameMainObject>();
+    auto& main = scene.Root().AddChild("GameMainObject");
+    main.SetActive(false);
+    main.SetPersistent();
+    main.Add<GameMainObject>();
+    main.Add<InputWrapper>();
+    main.Add<MemoryWarningReceiver>();
+}
+
+void StartGame(Scene& scene) {
+    AddGame(scene);
     scene.Root().AddChild("StartScene").Add<StartScene>();
 }

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Scene.h"
+#include "sound/SoundManager.h"
 #include "ui/framework/DefaultTemplates.h"
 #include "ui/framework/FadeManager.h"
 #include "ui/framework/UIKVBLoading.h"
@@ -39,20 +40,19 @@ void NorwendSceneManager::Record(GameSceneType type) {
     previous_ = std::exchange(now_, type);
 }
 
-static void TurnDisplay(NorwendSceneManager::DisplayChange display) {
-    using Change = NorwendSceneManager::DisplayChange;
-    if (display == Change::Vertical)
+void NorwendSceneManager::ChangeDisplay(DisplayChange display) {
+    if (display == DisplayChange::Vertical)
         Device::SetOrientation(Device::Orientation::Portrait);
-    else if (display == Change::Horizontal)
+    else if (display == DisplayChange::Horizontal)
         Device::SetOrientation(Device::Orientation::LandscapeLeft);
-    else if (display == Change::AutoRotation)
+    else if (display == DisplayChange::AutoRotation)
         Device::SetOrientation(Device::Orientation::AutoRotation);
 }
 
 Routine NorwendSceneManager::Change(std::string scene, DisplayChange display) {
     co_await FadeManager::FadeOutAndWait();
     PlayLoading();
-    TurnDisplay(display);
+    ChangeDisplay(display);
     co_await FadeManager::FadeInAndWait();
 
     GetScene().onLoaded.Remove(this, &NorwendSceneManager::OnLoaded);
@@ -61,6 +61,7 @@ Routine NorwendSceneManager::Change(std::string scene, DisplayChange display) {
     GetScene().Load(kStopOver);
     while (loaded_ != kStopOver)
         co_await NextFrame();
+    SoundManager::ClearCache();
     ResourcesManager::ReleaseAllResources(false);
     co_await NextFrame();
     GetScene().Load(scene);
@@ -83,11 +84,10 @@ void NorwendSceneManager::PlayLoading(std::optional<GameSceneType> type) {
         Record(*type);
     if (!loading_)
         loading_ = MakeBuiltIn<UISceneLoading>(GetObject(), "UI/Parts_Common/Window/SceneLoading.prefab", false);
-    if (!loading_->IsOpen()) {
+    if (!loading_->IsOpen())
         loading_->Open();
-        loading_->SetUp(previous_, now_);
-    }
     OnPlayLoading.Raise();
+    loading_->SetUp(previous_, now_);
 }
 void NorwendSceneManager::PlayLoadingKVB(Ptr<const NorwendData::NorwendBattleGameData> gameData) {
     Record(GameSceneType::KVB);
@@ -105,7 +105,7 @@ void NorwendSceneManager::StopLoading() {
         kvbLoading_->Close();
 }
 bool NorwendSceneManager::IsLoading() const {
-    return (loading_ && loading_->IsOpen()) || (kvbLoading_ && kvbLoading_->IsOpen());
+    return loading_ && loading_->IsOpen();
 }
 void NorwendSceneManager::SetKVBLoadingProgress(float rate, bool isImmediate) {
     if (kvbLoading_)
@@ -121,18 +121,21 @@ Routine NorwendSceneManager::FadeAndPlayLoading(std::optional<GameSceneType> typ
         Record(*type);
     if (IsLoading())
         co_return;
-    // A fade that hangs must not keep the player from going on.
-    double until = Time::Now() + kFadePatience;
-    FadeManager::FadeOut();
-    while (FadeManager::isFade() && Time::Now() < until)
-        co_await NextFrame();
+    co_await Fade(FadeManager::FadeOut);
     PlayLoading();
     if (isProgressZeroStart)
         SetLoadingProgress(0, true);
-    until = Time::Now() + kFadePatience;
-    FadeManager::FadeIn();
+    co_await Fade(FadeManager::FadeIn);
+}
+
+// One that hangs is asked for once more, and doesn't keep the player from going on.
+Routine NorwendSceneManager::Fade(bool (*begin)()) {
+    const double until = Time::Now() + kFadePatience;
+    begin();
     while (FadeManager::isFade() && Time::Now() < until)
         co_await NextFrame();
+    if (FadeManager::isFade())
+        begin();
 }
 
 Routine NorwendSceneManager::FadeAndStopLoading() {

@@ -30,6 +30,7 @@ public:
     static void RequestLoadFinish();  // from the new scene
     static bool IsSceneChangeFinished() { return !isValid() || !GetInstance()->IsSceneBeingChanged(); }
     static std::optional<GameSceneType> GetNowSceneType();  // where the player is, or is going to
+    static void ChangeDisplay(DisplayChange display);
 
     bool IsSceneBeingChanged() const { return isChanging_; }
     GameSceneType NowGameScene() const { return now_; }
@@ -54,6 +55,7 @@ private:
     void OnRemoved() override { RemoveInstance(); }
     void Record(GameSceneType type);
     Routine Change(std::string scene, DisplayChange display);
+    static Routine Fade(bool (*begin)());
     void OnLoaded(const std::string& scene) { loaded_ = scene; }
 
     Ref<UISceneLoading> loading_;

@@ -1,14 +1,17 @@
 #include "TitleScene.h"
 
 #include "app/GameMainObject.h"
+#include "app/GraphicsConfig.h"
 #include "app/NorwendSceneManager.h"
 #include "core/Config.h"
+#include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/NorwendPlayerPrefs.h"
 #include "core/ResourcesManager.h"
+#include "devtools/DebugManager.h"
+#include "engine/Assets.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-#include "engine/WallClock.h"
+#include "engine/Scene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Seasons.h"
 #include "models/AccountModel.h"
@@ -18,6 +21,7 @@
 #include "ui/framework/WindowManager.h"
 
 COMPONENT(Norwend::Zoz::TitleScene);
+COMPONENT(Norwend::Zoz::TitleBackGround);
 COMPONENT(Norwend::Zoz::StartScene);
 
 namespace Norwend::Zoz {
@@ -43,6 +47,8 @@ void TitleScene::OnWake() {
 }
 
 void TitleScene::OnFirstFrame() {
+    SoundManager::ChangeMixerSnapshot("Default", 1);
+    DebugManager::OnSceneStartCreateDebugInfo();
     Models::Database::ResetModelAll();
     GameSettingsHelper::ClearCache();
     Start(Initialize());
@@ -52,7 +58,7 @@ Routine TitleScene::Initialize() {
     LoginWindow::Show();
     while (isWaitingForWindow_)
         co_await NextFrame();
-    SoundManager::PlayBGM(GetTitleBgmID(WallClock::LocalNow()), 1);
+    SoundManager::PlayBGM(GetTitleBgmID(LocalTime::Now()), 1);
     NorwendSceneManager::RequestLoadFinish();
     co_await NextFrame();
     while (!NorwendSceneManager::IsSceneChangeFinished())
@@ -85,6 +91,10 @@ void TitleScene::OnHidden() {
     if (const auto network = NetworkManager::GetInstance())
         network->OnDisconnectedActionServer.Remove(this, &TitleScene::OnDisconnectedActionServer);
 }
+void TitleScene::OnRemoved() {
+    RemoveInstance();
+    GraphicsConfig::Initialize();  // from here on there is a world to draw
+}
 void TitleScene::OnDisconnectedActionServer(const std::string& reason) {
     if (reason == NetworkManager::DisconnectResultAtChange)
         return;
@@ -92,15 +102,24 @@ void TitleScene::OnDisconnectedActionServer(const std::string& reason) {
     GameMainObject::GoToTitle();
 }
 
+void TitleBackGround::OnWake() {
+    if (const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::LoadFile(backgroundTemplate.Get())))
+        layout->Make(GetObject());
+}
+
 // ---- The first scene
 
-void StartScene::OnFirstFrame() {
-    Start(Shipping());
-}
 Routine StartScene::Shipping() {
-    if (!GameMainObject::isValid())
+    GameMainObject::UpdateAccessPoint(AccessPointType::Production);
+    co_await GoToTitle();
+}
+
+Routine StartScene::GoToTitle() {
+    const Ref<GameMainObject> main = currentScene->Find<GameMainObject>(true);
+    if (!main)
         co_return;
-    while (!GameMainObject::GetInstance()->IsGlobalSetupFinished() || !NorwendSceneManager::isValid())
+    main->GetObject().SetActive(true);
+    while (!main->IsGlobalSetupFinished() || !NorwendSceneManager::isValid())
         co_await NextFrame();
     TitleScene::RequestSceneMove();
 }

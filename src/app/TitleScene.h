@@ -21,17 +21,30 @@ private:
     void OnFirstFrame() override;
     void OnShown() override;
     void OnHidden() override;
-    void OnRemoved() override { RemoveInstance(); }
+    void OnRemoved() override;
     Routine Initialize();
     void OnDisconnectedActionServer(const std::string& reason);
 
     bool isInitialized_ = false, isWaitingForWindow_ = true;
 };
 
-// The first scene: wakes the main object and asks for the title once that is up.
-class StartScene : public NorwendBehaviour {
+// Behind everything on the title, also before any content is there.
+class TitleBackGround : public NorwendBehaviour {
+public:
+    Setting<std::string> backgroundTemplate{"backgroundTemplate"};  // a layout; empty: nothing
+
 private:
-    void OnFirstFrame() override;
+    void OnWake() override;
+};
+
+// The players' first scene: wakes the main object and asks for the title once that is up.
+class StartScene : public NorwendBehaviour {
+public:
+    // From any first scene, once the servers are known: until then the main object sleeps.
+    static Routine GoToTitle();
+
+private:
+    void OnFirstFrame() override { Start(Shipping()); }
     Routine Shipping();
 };
 

@@ -7,9 +7,17 @@
 
 static constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1}, kPart{0.85f, 0.85f, 0.7f, 1}, kFrame{0.14f, 0.16f, 0.25f, 1};
 
+// Where the program brings no such pictures, plain plates are seen.
+static void Shape(Sprite& sprite, const char* picture) {
+    sprite.atlas = "Common";
+    sprite.spriteName = picture;
+    sprite.type = Sprite::Type::Sliced;
+}
+
 Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     auto& plate = object.Add<Sprite>();
     plate.color = kPlate;
+    Shape(plate, "Button");
     plate.SetSize(240, 44);
     object.Add<HitBox>();
     if (!caption.empty()) {
@@ -24,6 +32,7 @@ Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
 Sprite& DefaultLook::AddFrame(SceneObject& object, Vector2 size) {
     auto& frame = object.Add<Sprite>();
     frame.color = kFrame;
+    Shape(frame, "Plate");
     frame.depth = -1;
     frame.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
     object.Add<HitBox>();

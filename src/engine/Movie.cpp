@@ -4,7 +4,10 @@
 
 #include "Assets.h"
 #include "ComponentType.h"
+#include "Interface.h"
 #include "Log.h"
+#include "MovieDecoder.h"
+#include "Sprite.h"
 
 COMPONENT(Movie);
 
@@ -51,6 +54,9 @@ float Movie::LengthOf(std::string_view file) {
 
 // ---- Playing
 
+Movie::Movie() = default;
+Movie::~Movie() = default;
+
 void Movie::Open(const std::string& path) {
     Unload();
     isOpen_ = true;
@@ -63,10 +69,12 @@ void Movie::Open(const std::string& path) {
 }
 
 void Movie::OnFrame() {
-    if (!request_ || !request_.IsDone())
-        return;
-    const HttpRequest answer = std::exchange(request_, {});
-    Begin(answer.HasFailed() ? std::string_view() : answer.Bytes());
+    if (request_ && request_.IsDone()) {
+        const HttpRequest answer = std::exchange(request_, {});
+        Begin(answer.HasFailed() ? std::string_view() : answer.Bytes());
+    }
+    if (decoder_ && IsPlaying())
+        decoder_->MoveTo(time);
 }
 
 void Movie::Begin(std::string_view file) {
@@ -76,12 +84,31 @@ void Movie::Begin(std::string_view file) {
         Log::Warning("a film can't be played");
     else
         Play();
+    if (!hasFailed_ && picture)
+        ShowPictures(file);
+}
+
+void Movie::ShowPictures(std::string_view file) {
+    try {
+        decoder_ = std::make_unique<MovieDecoder>(file);
+    } catch (const std::runtime_error& error) {
+        Log::Warning(error.what());
+        return;
+    }
+    picture->texture = decoder_->Picture();
+    const auto width = static_cast<float>(picture->texture->Width());
+    const auto height = static_cast<float>(picture->texture->Height());
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const Vector2 screen = root ? root->Size() : Display::Size();
+    const float scale = std::min(screen.x / width, screen.y / height);
+    picture->SetSize(static_cast<int>(width * scale), static_cast<int>(height * scale));
 }
 
 void Movie::Unload() {
     if (request_)
         request_.Abort();
     request_ = {};
+    decoder_.reset();
     Stop();
     length_ = 0;
     isOpen_ = hasFailed_ = false;

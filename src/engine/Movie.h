@@ -4,11 +4,18 @@
 #include "Http.h"
 #include "Playable.h"
 
-// Plays a film from a web address or from the files of the program. Like sounds it lasts as long as it does: its
-// pictures aren't decoded.
+class MovieDecoder;
+class TextureWidget;
+
+// Plays a film from a web address or from the files of the program. One whose pictures can't be read lasts its time all
+// the same.
 class Movie : public Playable {
 public:
     enum class State { NotReady, Playing, Paused, EndReached, Error };
+    Bound<TextureWidget> picture{"picture", Absent};  // fills the screen as far as the film's shape allows
+
+    Movie();
+    ~Movie() override;
 
     void Open(const std::string& path);  // and plays it from its beginning as soon as it is there
     void Unload();
@@ -23,8 +30,10 @@ private:
     void OnShown() override {}  // only Open plays
     void OnFrame() override;
     void Begin(std::string_view file);
+    void ShowPictures(std::string_view file);
 
     HttpRequest request_;
+    std::unique_ptr<MovieDecoder> decoder_;
     float length_ = 0;
     bool isOpen_ = false, hasFailed_ = false;
 };

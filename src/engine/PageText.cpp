@@ -114,15 +114,22 @@ std::string PageText(std::string_view html, const std::string& address) {
         const auto tag = html.substr(1, end == html.npos ? end : end - 1);
         const std::string name = Lower(tag.substr(0, tag.find_first_of(" \t\r\n/", 1)));
         html = end == html.npos ? std::string_view{} : html.substr(end + 1);
-        if (name == "script" || name == "style" || name == "head") {  // nothing to read
+        if (name == "script" || name == "style" || name == "head" || name == "title") {  // nothing to read
             const auto close = FindTag(html, "</" + name);
             html = close == html.npos ? std::string_view{} : html.substr(close);
         } else if (const auto link = name == "a" ? LinkOf(tag) : ""; !link.empty()) {
             text += "[url=" + Resolve(link, address) + "][u]";
         } else if (name == "/a") {
             text += "[/u][/url]";
+        } else if (name.size() == 2 && name[0] == 'h' && std::isdigit(static_cast<unsigned char>(name[1]))) {
+            newLine();
+            newLine();
+            text += "[b]";
+        } else if (name.size() == 3 && name.starts_with("/h") && std::isdigit(static_cast<unsigned char>(name[2]))) {
+            text += "[/b]";
+            newLine();
         } else if (name == "br" || name == "p" || name == "/p" || name == "div" || name == "li" || name == "tr" ||
-                   (name.size() == 2 && name[0] == 'h') || (name.size() == 3 && name.starts_with("/h"))) {
+                   name == "hr") {
             newLine();
         }
     }

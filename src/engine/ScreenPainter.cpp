@@ -30,6 +30,7 @@ static bool IsSame(const std::vector<T>& a, const std::vector<T>& b) {
 bool ScreenPainter::Draw(Scene& scene) {
     ++frame_;
     picture_ = {};
+    hasMovingPicture_ = false;
     root_ = scene.Find<InterfaceRoot>();
     PaintWorld(scene);
     for (const SeenWidget& seen : SeenWidgets(scene.Root())) {
@@ -38,7 +39,8 @@ bool ScreenPainter::Draw(Scene& scene) {
         Clip(seen.panel);
         Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
     }
-    const bool changes = !IsSame(picture_.parts, drawn_.parts) || !IsSame(picture_.vertices, drawn_.vertices);
+    const bool changes =
+        hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) || !IsSame(picture_.vertices, drawn_.vertices);
     if (changes)
         Render();
     std::swap(drawn_, picture_);
@@ -177,9 +179,13 @@ SDL_Texture* ScreenPainter::PictureOf(const Texture& texture) {
     if (!cached.picture && texture.Width()) {
         cached.picture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                            texture.Width(), texture.Height());
-        SDL_UpdateTexture(cached.picture, nullptr, texture.Pixels().data(), texture.Width() * 4);
         SDL_SetTextureBlendMode(cached.picture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(cached.picture, SDL_ScaleModeLinear);
+    }
+    if (cached.picture && cached.changes != texture.Changes()) {
+        hasMovingPicture_ |= cached.changes >= 0;
+        cached.changes = texture.Changes();
+        SDL_UpdateTexture(cached.picture, nullptr, texture.Pixels().data(), texture.Width() * 4);
     }
     cached.lastUse = frame_;
     return cached.picture;

@@ -28,6 +28,7 @@ private:
     struct CachedPicture {
         SDL_Texture* picture = nullptr;
         std::int64_t lastUse = 0;
+        int changes = -1;  // of the texture, when it was taken over
     };
     // All that is seen of a frame, in the order that it is drawn.
     struct Part {
@@ -59,6 +60,7 @@ private:
     const SceneObject* object_ = nullptr;
     SDL_Rect clip_{};
     float alpha_ = 1;
+    bool hasMovingPicture_ = false;  // which looks otherwise than in the last frame
     Picture picture_, drawn_;
     std::int64_t frame_ = 0;
     Glyphs glyphs_;

@@ -50,8 +50,28 @@ static std::vector<Vector2> FilledOutline(const Sprite& sprite) {
     return {};
 }
 
+// The outer thirds of the picture keep their size, the middle ones are stretched.
+static void PaintSliced(Painter& painter, const Texture& picture, const Rect& place, const Color& color) {
+    const float width = std::min(static_cast<float>(picture.Width()) / 3, place.width / 2);
+    const float height = std::min(static_cast<float>(picture.Height()) / 3, place.height / 2);
+    const float columns[] = {0, width, place.width - width, place.width};
+    const float rows[] = {0, height, place.height - height, place.height};
+    for (int x = 0; x < 3; ++x)
+        for (int y = 0; y < 3; ++y) {
+            const Rect part{static_cast<float>(x) / 3, static_cast<float>(y) / 3, 1 / 3.0f, 1 / 3.0f};
+            painter.DrawTexture(
+                picture, {place.x + columns[x], place.y + rows[y], columns[x + 1] - columns[x], rows[y + 1] - rows[y]},
+                part, color);
+        }
+}
+
 void Sprite::Paint(Painter& painter) const {
     Rect place = LocalRect();
+    if (type == Type::Sliced)
+        if (const auto picture = FindSprite(atlas, spriteName); picture && picture->Width() > 0) {
+            PaintSliced(painter, *picture, place, color);
+            return;
+        }
     if (flip->x < 0)
         place = {place.x + place.width, place.y, -place.width, place.height};
     if (flip->y < 0)

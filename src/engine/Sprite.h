@@ -6,7 +6,7 @@ class Texture;
 // A picture out of an atlas, by name.
 class Sprite : public Widget {
 public:
-    enum class Type { Simple, Sliced, Tiled, Filled };
+    enum class Type { Simple, Sliced, Tiled, Filled };  // sliced: with corners and edges that keep their size
     enum class Fill { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
     Setting<std::string> atlas{"atlas"}, spriteName{"spriteName"};

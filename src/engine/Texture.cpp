@@ -3,6 +3,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <cstring>
+#include <stdexcept>
 #include <utility>
 
 #include "Log.h"
@@ -20,6 +21,13 @@ int Texture::Height() const {
 const std::vector<std::uint32_t>& Texture::Pixels() const {
     Unpack();
     return pixels_;
+}
+
+void Texture::SetPixels(std::vector<std::uint32_t> pixels) {
+    if (pixels.size() != Pixels().size())
+        throw std::invalid_argument("a picture of another size");
+    pixels_ = std::move(pixels);
+    ++changes_;
 }
 
 void Texture::Unpack() const {

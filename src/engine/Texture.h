@@ -15,11 +15,16 @@ public:
     int Height() const;
     const std::vector<std::uint32_t>& Pixels() const;  // 0xAARRGGBB, row by row from the top left
 
+    // Pictures that move: the next one, of the same size.
+    void SetPixels(std::vector<std::uint32_t> pixels);
+    int Changes() const { return changes_; }
+
 private:
     void Unpack() const;
     mutable std::string file_;  // empty once it is unpacked
     mutable int width_ = 0, height_ = 0;
     mutable std::vector<std::uint32_t> pixels_;
+    int changes_ = 0;
 };
 
 // The picture of a sprite, "Sprites/atlas/name.png" among the assets; null when there is none.

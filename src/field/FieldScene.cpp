@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/AccountModel.h"
 #include "models/UserInfoModel.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/framework/PlainWindow.h"
 
 namespace Norwend::Zoz {
@@ -20,6 +21,9 @@ bool FieldScene::IsInEliteDungeon() const {
 }
 bool FieldScene::IsPlayingEventScene() const {
     return NOT_BUILT("FieldScene::IsPlayingEventScene");
+}
+void FieldScene::ClearSpecialSceneFlag() {
+    UIDrama::IsDramaMode = false;
 }
 void FieldScene::PlayEventScene(std::uint64_t, const Callback<>& onResult, bool, bool, bool) {
     NOT_BUILT("FieldScene::PlayEventScene");

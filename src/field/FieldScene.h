@@ -28,6 +28,7 @@ public:
     InternalStateType InternalState() const { return internalState; }
     bool IsInEliteDungeon() const;  // and nothing else goes on
     bool IsPlayingEventScene() const;
+    static void ClearSpecialSceneFlag();  // a story that was left behind isn't being played any more
     bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
     std::string GetCurrentBlockName() const;                        // of the part of the area that the player is in
     bool IsInitialized() const { return isInitialized_; }           // its first area or battle is there

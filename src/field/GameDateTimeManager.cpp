@@ -4,6 +4,15 @@
 
 namespace Norwend::Zoz {
 
+void GameDateTimeManager::InitializeManager() {
+    NOT_BUILT("GameDateTimeManager::InitializeManager");
+}
+void GameDateTimeManager::FinalizeManager() {
+    RemoveInstance();
+}
+void GameDateTimeManager::OnFrame() {
+    NOT_BUILT("GameDateTimeManager::OnFrame");
+}
 int GameDateTimeManager::NowHour() const {
     return NOT_BUILT("GameDateTimeManager::NowHour");
 }

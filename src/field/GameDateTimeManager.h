@@ -6,6 +6,9 @@ namespace Norwend::Zoz {
 // The clock of the game's world.
 class GameDateTimeManager : public Game::Manager::ManagerBase<GameDateTimeManager> {
 public:
+    void InitializeManager();
+    void FinalizeManager();
+    void OnFrame();
     int NowHour() const;  // 0 to 23
 };
 

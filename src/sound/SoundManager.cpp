@@ -11,6 +11,12 @@ void SoundManager::OneShotSE(int /*id*/, Vector3 /*position*/, const std::string
 void SoundManager::PlayBGM(int /*id*/, float /*fadeSeconds*/) {
     NOT_BUILT("SoundManager::PlayBGM");
 }
+void SoundManager::ChangeMixerSnapshot(const std::string& /*name*/, float /*changeSeconds*/) {
+    NOT_BUILT("SoundManager::ChangeMixerSnapshot");
+}
+void SoundManager::ClearCache() {
+    NOT_BUILT("SoundManager::ClearCache");
+}
 void SoundManager::ClearSeCache() {
     NOT_BUILT("SoundManager::ClearSeCache");
 }

@@ -10,6 +10,8 @@ public:
     static constexpr int SEID(int baseId, int templateValue = 0) { return templateValue + baseId * 10; }
     static void OneShotSE(int id, Vector3 position, const std::string& owner, float volume = 1, float pitch = 1);
     static void PlayBGM(int id, float fadeSeconds);
+    static void ChangeMixerSnapshot(const std::string& name, float changeSeconds);
+    static void ClearCache();  // of everything that isn't being heard
     static void ClearSeCache();
     static void Mute();  // everything, until Unmute
     static void Unmute();

@@ -26,12 +26,12 @@ using Norwend::Models::AccountModel;
 // The whole client beside a whole world, from the start of the program on.
 class RoadTest : public LocalWorldTest {
 protected:
-    RoadTest() {
+    explicit RoadTest(void (*start)(Scene&) = StartGame) {
         static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
         (void)once;
         Display::SetSize({1920, 1080});
         scene.Root().Require<PointerRouter>();
-        StartGame(scene);
+        start(scene);
     }
     ~RoadTest() override {
         DatabaseAsset::GetInstance().Clear();
@@ -223,3 +223,36 @@ INSTANTIATE_TEST_SUITE_P(, RoadFailureTest,
                                          std::pair("", "account refuse /auth/sessions"), std::pair("", "login refuse"),
                                          std::pair("", "login silent"), std::pair("", "login lie 100"),
                                          std::pair("", "login break 1")));
+
+// ---- Developers choose the servers first
+
+class ConnectionStartTest : public RoadTest {
+protected:
+    ConnectionStartTest() : RoadTest(StartForDevelopers) {}
+    ~ConnectionStartTest() override { PlatformConfigs::ResetServiceRegionCode(); }
+    static void StartForDevelopers(Scene& scene) {
+        AddGame(scene);
+        auto& top = scene.Root().AddChild("UIRoot");
+        top.Add<InterfaceRoot>();
+        const auto layout = Assets::LoadFile("UI/Parts_Title/First/ConnectionStartScene.prefab");
+        std::dynamic_pointer_cast<Prefab>(layout)->Make(top);
+    }
+};
+
+TEST_F(ConnectionStartTest, NothingRunsUntilTheServersAreChosen) {
+    EXPECT_FALSE(Until([] { return GameMainObject::isValid(); }, std::chrono::seconds(1)));
+    Press("ConnectionStartScene.OnClickGoToTitleForDevelop");
+    ReachTitle();
+    EXPECT_TRUE(GameMainObject::IsConnectedToProduction());  // there are no others
+}
+
+TEST_F(ConnectionStartTest, ThePlayersServersAreAskedForTwice) {
+    Press("ConnectionStartScene.OnClickGoToTitleForProduction");
+    Press("CommonDialog.Yes");
+    Press("CommonDialog.No");
+    EXPECT_FALSE(Until([] { return GameMainObject::isValid(); }, std::chrono::seconds(1)));
+    Press("ConnectionStartScene.OnClickGoToTitleForProduction");
+    Press("CommonDialog.Yes");
+    Press("CommonDialog.Yes");
+    ReachTitle();
+}

@@ -1,4 +1,6 @@
+#include "engine/AppFolders.h"
 #include "engine/Movie.h"
+#include "engine/MovieDecoder.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/features/drama/UIMoviePlayer.h"
 
@@ -19,6 +21,29 @@ TEST(MovieTest, TheHeaderTellsTheLength) {
     for (std::size_t size = 0; size < film.size(); ++size)  // cut off anywhere
         EXPECT_EQ(Movie::LengthOf(film.substr(0, size)), 0) << size;
     EXPECT_EQ(Movie::LengthOf(Number(0xFFFFFFFF) + "moov"), 0);
+}
+
+TEST(MovieTest, ThePicturesMoveWithTheTime) {
+    const std::string film = Files::Read(AppFolders::Content() / "online/movies/Start.mp4");
+    MovieDecoder decoder(film);
+    const Shared<Texture> picture = decoder.Picture();
+    EXPECT_EQ(picture->Width(), 640);
+    EXPECT_EQ(picture->Height(), 360);
+    decoder.MoveTo(0.5f);
+    const auto early = picture->Pixels();
+    decoder.MoveTo(6);
+    EXPECT_NE(picture->Pixels(), early);
+    decoder.MoveTo(0.5f);  // and back
+    EXPECT_EQ(picture->Pixels(), early);
+    decoder.MoveTo(100);  // the last one stays
+    EXPECT_NE(picture->Pixels(), early);
+
+    EXPECT_THROW(MovieDecoder("no film"), std::runtime_error);
+    for (std::size_t size = 0; size < film.size(); size += film.size() / 9)
+        try {  // cut off anywhere
+            MovieDecoder(film.substr(0, size)).MoveTo(7);
+        } catch (const std::runtime_error&) {
+        }
 }
 
 class MoviePlayerTest : public WindowGame {};

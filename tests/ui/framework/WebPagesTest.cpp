@@ -10,7 +10,7 @@ TEST(PageText, KeepsTheWordsAndTheLinks) {
     EXPECT_EQ(PageText("<head><title>x</title></head><h1>News</h1>\n<p>1 &lt; 2 <script>bad()</script><b>bold</b></p>"
                        "<a class='x' href='/more?id=1'>More</a>",
                        "https://example.com/news/today"),
-              "News\n\n1 < 2 bold\n[url=https://example.com/more?id=1][u]More[/u][/url]");
+              "[b]News[/b]\n\n1 < 2 bold\n[url=https://example.com/more?id=1][u]More[/u][/url]");
     EXPECT_EQ(PageText("<a href=\"next\">go<", "https://example.com/news/today"),
               "[url=https://example.com/news/next][u]go");
 }

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/GameMainObject.h"
 #include "core/AssetBundleManager.h"
+#include "core/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -143,6 +145,8 @@ void UIAssetDownloadProgressWindow::PlayMovie() {
         return;
     UIUtility::SetActive(bgWindow, false);
     SoundManager::SetMuteAtTemporary(true);
+    GameMainObject::ClearGameCaches();
+    ResourcesManager::ReleaseAllResources(false);
     const Callback<> onEnd(this, [this] {
         StopMovie();
         if (IsDownloadCompleted())

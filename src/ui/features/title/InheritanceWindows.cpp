@@ -186,7 +186,7 @@ void UIInheritFormWindow::OnWorldOrder(const std::vector<WorldListModel::OrderRe
     WorldListModel::Get().ImportWorldListOrder(order);
 }
 
-void UIInheritFormWindow::OnClickCoordinationButton() {
+void UIInheritFormWindow::OpenSite() {
     OpenAccountPage(kRestore);
 }
 void UIInheritFormWindow::OnClose() {

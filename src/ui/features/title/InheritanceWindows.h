@@ -37,6 +37,7 @@ private:
 // Takes the token and restores the account.
 class UIInheritFormWindow : public WindowBase {
 public:
+    static void OpenSite();  // where the player gets the token
     void SetUp();
 
 private:
@@ -49,7 +50,7 @@ private:
     void Restore();
     void TakeOver();
     void OnWorldOrder(const std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>& order);
-    void OnClickCoordinationButton();
+    void OnClickCoordinationButton() { OpenSite(); }
     void OnClose();
 
     Bound<InputField> formInput{"formInput"};

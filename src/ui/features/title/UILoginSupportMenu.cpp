@@ -1,6 +1,7 @@
 #include "UILoginSupportMenu.h"
 
 #include "core/Config.h"
+#include "core/PlatformConfigs.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "masterdata/StringTableHelper.h"
@@ -36,7 +37,10 @@ void UILoginSupportMenu::OnClickDownload() {
     Start(AssetDownloadModel::Get().DownloadAssetProcess(AssetDownloadModel::PlayMode::ManualSelected));
 }
 void UILoginSupportMenu::OnClickInheritanceMenu() {
-    UIInheritanceMenu::Show(false, WindowIndex::Login);
+    if (PlatformConfigs::IsOrisonSiteApplication)
+        UIInheritFormWindow::OpenSite();
+    else
+        UIInheritanceMenu::Show(false, WindowIndex::Login);
 }
 void UILoginSupportMenu::OnClickGraphicSetting() {
     UIGraphicsSetupWindow::Show(true);

@@ -1,0 +1,83 @@
+#include "ConnectionStartScene.h"
+
+#include "app/GameMainObject.h"
+#include "app/TitleScene.h"
+#include "core/AssetBundleUtil.h"
+#include "devtools/DebugSettings.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Toggle.h"
+#include "masterdata/StringTableHelper.h"
+#include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/UIUtility.h"
+
+COMPONENT(ConnectionStartScene);
+
+using namespace Norwend::Zoz;
+using Region = PlatformConfigs::ServiceRegionCode;
+
+static const char* NameOf(Region region) {
+    return region == Region::Taiwan ? "Taiwan" : "Japan";
+}
+
+void ConnectionStartScene::OnWake() {
+    GameMainObject::LoadDefaultTexts();  // of the questions here; the services sleep
+    UIUtility::SetActive(m_ConnectionSelect, true);
+    UIUtility::SetActive(DebugMenuRoot, false);
+    SetInstance(this);
+    ShowServer();
+    const std::string current = NameOf(PlatformConfigs::CurrentServiceRegionCode());
+    for (auto* toggle : languageSetting->FindAllBelow<Toggle>())
+        toggle->Set(toggle->GetObject().name == current);
+}
+
+void ConnectionStartScene::ShowServer() {
+    if (!GameMainObject::isValid())
+        return;
+    hostInput->SetValue(GameMainObject::ActionSvHost(), false);
+    portInput->SetValue(std::to_string(GameMainObject::ActionSvPort()), false);
+}
+
+// ---- The choice
+
+void ConnectionStartScene::OnClickGoToTitleForProduction() {
+    const Callback<> onSure(this, &ConnectionStartScene::Choose<AccessPointType::Production>);
+    const Callback<> onYes(this, [onSure] {
+        CommonDialogManager::Open_YesNo(StringTableHelper::Get("DIC_TITLE_CONFIRM_TWICE", true), onSure);
+    });
+    CommonDialogManager::Open_YesNo(StringTableHelper::Get("DIC_TITLE_CONFIRM_CONNECT_PRODUCTION", true), onYes);
+}
+
+void ConnectionStartScene::Btn_ConnectionSelected() {
+    for (const auto* toggle : languageSetting->FindAllBelow<Toggle>())
+        if (toggle->IsOn()) {
+            PlatformConfigs::SetCurrentServiceRegionCode(
+                toggle->GetObject().name == NameOf(Region::Taiwan) ? Region::Taiwan : Region::Japan);
+            break;
+        }
+    AssetBundles::AssetBundleUtil::ChangeCurrentVariant(PlatformConfigs::CurrentServiceRegionCode());
+    GameMainObject::LoadDefaultTexts();
+    GameMainObject::UpdateAccessPoint(m_type);
+    Start(StartScene::GoToTitle());
+}
+
+// ---- Switches
+
+void ConnectionStartScene::OnOpenDebugMenu() {
+    UIUtility::SetActive(DebugMenuRoot, true);
+}
+void ConnectionStartScene::OnCloseDebugMenu() {
+    UIUtility::SetActive(DebugMenuRoot, false);
+}
+void ConnectionStartScene::DebugBlockRectShow() {
+    DebugSettings::IsDebugBlockRectShow = Toggle::current->IsOn();
+}
+void ConnectionStartScene::DebugShowTimeoutDisplay() {
+    DebugSettings::DebugShowTimeoutDisplay = Toggle::current->IsOn();
+}
+void ConnectionStartScene::DebugPurchaseForceTrip() {
+    DebugSettings::DebugPurchaseForceTrip = Toggle::current->IsOn();
+}
+void ConnectionStartScene::DebugWorldEntranceCheckBox() {
+    DebugSettings::IsDebugWorldEntrance = Toggle::current->IsOn();
+}

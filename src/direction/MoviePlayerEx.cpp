@@ -1,0 +1,27 @@
+#include "MoviePlayerEx.h"
+
+#include "app/TitleScene.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+
+COMPONENT(MoviePlayerEx);
+
+static constexpr const char* kOpeningMovie = "Movies/Opening.mp4";
+
+void MoviePlayerEx::OnFirstFrame() {
+    Interface::onTap.Add(this, &MoviePlayerEx::OnTouch);
+    Open(kOpeningMovie);
+    Start(GoToTitleAfterwards());
+}
+
+void MoviePlayerEx::OnTouch(SceneObject*) {
+    isTouched_ = true;
+}
+
+Routine MoviePlayerEx::GoToTitleAfterwards() {
+    while (!isTouched_ && GetState() != State::EndReached && GetState() != State::Error)
+        co_await NextFrame();
+    Interface::onTap.Remove(this, &MoviePlayerEx::OnTouch);
+    Stop();
+    co_await Norwend::Zoz::StartScene::GoToTitle();
+}
