@@ -22,7 +22,7 @@ TEST(ClientVersion, ComparesPartByPart) {
     EXPECT_EQ(client.ToPath(), "5.5");
     EXPECT_EQ(client.ToInt(), 50500);
     EXPECT_EQ(client.ToJson(), R"({"master_version": {"major": 5, "minor": 5, "revision": 0}})");
-    EXPECT_EQ(client.GetBuildHash(), "");
+    EXPECT_EQ(client.GetBuildHash(), "local build");  // out of a file of the content
 }
 
 class UtilityTest : public StoryTest {};
