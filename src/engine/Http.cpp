@@ -39,8 +39,9 @@ std::size_t TakeBytes(char* data, std::size_t, std::size_t size, void* user) {
 
 int TakeProgress(void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
     auto& state = *static_cast<State*>(user);
-    if (total > 0)
-        state.progress = static_cast<float>(now) / static_cast<float>(total);
+    constexpr curl_off_t kGuess = 1 << 20;  // grows with what has arrived and never ends
+    if (now > 0)
+        state.progress = static_cast<float>(now) / static_cast<float>(total > 0 ? total : now + kGuess);
     return state.aborted;
 }
 

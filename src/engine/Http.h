@@ -29,7 +29,7 @@ public:
 
     explicit operator bool() const { return state_ != nullptr; }
     bool IsDone() const;
-    float Progress() const;            // 0 to 1; 0 while the size isn't known
+    float Progress() const;            // 0 to 1, growing while anything arrives; a guess where the size isn't known
     bool HasFailed() const;            // no answer at all, or one of 400 and above
     const std::string& Error() const;  // only when done
     int Status() const;                // 0 without an answer

@@ -43,6 +43,12 @@ protected:
         server.Get("/moved", [](const httplib::Request&, httplib::Response& response) {
             response.set_redirect("file:///etc/passwd");
         });
+        server.Get("/endless", [](const httplib::Request&, httplib::Response& response) {
+            response.set_chunked_content_provider("text/plain", [](std::size_t, httplib::DataSink& sink) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                return sink.write("more and more", 13);
+            });
+        });
         server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
@@ -129,6 +135,20 @@ TEST_F(HttpTest, GetsAndPosts) {
     EXPECT_EQ(post.Bytes(), "body");
     EXPECT_EQ(form.Bytes(), "content");
     EXPECT_FALSE(get.HasFailed());
+}
+
+TEST_F(HttpTest, ProgressGrowsWithoutAKnownSize) {
+    auto request = HttpRequest::Get(Url("/endless"));
+    float last = 0;
+    for (int steps = 0; steps < 3;) {
+        ASSERT_FALSE(request.IsDone());
+        steps += request.Progress() > last;
+        last = request.Progress();
+    }
+    EXPECT_LT(last, 1);
+    request.Abort();
+    Wait(request);
+    EXPECT_TRUE(request.HasFailed());
 }
 
 TEST_F(HttpTest, FailuresAreTold) {
