@@ -171,17 +171,17 @@ TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
     ReachTitle();
     AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
     world.Tell(std::string("content refuse ") + kBundle);
+    frameSeconds = 0.1f;  // there is a film
     std::optional<bool> isComplete;
     UIAssetDownloadProgressWindow::Download({kBundle}, "All is here", {this, [&](bool all) { isComplete = all; }});
-    const auto question = [this] {
-        AwaitDialog();
-        return CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text.Get();
+    const auto isAsked = [](const std::string& text) {
+        return CommonDialogManager::IsCommonDialogOpened() &&
+               CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text.Get() == text;
     };
-    EXPECT_EQ(question(), StringTableHelper::Get("DIC_ASSET_DL_ERROR_PAUSE_DIALOG"));
+    EXPECT_TRUE(Until([&] { return isAsked(StringTableHelper::Get("DIC_ASSET_DL_ERROR_PAUSE_DIALOG")); }));
     world.contentSite.Behave();
     Press("CommonDialog.Yes");
-    EXPECT_TRUE(Until([] { return !CommonDialogManager::IsCommonDialogOpened(); }));
-    EXPECT_EQ(question(), "All is here");
+    EXPECT_TRUE(Until([&] { return isAsked("All is here"); }));
     Press("CommonDialog.Ok");
     EXPECT_TRUE(Until([&] { return isComplete.has_value(); }));
     EXPECT_TRUE(isComplete.value_or(false));

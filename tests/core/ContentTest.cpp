@@ -135,7 +135,7 @@ TEST_F(ContentTest, AFailedDownloadIsTriedAgainAndNeverRemembered) {
             world.contentSite.Lie(kSea.name, {garbage});
         else
             world.Tell("content " + std::string(fault) + " " + kSea.name);
-        frameSeconds = 0.25f;
+        frameSeconds = fault == std::string("stall") ? 0.1f : 0.001f;
         failed.clear();
         EXPECT_EQ(Text(kCoastPath), "missing");
         EXPECT_EQ(Text(kSeaPath), "missing");
