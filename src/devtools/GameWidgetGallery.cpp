@@ -142,6 +142,11 @@ void GameWidgetGallery::OnClickCharacter() {
             record.code = code;
     record.level.level = 1;
     const auto character = Shared<Norwend::Models::CharacterInventoryInfo>::Make(record);
+    const auto& skill = *character->Data->skill;
+    character->Skill = Shared<Norwend::Models::CharacterInventoryInfo::SkillSet>::Make();
+    character->Skill->defaultSkillCode = skill.defaultSkillCode;
+    character->Skill->activeSkillCodeList.assign(skill.activeSkillCodeList.begin(), skill.activeSkillCodeList.end());
+    character->Skill->passiveSkillCodeList.assign(skill.passiveSkillCodeList.begin(), skill.passiveSkillCodeList.end());
     WindowManager::CreateAndOpen<UICharacterInfoWindow>(
         WindowIndex::CharacterInfoWindow, {},
         [character](UICharacterInfoWindow& window) { window.SetCharacter(character, true); });

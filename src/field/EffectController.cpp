@@ -98,7 +98,7 @@ Ref<EffectRootController> EffectRootController::FindEffectRoot() {
 static bool IsWanted(int id) {
     const auto option =
         Norwend::Zoz::DatabaseAsset::Initialized() ? Norwend::Zoz::EffectOptionTableHelper::Get(id) : nullptr;
-    return !option || Norwend::Zoz::Config::GetGameConfig().EffectLevel.value() >= static_cast<int>(option->level);
+    return !option || Norwend::Zoz::Config::GetGameConfig().CanInstantiateEffect(*option);
 }
 
 void EffectRootController::CreateOneShotUIEffect(int id, bool loop, float triggerInvocationTime, int triggerNumber,

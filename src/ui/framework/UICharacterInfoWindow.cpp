@@ -40,7 +40,7 @@ void UICharacterInfoWindow::SetCharacter(const Shared<Character>& characterInfo,
 
 void UICharacterInfoWindow::Show(const Shared<Character>& characterInfo, const std::string& name,
                                  const Parameters* limit) {
-    characterCell->SetUp(0, ColosseumFormationSlot(0, characterInfo), {.shouldUseDeckCost = true});
+    characterCell->SetUp(0, ColosseumFormationSlot(0, characterInfo), {.isIgnoreEmpty = true});
     nameLabel->text = name;
     bpLabel->text = std::to_string(Norwend::Zoz::BattlePowerUtility::GetCharacterBattlePower(characterInfo.get()));
     ShowIcons(*characterInfo);
@@ -98,7 +98,7 @@ void UICharacterInfoWindow::ShowSkills(const Character& character) {
 // Others' skills can't be raised.
 void UICharacterInfoWindow::OnSkillCells(const std::vector<Ref<UISkillInfoCell>>& cells) {
     for (const auto& cell : cells)
-        cell->IsSkillUpgradeButtonEnabled = false;
+        cell->SetIsSkillUpgradeButtonEnabled(false);
 }
 
 void UICharacterInfoWindow::ShowEquipment(const Character& character) {

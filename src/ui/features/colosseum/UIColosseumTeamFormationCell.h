@@ -1,5 +1,9 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/Event.h"
+
+class Label;
+class UIItemDataIcon;
 
 namespace Norwend::Models {
 class ColosseumFormationSlot;
@@ -9,9 +13,26 @@ class ColosseumFormationSlot;
 class UIColosseumTeamFormationCell : public NorwendBehaviour {
 public:
     struct Options {
-        std::uint64_t regulationId = 0;
-        std::uint32_t additionalCost = 0;
+        std::uint64_t regulationId = 0;    // marks who breaks it or profits from it
+        std::uint32_t additionalCost = 0;  // of somebody who stands there twice
         bool isIgnoreEmpty = false, shouldUseDeckCost = false, isRentalDuel = false;
     };
+    Bound<SceneObject> character{"character"}, baseObject{"baseObject", Absent};  // one of them is seen
+    Bound<UIItemDataIcon> uiIcon{"uiIcon"};
+    Bound<Label> characterName{"characterName"}, colosseumCostLabel{"colosseumCostLabel", Absent},
+        deckCostLabel{"deckCostLabel", Absent};
+    Bound<SceneObject> costUpContainer{"costUpContainer", Absent}, mercenaryFrame{"mercenaryFrame", Absent},
+        legendFrame{"legendFrame", Absent};
+    Bound<SceneObject> buggEffectObject{"buggEffectObject", Absent},
+        abstentionEffectObject{"abstentionEffectObject", Absent};
+    Event<int, std::uint32_t> OnClickCellEvent;  // the place, and the serial of who stands there
+
     void SetUp(int index, const Norwend::Models::ColosseumFormationSlot& slot, const Options& options);
+
+private:
+    void ShowCharacter(const Norwend::Models::ColosseumFormationSlot& slot, const Options& options);
+    void OnClickCell() { OnClickCellEvent.Raise(index_, serial_); }
+    Handler onClickCell_{"OnClickCell", this, &UIColosseumTeamFormationCell::OnClickCell, Absent};
+    int index_ = 0;
+    std::uint32_t serial_ = 0;
 };
