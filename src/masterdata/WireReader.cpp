@@ -529,8 +529,6 @@ static bool IsKindOf(const RecordType& base, std::uint32_t include) {
 
 // The fields of a message; for a derived record, those of its base with its own inside the field `include`.
 void Reader::ReadFields(const RecordType& type, void* record, std::uint32_t include, const RecordType* derived) {
-    const WireField* field = type.fields;  // files hold the fields in order
-    const WireField* const end = field + type.fieldCount;
     const WireField* reading = nullptr;
     bool isDerived = !derived;
     try {
@@ -544,17 +542,12 @@ void Reader::ReadFields(const RecordType& type, void* record, std::uint32_t incl
             }
             if (!isDerived && !type.canCreate)
                 Fail(std::string(type.name) + " can't be made by itself");
-            while (field != end && field->number < tag.number)
-                ++field;
-            if (field == end || field->number != tag.number) {
-                field = std::lower_bound(type.fields, end, tag.number,
-                                         [](const WireField& f, std::uint32_t number) { return f.number < number; });
-                if (field == end || field->number != tag.number) {
-                    if (derived && IsKindOf(type, tag.number))
-                        Fail("another kind of record than " + std::string(derived->name));
-                    Skip(tag);
-                    continue;
-                }
+            const WireField* const field = type.Find(tag.number);
+            if (!field) {
+                if (derived && IsKindOf(type, tag.number))
+                    Fail("another kind of record than " + std::string(derived->name));
+                Skip(tag);
+                continue;
             }
             reading = field;
             void* const member = static_cast<char*>(record) + field->offset;
@@ -774,10 +767,8 @@ private:
     // Containers inside the root are opened at once: their tables stand beside its own.
     void Collect(Reader& reader, const RecordType& type, void* record) {
         for (auto tag = reader.NextTag(); tag.number; tag = reader.NextTag()) {
-            const auto fields = type.Fields();
-            const auto field =
-                std::find_if(fields.begin(), fields.end(), [&](const WireField& f) { return f.number == tag.number; });
-            if (field == fields.end()) {
+            const WireField* const field = type.Find(tag.number);
+            if (!field) {
                 reader.Skip(tag);
                 continue;
             }

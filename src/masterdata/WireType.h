@@ -80,8 +80,18 @@ struct RecordType {
     std::uint32_t include;
     bool canCreate;
     std::int32_t key, key2;  // in the registries of the two files
+    // Where the field with each number stands, counted from 1. Larger numbers are searched for.
+    std::span<const std::uint8_t> places{};
 
     std::span<const WireField> Fields() const { return {fields, fieldCount}; }
+    const WireField* Find(std::uint32_t number) const {  // null when there is none
+        if (number < places.size()) [[likely]]
+            return places[number] ? fields + places[number] - 1 : nullptr;
+        for (std::uint32_t i = 0; i < fieldCount; ++i)
+            if (fields[i].number == number)
+                return fields + i;
+        return nullptr;
+    }
 };
 
 template <class T>

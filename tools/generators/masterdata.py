@@ -207,6 +207,15 @@ def tables_header(types, wire):
     return code + "\n}  // namespace NorwendData\n"
 
 
+def places(fields):
+    """For each field number below 256 where the field stands, counted from 1; 0 where there is none."""
+    places = [0] * (max((number for number, *_ in fields if number < 256), default=-1) + 1)
+    for place, (number, *_) in enumerate(fields):
+        if number < min(256, len(places)):
+            places[number] = place + 1
+    return places or [0]
+
+
 def tables_source(types, wire, names):
     code = '#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
     for name in names:
@@ -216,11 +225,14 @@ def tables_source(types, wire, names):
             f"    MakeField<decltype({cpp}::{member})>({number}, {text(member.removesuffix('_'))}, "
             f"offsetof({cpp}, {member}), {'true' if form == 'tracked' else 'false'}),\n"
             for number, member, form, _ in fields) + "};\n"
+        code += (f"static constexpr std::uint8_t {symbol(name)}Places[] = "
+                 f"{{{', '.join(map(str, places(fields)))}}};\n")
         base, include = head["base"].split("@") if "base" in head else (None, "0")
         code += (f"constinit const RecordType {symbol(name)}Type = {{{text(name)}, sizeof({cpp}), &Start<{cpp}>, "
                  f"{symbol(name) + 'Fields' if fields else 'nullptr'}, {len(fields)}, "
                  f"{'&' + symbol(base) + 'Type' if base else 'nullptr'}, {include}, "
-                 f"{'false' if head.get('create') == 'no' else 'true'}, {head.get('key', 0)}, {head.get('key2', 0)}}};\n\n")
+                 f"{'false' if head.get('create') == 'no' else 'true'}, {head.get('key', 0)}, {head.get('key2', 0)}, "
+                 f"{symbol(name)}Places}};\n\n")
     return code + "}  // namespace NorwendData\n"
 
 
