@@ -1,8 +1,7 @@
-#include <random>
-
 #include "MasterDataTest.h"
 #include "masterdata/TypeKeys.h"
 #include "masterdata/WireWriter.h"
+#include "tests/net/Fuzz.h"
 
 using namespace NorwendData;
 
@@ -220,26 +219,34 @@ TEST(FileFormat, DoubledKeysFail) {
     EXPECT_NE(WhyNot<NorwendDatabase>("ea 01 00").find("an entry without a key"), std::string::npos);
 }
 
-// Whatever is broken in a file, reading ends with an answer or a FileError.
-TEST(FileFormat, DamagedFilesDoNoHarm) {
-    std::string text = R"({"CharacterTable": {)";
-    for (int i = 1; i < 40; ++i)
-        text += (i > 1 ? "," : "") +
-                ("\"" + std::to_string(i) + R"(": {"name": "日本", "personData": {"icon": {"code": 3}}})");
-    const auto file = ReadTextTables(NorwendDatabaseType, text + "}}");
-    std::mt19937 random(3);
-    int refused = 0;
-    for (int i = 0; i < 3000; ++i) {
-        std::string bytes = file->bytes;
-        for (int hits = 1 + i % 3; hits; --hits)
-            bytes[random() % bytes.size()] = static_cast<char>(random());
+// Whatever is broken in a file, reading ends with an answer or a FileError; and what can be read can be written.
+TEST(FileFormat, Fuzz) {
+    const std::string seed = ReadTextTables(NorwendDatabaseType, R"({
+        "CharacterTable": {"1": {"name": "日本", "personData": {"icon": {"code": 3}}}, "2": {"skill": {"activeSkillCodeList": [5, 6]}}},
+        "SkillTable": {"5": {"skillActions": [{"skillActionData": {"code": 9, "damageParams": [0.5, 2.0]}}]}},
+        "AndroidBillingTable": {"p": {"product_id": "p", "price": 1.5}},
+        "GuildMissionSeasonRewardTable": {"1": [{"rewardCode": 5, "condition": {"upper": 1}, "items": [{"code": 7}]}]},
+        "GuildMissionSeasonTable": {"1": {"startTime": "2020-01-01"}},
+        "NorwendFacilityBlockTable": {"1": {"2": {"3": {}}}},
+        "GameSettings": {"KEY": ["1", ""]},
+        "PlayVoiceTable": {"1": [{"_param1": 0}]}
+    })")
+                                 ->bytes;
+    const std::string group = Hex("d3 01 d4 01") + Hex("a2 01 00") + seed;  // an unknown one in front
+    Fuzz({seed, group}, [](const std::string& input) {
+        std::unique_ptr<LoadedFile> file;
         try {
-            ReadFile(NorwendDatabaseType, std::move(bytes));
+            file = ReadFile(NorwendDatabaseType, input);
         } catch (const FileError&) {
-            ++refused;
+            return;
         }
-    }
-    EXPECT_GT(refused, 500);
+        // A zero isn't written and comes back as what new records start with, which from then on stays.
+        const auto again = [](const std::string& bytes) {
+            return WriteFile(NorwendDatabaseType, ReadFile(NorwendDatabaseType, bytes)->root);
+        };
+        const std::string written = again(WriteFile(NorwendDatabaseType, file->root));
+        ASSERT_EQ(again(written), written);
+    });
 }
 
 TEST(TypeKeys, NameTheTypesOfBothFiles) {
