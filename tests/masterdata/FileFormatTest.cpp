@@ -123,6 +123,11 @@ TEST(FileFormat, Examples) {
         {AreaBossDataType, "10 02 a2 06 03 a0 06 05", "a2 06 03 a0 06 05 10 02"},
         {AreaBossDifficultyDataType, "a2 06 06 a0 06 03 a8 06 04 10 01", kSame},
         {AndroidBillingDataType, "aa 06 00 a2 06 00", nullptr},
+        // Groups in place of lengths
+        {SkillDataType, "23 08 07 24", "22 07 08 07 10 ff c1 d7 2f"},
+        {SkillDataType, "23 08 07 2c", nullptr},
+        {SkillDataType, "23 08 07", nullptr},
+        {NorwendDatabaseType, "7b 08 03 13 14 7c", "7a 06 08 03 12 02 60 01"},
         // Tables
         {NorwendDatabaseType, "ca 3e 00 d2 3e 00 da 3e 00 e2 3e 00", kSame},
         {NorwendDatabaseType, "ca 02 06 0a 01 41 12 01 42", kSame},
