@@ -3,7 +3,6 @@
 #include <sstream>
 
 #include "ScrollPageController.h"
-#include "core/ComponentExtensions.h"
 #include "core/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -37,8 +36,8 @@ void UIImagesViewer::Fill(const std::string& bundle, int index) {
                                                                             picture->Make(page);
                                                                     }});
     }
+    if (auto* grid = containerRoot->Find<Grid>())
+        grid->Reposition();  // a page is found by its place
     scrollPageController->Initialize(pages);
     scrollPageController->ScrollToIndex(index);
-    if (auto* grid = containerRoot->Find<Grid>())
-        ComponentExtensions::DelayNextFrame(*this, {grid, &Grid::Reposition});
 }

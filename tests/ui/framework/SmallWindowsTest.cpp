@@ -10,8 +10,10 @@
 #include "ui/framework/Indicator.h"
 #include "ui/framework/ScrollPageController.h"
 #include "ui/framework/UIAreaTimeoutMessageWindow.h"
+#include "ui/framework/UICommonDescriptionWindow.h"
 #include "ui/framework/UIEnelgySavingWindow.h"
 #include "ui/framework/UIFade.h"
+#include "ui/framework/UILoadingImage.h"
 #include "ui/framework/UINotificationPopupMessage.h"
 #include "ui/framework/UIOneShotFullScreenEffectWindow.h"
 #include "ui/framework/UIOverflowPopup.h"
@@ -151,6 +153,26 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     Wait(0.4f);
     EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
     EXPECT_FALSE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
+}
+
+TEST_F(SmallWindowsTest, PicturesExplainPageByPage) {
+    const auto show = [this](const std::string& name, int count) {
+        const auto bundle = Shared<TextAsset>::Make(std::string());
+        for (int i = 0; i < count; ++i)
+            bundle->bytes += "UI/Parts_Common/Prefab/UIIconLoading.prefab\n";
+        Norwend::Zoz::ResourceStore::Instance()->SaveResourceToCache("UI/Description/Prefab/" + name + ".asset",
+                                                                     bundle);
+        UICommonDescriptionWindow::Create(name);
+        Wait(1);
+        const auto window = WindowManager::GetWindow<UICommonDescriptionWindow>(WindowIndex::CommonDescriptionWindow);
+        return window->GetObject().FindAllBelow<UIIconLoading>().size();
+    };
+    EXPECT_EQ(show("fishing", 3), 3u);
+    Press("ScrollPageController.OnNext");
+    Wait(1);
+    EXPECT_EQ(scene.Find<ScrollPageController>()->SelectedIndex(), 1);
+    EXPECT_EQ(show("cooking", 1), 1u);  // nothing of the other one is left
+    EXPECT_EQ(scene.Find<ScrollPageController>()->SelectedIndex(), 0);
 }
 
 TEST_F(SmallWindowsTest, PagesAreTurnedAndMarked) {
