@@ -1,9 +1,13 @@
 #include "engine/Label.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/framework/PlainWindow.h"
 
 class WindowManagerTest : public WindowGame {
+public:
+    void OnFieldMenu() { story += "menu "; }
+
 protected:
     WindowManager::WindowAction<WindowBase> Note(const std::string& what) {
         return {this, [this, what](WindowBase& window) { story += what + (window.IsOpen() ? "+ " : "- "); }};
@@ -114,6 +118,25 @@ TEST_F(WindowManagerTest, WhatIsHiddenComesBackWithItsLastUser) {
     second.GetObject().DestroyNow();
     Frames(2);
     EXPECT_TRUE(mail.title->IsShown());
+}
+
+TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
+    manager.OnFieldMenuOpen.Add(this, &WindowManagerTest::OnFieldMenu);
+    manager.OnFieldMenuClose.Add(this, &WindowManagerTest::OnFieldMenu);
+    OpenWindow(WindowIndex::FieldMenu).Close();
+    Wait(0.3f);
+    EXPECT_EQ(story, "menu menu ");
+
+    auto& page = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
+    auto& menu = dynamic_cast<UIGameMenu&>(OpenWindow(WindowIndex::GameMenu));
+    auto& user = OpenWindow(WindowIndex::MessageWindow);
+    menu.MainWindow = WindowIndex::MailMainWindow;
+    WindowManager::SetTemporarilyHideWindow(&user, WindowIndex::GameMenu, true);
+    Frames(3);
+    EXPECT_TRUE(menu.IsTemporarilyHidden() && page.IsOpen() && !page.title->IsShown());
+    menu.Close();  // and leaves its page
+    Wait(0.3f);
+    EXPECT_TRUE(page.title->IsShown());
 }
 
 TEST_F(WindowManagerTest, ADestroyedWindowBlocksNothing) {

@@ -2,6 +2,16 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "ui/framework/WindowManager.h"
+
+void UIFieldMenu::OnShown() {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuOpen.Raise();
+}
+void UIFieldMenu::OnHidden() {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuClose.Raise();
+}
 
 void UIFieldMenu::InitializeGameMenu() {
     NOT_BUILT("UIFieldMenu::InitializeGameMenu");

@@ -20,4 +20,8 @@ public:
     bool IsMenuOpened() const;
     void OnClickGameMenu();
     void UpdateSubScriptionBadge();
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
 };

@@ -2,9 +2,15 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "ui/framework/WindowManager.h"
 
-void UIGameMenu::SetCurrentMainWindowActive(bool /*active*/) {
-    NOT_BUILT("UIGameMenu::SetCurrentMainWindowActive");
+void UIGameMenu::SetCurrentMainWindowActive(bool active) {
+    if (const auto hidden = std::exchange(hiddenMainWindow_, {}))
+        WindowManager::SetTemporarilyHideWindow(this, *hidden, false);
+    if (active || !MainWindow)
+        return;
+    hiddenMainWindow_ = MainWindow;
+    WindowManager::SetTemporarilyHideWindow(this, *MainWindow, true);
 }
 void UIGameMenu::SetShowState(bool /*show*/) {
     NOT_BUILT("UIGameMenu::SetShowState");

@@ -10,4 +10,8 @@ public:
     void SetCloseButtonActive(bool active);
     void OnClickClose() { Close(); }
     std::optional<WindowIndex> MainWindow;  // the page that is open
+
+private:
+    void OnHidden() override { SetCurrentMainWindowActive(true); }
+    std::optional<WindowIndex> hiddenMainWindow_;
 };
