@@ -10,6 +10,7 @@
 #include "models/UserInfoModel.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/framework/PlainWindow.h"
+#include "ui/framework/UIAreaTimeoutMessageWindow.h"
 
 namespace Norwend::Zoz {
 
@@ -31,7 +32,10 @@ void FieldScene::PlayEventScene(std::uint64_t, const Callback<>& onResult, bool,
 }
 
 std::string FieldScene::GetCurrentBlockName() const {
-    return NOT_BUILT("FieldScene::GetCurrentBlockName");
+    const auto& user = Models::UserInfoModel::Get();
+    const auto block =
+        BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
+    return OrEmpty(block).blockName.Str();
 }
 void FieldScene::OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct&,
                                         const Network::mission_protocol::battle_self_playerinformation_struct&,
@@ -45,8 +49,13 @@ bool FieldScene::HasLimitTime() const {
 void FieldScene::StartOfflineInitializeArea() {
     NOT_BUILT("FieldScene::StartOfflineInitializeArea");
 }
+void FieldScene::OnLeaveAreaLimitedTime(std::uint32_t /*dummy*/) {
+    UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
+}
 void FieldScene::ResponseLeaveAreaLimitedTime() {
-    NOT_BUILT("FieldScene::ResponseLeaveAreaLimitedTime");
+    const auto network = NetworkManager::GetInstance();
+    if (const auto sender = network ? network->GetSender() : nullptr)
+        sender->C2A_response_leave_area_limited_time(0);
 }
 
 // Until there is a field, a plain window tells that the player has come to it.
@@ -59,6 +68,7 @@ Routine FieldScene::Enter() {
     }
     Models::AccountModel::Get().RequestFieldSceneReady();
     const auto network = NetworkManager::GetInstance();
+    network->GetReceiver().A2C_notify_leave_area_limited_time.Add(this, &FieldScene::OnLeaveAreaLimitedTime);
     while (!network->IsInitialized())
         co_await NextFrame();
     isInitialized_ = true;

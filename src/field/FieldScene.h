@@ -50,6 +50,7 @@ private:
     void OnFirstFrame() override { Start(Enter()); }
     void OnFrame() override { OnUpdate.Raise(); }
     Routine Enter();
+    void OnLeaveAreaLimitedTime(std::uint32_t dummy);
     bool isInitialized_ = false;
 };
 

@@ -4,6 +4,11 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "field/EffectController.h"
+#include "field/FieldScene.h"
+#include "models/UserInfoModel.h"
+#include "tests/TestServer.h"
+#include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/framework/ChangePageBtn.h"
 #include "ui/framework/CommunicationWaiting.h"
@@ -208,4 +213,34 @@ TEST_F(SmallWindowsTest, PageNumbersStayInTheirRange) {
         Press("ChangePageBtn." + std::string(button));
     EXPECT_EQ(story, "1 2 2 0 0 ");
     EXPECT_EQ(control.m_pageLabel->text, "1 / 3");
+}
+
+class LimitedAreaTest : public WindowGame {
+public:
+    void OnLeave(std::uint32_t) { ++left; }
+
+protected:
+    const TestFolder folder;
+    const MasterData data{R"({"BlockTable": {"1": {"areaCode": 70, "blockId": 2, "blockName": "Hidden Cove"}},
+                              "StringTable": {"DIC_FIELD_AREA_TIMEOUT_MESSAGE_FORMAT1": "Leave {0}"}})"};
+    TestServer server;
+    int left = 0;
+};
+
+TEST_F(LimitedAreaTest, ThePlayerIsToldBeforeLeaving) {
+    server.receiver.C2A_response_leave_area_limited_time.Add(this, &LimitedAreaTest::OnLeave);
+    auto& user = Norwend::Models::UserInfoModel::Get();
+    user.SetMasterAreaCode(70);
+    user.MasterAreaBlock = 2;
+    scene.Root().AddChild("Field").Add<Norwend::Zoz::FieldScene>();
+    Frames(3);
+    server.sender.A2C_notify_leave_area_limited_time(0);
+    Wait(0.5f);
+    const auto window = WindowManager::GetWindow<UIAreaTimeoutMessageWindow>(WindowIndex::AreaTimeOut);
+    ASSERT_TRUE(window && window->IsOpen());
+    EXPECT_EQ(window->messageLabel->text, "Leave Hidden Cove");
+    EXPECT_EQ(left, 0);
+    Wait(3);
+    EXPECT_EQ(left, 1);
+    EXPECT_FALSE(window->IsOpen());
 }
