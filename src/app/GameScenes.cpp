@@ -16,6 +16,7 @@
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonUIManager.h"
 #include "ui/framework/FadeManager.h"
+#include "ui/framework/LanguageFonts.h"
 #include "ui/framework/UIModelViewManager.h"
 #include "ui/framework/WaitUIProcessController.h"
 #include "ui/framework/WindowManager.h"
@@ -51,7 +52,7 @@ static void MakeTitle(SceneObject& root) {
 static void AddCommonInterface(SceneObject& root) {
     auto& top = root.AddChild("CommonInterface");
     top.SetPersistent();
-    top.Add<InterfaceRoot>();
+    top.Add<InterfaceRoot>().font.Set(&UISwapReferenceFont::Make(top).GetObject());
     top.Add<CommonUIManager>();
     top.Add<CommonDialogManager>();
     top.Add<FadeManager>();

@@ -1,31 +1,43 @@
 #include "PlatformConfigs.h"
 
+#include "core/Instances.h"
 #include "engine/AppFolders.h"
 
 using Region = PlatformConfigs::ServiceRegionCode;
 
-static std::optional<Region> chosenRegion;
-static std::optional<SystemLanguage> chosenLanguage;
+namespace {
+
+struct Choice {
+    std::optional<Region> region;
+    std::optional<SystemLanguage> language;
+};
+Choice& Chosen() {
+    static Choice& slot = Instances::Slot<Choice>();
+    return slot;
+}
+
+}  // namespace
 
 Region PlatformConfigs::CurrentServiceRegionCode() {
-    return chosenRegion.value_or(Region::Taiwan);
+    return Chosen().region.value_or(Region::Taiwan);
 }
 void PlatformConfigs::SetCurrentServiceRegionCode(Region code) {
-    chosenRegion = code;
+    Chosen().region = code;
 }
 void PlatformConfigs::ResetServiceRegionCode() {
-    chosenRegion.reset();
+    Chosen().region.reset();
 }
 SystemLanguage PlatformConfigs::EmbeddedLanguage() {
     return CurrentServiceRegionCode() == Region::Taiwan ? SystemLanguage::ChineseTraditional : SystemLanguage::Japanese;
 }
 SystemLanguage PlatformConfigs::Language() {
-    if (!chosenLanguage)
-        chosenLanguage = EmbeddedLanguage();
-    return *chosenLanguage;
+    auto& language = Chosen().language;
+    if (!language)
+        language = EmbeddedLanguage();
+    return *language;
 }
 void PlatformConfigs::SetLanguage(SystemLanguage language) {
-    chosenLanguage = language;
+    Chosen().language = language;
 }
 
 std::string GlobalConstants::DOWNLOAD_DIRECTORY_PATH() {

@@ -1,6 +1,7 @@
 #include "Glyphs.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 #include <vector>
 
@@ -13,10 +14,34 @@ Glyphs::~Glyphs() {
         TTF_CloseFont(font);
 }
 
-const Glyphs::Glyph& Glyphs::Find(std::string_view character, int size, int look, std::int64_t frame) {
-    const auto found = glyphs_.find(std::tuple(character, size, look));
+int Glyphs::TypefaceOf(std::string_view file) {
+    if (typefaces_.empty())
+        typefaces_.emplace_back(kFontFile);
+    if (file.empty())
+        return 0;
+    const auto known = std::find(typefaces_.begin(), typefaces_.end(), file);
+    if (known == typefaces_.end())
+        typefaces_.emplace_back(file);
+    return static_cast<int>(std::find(typefaces_.begin(), typefaces_.end(), file) - typefaces_.begin());
+}
+
+TTF_Font* Glyphs::FontOf(int typeface, int size) {
+    const auto [entry, isNew] = fonts_.try_emplace({typeface, size});
+    if (isNew) {
+        const std::string& file = typefaces_.at(static_cast<std::size_t>(typeface));
+        const auto mark = file.find('#');
+        const int place = mark == file.npos ? 0 : std::atoi(file.c_str() + mark + 1);
+        entry->second = TTF_OpenFontIndex(file.substr(0, mark).c_str(), size, place);
+        if (!entry->second)
+            entry->second = TTF_OpenFont(kFontFile, size);
+    }
+    return entry->second;
+}
+
+const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int size, int look, std::int64_t frame) {
+    const auto found = glyphs_.find(std::tuple(character, typeface, size, look));
     const Glyph& glyph = found != glyphs_.end() ? found->second : [&]() -> const Glyph& {
-        const Key key(character, size, look);
+        const Key key(character, typeface, size, look);
         return glyphs_.emplace(key, Draw(key)).first->second;
     }();
     if (glyph.sheet)
@@ -25,10 +50,8 @@ const Glyphs::Glyph& Glyphs::Find(std::string_view character, int size, int look
 }
 
 Glyphs::Glyph Glyphs::Draw(const Key& key) {
-    const auto& [character, size, look] = key;
-    auto*& font = fonts_[size];
-    if (!font)
-        font = TTF_OpenFont(kFontFile, size);
+    const auto& [character, typeface, size, look] = key;
+    auto* font = FontOf(typeface, size);
     if (!font)
         return {};
     TTF_SetFontStyle(font, look);

@@ -7,6 +7,7 @@
 #include <map>
 #include <string>
 #include <tuple>
+#include <vector>
 
 class Glyphs {
 public:
@@ -26,18 +27,23 @@ public:
     explicit Glyphs(SDL_Renderer* renderer) : renderer_(renderer) {}
     ~Glyphs();
 
+    // The number of a typeface: "NAME.ttc#1" is the second one in a file. 0 is the usual one, which stands in for those
+    // that aren't installed.
+    int TypefaceOf(std::string_view file);
     // `character` in UTF-8, `size` in pixels, `look` as SDL's font styles.
-    const Glyph& Find(std::string_view character, int size, int look, std::int64_t frame);
+    const Glyph& Find(std::string_view character, int typeface, int size, int look, std::int64_t frame);
     void DropUnused(std::int64_t lastFrame);
 
 private:
-    using Key = std::tuple<std::string, int, int>;
+    using Key = std::tuple<std::string, int, int, int>;
 
     Glyph Draw(const Key& key);
+    TTF_Font* FontOf(int typeface, int size);
     Sheet& SheetFor(int width, int height);
 
     SDL_Renderer* const renderer_;
-    std::map<int, TTF_Font*> fonts_;
+    std::vector<std::string> typefaces_;
+    std::map<std::pair<int, int>, TTF_Font*> fonts_;  // by typeface and size
     std::map<Key, Glyph, std::less<>> glyphs_;
     std::list<Sheet> sheets_;  // the last one is being filled
 };

@@ -2,6 +2,8 @@
 #include "Event.h"
 #include "Widget.h"
 
+class Font;
+
 // The size of the screen in its own pixels. Whoever opens the screen sets it.
 namespace Display {
 Vector2 Size();
@@ -15,6 +17,7 @@ void SetNativeSize(Vector2 pixels);
 class InterfaceRoot : public Component {
 public:
     Setting<int> height{"height", 1080};
+    Bound<Font> font{"font", Absent};  // of all labels that have none of their own
 
     Vector2 Size() const;
     float PixelSize() const;                   // virtual pixels in one of the screen

@@ -1,6 +1,7 @@
 #include "Label.h"
 
 #include "ComponentType.h"
+#include "Font.h"
 #include "Painter.h"
 #include "TextLayout.h"
 #include "Time.h"
@@ -100,13 +101,14 @@ void Label::Paint(Painter& painter) const {
 }
 
 void Label::PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const {
-    const TextFont font{GetLayout().fontSize, GetLayout().request.spacing.x};
+    const TextFont textFont{GetLayout().fontSize, GetLayout().request.spacing.x,
+                            font ? font->File() : std::string_view()};
     const Vector2 d = effectDistance;
     const std::vector<Vector2> outline{{d.x, -d.y}, {-d.x, -d.y}, {d.x, d.y}, {-d.x, d.y}};
     const std::size_t copies = effect == Effect::Outline ? 4 : effect == Effect::Shadow ? 1 : 0;
     for (std::size_t i = 0; i < copies; ++i)
-        painter.DrawText(topLeft + outline[i], line, font, style, effectColor);
-    painter.DrawText(topLeft, line, font, style, Tinted(style, color));
+        painter.DrawText(topLeft + outline[i], line, textFont, style, effectColor);
+    painter.DrawText(topLeft, line, textFont, style, Tinted(style, color));
 }
 
 // ---- Typewriter

@@ -2,6 +2,7 @@
 #include "Signal.h"
 #include "Widget.h"
 
+class Font;
 struct TextLayout;
 struct TextLine;
 struct TextStyle;
@@ -21,6 +22,7 @@ public:
 
     Setting<std::string> text{"text"};
     Setting<int> fontSize{"fontSize", 24};
+    Bound<Font> font{"font", Absent};  // else that of the interface
     Setting<Effect> effect{"effect"};
     Setting<Color> effectColor{"effectColor", Color::Black()};
     Setting<Vector2> effectDistance{"effectDistance", {1, 1}};

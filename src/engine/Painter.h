@@ -9,7 +9,8 @@ struct TextStyle;
 
 struct TextFont {
     int size;
-    float spacing = 0;  // between characters
+    float spacing = 0;           // between characters
+    std::string_view file = {};  // of its typeface; empty: that of the interface
 };
 
 // What widgets draw themselves with. Places are in the space of the widget, y upwards; whoever draws the screen has set

@@ -6,6 +6,7 @@
 #include <type_traits>
 
 #include "Camera.h"
+#include "Font.h"
 #include "Panel.h"
 #include "SceneGuard.h"
 #include "ScreenOrder.h"
@@ -208,6 +209,8 @@ void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, const TextF
     const Vector2 column = right * (zoom / scale), row = down * (zoom / scale);  // a pixel of the character's picture
     const int look = (style.bold ? TTF_STYLE_BOLD : 0) | (style.italic ? TTF_STYLE_ITALIC : 0);
     const auto fontSize = static_cast<float>(font.size);
+    const int typeface =
+        glyphs_.TypefaceOf(font.file.empty() && root_ && root_->font ? root_->font->File() : font.file);
 
     float x = topLeft.x;
     for (std::size_t at = 0; at < text.size();) {
@@ -215,7 +218,7 @@ void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, const TextF
         const char32_t code = Utf8::Next(text, at);
         const float advance = AdvanceOf(code, font.size);
         if (code != ' ') {
-            const auto& glyph = glyphs_.Find(text.substr(start, at - start), size, look, frame_);
+            const auto& glyph = glyphs_.Find(text.substr(start, at - start), typeface, size, look, frame_);
             const Vector2 middle = ToPixels({x + advance / 2, topLeft.y - fontSize / 2});
             DrawGlyph(glyph, middle, column, row, color);
         }

@@ -2,6 +2,7 @@
 
 #include "core/AssetBundlePath.h"
 #include "core/Crypt.h"
+#include "core/Instances.h"
 #include "core/PlatformConfigs.h"
 #include "engine/Codecs.h"
 #include "engine/Log.h"
@@ -51,6 +52,7 @@ TEST(Crypt, TextsComeBack) {
 }
 
 TEST(PlatformConfigs, LanguageStaysWithTheFirstRegion) {
+    Instances::ForgetAll();
     EXPECT_EQ(PlatformConfigs::CurrentServiceRegionCode(), PlatformConfigs::ServiceRegionCode::Taiwan);
     PlatformConfigs::SetCurrentServiceRegionCode(PlatformConfigs::ServiceRegionCode::Japan);
     EXPECT_EQ(PlatformConfigs::Language(), SystemLanguage::Japanese);

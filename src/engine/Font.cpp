@@ -1,0 +1,5 @@
+#include "Font.h"
+
+#include "ComponentType.h"
+
+COMPONENT(Font);
