@@ -23,8 +23,12 @@ constexpr Bone kPersonBones[] = {{"Hips", "Root", {0, 0.9f, 0}},
                                  {"Neck", "ES_chest", {0, 0.2f, 0}},
                                  {"Head", "Neck", {0, 0.1f, 0}},
                                  {"Eye_A1", "Head", {0, 0.1f, 0.1f}},
-                                 {"LeftToeBase", "Hips", {-0.1f, -0.9f, 0.1f}},
-                                 {"RightToeBase", "Hips", {0.1f, -0.9f, 0.1f}}};
+                                 {"LeftArm", "ES_chest", {-0.2f, 0.12f, 0}},
+                                 {"LeftHand", "LeftArm", {-0.12f, -0.45f, 0.05f}},
+                                 {"RightArm", "ES_chest", {0.2f, 0.12f, 0}},
+                                 {"RightHand", "RightArm", {0.12f, -0.45f, 0.05f}},
+                                 {"LeftToeBase", "Hips", {-0.16f, -0.9f, 0.1f}},
+                                 {"RightToeBase", "Hips", {0.16f, -0.9f, 0.1f}}};
 constexpr Bone kWagonBones[] = {{"Hips", "Root", {0, 2, 0}},        {"ES_chest", "Hips", {0, 1, 0}},
                                 {"Head", "ES_chest", {0, 1, 2}},    {"L_F_Foot", "Hips", {-1, -2, 2}},
                                 {"R_F_Foot", "Hips", {1, -2, 2}},   {"L_B_Foot", "Hips", {-1, -2, -2}},
@@ -105,9 +109,18 @@ Shared<Asset> MakeModel(std::string_view path) {
     return std::make_shared<FilledPrefab>(fill);
 }
 
+Shared<Asset> MakeStill(std::string_view) {
+    const auto clip = Shared<AnimationClip>::Make();
+    clip->length = 1;
+    return clip;
+}
+
+// A breath.
 Shared<Asset> MakeMovement(std::string_view) {
     const auto clip = Shared<AnimationClip>::Make();
     clip->length = 1;
+    clip->curves.push_back(
+        {AnimationClip::Target::Angles, "Root/Hips/ES_chest", {{0, {}}, {0.5f, {6, 0, 0}}, {1, {}}}});
     return clip;
 }
 
@@ -122,7 +135,7 @@ void AddStandIns() {
     Assets::AddFactory("Chara/", ".prefab", MakeModel);
     Assets::AddFactory("Item/", ".prefab", MakePrefab<FillPart>);
     Assets::AddFactory("Chara/", ".anim", MakeMovement);
-    Assets::AddFactory("Camera/", ".anim", MakeMovement);
+    Assets::AddFactory("Camera/", ".anim", MakeStill);
     Assets::AddFactory("Fx/", ".prefab", MakePrefab<FillEffect>);
     Assets::AddFactory("Sound/Bgm/", ".prefab", MakePrefab<FillMusic>);
     Assets::AddFactory("Sound/Se/", ".prefab", MakePrefab<FillSound<5>>);

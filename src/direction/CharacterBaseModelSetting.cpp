@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "engine/ComponentType.h"
+#include "engine/Rendering.h"
 #include "engine/TextFormat.h"
 
 COMPONENT(CharacterBaseModelSetting);
@@ -17,6 +18,7 @@ CharacterBaseModelSetting& CharacterBaseModelSetting::Of(SceneObject& baseModel)
 
 void CharacterBaseModelSetting::Setup() {
     sockets.clear();
+    baseSkinnedMeshRenderer = GetObject().FindBelow<SkinnedRenderer>(true);
     if (auto* hips = GetObject().FindChild("Root/Hips"))
         CollectSockets(*hips);
 }
@@ -35,4 +37,41 @@ SceneObject* CharacterBaseModelSetting::GetSocket(unsigned socket) const {
         if (candidate && candidate->name == name)
             return candidate.Get();
     return nullptr;
+}
+
+// ---- Parts
+
+SkinnedRenderer* CharacterBaseModelSetting::PartReflect(SceneObject& part) {
+    auto* renderer = part.FindBelow<SkinnedRenderer>(true);
+    const auto* base = baseSkinnedMeshRenderer.Get();
+    if (!renderer || !base)
+        return nullptr;
+    std::vector<SceneObject*> bones;
+    for (std::size_t i = 0; i < base->bones.size(); ++i)
+        bones.push_back(base->bones.Get(i));
+    if (base->rootBone)
+        renderer->SetBones(*base->rootBone, bones);
+    return renderer;
+}
+
+void CharacterBaseModelSetting::Put(Part place, SceneObject& part, SceneObject& parent) {
+    if (auto& before = parts_[place]; before && before != &part)
+        before->DestroyNow();
+    parts_[place] = part;
+    part.SetParent(parent);
+    part.SetLocalPose({});
+}
+
+void CharacterBaseModelSetting::SetPart(Part place, SceneObject& part) {
+    PartReflect(part);
+    Put(place, part, GetObject());
+}
+
+void CharacterBaseModelSetting::SetWeapon(Part place, SceneObject& weapon, SceneObject& socket) {
+    Put(place, weapon, socket);
+}
+
+SceneObject* CharacterBaseModelSetting::GetPart(Part place) const {
+    const auto found = parts_.find(place);
+    return found == parts_.end() ? nullptr : found->second.Get();
 }

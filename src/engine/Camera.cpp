@@ -7,7 +7,6 @@
 #include "Scene.h"
 
 COMPONENT(Camera);
-COMPONENT(Viewport);
 
 // Half the height of what is seen at distance 1.
 static float SlopeOf(const Camera& camera) {
@@ -27,7 +26,7 @@ void Camera::OnHidden() {
 Camera* Camera::Main() {
     Camera* main = nullptr;
     for (Camera* camera : shownCameras)
-        if (&camera->GetScene() == currentScene && (!main || camera->depth > main->depth))
+        if (&camera->GetScene() == currentScene && camera->depth >= 0 && (!main || camera->depth > main->depth))
             main = camera;
     return main;
 }

@@ -9,7 +9,8 @@ public:
     Setting<int> depth{"depth"};        // later ones draw over earlier ones
     Setting<int> layers{"layers", ~0};  // bits of what it sees
 
-    static Camera* Main();  // the shown one with the highest depth; null when there is none
+    // The shown one with the highest depth; null when there is none. Those below 0 serve views of the interface only.
+    static Camera* Main();
 
     // Pixels of the screen; z is the distance along the view, below 0 behind the eye.
     Vector3 WorldToScreenPoint(Vector3 point) const;
@@ -21,10 +22,4 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-};
-
-// Shows what the camera on the same object sees in a part of the interface.
-class Viewport : public Component {
-public:
-    Setting<float> fullSize{"fullSize", 1};  // how much of the world fits in: smaller is nearer
 };

@@ -66,6 +66,8 @@ static void PaintSliced(Painter& painter, const Texture& picture, const Rect& pl
 }
 
 void Sprite::Paint(Painter& painter) const {
+    if (texture)
+        return painter.DrawTexture(*texture, LocalRect(), textureRect, color);
     Rect place = LocalRect();
     if (type == Type::Sliced)
         if (const auto picture = FindSprite(atlas, spriteName); picture && picture->Width() > 0) {

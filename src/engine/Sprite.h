@@ -15,6 +15,9 @@ public:
     Setting<float> fillAmount{"fillAmount", 1};  // 0 to 1
     Setting<bool> invertFill{"invertFill"};
     Setting<Vector2> flip{"flip", {1, 1}};  // -1 mirrors
+    // A picture that was loaded is shown in place of the one out of the atlas, whole or in part.
+    Shared<Texture> texture;
+    Setting<Rect> textureRect{"textureRect", {0, 0, 1, 1}};
 
     void MakeNativeSize() override;
     void Paint(Painter& painter) const override;

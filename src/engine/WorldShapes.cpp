@@ -5,7 +5,6 @@
 
 #include "Camera.h"
 #include "Collider.h"
-#include "Interface.h"
 #include "Rendering.h"
 #include "Scene.h"
 
@@ -21,12 +20,19 @@ Color ColorOf(const SceneObject& object) {
     return {part(0), part(6), part(12), 1};
 }
 
+// That of its material, where it has one.
+Color ColorOf(const SkinnedRenderer& skin) {
+    for (const auto& material : skin.sharedMaterials.Get())
+        if (material && material->Has("_Color"))
+            return material->Get<Color>("_Color");
+    return ColorOf(*skin.GetObject().GetParent());
+}
+
 class Eye {
 public:
-    explicit Eye(const Camera& camera) : camera_(camera), world_(camera.GetObject().WorldPose()) {
-        const Vector2 screen = Display::Size();
-        center_ = screen / 2;
-        zoom_ = center_.y / std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2);
+    Eye(const Camera& camera, Vector2 size, float fullSize)
+        : camera_(camera), world_(camera.GetObject().WorldPose()), center_(size / 2) {
+        zoom_ = center_.y / std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2) / std::max(fullSize, 0.01f);
     }
     bool Sees(const SceneObject& object) const { return camera_.layers >> object.layer & 1; }
 
@@ -50,7 +56,7 @@ public:
     }
 
 private:
-    // What lies in front of the eye and within the screen.
+    // What lies in front of the eye and within the picture.
     std::vector<Vector3> Cut(std::vector<Vector3> corners) const {
         const std::pair<Vector3, float> planes[] = {{{0, 0, 1}, camera_.nearPlane},
                                                     {{zoom_, 0, center_.x}, 0.0f},
@@ -123,8 +129,8 @@ void AddBox(Eye& eye, const ColliderForm& form, const Color& color) {
 
 }  // namespace
 
-std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera) {
-    Eye eye(camera);
+std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera, Vector2 size, float fullSize) {
+    Eye eye(camera, size, fullSize);
     for (const auto* collider : scene.FindAll<Collider>()) {
         const auto& object = collider->GetObject();
         if (!collider->IsEnabled() || collider->isTrigger || !eye.Sees(object))
@@ -139,7 +145,6 @@ std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera) {
         if (skin->IsEnabled() && eye.Sees(skin->GetObject()) && skin->GetObject().GetParent())
             for (std::size_t i = 0; i < skin->bones.size(); ++i)
                 if (const auto* bone = skin->bones.Get(i); bone && bone != skin->rootBone.Get() && bone->GetParent())
-                    eye.AddLine(bone->GetParent()->Position(), bone->Position(),
-                                ColorOf(*skin->GetObject().GetParent()));
+                    eye.AddLine(bone->GetParent()->Position(), bone->Position(), ColorOf(*skin));
     return eye.TakeShapes();
 }

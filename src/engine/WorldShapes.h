@@ -6,7 +6,7 @@
 class Camera;
 class Scene;
 
-// A convex piece of the world as a camera sees it: its outline in pixels of the screen.
+// A convex piece of the world as a camera sees it: its outline from the bottom left of the picture.
 struct WorldShape {
     std::vector<Vector2> outline;
     Color color;
@@ -14,5 +14,6 @@ struct WorldShape {
 };
 
 // Plain shapes for what lives in the world, the farthest first: characters as their bones, everything that can be met
-// as a solid. So that people see what they build, long before anybody has drawn it.
-std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera);
+// as a solid. So that people see what they build, long before anybody has drawn it. `size` is that of the picture, of
+// which the camera's whole height takes one part in `fullSize`.
+std::vector<WorldShape> SeenShapes(const Scene& scene, const Camera& camera, Vector2 size, float fullSize = 1);

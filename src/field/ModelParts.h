@@ -4,15 +4,17 @@
 
 // Small parts of models and maps.
 
-// Moves a character's eyes by shifting the picture on them.
+// A character's eyes: the picture on them, which is shifted to move them.
 class EyeController : public Component {
 public:
     Setting<Shared<Material>> TargetMaterial{"TargetMaterial"};
     void SetOffset(Vector2 offset);  // before its first frame, and on a model without such eyes, nothing happens
+    void SetTexture(Shared<Texture> texture);
 
 private:
     void OnFirstFrame() override;
     Shared<Material> internalMaterial_;  // this model's own
+    Shared<Texture> texture_;
 };
 
 // How far the picture on a character's eyes is shifted in the course of a movement.

@@ -18,7 +18,7 @@ TEST_F(GameTest, TheWorldIsSeenFromItsFarEnd) {
     add(0, 0);   // all around it
     add(8, 0).isTrigger = true;
     eye.layers = 1;
-    const auto shapes = SeenShapes(scene, eye);
+    const auto shapes = SeenShapes(scene, eye, Display::Size());
     ASSERT_GE(shapes.size(), 12u);
     EXPECT_NEAR(shapes.front().distance, 50.5f, 0.01f);
     for (const auto& shape : shapes)

@@ -1,14 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "engine/Button.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
+#include "engine/Viewport.h"
 #include "tests/core/TestFolder.h"
 #include "ui/framework/ButtonBehaviours.h"
+#include "ui/framework/CameraHelpers.h"
 #include "ui/framework/GameButton.h"
+#include "ui/framework/LanguageFonts.h"
 #include "ui/framework/LayoutAids.h"
 #include "ui/framework/ProductionControllers.h"
 #include "ui/framework/ScreenScaling.h"
@@ -169,4 +174,44 @@ TEST_F(ButtonsTest, ASpriteAnchorKnowsThePivot) {
     anchor.m_side = SpriteAnchor::Side::TopRight;
     scene.Frame();
     EXPECT_EQ(anchor.GetObject().LocalPosition(), (Vector3{100, 0, 0}));
+}
+
+TEST_F(ButtonsTest, ALayoutFindsItsCameraByName) {
+    auto& view = scene.Root().AddChild("View");
+    auto& viewport = view.Add<Viewport>();
+    view.SetActive(false);
+    view.Add<ViewPortHelper>().m_cameraName = "Stage";
+    view.SetActive(true);  // wakes before the camera is there
+    auto& camera = scene.Root().AddChild("Stage").Add<Camera>();
+    scene.Frame();
+    EXPECT_EQ(viewport.sourceCamera.Get(), &camera);
+
+    auto& mark = scene.Root().AddChild("Mark");
+    mark.SetPosition({0, 0, 10});
+    auto& anchor = mark.Add<CameraAnchor>();
+    anchor.uiCamera.Set(&camera.GetObject());
+    anchor.side = Pivot::TopRight;
+    auto& helper = mark.Add<AnchorHelper>();
+    scene.Frame();
+    EXPECT_EQ(helper.m_cameraName, "Stage");
+    const Vector3 corner = camera.WorldToViewportPoint(mark.Position());
+    EXPECT_NEAR(corner.x, 1, 1e-3f);
+    EXPECT_NEAR(corner.y, 1, 1e-3f);
+    EXPECT_NEAR(corner.z, 10, 1e-3f);
+    EXPECT_FALSE(ZodoCameraHelper::FindCamera("stage"));
+}
+
+TEST_F(ButtonsTest, LabelsFollowTheLanguageOfTheRegion) {
+    auto& top = scene.Root().AddChild("UIRoot");
+    Font& font = UISwapReferenceFont::Make(top);
+    top.Add<InterfaceRoot>().font.Set(&font.GetObject());
+    auto& swap = font.GetObject().Get<UISwapReferenceFont>();
+    swap.SwapFont(swap.ChineseTraditionalFont.Get());
+    EXPECT_EQ(font.File(), swap.ChineseTraditionalFont->file);
+    auto& label = top.AddChild("Title").Add<Label>();
+    label.GetObject().Add<UIOverrideFont>().OverrideOnStart = true;
+    scene.Frame();
+    EXPECT_EQ(label.font.Get(), swap.DefaultFont.Get());
+    swap.TearDown();
+    EXPECT_EQ(font.File(), swap.DefaultFont->file);
 }

@@ -3,6 +3,7 @@
 #include "WindowBase.h"
 #include "core/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "field/CharacterModels.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
@@ -58,6 +59,11 @@ UIModelLoader::OnBuilt UIModelLoader::AnswerOf(LoadInfo& info) {
     });
 }
 
+void UIModelLoader::Clear() {
+    for (const auto& [index, info] : std::exchange(loadList_, {}))
+        info->ModelLoadRoutine.Stop();
+}
+
 // The model may be there before the routine waits for the first time.
 template <class Make>
 void UIModelLoader::Load(std::uint32_t index, Make make) {
@@ -76,9 +82,9 @@ void UIModelLoader::OnLoad(std::uint32_t index, SceneObject* model, Component* m
 static PlayerModelData BattleLook(std::uint64_t characterCode, std::uint64_t gender,
                                   const std::vector<std::uint64_t>& avatar) {
     PlayerModelData model;
-    model.character = CharacterTableHelper::GetCharacterData(characterCode, static_cast<NorwendData::GENDER>(gender));
-    model.isBattle = true;
-    model.avatar = avatar;
+    if (const auto character =
+            CharacterTableHelper::GetCharacterData(characterCode, static_cast<NorwendData::GENDER>(gender)))
+        model.SetCharacterDataFromEditor(*character, true, avatar);
     return model;
 }
 
@@ -92,13 +98,11 @@ void UIModelLoader::LoadAvatar(std::uint32_t index, Ptr<const NorwendData::Chara
     if (!character)
         return;
     PlayerModelData model;
-    model.character = character;
-    model.avatar = look.avatar;
-    model.weapons = look.weapons;
-    model.costumeCode = look.costumeCode;
-    model.convertGroupCode = look.convertGroupCode;
-    model.hidesLeftWeapon = look.isHideWeapons || look.isHideWeponLeft;
-    model.hidesRightWeapon = look.isHideWeapons || look.isHideWeponRight;
+    model.SetCharacterDataFromEditor(*character, false, look.avatar, look.costumeCode, look.convertGroupCode,
+                                     look.weapons);
+    if (look.isHideWeapons)
+        model.SetHideWeapons();
+    model.SetHideWeapons(look.isHideWeponLeft, look.isHideWeponRight);
     LoadPlayer(index, model, look.options);
 }
 
@@ -118,16 +122,35 @@ void UIModelLoader::LoadBattleAvatar(std::uint32_t index, std::uint64_t characte
 
 void UIModelLoader::LoadFieldNpc(std::uint32_t index, std::uint64_t npcCode, const std::string& addActionPath,
                                  bool isFromDrama) {
+    const auto row = FieldNpcTableHelper::GetFieldNpcData(npcCode);
+    if (!row)
+        return;
+    BuildModelData model(*row);
+    if (isFromDrama)
+        model.DramaSetup();
+    LoadFieldNpc(index, model, addActionPath, isFromDrama);
+}
+
+void UIModelLoader::LoadFieldNpc(std::uint32_t index, const BuildModelData& model, const std::string& addActionPath,
+                                 bool isFromDrama) {
     Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeNpcCharacter({FieldNpcTableHelper::GetFieldNpcData(npcCode), isFromDrama},
-                                               addActionPath, info.ObjectID, onBuilt);
+        return ModelPreviews::MakeNpcCharacter(model, addActionPath, info.ObjectID, onBuilt, isFromDrama);
     });
 }
 
 void UIModelLoader::LoadMob(std::uint32_t index, std::uint32_t id, const std::string& addActionPath, bool isFromDrama) {
+    const auto row = MobTableHelper::GetMobData(id);
+    if (!row)
+        return;
+    BuildModelData model(*row);
+    if (isFromDrama)
+        model.DramaSetup();
+    LoadMob(index, model, addActionPath);
+}
+
+void UIModelLoader::LoadMob(std::uint32_t index, const BuildModelData& model, const std::string& addActionPath) {
     Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeMobCharacter({MobTableHelper::GetMobData(id), isFromDrama}, addActionPath,
-                                               info.ObjectID, onBuilt);
+        return ModelPreviews::MakeMobCharacter(model, addActionPath, info.ObjectID, onBuilt);
     });
 }
 
@@ -144,18 +167,20 @@ SceneObject* UIModelLoader::LoadLibraryBoss(std::uint32_t index, std::uint64_t f
 void UIModelLoader::LoadBossRootObjectCallback(std::uint32_t index, std::uint64_t fieldNpcCode,
                                                const std::string& addActionPath, const OnRootObject& onRootObject,
                                                Ref<WindowBase> detailWindow) {
-    Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeBoss({FieldNpcTableHelper::GetFieldNpcData(fieldNpcCode)}, addActionPath,
-                                       info.ObjectID, onBuilt, onRootObject, detailWindow);
-    });
+    if (const auto row = FieldNpcTableHelper::GetFieldNpcData(fieldNpcCode))
+        Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
+            return ModelPreviews::MakeBoss(BuildModelData(*row), addActionPath, info.ObjectID, onBuilt, onRootObject,
+                                           detailWindow);
+        });
 }
 
 void UIModelLoader::LoadLibraryBossParts(std::uint32_t index, std::uint64_t fieldNpcCode,
                                          const std::string& addActionPath, SceneObject& rootObject) {
-    Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeBossParts({FieldNpcTableHelper::GetFieldNpcData(fieldNpcCode)}, addActionPath,
-                                            info.ObjectID, onBuilt, rootObject);
-    });
+    if (const auto row = FieldNpcTableHelper::GetFieldNpcData(fieldNpcCode))
+        Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
+            return ModelPreviews::MakeBossParts(BuildModelData(*row), addActionPath, info.ObjectID, onBuilt,
+                                                rootObject);
+        });
 }
 
 // ---- The Norwend
@@ -163,23 +188,21 @@ void UIModelLoader::LoadLibraryBossParts(std::uint32_t index, std::uint64_t fiel
 void UIModelLoader::LoadNorwend(std::uint32_t index, std::uint64_t norwendCode, std::uint64_t coverCode,
                                 const Parts& parts, const std::string& addActionPath) {
     Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeNorwendCharacter(
-            {NorwendTableHelper::GetNorwendTableData(norwendCode), coverCode, parts}, addActionPath, info.ObjectID,
-            onBuilt);
+        const NorwendModelData model(NorwendTableHelper::GetNorwendTableData(norwendCode));
+        return ModelPreviews::MakeNorwendCharacter(model, addActionPath, info.ObjectID, coverCode, parts, onBuilt);
     });
 }
 
-void UIModelLoader::RepairNorwend(SceneObject& view, std::uint32_t index, std::uint64_t norwendCode,
-                                  const Parts& parts) {
+void UIModelLoader::RepairNorwend(SceneObject& view, std::uint32_t index, const Parts& parts) {
     const auto info = MakeInfo(index);
-    ModelPreviews::RepairNorwendCharacter(
-        view, info->ObjectID, {NorwendTableHelper::GetNorwendTableData(norwendCode), 0, parts}, AnswerOf(*info));
+    ModelPreviews::RepairNorwendCharacter(view, info->ObjectID, parts, AnswerOf(*info));
+    loadList_.erase(index);  // nothing is on its way
 }
 
-void UIModelLoader::LoadNorwendFacility(std::uint32_t index, bool isGround, std::uint32_t modelId) {
+void UIModelLoader::LoadNorwendFacility(std::uint32_t index, std::uint32_t modelId) {
     stopCountToReleaseResources_ = true;  // an editor loads many small ones
     Load(index, [&](const LoadInfo& info, const OnBuilt& onBuilt) {
-        return ModelPreviews::MakeNorwendFacilityCharacter({isGround, modelId}, info.ObjectID, onBuilt);
+        return ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode{modelId}, info.ObjectID, onBuilt);
     });
 }
 
@@ -187,13 +210,13 @@ void UIModelLoader::LoadNorwendFacility(std::uint32_t index, bool isGround, std:
 
 void UIModelLoader::ReplaceAvatarHairModel(SceneObject& model, std::uint64_t characterCode, std::uint32_t gender,
                                            const Codes& avatar) {
-    ModelPreviews::ReplaceHairModel(model, BattleLook(characterCode, gender, avatar));
+    CharacterModels::ReplaceHair(model, BattleLook(characterCode, gender, avatar));
 }
 void UIModelLoader::ReplaceAvatarFaceModel(SceneObject& model, std::uint64_t characterCode, std::uint32_t gender,
                                            const Codes& avatar) {
-    ModelPreviews::ReplaceFaceModel(model, BattleLook(characterCode, gender, avatar));
+    CharacterModels::ReplaceFace(model, BattleLook(characterCode, gender, avatar));
 }
 void UIModelLoader::ReplaceAvatarFaceEyeTexture(SceneObject& model, std::uint64_t characterCode, std::uint32_t gender,
                                                 const Codes& avatar) {
-    ModelPreviews::ReplaceEyeTexture(model, BattleLook(characterCode, gender, avatar));
+    CharacterModels::ReplaceEyes(model, BattleLook(characterCode, gender, avatar));
 }

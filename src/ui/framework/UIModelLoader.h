@@ -12,7 +12,7 @@
 class UIModelLoader : public NorwendBehaviour {
 public:
     using Codes = std::vector<std::uint64_t>;
-    using Parts = std::vector<Norwend::Network::mission_protocol::equip_norwend_parts_struct>;
+    using Parts = Norwend::Zoz::ModelPreviews::Parts;
     using OnRootObject = Norwend::Zoz::ModelPreviews::OnRootObject;
 
     struct LoadInfo : Tracked {
@@ -33,7 +33,7 @@ public:
     bool IsInitialized() const { return baseObjectID_ != 0; }
     bool IsLoading(std::uint32_t index) const;
     Ref<LoadInfo> GetInfo(std::uint32_t index) const;  // null for a free slot
-    void Clear() { loadList_.clear(); }
+    void Clear();                                      // nothing that is on its way arrives any more
 
     // ---- Characters; one that the tables don't know loads nothing
     void LoadAvatar(std::uint32_t index, std::uint64_t characterCode, std::uint32_t gender, const Look& look);
@@ -42,7 +42,10 @@ public:
                     const Norwend::Zoz::ModelPreviews::PlayerOptions& options);
     void LoadBattleAvatar(std::uint32_t index, std::uint64_t characterCode, const Codes& avatar);  // gender first
     void LoadFieldNpc(std::uint32_t index, std::uint64_t npcCode, const std::string& addActionPath, bool isFromDrama);
+    void LoadFieldNpc(std::uint32_t index, const Norwend::Zoz::BuildModelData& model, const std::string& addActionPath,
+                      bool isFromDrama);
     void LoadMob(std::uint32_t index, std::uint32_t id, const std::string& addActionPath, bool isFromDrama);
+    void LoadMob(std::uint32_t index, const Norwend::Zoz::BuildModelData& model, const std::string& addActionPath);
 
     // ---- Bosses of the library
     SceneObject* LoadLibraryBoss(std::uint32_t index, std::uint64_t fieldNpcCode, const std::string& addActionPath,
@@ -55,8 +58,8 @@ public:
     // ---- The Norwend
     void LoadNorwend(std::uint32_t index, std::uint64_t norwendCode, std::uint64_t coverCode, const Parts& parts,
                      const std::string& addActionPath);
-    void RepairNorwend(SceneObject& view, std::uint32_t index, std::uint64_t norwendCode, const Parts& parts);
-    void LoadNorwendFacility(std::uint32_t index, bool isGround, std::uint32_t modelId);
+    void RepairNorwend(SceneObject& view, std::uint32_t index, const Parts& parts);  // parts that it lacks
+    void LoadNorwendFacility(std::uint32_t index, std::uint32_t modelId);
 
     // ---- Parts of an avatar that is there
     static void ReplaceAvatarHairModel(SceneObject& model, std::uint64_t characterCode, std::uint32_t gender,

@@ -3,15 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CameraHelpers.h"
 #include "UIUtility.h"
 #include "core/SceneObjectExtensions.h"
 #include "direction/UIModelViewCameraCtrl.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
-#include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
+#include "engine/Viewport.h"
 #include "field/CharacterObjectRootController.h"
 
 COMPONENT(UIModelView);
@@ -158,15 +159,13 @@ void ImitationCamera::OnFirstFrame() {
 }
 
 bool ImitationCamera::CameraSearch() {
-    for (auto* camera : GetScene().FindAll<Camera>())
-        if (camera->IsShown() && camera->GetObject().name == m_cameraName.Get()) {
-            imitationCamera_ = camera;
-            camera_->farPlane = camera->farPlane;
-            camera_->nearPlane = camera->nearPlane;
-            camera_->fieldOfView = camera->fieldOfView;
-            return true;
-        }
-    return false;
+    imitationCamera_ = ZodoCameraHelper::FindCamera(m_cameraName);
+    if (!imitationCamera_)
+        return false;
+    camera_->farPlane = imitationCamera_->farPlane;
+    camera_->nearPlane = imitationCamera_->nearPlane;
+    camera_->fieldOfView = imitationCamera_->fieldOfView;
+    return true;
 }
 
 void ImitationCamera::OnFrame() {

@@ -1,9 +1,12 @@
 #include "app/NorwendSceneManager.h"
+#include "direction/CharacterBaseModelSetting.h"
 #include "direction/PostEffectCamera.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "engine/Painter.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "engine/Viewport.h"
 #include "engine/WallClock.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
@@ -131,19 +134,95 @@ TEST_F(ModelViewTest, LoadingScreensShowThePictureOfTheSeason) {
     }
 }
 
-TEST_F(ModelViewTest, ASlotHasOneModelOnItsWay) {
-    const MasterData data("{}");
-    auto& loader = Build<UIModelLoader>(ui, "Loader");
-    EXPECT_FALSE(loader.IsInitialized());
-    loader.Initialize(1000, {});
-    loader.LoadAvatar(2, 60000000001, 0, {});  // nobody knows this character
+class ModelLoaderTest : public ModelViewTest {
+public:
+    void OnModel(std::uint32_t index, SceneObject* model, Component*) {
+        arrived.push_back(index);
+        models.emplace_back(model);
+    }
+
+protected:
+    ModelLoaderTest() { loader.Initialize(1000, {this, &ModelLoaderTest::OnModel}); }
+
+    const MasterData data{kSampleWorld};
+    UIModelLoader& loader = Build<UIModelLoader>(ui, "Loader");
+    std::vector<std::uint32_t> arrived;
+    std::vector<Ref<SceneObject>> models;
+};
+
+TEST_F(ModelLoaderTest, ASlotHasOneModelOnItsWay) {
+    loader.LoadAvatar(2, 1, 0, {});  // nobody knows this character
     EXPECT_FALSE(loader.GetInfo(2));
-    loader.LoadMob(3, 7, "", false);
+    loader.LoadAvatar(3, 60000000103, 0, {});
     const auto first = loader.GetInfo(3);
     EXPECT_EQ(first->ObjectID, 1003u);
-    loader.LoadMob(3, 8, "", false);
+    EXPECT_TRUE(loader.IsLoading(3));
+    loader.LoadAvatar(3, 60000000203, 0, {});
     EXPECT_FALSE(first);  // what it still brings reaches nobody
-    EXPECT_TRUE(loader.GetInfo(3));
+    Wait(1);
+    EXPECT_EQ(arrived, std::vector<std::uint32_t>{3});
+    EXPECT_FALSE(loader.IsLoading(3));
+    loader.LoadAvatar(4, 60000000103, 0, {});
     loader.GetObject().SetActive(false);
-    EXPECT_FALSE(loader.GetInfo(3));
+    Wait(1);
+    EXPECT_EQ(arrived.size(), 1u);
+}
+
+TEST_F(ModelLoaderTest, AnAvatarWearsWhatItOwns) {
+    loader.LoadAvatar(0, 60000000103, 1, {.avatar = {1, 0, 0, 0, 0, 0, 1000000001}});
+    Wait(1);
+    ASSERT_EQ(models.size(), 1u);
+    const auto* settings = models[0]->Find<CharacterBaseModelSetting>();
+    ASSERT_TRUE(settings);
+    using Part = CharacterBaseModelSetting::Part;
+    for (const auto part : {Part::Body, Part::Face, Part::Hair, Part::MainWeapon})
+        EXPECT_TRUE(settings->GetPart(part)) << static_cast<int>(part);
+    const Ref<SceneObject> hair = settings->GetPart(Part::Hair);
+    UIModelLoader::ReplaceAvatarHairModel(*models[0], 60000000103, 1, {1});
+    EXPECT_FALSE(hair);
+    EXPECT_TRUE(settings->GetPart(Part::Hair));
+}
+
+TEST_F(ModelLoaderTest, ANorwendGetsThePartsThatItLacks) {
+    Norwend::Network::mission_protocol::equip_norwend_parts_struct cannon;
+    cannon.code = 21000000001;
+    cannon.serial = 7;
+    cannon.grid.bone = "X_F_Weapon";
+    loader.LoadNorwend(0, 20000000001, 0, {}, "");
+    Wait(1);
+    ASSERT_EQ(models.size(), 1u);
+    loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});
+    const auto* part = models[0]->FindDescendant("NorwendParts_7");
+    ASSERT_TRUE(part);
+    EXPECT_EQ(part->GetParent()->name, "X_F_Weapon");
+    loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});  // nothing is missing
+    EXPECT_EQ(models.size(), 2u);
+}
+
+TEST_F(ModelLoaderTest, AViewportShowsWhatItsCameraSees) {
+    struct Plates : Painter {
+        int count = 0;
+        void FillRect(const Rect&, const Color&) override {}
+        void DrawText(Vector2, std::string_view, const std::string&, int, const TextStyle&, const Color&) override {}
+        void DrawSprite(std::string_view, std::string_view, const Rect&, const std::vector<Vector2>& outline,
+                        const Color&) override {
+            ++count;
+            for (const Vector2 point : outline)
+                EXPECT_TRUE(point.x > -0.01f && point.x < 1.01f && point.y > -0.01f && point.y < 1.01f);
+        }
+        void DrawTexture(const Texture&, const Rect&, const Rect&, const Color&) override {}
+    };
+    auto& view = Build<UIModelView>(ui, "View");
+    auto& viewport = Build<Viewport>(ui, "Viewport");
+    viewport.sourceCamera.Set(&view.GetCamera()->GetObject());
+    Plates empty, full;
+    viewport.Paint(empty);
+    EXPECT_EQ(empty.count, 0);
+    loader.LoadFieldNpc(0, 1, "", false);
+    Wait(1);
+    ASSERT_EQ(models.size(), 1u);
+    view.AddModel(*models[0]);
+    view.GetCamera()->GetObject().SetPosition(view.ModelRoot->Position() + Vector3{0, 1, -3});
+    viewport.Paint(full);
+    EXPECT_GT(full.count, 0);
 }

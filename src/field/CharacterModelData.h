@@ -1,0 +1,108 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/Ptr.h"
+
+namespace NorwendData {
+enum class GENDER : std::int32_t;
+struct CharacterData;
+struct CostumeTableData;
+struct FieldNpcData;
+struct ItemData;
+struct MobData;
+struct NorwendTableData;
+struct PartCategoryDisplaySettingData;
+struct PersonTableData;
+}  // namespace NorwendData
+
+// What characters look like, worked out of their records: pure data, from which CharacterModels makes the models.
+namespace Norwend::Zoz {
+
+// The digits of a character's model code.
+struct CharacterModelCode {
+    std::uint32_t code = 0;
+    std::uint32_t Type() const { return code / 1'000'000; }
+    std::uint32_t Category() const { return code / 100 % 10'000; }
+    std::uint32_t Variation() const { return code % 100; }
+};
+
+// The digits of the model code of a Norwend, its parts and its facilities.
+struct NorwendModelCode {
+    std::uint32_t code = 0;
+    std::uint32_t Type() const { return code / 10'000'000; }
+    std::uint32_t Category() const { return code / 100'000 % 100; }
+    std::uint32_t Id() const { return code / 100 % 1'000; }
+    std::uint32_t Variation() const { return code % 100; }
+};
+
+// A player-like character: an avatar that is put together from parts, or a full body of a fixed shape.
+struct PlayerModelData {
+    using Codes = std::vector<std::uint64_t>;
+
+    std::uint32_t fullBody = 0;  // 0: an avatar
+    std::uint32_t body = 0, bodyvariation = 0;
+    std::int32_t face = 1, hairstyle = 1;       // below 0: none
+    std::int32_t cap = 0, commonAccessory = 0;  // 0: none
+    std::uint32_t haircolor = 0;
+    std::optional<std::uint32_t> eyeColor{};
+    std::uint32_t weaponRight = 0, weaponLeft = 0;  // 0: an empty hand
+    bool dramaShowsRightModel = false, dramaShowsLeftModel = false;
+    NorwendData::GENDER gender{};
+    std::int32_t species = 0;
+    Ptr<const NorwendData::PartCategoryDisplaySettingData> partCategoryDisplaySetting{};
+    std::uint32_t personCode = 0, motionType = 0;
+    float modelScale = 1;
+
+    // From a character and what it wears. `avatar` is an avatar array of the server or empty, `weapons` the items in
+    // its two hands, which count where the avatar has none; a costume is put on over all of it.
+    void SetCharacterDataFromEditor(const NorwendData::CharacterData& character, bool isBattle, const Codes& avatar,
+                                    std::uint64_t costumeCode = 0, std::uint32_t convertGroupCode = 0,
+                                    const Codes& weapons = {});
+    void SetHideWeapons();  // but those that stories show
+    void SetHideWeapons(bool left, bool right);
+
+    bool IsFullBodyModel() const { return fullBody != 0; }
+    std::uint32_t GetBody() const { return IsFullBodyModel() ? fullBody : body; }
+    std::uint32_t ModelType() const;
+    std::uint32_t ModelCategory() const { return CharacterModelCode{fullBody}.Category(); }
+    std::uint32_t Variation() const { return CharacterModelCode{fullBody}.Variation(); }
+
+private:
+    void SetPerson(const NorwendData::PersonTableData& person);
+    void SetBody(std::uint32_t model, std::uint32_t variation);
+    void AvatarDataReflect(std::uint64_t code);
+    void AvatarReflect(std::uint64_t code);
+    void EquippedReflect(std::uint64_t code);
+    bool CostumeReflect(std::uint64_t code);
+    void RarityCostumeReflect(std::uint64_t code);
+    void StyleFixReflect(bool isHeadHidden, bool isAccessoryHidden);
+
+    bool useBattleModel_ = false;
+};
+
+// An NPC or a mob. Who stands for a character that the player owns looks like that one does now.
+struct BuildModelData {
+    explicit BuildModelData(const NorwendData::FieldNpcData& row);
+    explicit BuildModelData(const NorwendData::MobData& row);
+    void DramaSetup();  // puts away the weapons that stories don't show
+
+    CharacterModelCode body;
+    std::uint32_t bodyVariation = 0, partIndex = 0, motionType = 0, personCode = 0;
+    std::uint32_t faceIndex = 1, hairIndex = 1, cap = 0, accessory = 0;
+    std::uint32_t weaponRight = 0, weaponLeft = 0;
+    bool dramaShowsRightModel = false, dramaShowsLeftModel = false;
+    Ptr<const NorwendData::PartCategoryDisplaySettingData> partCategoryDisplaySetting{};
+    float modelScale = 1;
+
+private:
+    void SetPerson(Ptr<const NorwendData::PersonTableData> person, bool canConvert);
+};
+
+struct NorwendModelData {
+    static constexpr std::uint32_t NorwendBaseModelId = 3000100101, NorwendEyeModelId = 3001000101;
+    explicit NorwendModelData(Ptr<const NorwendData::NorwendTableData> row);  // none: the default body
+    NorwendModelCode base{NorwendBaseModelId}, body, eye{NorwendEyeModelId};
+};
+
+}  // namespace Norwend::Zoz
