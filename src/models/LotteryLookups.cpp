@@ -97,7 +97,7 @@ void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
             break;
         case Token::equipment:
             if (item.Rarity > highestPlainRarity && ItemTableHelper::HaveEquipmentSkillInfo(code))
-                ItemDetails::OpenForLottery(item, {});
+                ItemDetails::OpenSkills(item);
             else if (item)
                 ItemDetails::OpenAsReward(item);
             break;

@@ -5,6 +5,7 @@
 #include "engine/Sprite.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "ui/features/menu/UIHonorIcon.h"
 #include "ui/framework/Badges.h"
 #include "ui/framework/DefaultTemplates.h"
 #include "ui/framework/StatusIcons.h"
@@ -14,6 +15,9 @@
 namespace {
 
 class IconsTest : public testing::Test, public Tracked {
+public:
+    void Note() { ++told; }
+
 protected:
     IconsTest() {
         static const bool once =
@@ -23,7 +27,7 @@ protected:
     // Pictures as wide as their code, but for those that don't exist.
     static Shared<Asset> Draw(std::string_view path) {
         const int code = std::stoi(std::string(path.substr(path.rfind('_') + 1)));
-        return code == 404
+        return code == 0 || code == 404
                    ? nullptr
                    : Shared<Asset>(Shared<Texture>::Make(code % 1000, 1, std::vector<std::uint32_t>(code % 1000u)));
     }
@@ -31,6 +35,7 @@ protected:
 
     TestFolder folder;
     Scene scene;
+    int told = 0;
 };
 
 }  // namespace
@@ -125,4 +130,62 @@ TEST_F(IconsTest, StatusIconsFindTheirSprites) {
     EXPECT_EQ(race.icon->spriteName.Get(), "races_icon07");
     race.SetRace(UIRaceIcon::Race::None);
     EXPECT_FALSE(race.icon->IsEnabled());
+}
+
+TEST_F(IconsTest, NothingOfTheThingBeforeStays) {
+    auto& icon = Build<UIItemDataIcon>(scene.Root(), "Item");
+    NorwendData::ItemData fixed{};
+    fixed.code = 1'000'000'007;
+    NorwendData::TitleTableData title{};
+    title.code = 6'000'000'001;
+    title.trophyCode = 7;
+    icon.Setup(fixed);
+    auto& parts = *icon.GetSetting();
+    icon.Setup(title);
+    EXPECT_TRUE(parts.honorIcon->trophySprite->IsEnabled());
+    EXPECT_EQ(parts.honorIcon->trophySprite->spriteName.Get(), "honor_emblemicon07");
+    EXPECT_FALSE(parts.uiIcon->NowIconData());
+    icon.Setup(fixed);
+    EXPECT_FALSE(parts.honorIcon->trophySprite->IsEnabled());
+    icon.SetupOnlyIcon({.type = 5, .code = 12});
+    EXPECT_FALSE(icon.ShowEquipmentNotSynthesizableIcon);
+    EXPECT_EQ(WidthOf(*parts.uiIcon), 12);
+}
+
+TEST_F(IconsTest, ALayoutMayBringThePartsOfAnItem) {
+    auto& parts = Build<UIItemDataIconSettings>(scene.Root(), "Parts", false);
+    NorwendData::ItemData sword{};
+    sword.code = 1'000'000'007;
+    for (const bool isOwn : {false, true}) {
+        auto& icon = Build<UIItemDataIcon>(scene.Root(), "Item");
+        icon.itemDataIconSettings.Set(&parts.GetObject());
+        icon.shouldAvoidCreation = isOwn;
+        icon.Setup(sword);
+        EXPECT_EQ(icon.GetSetting() == &parts, isOwn);
+        EXPECT_EQ(parts.GetObject().IsActive(), isOwn);
+    }
+}
+
+TEST_F(IconsTest, OnlyWhatIsKnownTellsOfItsWindow) {
+    auto& icon = Build<UIItemDataIcon>(scene.Root(), "Item");
+    icon.OnOpenDetailWindowAction.Add(this, &IconsTest::Note);
+    icon.OpenDetailWindow();
+    EXPECT_EQ(told, 0);  // it shows nothing yet
+    NorwendData::StackItem odd{};
+    odd.id = 10'000'000'001;  // a kind without a window
+    icon.Setup(odd);
+    icon.OpenDetailWindow();
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(IconsTest, ASpriteShowsThePictureOfALayoutWithoutTexture) {
+    auto& object = scene.Root().AddChild("Settings");
+    auto& sprite = object.AddChild("Picture").Add<Sprite>();
+    auto& settings = object.Add<UIIconSettings>();
+    settings.iconSprite.Set(&sprite.GetObject());
+    settings.Set({.type = 5, .code = 12}, UIIconSettings::Size::L);
+    ASSERT_TRUE(sprite.texture);
+    EXPECT_EQ(sprite.texture->Width(), 12);
+    settings.SetColor(Color::Gray());
+    EXPECT_EQ(sprite.color.Get(), Color::Gray());
 }

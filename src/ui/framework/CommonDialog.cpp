@@ -184,32 +184,38 @@ void CommonDialog::OpenDialog(const std::vector<BannerProvider>& providers, Vect
     EndChoices(useScroll);
 }
 
-void CommonDialog::ShowBanner(Button& button, const BannerProvider& provider) {
-    if (auto* background = button.GetObject().FindBelow<Sprite>()) {
-        background->atlas = provider.bgSpriteName.empty() ? "" : provider.bgAtlasPathWithExtension;
-        WidgetExtensions::SetSpriteAll(button, provider.bgSpriteName);
-        const auto picture = FindSprite(background->atlas, provider.bgSpriteName);
-        if (provider.shouldAutoFitBG && picture)
-            FitIntoBanner(*background, picture->Width(), picture->Height());
-    }
-    const Ref<TextureWidget> front = button.GetObject().FindBelow<TextureWidget>();
-    const auto store = ResourceStore::Instance();
-    if (!front)
-        return;
-    front->texture = nullptr;
-    if (!provider.frontImagePathWithExtension.empty() && store)
-        store->LoadResourceAsync<Texture>(provider.frontImagePathWithExtension,
-                                          {this, [this, front, request = request_,
-                                                  shouldAutoFit = provider.shouldAutoFitFI](Shared<Texture> picture) {
-                                               if (front && request == request_)
-                                                   ApplyFrontImage(*front, std::move(picture), shouldAutoFit);
-                                           }});
+// A downloaded atlas is a folder of pictures that bears its name; those of the program need none.
+static std::string PictureInAtlas(const std::string& atlasPath, const std::string& spriteName) {
+    if (spriteName.empty())
+        return "";
+    const std::string folder = atlasPath.empty() ? "Sprites" : atlasPath.substr(0, atlasPath.rfind('.'));
+    return folder + "/" + spriteName + ".png";
 }
 
-void CommonDialog::ApplyFrontImage(TextureWidget& widget, Shared<Texture> picture, bool shouldAutoFit) {
-    widget.texture = picture;
-    if (shouldAutoFit && picture)
-        FitIntoBanner(widget, picture->Width(), picture->Height());
+void CommonDialog::ShowBanner(Button& button, const BannerProvider& provider) {
+    if (auto* background = button.GetObject().FindBelow<Sprite>()) {
+        WidgetExtensions::SetSpriteAll(button, provider.bgSpriteName);
+        LoadPicture(*background, PictureInAtlas(provider.bgAtlasPathWithExtension, provider.bgSpriteName),
+                    provider.shouldAutoFitBG);
+    }
+    if (auto* front = button.GetObject().FindBelow<TextureWidget>())
+        LoadPicture(*front, provider.frontImagePathWithExtension, provider.shouldAutoFitFI);
+}
+
+template <class T>
+void CommonDialog::LoadPicture(T& widget, const std::string& path, bool shouldAutoFit) {
+    widget.texture = nullptr;
+    const auto store = ResourceStore::Instance();
+    if (path.empty() || !store)
+        return;
+    const auto show = [this, banner = Ref(widget), request = request_, shouldAutoFit](Shared<Texture> picture) {
+        if (!banner || request != request_)
+            return;
+        banner->texture = picture;
+        if (shouldAutoFit && picture)
+            FitIntoBanner(*banner, picture->Width(), picture->Height());
+    };
+    store->LoadResourceAsync<Texture>(path, {this, show});
 }
 
 // By its smaller side, and never larger than the template of the banners.

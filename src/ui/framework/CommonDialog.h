@@ -86,7 +86,8 @@ private:
     void OnClickChoiceButton();
     bool ExecuteButtonEvent(ButtonType::Value type);
     void ShowBanner(Button& button, const BannerProvider& provider);
-    void ApplyFrontImage(TextureWidget& widget, Shared<Texture> picture, bool shouldAutoFit);
+    template <class T>
+    void LoadPicture(T& widget, const std::string& path, bool shouldAutoFit);
     void FitIntoBanner(Widget& widget, int width, int height);
 
     CB_Dialog m_callback;

@@ -103,6 +103,54 @@ void CommonDialogManager::OpenYesNoCancel(const std::string& text, const CB_Dial
          isDisplayCommonLayer, useScroll);
 }
 
+void CommonDialogManager::OpenCheckboxOkCancel(const std::string& main_msg, const std::string& checkbox_message,
+                                               bool is_check, const Callback<bool>& onToggleChangeEvent,
+                                               const CB_Dialog& cb, bool isDisplayCommonLayer, Sound okSe,
+                                               Sound cancelSe, bool useScroll) {
+    if (const auto manager = GetInstance())
+        manager->dialog().OpenDialog(OkCancel(main_msg, cb, okSe, cancelSe), checkbox_message, is_check,
+                                     onToggleChangeEvent, isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::OpenTwoEditedText(const std::string& text, const std::string& leftText,
+                                            const std::string& rightText, const CB_Dialog& cb,
+                                            bool isDisplayCommonLayer, Sound yesSe, Sound noSe, bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO,
+          .callback = cb,
+          .yesText = leftText,
+          .noText = rightText,
+          .yesButtonSe = yesSe.value_or(::Sound::SEID::Decided),
+          .noButtonSe = noSe.value_or(::Sound::SEID::Cancel)},
+         isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::OpenTwoEditedTextCancel(const std::string& text, const std::string& yesText,
+                                                  const std::string& okText, const std::string& cancelText,
+                                                  const CB_Dialog& cb, bool isDisplayCommonLayer, Sound okSe,
+                                                  Sound yesSe, Sound cancelSe, bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::OK | CommonDialogButtonType::YES | CommonDialogButtonType::CANCEL,
+          .callback = cb,
+          .okText = okText,
+          .yesText = yesText,
+          .cancelText = cancelText.empty() ? Text("DIC_CMN_CANCEL") : cancelText,
+          .okButtonSe = okSe,
+          .yesButtonSe = yesSe,
+          .cancelButtonSe = cancelSe},
+         isDisplayCommonLayer, useScroll);
+}
+
+void CommonDialogManager::OpenOneEditedText(const std::string& text, const std::string& buttonText, const CB_Dialog& cb,
+                                            bool isDisplayCommonLayer, Sound okSe, bool useScroll) {
+    Open({.text = text,
+          .buttonFlags = CommonDialogButtonType::OK,
+          .callback = cb,
+          .okText = buttonText,
+          .okButtonSe = okSe},
+         isDisplayCommonLayer, useScroll);
+}
+
 // ---- Requests with an action for each button
 
 CommonDialogManager::CB_Dialog CommonDialogManager::Answer(Actions actions) {
@@ -142,25 +190,19 @@ void CommonDialogManager::Open_CheckboxOkCancel(const std::string& main_text, co
                                                 bool is_check, const Callback<bool>& onChangeToggleEvent,
                                                 const ResultAction& ok_action, const ResultAction& cancel_action,
                                                 bool isDisplayCommonLayer, Sound okSe, Sound cancelSe, bool useScroll) {
-    const auto answer =
-        Answer({{CommonDialogButtonType::OK, ok_action}, {CommonDialogButtonType::CANCEL, cancel_action}});
-    if (const auto manager = GetInstance())
-        manager->dialog().OpenDialog(OkCancel(main_text, answer, okSe, cancelSe), checkbox_text, is_check,
-                                     onChangeToggleEvent, isDisplayCommonLayer, useScroll);
+    OpenCheckboxOkCancel(
+        main_text, checkbox_text, is_check, onChangeToggleEvent,
+        Answer({{CommonDialogButtonType::OK, ok_action}, {CommonDialogButtonType::CANCEL, cancel_action}}),
+        isDisplayCommonLayer, okSe, cancelSe, useScroll);
 }
 
 void CommonDialogManager::Open_TwoEditedText(const std::string& text, const std::string& leftText,
                                              const std::string& rightText, const ResultAction& yes_action,
                                              const ResultAction& no_action, bool isDisplayCommonLayer, Sound yesSe,
                                              Sound noSe, bool useScroll) {
-    Open({.text = text,
-          .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO,
-          .callback = Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::NO, no_action}}),
-          .yesText = leftText,
-          .noText = rightText,
-          .yesButtonSe = yesSe.value_or(::Sound::SEID::Decided),
-          .noButtonSe = noSe.value_or(::Sound::SEID::Cancel)},
-         isDisplayCommonLayer, useScroll);
+    OpenTwoEditedText(text, leftText, rightText,
+                      Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::NO, no_action}}),
+                      isDisplayCommonLayer, yesSe, noSe, useScroll);
 }
 
 void CommonDialogManager::Open_TwoEditedTextCancel(const std::string& text, const std::string& choice1,
@@ -168,27 +210,17 @@ void CommonDialogManager::Open_TwoEditedTextCancel(const std::string& text, cons
                                                    const ResultAction& ok_action, const std::string& cancelText,
                                                    bool isDisplayCommonLayer, Sound okSe, Sound yesSe, Sound cancelSe,
                                                    bool useScroll) {
-    Open({.text = text,
-          .buttonFlags = CommonDialogButtonType::OK | CommonDialogButtonType::YES | CommonDialogButtonType::CANCEL,
-          .callback = Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::OK, ok_action}}),
-          .okText = choice2,
-          .yesText = choice1,
-          .cancelText = cancelText.empty() ? Text("DIC_CMN_CANCEL") : cancelText,
-          .okButtonSe = okSe,
-          .yesButtonSe = yesSe,
-          .cancelButtonSe = cancelSe},
-         isDisplayCommonLayer, useScroll);
+    OpenTwoEditedTextCancel(
+        text, choice1, choice2, cancelText,
+        Answer({{CommonDialogButtonType::YES, yes_action}, {CommonDialogButtonType::OK, ok_action}}),
+        isDisplayCommonLayer, okSe, yesSe, cancelSe, useScroll);
 }
 
 void CommonDialogManager::Open_OneEditedText(const std::string& text, const std::string& buttonText,
                                              const ResultAction& action, bool isDisplayCommonLayer, Sound okSe,
                                              bool useScroll) {
-    Open({.text = text,
-          .buttonFlags = CommonDialogButtonType::OK,
-          .callback = Answer({{CommonDialogButtonType::OK, action}}),
-          .okText = buttonText,
-          .okButtonSe = okSe},
-         isDisplayCommonLayer, useScroll);
+    OpenOneEditedText(text, buttonText, Answer({{CommonDialogButtonType::OK, action}}), isDisplayCommonLayer, okSe,
+                      useScroll);
 }
 
 void CommonDialogManager::Open_StoneCharge(const std::string& text, const ResultAction& yes_action,

@@ -58,6 +58,19 @@ public:
                           Sound yesSe = {}, Sound noSe = {}, bool useScroll = false);
     static void OpenYesNoCancel(const std::string& text, const CB_Dialog& cb, bool isDisplayCommonLayer = false,
                                 Sound okSe = {}, Sound noSe = {}, Sound cancelSe = {}, bool useScroll = false);
+    static void OpenCheckboxOkCancel(const std::string& main_msg, const std::string& checkbox_message, bool is_check,
+                                     const Callback<bool>& onToggleChangeEvent, const CB_Dialog& cb,
+                                     bool isDisplayCommonLayer = false, Sound okSe = {}, Sound cancelSe = {},
+                                     bool useScroll = false);
+    static void OpenTwoEditedText(const std::string& text, const std::string& leftText, const std::string& rightText,
+                                  const CB_Dialog& cb, bool isDisplayCommonLayer = false, Sound yesSe = {},
+                                  Sound noSe = {}, bool useScroll = false);
+    static void OpenTwoEditedTextCancel(const std::string& text, const std::string& yesText, const std::string& okText,
+                                        const std::string& cancelText, const CB_Dialog& cb,
+                                        bool isDisplayCommonLayer = false, Sound okSe = {}, Sound yesSe = {},
+                                        Sound cancelSe = {}, bool useScroll = false);
+    static void OpenOneEditedText(const std::string& text, const std::string& buttonText, const CB_Dialog& cb,
+                                  bool isDisplayCommonLayer = false, Sound okSe = {}, bool useScroll = false);
     static void Open(const CommonDialog::DialogRequest& req, bool isDisplayCommonLayer = false, bool useScroll = false);
 
     static bool IsCommonDialogOpened();

@@ -40,14 +40,25 @@ void CommonPurchaseDialog::SetUp(PurchaseType type, const std::string& title, co
     cancelBtnLabel->text = btnNameCancel;
     if (subDescriptionLabel) {
         Tint(*subDescriptionLabel, resetSubDescriptionColor, defaultSubDescriptionColor);
-        subDescriptionLabel->text = subDescription;
-        UIUtility::SetActive(subDescriptionLabel, !subDescription.empty());
-        if (subDescription.empty())
-            if (const auto* sub = subDescriptionLabel->GetObject().Find<Anchors>())  // moves up into its place
-                descriptionLabel->GetAnchors().top.absolute = sub->top.absolute.Get();
+        ShowSubDescription(subDescription);
     }
     ShowStones(type == PurchaseType::Stone);
     UIUtility::SetLayer(GetObject(), layer.Layer());
+}
+
+// Without one the description moves up into its place.
+void CommonPurchaseDialog::ShowSubDescription(const std::string& text) {
+    subDescriptionLabel->text = text;
+    UIUtility::SetActive(subDescriptionLabel, !text.empty());
+    const auto* sub = subDescriptionLabel->GetObject().Find<Anchors>();
+    if (!sub || text.empty() == defaultDescriptionTop.has_value())
+        return;
+    auto& top = descriptionLabel->GetAnchors().top.absolute;
+    if (text.empty())
+        defaultDescriptionTop = top.Get();
+    top = text.empty() ? sub->top.absolute.Get() : *defaultDescriptionTop;
+    if (!text.empty())
+        defaultDescriptionTop.reset();
 }
 
 // White, or the colour of its layout again.

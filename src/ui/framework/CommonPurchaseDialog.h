@@ -43,10 +43,12 @@ protected:
 private:
     void CloseWith(const ResultAction& action);
     static void Tint(Label& label, bool white, std::optional<Color>& own);
+    void ShowSubDescription(const std::string& text);
     void ShowStones(bool show);
 
     ResultAction actionBuy, actionCancel;
     std::optional<Color> defaultDescriptionColor, defaultSubDescriptionColor;
+    std::optional<int> defaultDescriptionTop;  // while the description stands in place of a missing one
 
     Handler onClickBuy_{"OnClickBuy", this, &CommonPurchaseDialog::OnClickBuy};
     BackHandler onClickCancel_{"OnClickCancel", this, &CommonPurchaseDialog::OnClickCancel};

@@ -20,6 +20,7 @@ COMPONENT(ButtonSpriteChange);
 COMPONENT(CustomButtonMessage);
 COMPONENT(UIGameButtonDialogMessage);
 COMPONENT(UIButtonChanger);
+COMPONENT(UIButtonChangerElement);
 
 using Norwend::Zoz::SoundManager;
 using Norwend::Zoz::StringTableHelper;
@@ -271,8 +272,13 @@ void CustomButtonMessage::OnClick() {
 void CustomButtonMessage::Send() {
     if (!IsShown() || functionName->empty())
         return;
-    if (sound)
-        SoundManager::OneShotSE(sound, GetObject().Position(), GetObject().name, volume);
+    if (audioClip.Get()) {
+        auto& source = GetObject().Require<AudioSource>();
+        source.clip = audioClip;
+        source.volume = volume;
+        source.Stop();
+        source.Play();
+    }
     SendMessage(target ? *target : GetObject(), functionName, GetObject(), includeChildren);
 }
 
@@ -282,10 +288,10 @@ void UIGameButtonDialogMessage::OnGameButtonDialogMessage() {
 
 void UIButtonChanger::UpdateButtonStatus(int status) {
     status_ = status;
-    if (status < 0 || status >= static_cast<int>(changerElements.size()))
+    auto* element = status < 0 ? nullptr : changerElements.Get(static_cast<std::size_t>(status));
+    if (!element)
         return;
-    const Element& element = changerElements[static_cast<std::size_t>(status)];
     if (buttonTarget)
-        buttonTarget->onClick.Set(element.onClick);
-    UIUtility::SetSprite(spriteTarget, element.spriteName, true);
+        buttonTarget->onClick.Set(element, [element] { element->onClick(); });
+    UIUtility::SetSprite(spriteTarget, element->spriteName, true);
 }

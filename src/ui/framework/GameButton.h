@@ -2,6 +2,8 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "engine/Event.h"
+#include "engine/Signal.h"
+#include "engine/Sound.h"
 
 class Button;
 class GameButtonGroup;
@@ -122,7 +124,7 @@ public:
     Bound<SceneObject> target{"target", Absent};
     Setting<std::string> functionName{"functionName"};
     Setting<bool> includeChildren{"includeChildren"};
-    Setting<int> sound{"sound"};
+    Setting<Shared<AudioClip>> audioClip{"audioClip"};
     Setting<float> volume{"volume", 1};
 
     void OnHover(bool isOver) override;
@@ -146,14 +148,17 @@ private:
                        Absent};
 };
 
+// What a button is in one status.
+class UIButtonChangerElement : public Component {
+public:
+    Setting<std::string> spriteName{"spriteName"};
+    Signal onClick{"onClick"};
+};
+
 // Gives a button another handler and sprite for each status of its owner.
 class UIButtonChanger : public NorwendBehaviour {
 public:
-    struct Element {
-        std::string spriteName{};
-        Callback<> onClick{};
-    };
-    std::vector<Element> changerElements;
+    BoundList<UIButtonChangerElement> changerElements{"changerElements", 0};
     Bound<Button> buttonTarget{"buttonTarget", Absent};
     Bound<Sprite> spriteTarget{"spriteTarget", Absent};
 

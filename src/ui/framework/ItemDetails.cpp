@@ -36,19 +36,21 @@ void OpenNorwendPart(const INorwendItemData& item, const ItemDetails::Origin& or
 }
 
 // Only who is in the collection has a page there.
-void OpenCharacter(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+bool OpenCharacter(const INorwendItemData& item, const ItemDetails::Origin& origin) {
     const auto library = CharacterLibraryManager::GetInstance();
+    if (!library)
+        return true;  // outside the field nobody has a page
     const auto character = CharacterTableHelper::GetCharacterData(item.Code);
-    const auto entry =
-        library && character ? library->LibraryModel.GetCharacterLibrary(character->baseCharacterCode) : nullptr;
+    const auto entry = character ? library->LibraryModel.GetCharacterLibrary(character->baseCharacterCode) : nullptr;
     if (!entry)
-        return;
+        return false;
     WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
         WindowIndex::CharacterLibraryDetailWindow, origin.previousWindow,
         [entry](UICharacterLibraryDetailWindow& window) {
             window.SetUp(entry, 0);
             window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
         });
+    return true;
 }
 
 void OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origin) {
@@ -68,14 +70,15 @@ void OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origi
 
 }  // namespace
 
-void ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
+bool ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
     switch (DataUtility::ToCodeToken(item.Code)) {
         case Token::equipment:
-            return WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
+            WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
                 WindowIndex::EquipmentLibraryDetailWindow, origin.previousWindow,
                 [code = item.Code](UIEquipmentLibraryDetailWindow& window) {
                     window.SetUp(ItemTableHelper::GetEquipment(code), false);
                 });
+            return true;
         case Token::material:
         case Token::evolution:
         case Token::payment:
@@ -83,15 +86,18 @@ void ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
         case Token::stack:
         case Token::anima:
         case Token::anima2:
-            return OpenMaterial(item, origin);
+            OpenMaterial(item, origin);
+            return true;
         case Token::title:
-            return OpenTitle(item, origin);
+            OpenTitle(item, origin);
+            return true;
         case Token::norwend_parts:
-            return OpenNorwendPart(item, origin);
+            OpenNorwendPart(item, origin);
+            return true;
         case Token::character:
             return OpenCharacter(item, origin);
         default:
-            return;
+            return true;
     }
 }
 
@@ -102,10 +108,11 @@ void ItemDetails::OpenAsReward(const INorwendItemData& item) {
         [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, true); });
 }
 
-void ItemDetails::OpenForLottery(const INorwendItemData& item, const Origin& origin) {
+bool ItemDetails::OpenSkills(const INorwendItemData& item) {
     if (!item.As<NorwendData::ItemData>() || !ItemTableHelper::HaveEquipmentSkillInfo(item.Code))
-        return Open(item, origin);
+        return false;
     WindowManager::CreateAndOpen<UIEquipmentSkillDetailWindow>(
         WindowIndex::EquipmentSkillDetailWindow, {},
         [code = item.Code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
+    return true;
 }

@@ -12,8 +12,9 @@ struct Origin {
     std::uint32_t serial = 0;  // of the one that is meant, where the player owns it
     std::optional<Game::NewResources::WindowIndex> previousWindow{};
 };
-void Open(const NorwendData::INorwendItemData& item, const Origin& origin);
+// False when the player doesn't know the thing yet; what has no window of its own is none, either.
+bool Open(const NorwendData::INorwendItemData& item, const Origin& origin);
 void OpenAsReward(const NorwendData::INorwendItemData& item);
-void OpenForLottery(const NorwendData::INorwendItemData& item, const Origin& origin);  // with the skills of equipment
+bool OpenSkills(const NorwendData::INorwendItemData& item);  // of equipment; false when it has none
 
 }  // namespace ItemDetails

@@ -69,7 +69,19 @@ void WidgetColorModification::UpdateWidget(Widget& widget) const {
         widget.SetAlpha(color->a);
 }
 
+void ChildWidgetColorModification::OnFirstFrame() {
+    for (Widget& widget : m_list)
+        widgets_.emplace_back(widget);
+    if (widgets_.empty())
+        FindChildWidget();
+}
+void ChildWidgetColorModification::OnLateFrame() {
+    if (m_findUI)
+        FindChildWidget();
+    WidgetColorModification::OnLateFrame();
+}
 bool ChildWidgetColorModification::FindChildWidget() {
+    m_findUI = false;
     widgets_.clear();
     for (auto* widget : GetObject().FindAllBelow<Widget>())
         widgets_.emplace_back(widget);

@@ -43,10 +43,13 @@ protected:
 
 class ChildWidgetColorModification : public WidgetColorModification {
 public:
-    bool FindChildWidget();  // after the children have changed; false, and no more work, without any
+    BoundList<Widget> m_list{"m_list", 0};  // none: all below
+    Setting<bool> m_findUI{"m_findUI"};     // looks for them once more
+    bool FindChildWidget();                 // after the children have changed; false, and no more work, without any
 
 private:
-    void OnFirstFrame() override { FindChildWidget(); }
+    void OnFirstFrame() override;
+    void OnLateFrame() override;
     void UpdateColor() override;
     std::vector<Ref<Widget>> widgets_;
 };

@@ -38,6 +38,14 @@ std::string KeyOf(const char* group, const Entry& entry) {
 
 }  // namespace
 
+// A layout may put it beside its sprite and button without saying so.
+void UIStatusIcon::OnShown() {
+    if (!icon)
+        icon.Set(&GetObject());
+    if (!button)
+        button.Set(&GetObject());
+}
+
 void UIStatusIcon::Show(const std::string& spriteName, const std::string& descriptionKey) {
     UIUtility::SetSprite(icon, spriteName, true);
     if (button)
@@ -102,10 +110,16 @@ void UICostIcon::SetCost(std::uint32_t cost) {
 }
 
 void UIQuorveBuffIcon::SetUp(const NorwendData::QuorveBuffData& data, bool enable) {
-    buffIcon->Set(enable ? data.activeIcon : data.inactiveIcon);
+    data_ = &data;
+    UpdateEnable(enable);
+}
+void UIQuorveBuffIcon::UpdateEnable(bool enable) {
+    buffIcon->Set(enable ? data_->activeIcon : data_->inactiveIcon);
     UIUtility::SetActive(activeEffect, enable);
 }
-void UISubscriptionBuffIcon::Setup(const NorwendData::IconData& icon, bool enable) {
+void UISubscriptionBuffIcon::Setup(Ptr<const NorwendData::SubscriptionBoostData> data,
+                                   const NorwendData::IconData& icon, bool enable) {
+    Data = data;
     buffIcon->Set(icon);
     UIUtility::SetActive(activeEffect, enable);
 }

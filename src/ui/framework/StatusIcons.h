@@ -7,6 +7,7 @@ class Label;
 namespace NorwendData {
 enum class CardAttribute : std::int32_t;
 struct QuorveBuffData;
+struct SubscriptionBoostData;
 }  // namespace NorwendData
 
 // Small icons that each show one property by a sprite. Those with a description tell their owner of a click, who then
@@ -22,6 +23,7 @@ protected:
     void Show(const std::string& spriteName, const std::string& descriptionKey = {});
 
 private:
+    void OnShown() override;
     void OnClickIcon() { OnClickStatusIcon(*this); }
     Handler onClickIcon_{"OnClickIcon", this, &UIStatusIcon::OnClickIcon, Absent};
     std::string description_;
@@ -68,11 +70,16 @@ public:
     Bound<UIIcon> buffIcon{"buffIcon"};
     Bound<SceneObject> activeEffect{"activeEffect"};
     void SetUp(const NorwendData::QuorveBuffData& data, bool enable);
+    void UpdateEnable(bool enable);
+
+private:
+    Ptr<const NorwendData::QuorveBuffData> data_;
 };
 
 class UISubscriptionBuffIcon : public NorwendBehaviour {
 public:
     Bound<UIIcon> buffIcon{"buffIcon"};
     Bound<SceneObject> activeEffect{"activeEffect"};
-    void Setup(const NorwendData::IconData& icon, bool enable);
+    Ptr<const NorwendData::SubscriptionBoostData> Data;
+    void Setup(Ptr<const NorwendData::SubscriptionBoostData> data, const NorwendData::IconData& icon, bool enable);
 };

@@ -27,16 +27,33 @@ static std::optional<Rect> CutOutOf(std::uint32_t type, UIIconSettings::Size siz
     return std::nullopt;
 }
 
-void UIIconSettings::Show(TextureWidget& widget, std::uint32_t type, Size size, Shared<Texture> texture) {
-    widget.SetEnabled(true);
-    const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
-    if (const auto cut = CutOutOf(type, size); cut && width > 0)
-        widget.textureRect =
-            Rect{cut->x / width, (height - cut->y - cut->height) / height, cut->width / width, cut->height / height};
-    widget.texture = std::move(texture);
+template <class T>
+static void Put(T& widget, const std::optional<Rect>& part, const Shared<Texture>& texture) {
+    if (part)
+        widget.textureRect = *part;
+    widget.texture = texture;
 }
 
-void UIIconSettings::Load(const IconData& data, Size size, TextureWidget& widget, Handle& handle, bool fallBack) {
+void UIIconSettings::Show(Widget& widget, std::uint32_t type, Size size, Shared<Texture> texture) {
+    widget.SetEnabled(true);
+    const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
+    auto part = CutOutOf(type, size);
+    if (part && width > 0)
+        part = {part->x / width, (height - part->y - part->height) / height, part->width / width,
+                part->height / height};
+    if (auto* sprite = dynamic_cast<Sprite*>(&widget))
+        Put(*sprite, part, texture);
+    else if (auto* picture = dynamic_cast<TextureWidget*>(&widget))
+        Put(*picture, part, texture);
+}
+
+Widget& UIIconSettings::PictureWidget() const {
+    if (iconTexture)
+        return *iconTexture;
+    return *iconSprite;
+}
+
+void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handle& handle, bool fallBack) {
     handle = Handle::Make();
     handle->OnResult = Callback<Shared<Texture>>(this, [=, this, &widget, &handle](Shared<Texture> texture) {
         if (texture) {
@@ -52,8 +69,8 @@ void UIIconSettings::Load(const IconData& data, Size size, TextureWidget& widget
 }
 
 void UIIconSettings::Set(const IconData& data, Size size) {
-    iconTexture->SetEnabled(false);
-    Load(data, size, *iconTexture, picture_, true);
+    PictureWidget().SetEnabled(false);
+    Load(data, size, PictureWidget(), picture_, true);
     LoadOver(data.frame, size, frameTexture.Get(), frame_);
     LoadOver(data.decoration, size, decorationTexture.Get(), decoration_);
 }
@@ -69,17 +86,19 @@ void UIIconSettings::LoadOver(std::uint64_t itemCode, Size size, TextureWidget* 
 }
 
 void UIIconSettings::SetSize(int width, int height, int depth) {
-    for (auto* widget : {iconTexture.Get(), frameTexture.Get(), decorationTexture.Get()})
+    for (auto* widget :
+         {&PictureWidget(), static_cast<Widget*>(frameTexture.Get()), static_cast<Widget*>(decorationTexture.Get())})
         if (widget) {
             widget->SetSize(width, height);
             widget->depth = depth++;
         }
 }
 void UIIconSettings::SetColor(const Color& color) {
-    iconTexture->color = color;
+    if (iconSprite)
+        iconSprite->color = color;
 }
 bool UIIconSettings::IsLoading() const {
-    return !iconTexture->IsEnabled();
+    return !PictureWidget().IsEnabled();
 }
 
 // ---- The icon

@@ -4,6 +4,7 @@
 
 class Sprite;
 class TextureWidget;
+class Widget;
 
 namespace NorwendData {
 struct IconData;
@@ -16,19 +17,21 @@ public:
     static constexpr std::uint32_t cEmptyIconCode = 999999999;
 
     Bound<TextureWidget> iconTexture{"iconTexture"};
+    Bound<Sprite> iconSprite{"iconSprite", Absent};  // shows the picture where a layout has no texture for it
     Bound<TextureWidget> frameTexture{"frameTexture"}, decorationTexture{"decorationTexture"};
 
     void Set(const NorwendData::IconData& data, Size size);
     void SetSize(int width, int height, int depth);
-    void SetColor(const Color& color);
+    void SetColor(const Color& color);  // of the sprite; textures keep the colours of their picture
     bool IsLoading() const;
     Callback<> OnComplete;  // the picture is there, or there is none
 
 private:
     using Handle = Norwend::Zoz::LoadHandle<Texture>;
-    void Load(const NorwendData::IconData& data, Size size, TextureWidget& widget, Handle& handle, bool fallBack);
+    Widget& PictureWidget() const;
+    void Load(const NorwendData::IconData& data, Size size, Widget& widget, Handle& handle, bool fallBack);
     void LoadOver(std::uint64_t itemCode, Size size, TextureWidget* widget, Handle& handle);
-    void Show(TextureWidget& widget, std::uint32_t type, Size size, Shared<Texture> texture);
+    void Show(Widget& widget, std::uint32_t type, Size size, Shared<Texture> texture);
     Handle picture_, frame_, decoration_;  // replaced ones answer to nobody
 };
 

@@ -145,11 +145,18 @@ void UIItemDataIcon::OnDefaultBuild() {
     GetObject().Require<Widget>().SetSize(100, 100);
 }
 
-void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
+// Nothing of the thing before stays.
+void UIItemDataIcon::Begin(const INorwendItemData& item, std::uint64_t ownerCode) {
     item_ = item;
     ownIcon_ = nullptr;
-    ownerCode_ = item.Code;
+    ownerCode_ = ownerCode;
     PrevWindow.reset();
+    ShowEquipmentNotSynthesizableIcon = false;
+    ShowOnlyDisplayEquipmentIcon = false;
+}
+
+void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
+    Begin(item, item.Code);
     isAcquirable_ = isAcquirable;
     SetConversion(item);
     const auto token = DataUtility::ToCodeToken(item.Code);
@@ -178,25 +185,19 @@ void UIItemDataIcon::SetupWithReceiveCount(const INorwendItemData& item, std::ui
 }
 
 void UIItemDataIcon::Setup(const IconData& icon, int rarity) {
+    Begin({}, 0);
     ownIcon_ = std::make_shared<IconData>(icon);
-    item_ = {};
     item_.Icon = ownIcon_.get();
     item_.Rarity = rarity;
-    ownerCode_ = 0;
-    PrevWindow.reset();
     SetConversion({});
     LoadAndApply();
 }
 
 void UIItemDataIcon::Setup(const NorwendData::ShopTabLineUpItemData& row, std::optional<int> rarity) {
-    const auto sold = ItemTableHelper::GetItemData(row.itemCode);
-    item_ = row;
+    Begin(row, row.itemCode);
     if (rarity)
         item_.Rarity = *rarity;
-    ownIcon_ = nullptr;
-    ownerCode_ = row.itemCode;
-    PrevWindow.reset();
-    SetConversion(sold);
+    SetConversion(ItemTableHelper::GetItemData(row.itemCode));
     LoadAndApply();
 }
 
@@ -213,17 +214,25 @@ void UIItemDataIcon::SetConversion(const INorwendItemData& item) {
 void UIItemDataIcon::LoadAndApply() {
     if (setting_)
         Apply();
+    else if (itemDataIconSettings)
+        Adopt(shouldAvoidCreation ? itemDataIconSettings.Get()
+                                  : UIUtility::InstantiateGetComponent<UIItemDataIconSettings>(
+                                        *this, itemDataIconSettings->GetObject()));
     else if (!load_ || !load_->IsLoading())
         load_ = ResourcesManager::GetInstance().DataLoad(ResourceID::ItemDataIcon,
                                                          Callback<Shared<Prefab>>(this, &UIItemDataIcon::OnLoad));
 }
 
 void UIItemDataIcon::OnLoad(Shared<Prefab> prefab) {
-    if (!prefab || setting_)
-        return;
-    setting_ = prefab->Make(GetObject()).Find<UIItemDataIconSettings>();
+    if (prefab && !setting_)
+        Adopt(prefab->Make(GetObject()).Find<UIItemDataIconSettings>());
+}
+
+void UIItemDataIcon::Adopt(UIItemDataIconSettings* setting) {
+    setting_ = setting;
     if (!setting_)
         return;
+    setting_->GetObject().SetActive(true);
     UIUtility::SetLayer(*setting_, GetObject().layer);
     setting_->onClick = Callback<>(this, &UIItemDataIcon::OnClickIcon);
     Apply();
@@ -307,6 +316,11 @@ void UIItemDataIcon::SetArrowState(int state) {
     if (setting_)
         setting_->ShowArrow(state);
 }
+void UIItemDataIcon::CreateOwnerIcon(std::uint32_t iconType, std::uint32_t iconCode) {
+    const IconData icon{.type = iconType, .code = iconCode};
+    if (setting_)
+        setting_->ShowOwnerIcon(&icon, iconSize);
+}
 void UIItemDataIcon::ShowWarningObject(bool show) {
     if (setting_)
         UIUtility::SetActive(setting_->warningObjectRoot, show);
@@ -326,16 +340,14 @@ void UIItemDataIcon::OnClickIcon() {
     onClick();
 }
 void UIItemDataIcon::OpenDetailWindow() {
-    if (!item_.Code)
-        return;
-    ItemDetails::Open(item_, {isAcquirable_, serial_, PrevWindow});
-    OnOpenDetailWindowAction.Raise();
+    if ((item_ || ownIcon_) && ItemDetails::Open(item_, {isAcquirable_, serial_, PrevWindow}))
+        OnOpenDetailWindowAction.Raise();
 }
 void UIItemDataIcon::OpenQuestRewardDetailWindow() {
     if (item_)
         ItemDetails::OpenAsReward(item_);
 }
 void UIItemDataIcon::OpenDetailWindowForLottery() {
-    if (item_)
-        ItemDetails::OpenForLottery(item_, {isAcquirable_, serial_, PrevWindow});
+    if (item_ && !ItemDetails::OpenSkills(item_))
+        OpenDetailWindow();
 }

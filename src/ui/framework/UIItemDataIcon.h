@@ -61,7 +61,6 @@ public:
     void SetupSelectNumber(int number);
     void ShowArrow(int state);  // below 0: down, above 0: up
 
-private:
     void ShowOwnerIcon(const NorwendData::IconData* icon, UIIconSettings::Size size);
 };
 
@@ -96,7 +95,10 @@ public:
     Setting<int> startDepth{"startDepth"};
     Setting<UIIconSettings::Size> iconSize{"iconSize"};
     Setting<bool> isPreferenceAnima{"isPreferenceAnima"};  // anima get their own background
-    Signal onClick{"onClick"};                             // empty: a click opens the details
+    // Parts of its own in place of the usual ones: a copy of them, or, to avoid the creation, themselves.
+    Bound<UIItemDataIconSettings> itemDataIconSettings{"itemDataIconSettings", Absent};
+    Setting<bool> shouldAvoidCreation{"shouldAvoidCreation"};
+    Signal onClick{"onClick"};  // empty: a click opens the details
     bool IsShowQuestionMark = false, IsBackgroundRarityInfluenced = true;
     std::optional<Norwend::Zoz::WindowIndex> PrevWindow;  // opens again when the details are closed
     Event<> OnOpenDetailWindowAction;
@@ -114,6 +116,7 @@ public:
     void SetupLevel(bool enable, int level, bool isMaxLevel);
     void SetupSelectNumber(int number);
     void SetArrowState(int state);
+    void CreateOwnerIcon(std::uint32_t iconType, std::uint32_t iconCode);  // until the next setup
     void ShowWarningObject(bool show);
     void SetSerial(std::uint32_t serial) { serial_ = serial; }
 
@@ -128,6 +131,8 @@ private:
     void OnDefaultBuild() override;
     void OnClickIcon();
     void OnLoad(Shared<Prefab> prefab);
+    void Adopt(UIItemDataIconSettings* setting);
+    void Begin(const NorwendData::INorwendItemData& item, std::uint64_t ownerCode);
     void SetConversion(const NorwendData::INorwendItemData& item);
     void LoadAndApply();
     void Apply();

@@ -38,13 +38,18 @@ public:
     // `get_action` with the instance, which is made first, and given to `create_action`, when there is none.
     template <class T>
     static void WindowResourceAction(const Callback<T&>& create_action, const Callback<T&>& get_action, Ref<T> instance,
-                                     PartID id, SceneObject& parent) {
+                                     PartID id, SceneObject& component_parent, SceneObject& create_ui_parent) {
         if (instance) {
             get_action(*instance);
             return;
         }
         Callback<T&> both = create_action;
-        CreateWindowResource<T>(both += get_action, id, parent, parent);
+        CreateWindowResource<T>(both += get_action, id, component_parent, create_ui_parent);
+    }
+    template <class T>
+    static void WindowResourceAction(const Callback<T&>& create_action, const Callback<T&>& get_action, Ref<T> instance,
+                                     PartID id, SceneObject& parent) {
+        WindowResourceAction<T>(create_action, get_action, instance, id, parent, parent);
     }
 
 private:

@@ -1,8 +1,12 @@
+#include "core/ResourceStore.h"
+#include "engine/Anchors.h"
 #include "engine/Button.h"
 #include "engine/Device.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
 #include "engine/Toggle.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
@@ -100,6 +104,24 @@ TEST_F(CommonDialogTest, ChoicesAreUsedAgain) {
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
 }
 
+TEST_F(CommonDialogTest, BannersShowTheirPictures) {
+    const auto picture = Shared<Texture>::Make(100, 200, std::vector<std::uint32_t>(20'000));
+    Norwend::Zoz::ResourceStore::Instance()->SaveResourceToCache("UI/Fair/Atlas/Fair/tent.png", picture);
+    CommonDialogManager::Open_MultipleBannerButton(
+        {{.bgAtlasPathWithExtension = "UI/Fair/Atlas/Fair.prefab", .bgSpriteName = "tent", .shouldAutoFitBG = true},
+         {.onClick = Note("second ")}});
+    Wait(0.3f);
+    const auto& banners = Dialog().m_poolBtnTable->GetObject().Children();
+    ASSERT_EQ(banners.size(), 2u);
+    const auto& tent = *banners[0]->FindBelow<Sprite>();
+    EXPECT_EQ(tent.texture, picture);
+    const auto& room = Dialog().bannerButtonTemplate.Original().GetObject().Get<Widget>();
+    EXPECT_EQ(tent.Width(), room.Width());  // a narrow picture fills the width
+    EXPECT_EQ(tent.Height(), room.Height());
+    Tap(*banners[1]);
+    EXPECT_EQ(story, "second ");
+}
+
 TEST_F(CommonDialogTest, TheCheckboxTellsOfChanges) {
     Callback<bool> changed(this, [this](bool on) { story += on ? "on " : "off "; });
     CommonDialogManager::Open_CheckboxOkCancel("Sell?", "Don't ask again", true, changed, Note("ok "));
@@ -120,6 +142,19 @@ TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
     EXPECT_EQ(story, "");
     Wait(0.3f);
     EXPECT_EQ(story, "bought ");
+}
+
+TEST_F(CommonDialogTest, ADescriptionMovesUpAndBackAgain) {
+    auto& dialog = dynamic_cast<CommonPurchaseDialog&>(OpenWindow(WindowIndex::CommonPurchaseDialog));
+    auto& top = dialog.descriptionLabel->GetAnchors().top;
+    top.Set(nullptr, 1, -200);
+    dialog.subDescriptionLabel->GetAnchors().top.Set(nullptr, 1, -100);
+    for (const auto& [sub, place] : {std::pair("", -100), {"", -100}, {"Really?", -200}, {"", -100}}) {
+        dialog.SetUp(CommonPurchaseDialog::PurchaseType::None, "", "", "", "", Norwend::Zoz::LayerUtility::GuiFront, {},
+                     {}, sub);
+        EXPECT_EQ(top.absolute, place);
+        EXPECT_EQ(dialog.subDescriptionLabel->GetObject().IsActive(), *sub != 0);
+    }
 }
 
 TEST_F(CommonDialogTest, TheWayToAFacilityNeedsTheLevel) {

@@ -1,13 +1,18 @@
 #include "UINorwendPartsExteriorInfo.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/ItemInventoryModel.h"
+#include "models/NorwendInventoryInfos.h"
 
 COMPONENT(UINorwendPartsExteriorInfo);
 
-void UINorwendPartsExteriorInfo::SetReinforce(std::uint32_t, bool) {
-    NOT_BUILT("UINorwendPartsExteriorInfo::SetReinforce");
+void UINorwendPartsExteriorInfo::SetReinforce(std::uint32_t serial, bool canReinforce) {
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get().NorwendPartsInventoryDic;
+    if (const auto part = owned.Get(serial))
+        Set(part->ItemCode, canReinforce);
 }
-void UINorwendPartsExteriorInfo::Set(std::uint64_t, bool) {
-    NOT_BUILT("UINorwendPartsExteriorInfo::Set");
+void UINorwendPartsExteriorInfo::Set(std::uint64_t code, bool /*canReinforce*/) {
+    if (const auto part = Norwend::Zoz::NorwendPartsTableHelper::GetItem(code))
+        ShowWithPossession(*part);
 }

@@ -1,10 +1,9 @@
 #include "UIQuestRewardDetailWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 
 COMPONENT(UIQuestRewardDetailWindow);
 
-void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData&, int, bool) {
-    NOT_BUILT("UIQuestRewardDetailWindow::Setup");
+void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item, int possessionCount, bool showsCount) {
+    Show(item, showsCount ? std::optional(possessionCount) : std::nullopt);
 }

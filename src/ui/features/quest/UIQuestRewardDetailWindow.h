@@ -1,9 +1,8 @@
 #pragma once
-#include "masterdata/Views.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/features/library/ItemDetailWindow.h"
 
 // A reward, and how many of it the player has.
-class UIQuestRewardDetailWindow : public PlainWindow {
+class UIQuestRewardDetailWindow : public ItemDetailWindow {
 public:
     void Setup(const NorwendData::INorwendItemData& item, int possessionCount, bool showsCount);
 };

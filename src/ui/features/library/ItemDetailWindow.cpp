@@ -1,0 +1,23 @@
+#include "ItemDetailWindow.h"
+
+#include "engine/ComponentType.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/ItemInventoryModel.h"
+#include "ui/framework/UIItemDataIcon.h"
+#include "ui/framework/UIUtility.h"
+
+COMPONENT(DescriptionLabel);
+
+void ItemDetailWindow::Show(const NorwendData::INorwendItemData& item, std::optional<int> possessionCount) {
+    title->text = item.Name.Str();
+    itemIcon->Setup(item);
+    descriptionLabel->text = item.Description.Str();
+    UIUtility::SetActive(possessionLabel, possessionCount.has_value());
+    if (possessionCount)
+        possessionLabel->text = Norwend::Zoz::StringTableHelper::Get("DIC_PURCHASE_POSSESSION_ITEM_COUNT", true) + " " +
+                                std::to_string(*possessionCount);
+}
+
+void ItemDetailWindow::ShowWithPossession(const NorwendData::INorwendItemData& item) {
+    Show(item, static_cast<int>(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code)));
+}

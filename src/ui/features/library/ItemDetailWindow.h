@@ -1,0 +1,25 @@
+#pragma once
+#include <optional>
+
+#include "engine/Label.h"
+#include "masterdata/Views.h"
+#include "ui/framework/PlainWindow.h"
+
+class UIItemDataIcon;
+
+// Room for some lines.
+class DescriptionLabel : public Label {
+    void OnDefaultBuild() override { SetSize(720, 180); }
+};
+
+// What every window about one thing tells: what it looks like, its name, what it is good for, how many the player has.
+class ItemDetailWindow : public PlainWindow {
+public:
+    Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Bound<DescriptionLabel> descriptionLabel{"descriptionLabel"};
+    Bound<Label> possessionLabel{"possessionLabel"};
+
+protected:
+    void Show(const NorwendData::INorwendItemData& item, std::optional<int> possessionCount = {});
+    void ShowWithPossession(const NorwendData::INorwendItemData& item);  // as many as the player has now
+};
