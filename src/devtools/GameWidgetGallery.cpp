@@ -2,20 +2,17 @@
 
 #include <numeric>
 
+#include "GalleryWorld.h"
+#include "PartsGallery.h"
 #include "content/CharacterLibraryManager.h"
-#include "core/NetworkManager.h"
-#include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/DatabaseAsset.h"
 #include "masterdata/Rows.h"
-#include "masterdata/TableCompiler.h"
 #include "models/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
 #include "ui/features/library/ChatIconSelecter.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/framework/Badges.h"
-#include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonFilterWindow.h"
 #include "ui/framework/ConditionIcons.h"
 #include "ui/framework/GaugeBase.h"
@@ -33,15 +30,7 @@ COMPONENT(GalleryRow);
 COMPONENT(GameWidgetGallery);
 
 void GameWidgetGallery::OnWake() {
-    const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
-    DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
-    NetworkManager::SetInstance(Shared<NetworkManager>::Make());  // its clock
-    NetworkManager::GetInstance()->InitializeManager();
-    CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
-    CharacterLibraryManager::GetInstance()->InitializeManager();
-    auto& managers = GetObject().GetParent()->AddChild("Managers");
-    managers.Add<WindowManager>();
-    managers.Add<CommonDialogManager>();
+    GalleryWorld::Require(*GetObject().GetParent());
 }
 
 void GameWidgetGallery::OnFirstFrame() {
@@ -115,6 +104,10 @@ void GameWidgetGallery::OnClickFilter() {
                 sections.emplace_back(id, names, 5, true, Func<bool, int>(), &StartSection, nullptr);
             window.Setup("Filter", sections, &CloseFilter);
         });
+}
+
+void GameWidgetGallery::OnClickParts() {
+    Build<PartsGallery>(*GetObject().GetParent(), "PartsGallery");
 }
 
 void GameWidgetGallery::OnClickItems() {

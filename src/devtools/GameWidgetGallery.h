@@ -33,6 +33,7 @@ class GameWidgetGallery : public NorwendBehaviour {
     void ShowConditions();
     void OnClickHit();
     void OnClickFilter();
+    void OnClickParts();
     void OnClickItems();
     void OnClickTickets();
     void OnClickCharacter();
@@ -54,6 +55,7 @@ class GameWidgetGallery : public NorwendBehaviour {
     Template<GalleryRow> row{"row"};
     Handler onClickHit{"OnClickHit", this, &GameWidgetGallery::OnClickHit};
     Handler onClickFilter{"OnClickFilter", this, &GameWidgetGallery::OnClickFilter};
+    Handler onClickParts{"OnClickParts", this, &GameWidgetGallery::OnClickParts};
     Handler onClickItems{"OnClickItems", this, &GameWidgetGallery::OnClickItems};
     Handler onClickTickets{"OnClickTickets", this, &GameWidgetGallery::OnClickTickets};
     Handler onClickCharacter{"OnClickCharacter", this, &GameWidgetGallery::OnClickCharacter};

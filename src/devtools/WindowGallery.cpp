@@ -1,9 +1,9 @@
 #include "WindowGallery.h"
 
+#include "GalleryWorld.h"
 #include "engine/ComponentType.h"
 #include "ui/framework/CommonDialogManager.h"
 #include "ui/framework/CommonPurchaseDialog.h"
-#include "ui/framework/CommonUIManager.h"
 #include "ui/framework/CommunicationWaiting.h"
 #include "ui/framework/DefaultTemplates.h"
 #include "ui/framework/FadeManager.h"
@@ -17,11 +17,7 @@
 COMPONENT(WindowGallery);
 
 void WindowGallery::OnWake() {
-    auto& managers = GetObject().GetParent()->AddChild("Managers");
-    managers.Add<WindowManager>();
-    managers.Add<CommonDialogManager>();
-    managers.Add<CommonUIManager>();
-    managers.Add<FadeManager>();
+    GalleryWorld::Require(*GetObject().GetParent());
 }
 
 void WindowGallery::OnClickMessage() {
@@ -44,6 +40,13 @@ void WindowGallery::OnClickChoices() {
     for (const char* place : {"To the harbour", "To the mountains", "To the market", "Home"})
         choices.push_back({place});
     CommonDialogManager::Open_MultipleButton(choices, {0, 8});
+}
+
+void WindowGallery::OnClickBanners() {
+    std::vector<CommonDialog::BannerProvider> banners;
+    for (const char* emblem : {"honor_emblemicon01", "honor_emblemicon02", "honor_emblemicon03"})
+        banners.push_back({.bgSpriteName = emblem, .shouldAutoFitBG = true});
+    CommonDialogManager::Open_MultipleBannerButton(banners, {0, 8});
 }
 
 void WindowGallery::OnClickPurchase() {

@@ -8,6 +8,7 @@ class WindowGallery : public Component {
     void OnClickQuestion();
     void OnClickCheckbox();
     void OnClickChoices();
+    void OnClickBanners();
     void OnClickPurchase();
     void OnClickWaiting();
     void OnClickFade();
@@ -25,6 +26,7 @@ class WindowGallery : public Component {
     Handler onClickQuestion{"OnClickQuestion", this, &WindowGallery::OnClickQuestion};
     Handler onClickCheckbox{"OnClickCheckbox", this, &WindowGallery::OnClickCheckbox};
     Handler onClickChoices{"OnClickChoices", this, &WindowGallery::OnClickChoices};
+    Handler onClickBanners{"OnClickBanners", this, &WindowGallery::OnClickBanners};
     Handler onClickPurchase{"OnClickPurchase", this, &WindowGallery::OnClickPurchase};
     Handler onClickWaiting{"OnClickWaiting", this, &WindowGallery::OnClickWaiting};
     Handler onClickFade{"OnClickFade", this, &WindowGallery::OnClickFade};

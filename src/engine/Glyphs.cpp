@@ -19,10 +19,10 @@ int Glyphs::TypefaceOf(std::string_view file) {
         typefaces_.emplace_back(kFontFile);
     if (file.empty())
         return 0;
-    const auto known = std::find(typefaces_.begin(), typefaces_.end(), file);
-    if (known == typefaces_.end())
+    const auto known = std::find(typefaces_.begin(), typefaces_.end(), file) - typefaces_.begin();
+    if (known == std::ssize(typefaces_))
         typefaces_.emplace_back(file);
-    return static_cast<int>(std::find(typefaces_.begin(), typefaces_.end(), file) - typefaces_.begin());
+    return static_cast<int>(known);
 }
 
 TTF_Font* Glyphs::FontOf(int typeface, int size) {

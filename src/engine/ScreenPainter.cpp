@@ -86,7 +86,7 @@ void ScreenPainter::PaintWorld(const Scene& scene) {
         return;
     clip_ = {0, 0, static_cast<int>(Display::Size().x), static_cast<int>(Display::Size().y)};
     alpha_ = 1;
-    for (const WorldShape& shape : SeenShapes(scene, *camera)) {
+    for (const WorldShape& shape : SeenShapes(scene, *camera, Display::Size())) {
         std::vector<SDL_Vertex> corners;
         for (const Vector2 pixels : shape.outline)
             corners.push_back({{pixels.x, Display::Size().y - pixels.y}, Faded(shape.color), {0, 0}});

@@ -27,7 +27,7 @@ protected:
     // Pictures as wide as their code, but for those that don't exist.
     static Shared<Asset> Draw(std::string_view path) {
         const int code = std::stoi(std::string(path.substr(path.rfind('_') + 1)));
-        return code == 0 || code == 404
+        return code == 404 || path.starts_with("UI/Icon_Texture/0/")
                    ? nullptr
                    : Shared<Asset>(Shared<Texture>::Make(code % 1000, 1, std::vector<std::uint32_t>(code % 1000u)));
     }

@@ -203,7 +203,7 @@ TEST_F(ModelLoaderTest, AViewportShowsWhatItsCameraSees) {
     struct Plates : Painter {
         int count = 0;
         void FillRect(const Rect&, const Color&) override {}
-        void DrawText(Vector2, std::string_view, const std::string&, int, const TextStyle&, const Color&) override {}
+        void DrawText(Vector2, std::string_view, const TextFont&, const TextStyle&, const Color&) override {}
         void DrawSprite(std::string_view, std::string_view, const Rect&, const std::vector<Vector2>& outline,
                         const Color&) override {
             ++count;

@@ -1,0 +1,8 @@
+#pragma once
+
+class SceneObject;
+
+// What the galleries need of the game around them: the sample world's tables, its clock and the managers of windows.
+namespace GalleryWorld {
+void Require(SceneObject& top);  // once a scene
+}

@@ -1,0 +1,337 @@
+#include "PartsGallery.h"
+
+#include "GalleryWorld.h"
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/Viewport.h"
+#include "masterdata/lookups/Items.h"
+#include "ui/features/menu/UIHonorIcon.h"
+#include "ui/framework/Badges.h"
+#include "ui/framework/GameButton.h"
+#include "ui/framework/SmallWidgets.h"
+#include "ui/framework/StatusIcons.h"
+#include "ui/framework/UIFingerNavigation.h"
+#include "ui/framework/UIItemDataIcon.h"
+#include "ui/framework/UILineUp.h"
+#include "ui/framework/UIModelLoader.h"
+#include "ui/framework/UIModelView.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(PartsGallery);
+
+static Label& Caption(SceneObject& parent, const std::string& text, float y, int width = 150) {
+    auto& label = parent.AddChild("Caption").Add<Label>();
+    label.text = text;
+    label.fontSize = 18;
+    label.SetSize(width, 22);
+    label.GetObject().SetLocalPosition({0, y, 0});
+    return label;
+}
+
+// Without the frame that the default build puts behind its parts.
+static SceneObject& Bare(SceneObject& object) {
+    if (auto* frame = object.Find<Sprite>())
+        frame->SetEnabled(false);
+    return object;
+}
+
+template <class T>
+T& PartsGallery::Put(float x, float y, const char* caption) {
+    T& part = Build<T>(GetObject(), TypeOf<T>().name);
+    part.GetObject().SetLocalPosition({x, y, 0});
+    if (*caption)
+        Caption(part.GetObject(), caption, -66);
+    return part;
+}
+
+void PartsGallery::OnWake() {
+    GalleryWorld::Require(*GetObject().GetParent());
+    GetObject().Require<Panel>().staysAboveParent = true;
+    auto& background = GetObject().AddChild("Background");
+    auto& plate = background.Add<Sprite>();
+    plate.color = Color{0.1f, 0.11f, 0.16f, 1};
+    plate.SetSize(1900, 1060);
+    plate.depth = -100;
+    background.Add<HitBox>();
+    float x = -780;
+    for (const char* button : {"OnClickLineUp", "OnClickFinger", "OnClickLock", "OnClickClose"})
+        if (auto* object = GetObject().FindChild(button)) {
+            object->SetLocalPosition({x, -490, 0});
+            x += 260;
+        }
+}
+
+void PartsGallery::OnFirstFrame() {
+    message_ = Caption(GetObject(), "Press an icon", -490, 800);
+    message_->GetObject().SetLocalPosition({560, -490, 0});
+    message_->fontSize = 24;
+    ShowItemIcons();
+    ShowStatusIcons();
+    ShowBadges();
+    ShowButtons();
+    ShowLineUp();
+    ShowTexts();
+    ShowModels();
+}
+
+// ---- Icons
+
+UIItemDataIcon& PartsGallery::PutItem(const char* caption) {
+    auto& icon = Put<UIItemDataIcon>(-880 + 126 * static_cast<float>(items_), 455, caption);
+    ++items_;
+    icon.ShowCollider = true;
+    return icon;
+}
+
+void PartsGallery::ShowItemIcons() {
+    const auto sword = ItemTableHelper::GetItemData(1000000003);
+    auto& owned = PutItem("level, worn");
+    owned.ShowLevel = owned.ShowLockIcon = owned.ShowEquipmentIcon = true;
+    owned.SetupWithLevel(sword, 12);
+    auto& leader = PutItem("leader");
+    leader.ShowLeaderIcon = true;
+    leader.Setup(ItemTableHelper::GetItemData(60000000203));
+    const auto ore = ItemTableHelper::GetItemData(2000000001);
+    PutItem("none left").SetupWithPossessionCount(ore, 0);
+    PutItem("received").SetupWithReceiveCount(ore, 25);
+    auto& chosen = PutItem("chosen");
+    chosen.ShowManuallySelectFrame = true;
+    chosen.Setup(ore);
+    chosen.SetupSelectNumber(3);
+    auto& better = PutItem("better");
+    better.Setup(sword);
+    better.SetArrowState(1);
+    auto& worse = PutItem("worse");
+    worse.Setup(sword);
+    worse.SetArrowState(-1);
+    auto& unknown = PutItem("unknown");
+    unknown.IsShowQuestionMark = true;
+    unknown.Setup(sword);
+    auto& warned = PutItem("warning");
+    warned.Setup(sword);
+    warned.ShowWarningObject(true);
+    PutItem("title").Setup(ItemTableHelper::GetItemData(6000000001));
+    Put<UIIcon>(-880 + 126 * static_cast<float>(items_++), 455, "icon")
+        .Set(NorwendData::IconData{.type = 1, .code = 1030});
+}
+
+void PartsGallery::Add(UIStatusIcon& icon, float row) {
+    if (row != std::exchange(lastRow_, row))
+        column_ = 0;
+    auto& object = Bare(icon.GetObject());
+    object.SetLocalPosition({-900 + 62 * column_++, row, 0});
+    icon.icon->SetSize(56, 56);
+    icon.icon->GetObject().SetLocalPosition({});
+    icon.icon->GetObject().Require<HitBox>();
+    icon.icon->GetObject().Require<Button>().onClick.Set(Callback<>(&icon, [&icon] { icon.OnClickStatusIcon(icon); }));
+    icon.OnClickStatusIcon = {this, &PartsGallery::OnStatusIcon};
+}
+
+void PartsGallery::ShowStatusIcons() {
+    auto& object = GetObject();
+    for (int i = 0; i < 8; ++i) {
+        auto& icon = Build<UIElementIcon>(object, "Element");
+        icon.SetAttribute(i);
+        Add(icon, 340);
+    }
+    for (int i = 1; i < 6; ++i) {
+        auto& icon = Build<UIElementIcon>(object, "CardAttribute");
+        icon.SetCardAttribute(static_cast<NorwendData::CardAttribute>(i));
+        Add(icon, 340);
+    }
+    for (int i = 0; i < 9; ++i) {
+        auto& icon = Build<UIRollIcon>(object, "Roll");
+        icon.SetRoll(static_cast<UIRollIcon::Roll>(i));
+        Add(icon, 278);
+    }
+    for (int i = 0; i < 3; ++i) {
+        auto& icon = Build<UIHeightTypeIcon>(object, "Height");
+        icon.SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(i));
+        Add(icon, 278);
+    }
+    for (int i = 0; i < 8; ++i) {
+        auto& icon = Build<UIResistIcon>(object, "Resist");
+        icon.SetResistType(static_cast<UIResistIcon::ResistType>(i / 2), i % 2 + 1);
+        Add(icon, 216);
+    }
+    for (int i = 1; i < 9; ++i) {
+        auto& icon = Build<UIRaceIcon>(object, "Race");
+        icon.SetRace(static_cast<UIRaceIcon::Race>(i));
+        Add(icon, 216);
+    }
+    auto& cost = Put<UICostIcon>(160, 216);
+    Bare(cost.GetObject());
+    cost.SetCost(12);
+}
+
+void PartsGallery::OnStatusIcon(UIStatusIcon& icon) {
+    message_->text = icon.Description().empty() ? icon.GetObject().name : icon.Description();
+}
+
+// ---- Badges, buttons
+
+void PartsGallery::ShowBadges() {
+    GetObject().Require<UIBadgeHeartbeat>();
+    const auto plate = [this](float x, const char* caption) -> SceneObject& {
+        auto& sprite = Put<Sprite>(x, 120, caption);
+        sprite.color = Color{0.24f, 0.28f, 0.42f, 1};
+        sprite.SetSize(90, 90);
+        return sprite.GetObject();
+    };
+    auto& mark = *Build<UINotificationBadgeController>(plate(-850, "new"), "Badge").Badge();
+    mark.SetType(UINotificationBadge::BadgeType::Special);
+    mark.badgeSprite->SetSize(40, 40);
+    auto& number = Build<UINumberBadgeController>(plate(-730, "number"), "Badge");
+    number.SetNumber(7);
+    auto& text = Build<UIStringBadgeController>(plate(-610, "text"), "Badge");
+    text.SetText("NEW");
+    for (auto* badge : {&mark.GetObject(), &number.Badge()->GetObject(), &text.Badge()->GetObject()})
+        Bare(*badge).SetLocalPosition({30, 34, 0});
+}
+
+// One sprite for each of its states.
+void PartsGallery::ShowButtons() {
+    auto& group = GetObject().Require<GameButtonGroup>();
+    int place = 0;
+    for (const char* caption : {"button", "selected", "locked"}) {
+        auto& sprite = Put<Sprite>(-460 + 130 * static_cast<float>(place), 120, caption);
+        sprite.SetSize(90, 90);
+        auto& object = sprite.GetObject();
+        object.Add<HitBox>();
+        auto& button = object.Add<GameButton>();
+        button.m_spriteTarget.Set(&object);
+        button.m_spriteNames = std::vector<std::string>{"water", "wind", "fire", "light", "none"};
+        button.m_messageTarget.Set(&GetObject());
+        button.m_functionName = "OnGameButton";
+        group.AddGroup(&button);
+        button.SetButtonSelect(place == 1);
+        button.SetButtonLock(place == 2);
+        ++place;
+    }
+}
+
+void PartsGallery::OnGameButton() {
+    message_->text = "Pressed " + std::to_string(++presses_) + " times";
+}
+
+void PartsGallery::OnClickLock() {
+    for (auto* button : GetObject().FindAllBelow<GameButton>())
+        button->SetScriptLock(!button->IsLock());
+}
+
+// ---- Line-up, texts
+
+void PartsGallery::ShowLineUp() {
+    auto& object = GetObject().AddChild("Line-up");
+    object.SetLocalPosition({-700, -60, 0});
+    auto& lineUp = object.Add<UILineUp>();
+    lineUp.m_maxPerLine = 3;
+    lineUp.m_itemSpaceX = lineUp.m_itemSpaceY = 8;
+    lineUp.m_centeringX = lineUp.m_centeringY = true;
+    for (int i = 0; i < 5; ++i) {
+        auto& plate = Build<Sprite>(object, "Item");
+        plate.color = Color{0.25f + 0.12f * static_cast<float>(i), 0.4f, 0.6f, 1};
+        plate.SetSize(60 + 20 * i, 50);
+        plate.GetObject().Add<UILineUpItem>().SetUp(plate.Width(), plate.Height(), i, 0);
+        Caption(plate.GetObject(), std::to_string(i + 1), 0, 40).depth = 1;
+    }
+    lineUp_ = lineUp;
+}
+
+void PartsGallery::OnClickLineUp() {
+    const int next = (static_cast<int>(lineUp_->arrangement.Get()) + 1) % 8;
+    lineUp_->arrangement = static_cast<UILineUp::Arrangement>(next);
+    lineUp_->RequestReposition({});
+    message_->text = "Arrangement " + std::to_string(next);
+}
+
+void PartsGallery::ShowTexts() {
+    auto& wheel = Put<Sprite>(-860, -250, "frames");
+    wheel.SetSize(90, 90);
+    auto& frames = wheel.GetObject().Add<SpriteFrameAnimation>();
+    frames.sprite.Set(&wheel.GetObject());
+    frames.playList = std::vector<int>{100, 101, 102, 103, 104, 105, 106, 107};
+
+    auto& copy = Caption(GetObject(), "", 0, 500);
+    copy.GetObject().SetActive(false);
+    copy.GetObject().SetLocalPosition({-560, -200, 0});
+    auto& follower = copy.GetObject().Add<UILabelCopyText>();
+    follower.copySource.Set(&message_->GetObject());
+    auto& outline = copy.GetObject().Add<UILabelEffect>();
+    outline.label.Set(&copy.GetObject());
+    outline.effect = Label::Effect::Outline;
+    copy.GetObject().SetActive(true);
+
+    auto& list = GetObject().AddChild("Story list");
+    list.SetLocalPosition({-560, -330, 0});
+    auto& panel = list.Add<Panel>();
+    panel.clips = panel.staysAboveParent = true;
+    panel.SetClipRegion({}, {420, 160});
+    auto& view = list.Add<ScrollView>();
+    view.contentPivot = Pivot::Top;
+    list.Add<HitBox>();
+    list.Add<DragForwarder>();
+    auto& text = list.AddChild("Story").Add<Label>();
+    text.overflow = Label::Overflow::ResizeHeight;
+    text.fontSize = 20;
+    text.SetWidth(400);
+    std::string lines = "\u7522\u54c1 \u555f\u52d5 \u7a05\n";  // characters that only one region's font has
+    for (int i = 1; i <= 20; ++i)
+        lines += "Line " + std::to_string(i) + " of a long story\n";
+    text.text = lines;
+    view.ResetPosition();
+    auto& arrow = Put<Sprite>(-560, -430);
+    arrow.spriteName = "more";
+    arrow.SetSize(40, 40);
+    auto& more = GetObject().Add<ScrollViewReadMoreArrow>();
+    more.readMoreArrowSprite.Set(&arrow.GetObject());
+    more.scrollView.Set(&list);
+}
+
+void PartsGallery::OnClickFinger() {
+    UIFingerNavigation::LoadNavigation(50, lineUp_->GetObject(), {});
+}
+
+// ---- Models
+
+void PartsGallery::ShowModels() {
+    auto& row = Build<UIModelViewRootController>(GetObject(), "Models");
+    Bare(row.GetObject());
+    loader_ = GetObject().Add<UIModelLoader>();
+    loader_->Initialize(1000, {this, &PartsGallery::OnModel});
+    int place = 0;
+    for (const char* caption : {"avatar", "unknown", "monster", "Norwend"}) {
+        auto* view = row.AddUIModelView();
+        Bare(view->GetObject());
+        auto& viewport = Put<Viewport>(place % 2 ? 740.0f : 380.0f, place / 2 ? -290.0f : 100.0f);
+        viewport.SetSize(340, 360);
+        viewport.sourceCamera.Set(&view->GetCamera()->GetObject());
+        auto& frame = viewport.GetObject().AddChild("Frame").Add<Sprite>();
+        frame.color = Color{0.16f, 0.19f, 0.3f, 1};
+        frame.SetSize(340, 360);
+        frame.depth = -1;
+        Caption(viewport.GetObject(), caption, 165).depth = 1;
+        views_.push_back(view);
+        ++place;
+    }
+    loader_->LoadAvatar(0, 60000000103, 1, {.avatar = {1, 0, 0, 0, 0, 0, 1000000001}});
+    loader_->LoadAvatar(1, 60000000303, 0, {.options = {.isSilhouette = true}});
+    loader_->LoadMob(2, 1001, "", false);
+    Norwend::Network::mission_protocol::equip_norwend_parts_struct cannon;
+    cannon.code = 21000000001;
+    cannon.grid.bone = "X_F_Weapon";
+    loader_->LoadNorwend(3, 20000000001, 0, {cannon}, "");
+}
+
+void PartsGallery::OnModel(std::uint32_t index, SceneObject* model, Component* /*motionController*/) {
+    auto& view = *views_.at(index);
+    view.AddModel(*model);
+    const bool isNorwend = index == 3;
+    view.GetCamera()->GetObject().SetPosition(view.ModelRoot->Position() +
+                                              (isNorwend ? Vector3{0, 2.5f, -9} : Vector3{0, 0.85f, -2.2f}));
+}
