@@ -33,6 +33,8 @@ void UIItemDataIconSettings::SetDepths(int start) {
     set(0, {backgroundSprite.Get(), animaBackgroundSprite.Get(), anima2BackgroundSprite.Get()});
     set(1, {conversionEquipmentBackground.Get()});
     uiIcon->iconDepth = start + kIcon;
+    if (honorIcon)
+        honorIcon->depth = start + kIcon;
     set(kCoreFrame, {animaCoreFrameSprite.Get(), anima2CoreFrameSprite.Get()});
     set(kState, {lockIconSprite.Get(), leaderIconSprite.Get(), teamIconSprite.Get(), kvbEquipmentIconSprite.Get(),
                  equipmentNotSynthesizableIconSprite.Get(), onlyDisplayEquipmentIconSprite.Get(), levelLabel.Get(),
@@ -70,6 +72,8 @@ void UIItemDataIconSettings::SetupOnlyWithIcon(const IconData& icon, UIIconSetti
     SetDepths(startDepth);
     uiIcon->size = size;
     uiIcon->Set(icon);
+    if (honorIcon)
+        honorIcon->ResetIcon();
     rarityStarsTable->SetRarity(0);
     SetupBackground(0);
 }

@@ -291,15 +291,23 @@ void UICharacterLibraryWindow::LoadCardLibrary() {
 
 // ---- Details
 
+static NorwendData::INorwendItemData ItemOf(const UICharacterLibraryWindow::Entry& entry) {
+    if (const auto equipment = entry->GetData<NorwendData::ItemData>())
+        return *equipment;
+    if (const auto material = entry->GetData<NorwendData::StackItem>())
+        return *material;
+    return {};
+}
+
 void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
     const auto category = static_cast<LibraryCategory>(entry->LibraryData->category);
     const bool opensAlways = category == Hero || category == Equipment || category == Card;
     if (!opensAlways && entry->Status == Model::LibraryDataStatus::Unknown)
         return;
-    if (const auto item = entry->GetData<NorwendData::ItemData>())
-        return ItemDetails::Open(*item, {});
-    if (const auto item = entry->GetData<NorwendData::StackItem>())
-        return ItemDetails::Open(*item, {});
+    if (const auto item = ItemOf(entry)) {
+        ItemDetails::Open(item, {});
+        return;
+    }
     if (category == Card)
         return WindowManager::CreateAndOpen(WindowIndex::CardLibraryDetailWindow);
     WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
