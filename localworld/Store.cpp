@@ -66,6 +66,11 @@ void Store::SendLink(const std::string& url) {
 }
 
 WebAnswer Store::Answer(const WebRequest& request) {
+    if (request.path == "/details")
+        return {
+            "<!doctype html><meta charset=utf-8><title>Norwend</title><h1>Norwend</h1>"
+            "<p>Build the newest version to go on playing: ./run",
+            200, "text/html"};
     return AnswerWith([&]() -> Json {
         const auto parameter = [&](const char* name) {
             const auto found = request.parameters.find(name);

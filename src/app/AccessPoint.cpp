@@ -7,8 +7,6 @@
 
 namespace Norwend::Zoz {
 
-static constexpr const char* kApplicationId = "norwend";
-
 AccessPoint& AccessPoint::Current() {
     static auto& slot = Instances::Slot<std::unique_ptr<AccessPoint>>();
     if (!slot)
@@ -23,7 +21,7 @@ std::optional<AccessPoint> AccessPoint::Find(AccessPointType type) {
 }
 
 std::string AccessPoint::GateSvrUrlByPlatform() const {
-    return GateSvrUrl + kApplicationId + "_android/";
+    return GateSvrUrl + ApplicationId + "_android/";
 }
 
 static std::string AvatarKey(std::uint32_t worldId) {

@@ -49,6 +49,8 @@ enum class AccessPointType {
 
 // The gate server that a client comes through, and the world chosen there.
 struct AccessPoint {
+    static constexpr const char* ApplicationId = "norwend";  // by which gate and store know the client
+
     AccessPointType PointType{};
     std::string GateSvrUrl;
     std::string ConnectionName;  // part of the keys of what is stored for it

@@ -156,6 +156,7 @@ void NetworkManager::DisposeOnDisconnect() {
         connection->SendErrorCallback = nullptr;
         connection->ConnectionErrorCallback = nullptr;
         connection->Close();
+        frames_->Clear();
     }
     isNowConnecting_ = false;
     sender_.reset();

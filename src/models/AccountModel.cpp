@@ -476,7 +476,7 @@ void AccountModel::InReviewCheck(const Callback<>& onComplete, const Callback<co
 
 void AccountModel::OpenDownloadSite() {
     if (const auto& store = Deployment::Current().storeServer; !store.empty())
-        Device::OpenUrl(store);
+        Device::OpenUrl(store + "/details?id=" + AccessPoint::ApplicationId);
 }
 
 // ---- One question

@@ -2,6 +2,7 @@
 
 #include "ByteOrder.h"
 #include "ConnectionIo.h"
+#include "QueuedDispatcher.h"
 
 namespace Norwend::Network {
 
@@ -11,7 +12,7 @@ static std::uint32_t LoadServerLength(const std::uint8_t* header) {
 }
 
 Connection::Connection(const std::string& host, int port, std::shared_ptr<QueuedDispatcher> frames)
-    : io_(std::make_shared<ConnectionIo>(std::move(frames), &LoadServerLength)) {
+    : frames_(std::move(frames)), io_(std::make_shared<ConnectionIo>(frames_, &LoadServerLength)) {
     io_->Connect(host, port);
 }
 
@@ -35,7 +36,12 @@ void Connection::SendQueueFunction() {
 
 void Connection::RaiseEvents() {
     const auto io = io_;  // a handler may destroy this connection
-    for (const ConnectionEvent& event : io->TakeEvents())
+    const auto events = io->TakeEvents();
+    if (!events.empty())
+        frames_->PollAll();
+    for (const ConnectionEvent& event : events) {
+        if (io->IsClosed())
+            return;
         switch (event.kind) {
             case ConnectionEvent::kConnected:
                 OnConnectComplete();
@@ -53,6 +59,7 @@ void Connection::RaiseEvents() {
                 OnDisconnectedWithError(event.text);
                 break;
         }
+    }
 }
 
 void Connection::Close() {

@@ -25,7 +25,7 @@ public:
     void Send(std::span<const std::uint8_t> frame) override;
     // Hands everything queued to the socket, in one write. Once a frame of the game.
     void SendQueueFunction();
-    // Calls back what has happened since the last time.
+    // Calls back what has happened since the last time, after the frames that came before it.
     void RaiseEvents();
 
     void Close();    // ends the connection, then raises OnDisconnected
@@ -42,6 +42,7 @@ public:
     Callback<> OnDisconnected;
 
 private:
+    const std::shared_ptr<QueuedDispatcher> frames_;
     const std::shared_ptr<ConnectionIo> io_;
     std::vector<std::uint8_t> queue_;
 };

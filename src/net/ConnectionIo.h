@@ -26,6 +26,7 @@ public:
     std::vector<ConnectionEvent> TakeEvents();
 
     bool IsConnected() const { return established_ && !closed_; }
+    bool IsClosed() const { return closed_; }
 
     std::atomic<std::uint64_t> sentBytes{0}, receivedBytes{0};
 

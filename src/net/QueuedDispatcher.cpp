@@ -38,6 +38,11 @@ bool QueuedDispatcher::PollOne() {
     return true;
 }
 
+void QueuedDispatcher::Clear() {
+    const std::lock_guard lock(lock_);
+    queue_.clear();
+}
+
 void QueuedDispatcher::PollAll() {
     while (PollOne()) {
     }

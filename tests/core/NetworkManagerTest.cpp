@@ -210,6 +210,15 @@ TEST_F(NetworkManagerTest, APlannedChangeIsNoError) {
     EXPECT_EQ(story, "");
 }
 
+TEST_F(NetworkManagerTest, NothingIsHeardOfAServerThatWasLeft) {
+    Connect();
+    peer->sender.A2C_pong(0, 1'700'000'000'000);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it has arrived
+    network->DisconnectServer();
+    Frame(0);
+    EXPECT_FALSE(network->ServerTime()->HasInitialized());
+}
+
 TEST_F(NetworkManagerTest, WhatRunsEveryFrameEndsWithTheConnection) {
     Connect();
     const auto self = static_cast<NetworkManagerTest*>(this);

@@ -1,6 +1,8 @@
 #include <nlohmann/json.hpp>
 
 #include "app/GameMainObject.h"
+#include "engine/Device.h"
+#include "engine/Http.h"
 #include "models/AccountModel.h"
 #include "models/WorldListModel.h"
 #include "protocol/worldlist_order_struct.h"
@@ -76,6 +78,21 @@ TEST_F(WorldListTest, OnlyAWorldThatIsOpenIsDrawn) {
     Fetch();
     EXPECT_TRUE(worlds.IsAllWorldMaintenance());
     EXPECT_FALSE(worlds.GetRandomActiveWorldInfo());
+}
+
+TEST_F(WorldListTest, WhoeverIsTooOldIsSentToTheStore) {
+    const Device::Fixed device({});
+    world.gate.DemandVersion(5, 5, 1);
+    std::string told;
+    AccountModel::Get().VersionCheck(Callback<>(this, [&] { told = "complete"; }),
+                                     Callback<>(this, [&] { told = "old"; }),
+                                     Callback<const std::string&>(this, [&](const std::string&) { told = "error"; }));
+    EXPECT_TRUE(Until([&] { return !told.empty(); }));
+    EXPECT_EQ(told, "old");
+    AccountModel::OpenDownloadSite();
+    const auto page = HttpRequest::Get(Device::Wanted().openedUrls.back());
+    EXPECT_TRUE(Until([&] { return page.IsDone(); }));
+    EXPECT_FALSE(page.HasFailed()) << page.Url();
 }
 
 TEST_F(WorldListTest, AListWithAMistakeChangesNothing) {
