@@ -46,8 +46,8 @@ std::map<std::string, std::string> FilesBelow(const fs::path& folder) {
     return files;
 }
 
-// Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw"). Films
-// and licences are offered as they are.
+// Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw").
+// Films and licences are offered as they are.
 std::map<std::string, std::string> MakeContent(int pagesPort) {
     auto [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
     NamePort(data, pagesPort);
@@ -154,6 +154,8 @@ Deployment World::ForClients() const {
     deployment.cryptPassword = cryptPassword_;
     deployment.cryptSalt = cryptSalt_;
     deployment.storePublicKey = store.PublicKey();
+    deployment.reportLogKey = Codecs::Base64Encode(Secret(folder_, "report-key").substr(0, 32));
+    deployment.reportLogVector = Codecs::Base64Encode(Secret(folder_, "report-vector").substr(0, 16));
     deployment.analyticsServer = web_->Address() + "/analytics";
     deployment.analyticsApp = "localworld01";
     return deployment;

@@ -98,7 +98,16 @@ void GameMainObject::OnFrame() {
     if (const auto clock = GameDateTimeManager::GetInstance())
         clock->OnFrame();
     NotifyUpdate.Raise();
-    MyPlayerPrefs::Save();  // writes only what has changed
+    SavePreferences();
+}
+
+// A slider that is dragged changes them in every frame: the disk hears of that twice a second.
+void GameMainObject::SavePreferences() {
+    constexpr double kRest = 0.5;
+    if (!MyPlayerPrefs::Store().HasChanges() || Time::UnscaledNow() < nextSave_)
+        return;
+    MyPlayerPrefs::Save();
+    nextSave_ = Time::UnscaledNow() + kRest;
 }
 
 void GameMainObject::OnRemoved() {
@@ -110,6 +119,8 @@ void GameMainObject::OnRemoved() {
 }
 
 void GameMainObject::OnAppPause(bool paused) {
+    if (paused)
+        MyPlayerPrefs::Save();  // there may be no way back
     if (const auto network = NetworkManager::GetInstance())
         network->OnAppPause(paused);
 }

@@ -53,12 +53,14 @@ private:
     void OnAppPause(bool paused) override;
     void GlobalSetUp();
     static void MakeManagers();
+    void SavePreferences();
     Routine DownloadAllAsset();
     Routine WatchField();
     RoutineHandle fieldWatch_;
 
     std::string host_;
     int port_ = 0;
+    double nextSave_ = 0;
     bool isSetUp_ = false;
 };
 

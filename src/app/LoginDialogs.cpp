@@ -29,10 +29,14 @@ void LoginDialogs::ShowTerms(const Callback<bool>& onAnswer) {
 
 // ---- The benchmark
 
-// The login begins anew when it is over.
+// The login begins anew when it is over, with the same account.
 static void RunBenchmark() {
     auto& main = *GameMainObject::GetInstance();
-    const Callback<> onComplete(&main, [] { Norwend::Models::AccountModel::Get().Login(); });
+    const Callback<> onComplete(&main, [who = Norwend::Models::AccountModel::Get().DebugLoginInfo] {
+        auto& account = Norwend::Models::AccountModel::Get();
+        account.LoginReadyControlMode = false;
+        account.Login(who);
+    });
     main.GetObject().Add<BenchmarkTester>().Execute(false, onComplete);
 }
 

@@ -1,3 +1,6 @@
+#include <fstream>
+
+#include "account/ZodoAuth.h"
 #include "app/GameMainObject.h"
 #include "app/GameScenes.h"
 #include "app/NorwendSceneManager.h"
@@ -5,6 +8,7 @@
 #include "core/AssetBundleManager.h"
 #include "core/Config.h"
 #include "core/Instances.h"
+#include "core/LogReport.h"
 #include "core/StandIns.h"
 #include "devtools/ByName.h"
 #include "engine/Interface.h"
@@ -117,6 +121,34 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     Press("LoginWindow.OnClickBackGround");
     Press("UIWebViewWindow.OnClickClose");  // everything else is known
     EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {
+    ReachTitle();
+    Config::GetGameConfig().SetShouldRecordReport(true);
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    std::string report;
+    const auto hasArrived = [&] {
+        report.clear();
+        std::ifstream file(AppFolders::Data() / "report.log");
+        for (std::string line; std::getline(file, line);)
+            report += LogReport::Decode(line);
+        return report.find("C2A_request_initialize_data") != report.npos;
+    };
+    EXPECT_TRUE(Until(hasArrived));
+    std::size_t at = 0;
+    for (const char* step :
+         {"ConnectServer(127.0.0.1,", "OnRecvL2CBalanceServerConnected", "C2L_request_create_user_token",
+          "OnRecvL2CResponceCreateUserToken(0,False)", "C2L_request_agree_to_terms", "C2L_request_login",
+          "OnRecvL2ResponceLogin(0,127.0.0.1,", " <= L2C_reconnect_address(127.0.0.1,", " => request_disconnect",
+          "OnRecvA2CAreaServerConnected", "request_ready", " <= resuponse_ready(0)", "C2A_request_initialize_data"}) {
+        at = report.find(step, at);
+        ASSERT_NE(at, report.npos) << step << "\n" << report;
+    }
+    const std::string session = QuorveZodo::ZodoAuth::GetZodoSessionToken();
+    EXPECT_FALSE(session.empty());
+    EXPECT_EQ(report.find(session), report.npos);
 }
 
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {
