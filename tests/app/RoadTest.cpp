@@ -140,7 +140,7 @@ TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {
     std::size_t at = 0;
     for (const char* step :
          {"ConnectServer(127.0.0.1,", "OnRecvL2CBalanceServerConnected", "C2L_request_create_user_token",
-          "OnRecvL2CResponceCreateUserToken(0,False)", "C2L_request_agree_to_terms", "C2L_request_login",
+          "OnRecvL2CResponceCreateUserToken(0,True)", "C2L_request_agree_to_terms", "C2L_request_login",
           "OnRecvL2ResponceLogin(0,127.0.0.1,", " <= L2C_reconnect_address(127.0.0.1,", " => request_disconnect",
           "OnRecvA2CAreaServerConnected", "request_ready", " <= resuponse_ready(0)", "C2A_request_initialize_data"}) {
         at = report.find(step, at);

@@ -170,6 +170,7 @@ TEST_F(ConfigTest, TheWheelHasAFactor) {
 
 TEST_F(ConfigTest, AReportIsWrittenWhileItIsRecorded) {
     const auto file = AppFolders::Data() / "report.log";
+    LogReport::Provision("", "");
     LogReport::Info("too early");
     config.SetShouldRecordReport(true);
     LogReport::Info("no key");
