@@ -54,7 +54,7 @@ public:
     struct CharacterFilter : FilterRecord<CharacterFilter>, CharacterConditions {
         eIconDisp IconDisp = eIconDisp::Attribute;
         bool IsChange = false;  // for those who act on it, and then clear it
-        // Everything that a list names, or anything of it.
+        // Judged by all that a character could have, not only by what it has now.
         bool IsAllAbnormalConditionAttackFilter = false, IsAllAbnormalConditionResistanceFilter = false,
              IsAllPassiveSkillFilter = false, IsAllSkillDetailFilter = false;
 

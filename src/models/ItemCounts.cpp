@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 
 #include "core/Constants.h"
 #include "core/RemainingTimeControl.h"
@@ -309,17 +310,22 @@ static std::int32_t CountEntries(const Map& map, std::uint64_t itemCode) {
         std::count_if(map.begin(), map.end(), [=](const auto& entry) { return entry.second->ItemCode == itemCode; }));
 }
 
+// More than the type holds (of gold, perhaps) is still a lot.
+static std::int32_t Signed(std::uint32_t count) {
+    return static_cast<std::int32_t>(std::min<std::uint32_t>(count, std::numeric_limits<std::int32_t>::max()));
+}
+
 std::int32_t Inventory::GetPossessionCount(std::uint64_t itemCode) const {
     const std::int32_t token = DataUtility::ToCodeToken(itemCode);
     switch (token) {
         case Token::unusing:
-            return static_cast<std::int32_t>(CountOf(FindOtherItem(itemCode)));
+            return Signed(CountOf(FindOtherItem(itemCode)));
         case Token::equipment:
-            return static_cast<std::int32_t>(EquipmentCountOf(itemCode));
+            return Signed(EquipmentCountOf(itemCode));
         case Token::gold:
         case Token::crystal:
         case Token::stone:
-            return static_cast<std::int32_t>(GetItemCountByToken(token));
+            return Signed(GetItemCountByToken(token));
         case Token::material:
         case Token::evolution:
         case Token::payment:
@@ -331,7 +337,7 @@ std::int32_t Inventory::GetPossessionCount(std::uint64_t itemCode) const {
         case Token::fish_lod:
         case Token::explorer_point:
         case Token::premium_iconframe:
-            return static_cast<std::int32_t>(CountOf(FindStackItem(itemCode)));
+            return Signed(CountOf(FindStackItem(itemCode)));
         case Token::title:
             return CountOf(Zoz::Tables().TitleTable.Find(itemCode), token);
         case Token::avatar:
@@ -354,9 +360,9 @@ std::int32_t Inventory::GetPossessionCount(std::uint64_t itemCode) const {
         case Token::monster:
             return CountEntries(CharacterInventoryInfoDic, itemCode);
         case Token::anima:
-            return static_cast<std::int32_t>(GetAnimaCount(itemCode));
+            return Signed(GetAnimaCount(itemCode));
         case Token::anima2:
-            return static_cast<std::int32_t>(GetAnima2Count(itemCode));
+            return Signed(GetAnima2Count(itemCode));
         case Token::card:
             return GetCardCount(itemCode);
         default:

@@ -174,7 +174,7 @@ void Inventory::OnUpdateInventory(const InventoryRecord& changeitems, const Seri
 }
 
 void Inventory::DeleteInventory(const SerialRecords& deleteitems) {
-    bool areCardsGone = false, areCharactersGone = false;
+    bool areCardsGone = false, areCharactersGone = false, arePartsGone = false;
     for (const auto& [code, serial] : deleteitems) {
         const auto remove = [serial = serial, code = code](auto& map, auto key, auto& event) {
             const bool isHeld = map.Erase(key);
@@ -210,7 +210,7 @@ void Inventory::DeleteInventory(const SerialRecords& deleteitems) {
                 remove(NorwendBodyInventoryDic, serial, OnDeleteOtherItemInventoryInfo);
                 break;
             case Token::norwend_parts:
-                remove(NorwendPartsInventoryDic, serial, OnDeleteNorwendpartsInfo);
+                arePartsGone |= remove(NorwendPartsInventoryDic, serial, OnDeleteNorwendpartsInfo);
                 break;
             case Token::character:
             case Token::monster:
@@ -229,6 +229,8 @@ void Inventory::DeleteInventory(const SerialRecords& deleteitems) {
     }
     if (areCharactersGone)
         SettleStyles();
+    if (arePartsGone)
+        UpdateNorwendPartsCount();
     if (areCardsGone)
         OnCompleteRecvCardDelete.Raise(CardInventoryDic);
 }
@@ -316,12 +318,15 @@ void Inventory::UpdateNorwendParts(const std::vector<norwend_parts_struct>& part
     List<NorwendPartsInventoryInfo> updated, added;
     for (const auto& part : parts)
         Merge(NorwendPartsInventoryDic, part.serial, part, updated, added);
+    UpdateNorwendPartsCount();
+    OnUpdateNorwendpartsInfos.Raise(NorwendPartsInventoryDic);
+}
+void Inventory::UpdateNorwendPartsCount() {
     std::unordered_map<std::uint32_t, std::int32_t> counts;
     for (const auto& [serial, part] : NorwendPartsInventoryDic)
         ++counts[Zoz::OrEmpty(part->Data).partModel];
     for (const auto& [serial, part] : NorwendPartsInventoryDic)
         part->Count = counts[Zoz::OrEmpty(part->Data).partModel];
-    OnUpdateNorwendpartsInfos.Raise(NorwendPartsInventoryDic);
 }
 
 void Inventory::OnUpdateNorwendCover(UserFlagCategory& category) {

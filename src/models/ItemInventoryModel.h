@@ -467,6 +467,7 @@ private:
     void UpdateEquipmentInfos(const Network::mission_protocol::stack_item_struct& item);
     void UpdateOtherItemInfos(const std::vector<Network::mission_protocol::item_struct>& items);
     void UpdateNorwendParts(const std::vector<Network::mission_protocol::norwend_parts_struct>& parts);
+    void UpdateNorwendPartsCount();
     void OnUpdateNorwendCover(UserFlagCategory& category);
     void UpdateAccessory(const Network::mission_protocol::accessory_item_inventory_struct& accessories);
     void UpdateAnima(const Network::mission_protocol::stack_item_struct& anima, Animas& animas);

@@ -161,12 +161,16 @@ void Inventory::ReplaceWithInventoryPerson(std::uint32_t series,
         return index < character->Avatars.size() ? character->Avatars[index] : 0;
     };
     const std::uint64_t uniform = part(Index::uniform), gender = part(Index::gender);
+    const auto show = [&](const CharacterData& shown) {
+        if (const auto person = PersonOf(shown, gender))
+            originPersonData = person;
+    };
     if (!uniform) {
-        originPersonData = PersonOf(*character->Data, gender);
+        show(*character->Data);
     } else if (Zoz::DataUtility::ToCodeToken(uniform) == Token::character) {  // it looks like another character
         const auto shown = CharacterTableHelper::GetCharacterData(uniform);
         if (shown && !shown->ungetable)
-            originPersonData = PersonOf(*shown, gender);
+            show(*shown);
     } else if (const auto costume = Zoz::CostumeTableHelper::GetData(uniform)) {
         if (const auto person = Zoz::PersonTableHelper::GetPersonDataByModelId(costume->modelId))
             originPersonData = person;

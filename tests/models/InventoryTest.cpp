@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "core/Constants.h"
 #include "core/MyPlayerPrefs.h"
 #include "core/RemainingTimeControl.h"
@@ -316,7 +318,53 @@ TEST_F(InventoryTest, ReleasesBeastsOnceThePlayerIsSure) {
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
+TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
+    Employ({Character(1, kRowan), Character(3, kWolf)});
+    owned.RequestHeroTapRegistFavorite(owned.GetMonsters(), {});
+    EXPECT_EQ(DialogText(), Text("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));  // beasts can't be among them
+    Answer(CommonDialogButtonType::OK);
+    server.sender.A2C_response_get_herotap_favorite({7});
+    constexpr struct {
+        std::uint32_t result, favorite;
+        const char* text;
+    } cases[] = {{1, 7, "DIC_ERROR_COMMUNICATION"}, {0, 600'000'001, "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG"}};
+    for (const auto& [result, favorite, text] : cases) {
+        owned.RequestHeroTapRegistFavorite({owned.GetCharacterFromSerial(1)}, {});
+        Answer(CommonDialogButtonType::OK);
+        EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+        server.sender.A2C_response_herotap_regist_favorite(result);
+        EXPECT_EQ(owned.HeroTapFavoriteBasecodes, std::vector<std::uint32_t>{favorite});
+        EXPECT_EQ(DialogText(), Text(text));
+        Answer(CommonDialogButtonType::OK);
+    }
+    EXPECT_FALSE(owned.IsReceivedHeroTapAvailables());
+    server.sender.A2C_response_get_herotap_available({}, {});  // nobody, but now that is known
+    EXPECT_TRUE(owned.IsReceivedHeroTapAvailables());
+}
+
 // ---- Requests
+
+TEST_F(InventoryTest, SellsBySerialOrByCount) {
+    struct Server : Tracked {
+        void OnSell(std::uint32_t, const std::vector<serial_item_struct>& serials,
+                    const std::vector<stack_item_struct>& stacks) {
+            sold += "/";
+            for (const auto& item : serials)
+                sold += fmt::format(" {}#{}", item.itemcode, item.serial);
+            for (const auto& item : stacks)
+                sold += fmt::format(" {}x{}", item.itemcode, item.count);
+        }
+        std::string sold;
+    } other;
+    server.receiver.C2A_request_sellitem.Add(&other, &Server::OnSell);
+    owned.SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
+    owned.SendSellItem(OtherItemInventoryInfo(Item(8, 7'000'000'001)), 5);
+    const auto card = std::make_shared<CardInventoryInfo>();
+    card->ItemCode = 70'000'000'001;
+    card->Serial = 3;
+    owned.SendSellItem({card, card});
+    EXPECT_EQ(other.sold, "/ 2000000001x5/ 7000000001#8/ 70000000001#3 70000000001#3");
+}
 
 TEST_F(InventoryTest, OnlyItsOwnAnswerEndsTheWait) {
     Have({{kOre, 5}});
@@ -383,6 +431,9 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     Update(changes);
     EXPECT_EQ(owned.FindEquipNorwendPartBySerial(1)->Count, 3);
     EXPECT_EQ(owned.GetMaterialCount(kCannon), 3);  // outside of the field nothing is fitted
+    Update({}, {{kCannon, 3}});
+    EXPECT_EQ(owned.FindEquipNorwendPartBySerial(1)->Count, 2);
+    Update(changes);
     EXPECT_FALSE(owned.CanEquipParts(kCannon));
 
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
