@@ -4,10 +4,7 @@
 
 class ControlsGalleryTest : public GameTest {
 protected:
-    ControlsGalleryTest() {
-        std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Gallery/ControlsGallery.prefab"))->Make(ui);
-        Wait(0.5f);
-    }
+    ControlsGalleryTest() { Wait(0.5f); }
     std::string State() {
         Frames();
         return scene.FindObject("State")->Get<Label>().text;
@@ -18,6 +15,8 @@ protected:
         Input::TouchMoves(0, to);
         Frames(2);
     }
+    SceneObject& gallery =
+        std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Gallery/ControlsGallery.prefab"))->Make(ui);
 };
 
 TEST_F(ControlsGalleryTest, EverythingFollowsTheFinger) {
@@ -33,6 +32,18 @@ TEST_F(ControlsGalleryTest, EverythingFollowsTheFinger) {
     Press("ControlsGallery.OnClickReset");
     Wait(1.2f);
     EXPECT_NE(State().find("wheel 0 "), std::string::npos) << State();
+
+    // Hidden under the finger, nothing goes on without it.
+    for (const Vector2 place : {Vector2{220, 220}, Vector2{760, 720}, Vector2{860, 90}}) {
+        Drag(place, place + Vector2{100, 0});
+        gallery.SetActive(false);
+        Input::TouchEnds(0);
+        Frames();
+        gallery.SetActive(true);
+        Input::TouchMoves(0, {900, 500});
+        Wait(1.5f);
+        EXPECT_TRUE(State().starts_with("stick 0.0 0.0   held 0   long taps 0")) << State();
+    }
 
     Input::TouchBegins(0, {560, 90});
     Wait(0.5f);

@@ -45,6 +45,7 @@ public:
 
 private:
     void OnFrame() override;
+    void OnHidden() override { isPressing_ = false; }
     float longTapTimer_ = 0;
     bool isPressing_ = false;
 };
@@ -108,6 +109,7 @@ public:
 private:
     void OnFirstFrame() override;
     void OnFrame() override;
+    void OnHidden() override { isPressed_ = false; }
     void Turn();
     void SwingBack();
     bool isPressed_ = false, isResetRotate_ = false;

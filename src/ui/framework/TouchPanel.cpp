@@ -18,6 +18,11 @@ void TouchPanel::OnFirstFrame() {
             m_Camera = camera;
 }
 
+void TouchPanel::OnHidden() {
+    m_bPress = m_bPressJust = m_bReleaseJust = false;
+    m_FingerId = -1;
+}
+
 Vector2 TouchPanel::GetScreenTouchPos(Vector2 pos) const {
     return m_Camera ? Vector2(m_Camera->ScreenToWorldPoint({pos.x, pos.y, 0})) : pos;
 }

@@ -36,6 +36,7 @@ public:
 protected:
     void OnFirstFrame() override;
     void OnFrame() override { FollowFinger(); }
+    void OnHidden() override;  // it lets go without a word
     void FollowFinger();
     bool IsLive() const { return Layer == s_currentLayer; }
 

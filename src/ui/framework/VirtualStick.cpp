@@ -11,6 +11,11 @@ void VirtualStick::OnFirstFrame() {
     m_BaseCenterPos = Vector2(GetObject().LocalPosition());
 }
 
+void VirtualStick::OnHidden() {
+    TouchPanel::OnHidden();
+    m_Center = {};
+}
+
 bool VirtualStick::Hits(Vector2 position) {
     const float distance = (Vector2(GetObject().LocalPosition()) - position).Length();
     isInDeadRadius = DeadRadius >= distance;

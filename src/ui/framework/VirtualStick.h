@@ -15,6 +15,7 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    void OnHidden() override;
     bool Hits(Vector2 position) override;
     void ButtonPress(Vector2 position) override;
     void ButtonRelease() override;
