@@ -34,6 +34,7 @@ constexpr Bone kWagonBones[] = {{"Hips", "Root", {0, 2, 0}},        {"ES_chest",
                                 {"R_F_Foot", "Hips", {1, -2, 2}},   {"L_B_Foot", "Hips", {-1, -2, -2}},
                                 {"R_B_Foot", "Hips", {1, -2, -2}},  {"X_F_Weapon", "Hips", {0, 1, 2}},
                                 {"X_B_Weapon", "Hips", {0, 1, -2}}, {"X_S_Weapon", "Hips", {1, 1, 0}}};
+constexpr Bone kToolBones[] = {{"Hips", "Root", {0, 0.4f, 0}}, {"Barrel", "Hips", {0, 0.2f, 1.2f}}};
 constexpr int kSockets = 100;  // S00 to S99, where weapons and other things are held
 
 void AddBones(SceneObject& model, std::span<const Bone> bones) {
@@ -81,6 +82,10 @@ void FillWagon(SceneObject& object) {
     AddBones(object, kWagonBones);
     object.Add<Animation>();
 }
+void FillTool(SceneObject& object) {
+    AddBones(object, kToolBones);
+    object.Add<Animation>();
+}
 void FillPart(SceneObject& object) {
     object.Add<SkinnedRenderer>();
 }
@@ -105,7 +110,10 @@ bool IsPart(std::string_view path) {
 }
 
 Shared<Asset> MakeModel(std::string_view path) {
-    const Fill fill = IsPart(path) ? FillPart : path.starts_with("Chara/300/") ? FillWagon : FillPerson;
+    const Fill fill = IsPart(path) || path.starts_with("Chara/300/10/") ? FillPart
+                      : path.starts_with("Chara/300/02/")               ? FillTool
+                      : path.starts_with("Chara/300/")                  ? FillWagon
+                                                                        : FillPerson;
     return std::make_shared<FilledPrefab>(fill);
 }
 

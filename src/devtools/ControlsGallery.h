@@ -14,7 +14,7 @@ class UILongTapComponent;
 class UIPinchScaler;
 class UIVirtualStick;
 
-// Everything that follows a finger, and what turns pages: ./run --show UI/Gallery/ControlsGallery.prefab
+// Everything that follows a finger, and what turns pages: ./run --show ControlsGallery
 class ControlsGallery : public NorwendBehaviour {
     void OnFirstFrame() override;
     void OnFrame() override;

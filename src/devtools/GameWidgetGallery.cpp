@@ -49,9 +49,11 @@ void GameWidgetGallery::OnFirstFrame() {
     badge->SetNumber(7);
     favorite->ApplyLockSprite(true);
     filterButton->UpdateButtonView(false);
+    static const NorwendData::IconData gold{.type = 3, .code = 10000};
+    cost->SetPossessionIcon(&gold, false);
+    cost->SetCostIcon(&gold, false);
     cost->SetPossessionNum(100);
     cost->SetCostNum(120);
-    number->NumberLabel.Set(&number->GetObject().AddChild("Value").Add<Label>().GetObject());
     number->SetNumber(0, 5000);
     gauge->SetMaxValue(100);
     gauge->SetNextValue(100);
@@ -70,10 +72,19 @@ void GameWidgetGallery::OnRefreshRow(const int& rowNumber, SceneObject* object) 
 }
 
 void GameWidgetGallery::ShowConditions() {
-    static NorwendData::ConditionEffectData effect;
-    effect.isDisplayIconInBattle = true;
+    static const NorwendData::IconData icons[] = {
+        {.type = 7, .code = 1}, {.type = 7, .code = 2}, {.type = 7, .code = 3}};
+    static NorwendData::ConditionEffectData effects[3];
     const auto now = Norwend::GameTime::Now();
-    conditions->Set(std::vector<StackedCondition>(3, {2, now, Norwend::GameTime(now).AddSeconds(20), &effect}));
+    std::vector<StackedCondition> all;
+    for (int i = 0; i < 3; ++i) {
+        effects[i].isDisplayIconInBattle = true;
+        effects[i].isDebuf = i != 1;
+        effects[i].icon = &icons[i];
+        all.push_back(
+            {static_cast<unsigned>(i + 1), now, Norwend::GameTime(now).AddSeconds(10 * (i + 1)), &effects[i]});
+    }
+    conditions->Set(all);
 }
 
 void GameWidgetGallery::OnClickHit() {

@@ -51,6 +51,7 @@ T& PartsGallery::Put(float x, float y, const char* caption) {
 
 void PartsGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
+    Bare(GetObject());
     GetObject().Require<Panel>().staysAboveParent = true;
     auto& background = GetObject().AddChild("Background");
     auto& plate = background.Add<Sprite>();
@@ -216,7 +217,7 @@ void PartsGallery::ShowButtons() {
 }
 
 void PartsGallery::OnGameButton() {
-    message_->text = "Pressed " + std::to_string(++presses_) + " times";
+    message_->text = "Pressed: " + std::to_string(++presses_);
 }
 
 void PartsGallery::OnClickLock() {

@@ -195,6 +195,7 @@ static std::string PictureInAtlas(const std::string& atlasPath, const std::strin
 void CommonDialog::ShowBanner(Button& button, const BannerProvider& provider) {
     if (auto* background = button.GetObject().FindBelow<Sprite>()) {
         WidgetExtensions::SetSpriteAll(button, provider.bgSpriteName);
+        background->SetEnabled(!provider.bgSpriteName.empty());
         LoadPicture(*background, PictureInAtlas(provider.bgAtlasPathWithExtension, provider.bgSpriteName),
                     provider.shouldAutoFitBG);
     }
