@@ -167,7 +167,7 @@ void AuxiliaryEquipmentModel::RequestChangeEquipment(std::uint32_t slot, std::ui
             if (result || isThere())
                 report();
             else
-                PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, report, isThere);
+                PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated, report, isThere);
         });
 }
 

@@ -200,7 +200,7 @@ bool CharacterInventoryInfo::IsEvolved() const {
 }
 std::uint32_t CharacterInventoryInfo::Favorability() const {
     if (!favorability_)
-        favorability_ = CharacterFavorabilityModel::GetFavorablityFromInBeastFloor(Data->baseCharacterCode);
+        favorability_ = CharacterFavorabilityModel::GetFavorablityFromInBeastFloor(OrEmpty(Data).baseCharacterCode);
     return *favorability_;
 }
 
@@ -238,10 +238,10 @@ std::uint32_t CharacterInventoryInfo::ModelCode() const {
     return person->defaultAllModel ? person->defaultAllModel : person->defaultBodyModel;
 }
 std::uint64_t CharacterInventoryInfo::AnimaCode() const {
-    return Data->baseCharacterCode + Zoz::DataUtility::TokenToCode(Token::anima);
+    return OrEmpty(Data).baseCharacterCode + Zoz::DataUtility::TokenToCode(Token::anima);
 }
 std::uint64_t CharacterInventoryInfo::Anima2Code() const {
-    return Data->baseCharacterCode + Zoz::DataUtility::TokenToCode(Token::anima2);
+    return OrEmpty(Data).baseCharacterCode + Zoz::DataUtility::TokenToCode(Token::anima2);
 }
 
 // ---- Equipment
@@ -275,7 +275,8 @@ bool CharacterInventoryInfo::IsChangedDefualtEquipItem() const {
         return std::any_of(Equipments.begin(), Equipments.end(),
                            [=](const auto& equipment) { return equipment.itemcode == code; });
     };
-    return !wears(Data->defaultSlot1EquipItem) || !wears(Data->defaultSlot2EquipItem);
+    const auto& initial = OrEmpty(Data);
+    return !wears(initial.defaultSlot1EquipItem) || !wears(initial.defaultSlot2EquipItem);
 }
 
 // ---- Skills

@@ -41,13 +41,13 @@ Position::EquipSmithingCharacterPositionInfo(const CharacterInventoryInfo& chara
     SetEquipSmithingCharacterPositionInfo(characterinfo.Data);
 }
 Position::EquipSmithingCharacterPositionInfo(Ptr<const NorwendData::CharacterData> characterData)
-    : DisplayName(characterData->name.Str()) {
+    : DisplayName(Zoz::OrEmpty(characterData).name.Str()) {
     SetEquipSmithingCharacterPositionInfo(characterData);
 }
 
 void Position::SetEquipSmithingCharacterPositionInfo(Ptr<const NorwendData::CharacterData> characterData) {
     CharacterData = characterData;
-    CharacterBaseCode = characterData->baseCharacterCode;
+    CharacterBaseCode = Zoz::OrEmpty(characterData).baseCharacterCode;
     MaterialData = Zoz::Tables().EquipProductMaterialTable.Find(CharacterBaseCode);
     if (!MaterialData)
         return;

@@ -149,6 +149,7 @@ TEST_F(CharacterTest, TheServersRecordAndTheTables) {
     brief.code = 61'000'000'101;
     EXPECT_TRUE(CharacterInventoryInfo(brief).IsMonster);
     EXPECT_TRUE(CharacterInventoryInfo(brief).CharacterPassiveSkills().empty());
+    EXPECT_EQ(CharacterInventoryInfo(brief).AnimaCode(), 62'000'000'000u);  // of nobody whom the tables know
 }
 
 TEST_F(CharacterTest, CopiesTryThingsOut) {

@@ -2,10 +2,13 @@
 #include "models/EquipmentFilterModel.h"
 #include "models/EquipmentLimitBreakModel.h"
 #include "models/ItemInventoryModel.h"
+#include "protocol/Enums.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/equip_item_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -48,6 +51,7 @@ public:
 
 protected:
     EquipmentTest() {
+        owned.OnSetupReceiver();
         characterinformation_struct record;
         record.code = 60'000'000'103;
         record.equipment.resize(1);
@@ -57,10 +61,17 @@ protected:
         server.receiver.C2A_request_unlock_aux_equipment_multi.Add(this, &EquipmentTest::OnUnlock);
         server.receiver.C2A_request_equipment_limitbreak_with_item.Add(this, &EquipmentTest::OnLimitBreak);
     }
+    // As the server tells it: the last one of a kind is deleted.
     void Own(std::uint64_t code, std::uint32_t count) {
-        const auto equipment = std::make_shared<EquipmentInventoryInfo>(code, count);
-        owned.EquipmentInventoryInfoDic[code] = equipment;
-        owned.OnUpdateEquipmentInventoryInfo.Raise(owned.EquipmentInventoryInfoDic, equipment);
+        inventory_struct changes;
+        std::vector<serial_item_struct> gone;
+        if (count) {
+            changes.flag = 1 << enum_inventory_type::stack;
+            changes.stackitem.stackitems = {{code, count}};
+        } else {
+            gone = {{code, 0}};
+        }
+        Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver().A2C_update_inventory.Raise(changes, gone);
     }
 
     const MasterData data{kTables};
@@ -117,12 +128,18 @@ TEST_F(EquipmentTest, AuxiliaryEquipmentIsChangedWhenTheCountTellsIt) {
     EXPECT_EQ(results.size(), 1u);
 
     model.RequestChangeEquipment(0, 0, owned.FindEquipment(kRing).get(), onChanged);
-    Own(kRing, 0);  // before the answer
     Frames();
+    EXPECT_EQ(results.size(), 1u);
+    Own(kRing, 0);
     EXPECT_EQ(results.size(), 2u);
-    model.RequestChangeEquipment(0, 1, owned.FindEquipment(kAxe).get(), onChanged);  // it is there already
+    Own(kAxe, 2);
+    model.RequestChangeEquipment(0, 0, owned.FindEquipment(kAxe).get(), onChanged);
+    Own(kAxe, 1);  // before the answer
     Frames();
     EXPECT_EQ(results.size(), 3u);
+    model.RequestChangeEquipment(0, 1, owned.FindEquipment(kAxe).get(), onChanged);  // it is there already
+    Frames();
+    EXPECT_EQ(results.size(), 4u);
 }
 
 TEST_F(EquipmentTest, BreaksLimits) {

@@ -130,6 +130,7 @@ TEST_F(SmithingTest, MarksWhoCanMakeSomething) {
     ASSERT_TRUE(rowan.IsValid());
     EXPECT_EQ(rowan.MaterialInfos->size(), 2u);
     EXPECT_FALSE(rowan.IsCraftable(39));
+    EXPECT_FALSE(EquipSmithingModel::Position(CharacterInventoryInfo()).IsValid());  // no table knows who it is
     Own(kNail, 1);
     Own(kOak, 6);
     Own(kPine, 3);
