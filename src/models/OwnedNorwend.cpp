@@ -131,8 +131,9 @@ std::vector<std::uint32_t> Inventory::GetMaterialSerialList(std::uint64_t itemCo
     constexpr std::uint32_t notAsMaterial = 1;
     std::vector<std::uint32_t> serials;
     const Fitted fitted = FittedParts();
+    const auto inPresets = PartsOfPresets();  // as they are now: what is used up doesn't come back
     for (const auto& part : FindNorwendParts(itemCode))
-        if (OrEmpty(part->Data).optionFlag != notAsMaterial && !part->IsFavorite && !part->IsEquipKVB &&
+        if (OrEmpty(part->Data).optionFlag != notAsMaterial && !part->IsFavorite && !inPresets.contains(part->Serial) &&
             !Contains(fitted, part->Serial))
             serials.push_back(part->Serial);
     return serials;

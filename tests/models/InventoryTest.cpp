@@ -450,9 +450,10 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     auto& presets = NorwendBattleModel::Get().NorwendPresets;
     presets.push_back(std::make_shared<NorwendBattlePresetInfo>());
     presets[0]->FindEquipLoadDataBySlot({}).Serial = 2;
+    EXPECT_EQ(owned.GetMaterialSerialList(kCannon), std::vector<std::uint32_t>{3});
     owned.UpdateAllNorwendEquipmentStatuses();
     EXPECT_TRUE(owned.IsEquipmentParts(1));
-    EXPECT_EQ(owned.GetMaterialSerialList(kCannon), std::vector<std::uint32_t>{3});
+    EXPECT_TRUE(owned.IsEquipmentPartsKVB(2));
     EXPECT_FALSE(owned.CanEquipParts(kCannon));
     EXPECT_TRUE(owned.CanEquipParts(kPlate));
 
