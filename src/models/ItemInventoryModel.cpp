@@ -59,6 +59,7 @@ Inventory::ItemInventoryModel() {
     On(&Server::A2C_response_herotap_regist_favorite, &Inventory::OnRecvHeroTapRegistFavorite);
 
     UserFlagModel::Get().OnUpdateFlags.Add(this, &Inventory::OnUpdateNorwendCover);
+    UserFlagModel::Get().OnUpdateCostumeFlags.Add(this, &Inventory::OnUpdateCostumes);
     UserFlagModel::Get().OnReceiveCumulativeItems.Add(this, &Inventory::UpdateCumulativeItemCounts);
 }
 
@@ -337,6 +338,12 @@ void Inventory::OnUpdateNorwendCover(UserFlagCategory& category) {
             (row->code == RequiredCoverCode ||
              category.GetFlag(row->index, static_cast<std::uint32_t>(row->bitPosition))))
             NorwendCoverInventoryDic[row->code] = std::make_shared<NorwendCoverInventoryInfo>(*row);
+}
+
+// Costumes strengthen their character, worn or not.
+void Inventory::OnUpdateCostumes(UserFlagCategory&) {
+    for (const auto& [serial, character] : CharacterInventoryInfoDic)
+        character->ClearParameterInfoCache();
 }
 
 void Inventory::UpdateAccessory(const accessory_item_inventory_struct& accessories) {

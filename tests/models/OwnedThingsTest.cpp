@@ -1,5 +1,6 @@
 #include "masterdata/lookups/Maps.h"
-#include "protocol/Enums.h"
+#include "models/UserFlagModel.h"
+#include "protocol/flag_struct.h"
 #include "tests/models/OwnedCharacters.h"
 
 using namespace Norwend;
@@ -19,6 +20,7 @@ constexpr const char* kTables = R"({
     "GameSettings": {"UNIVERSAL_ANIMA_CODE_BASE": ["8000000100"], "FLAG_CATEGORY_PREMIUM_COSTUME": ["41", "1"]},
     "CharacterTable": {
         "60000000101": {"code": 60000000101, "baseCharacterCode": 600000001, "rarity": 3, "species": 2,
+            "glowCode": 1, "statusParam": {"physicsAttack": 100},
             "personData": {"code": 10, "series": 5, "defaultAllModel": 100},
             "evolution": {"characterCode": 60000000102, "releaseLevel": 20, "evolutionCostCode": 9},
             "skill": {"defaultSkillCode": 200, "activeSkillCodeList": [201], "passiveSkillCodeList": [31]}},
@@ -26,10 +28,12 @@ constexpr const char* kTables = R"({
             "personData": {"code": 20, "defaultAllModel": 200}},
         "60000000301": {"code": 60000000301, "baseCharacterCode": 600000003, "personData": {"code": 30}},
         "61000000101": {"code": 61000000101, "baseCharacterCode": 610000001, "species": 21}},
+    "CharacterGlowTable": {"1": {"1": {"code": 1, "level": 1, "glowPhysicsAtk": 1}}},
     "CharacterGenderTable": {"60000000301": {"2": {"code": 60000000301, "gender": 2, "personData": {"code": 32}}}},
     "PersonTable": {"50": {"code": 50, "defaultAllModel": 500}},
     "CostumeTable": {
         "41000000001": {"code": 41000000001, "baseCharacterCode": 600000001, "modelId": 500, "conditionPatternCode": 1,
+            "baseAtk": 30,
             "flagIndex": 1, "flagBitCount": 4},
         "41000000002": {"code": 41000000002, "modelId": 501}},
     "EvolutionCostTable": {"9": [{"code": 9, "itemCode": 10000000000, "count": 300},
@@ -174,6 +178,16 @@ TEST_F(OwnedThingsTest, EquipmentIsOfferedToThoseWhoCanWearIt) {
     EXPECT_TRUE(owned.GetCharacterSelectableAuxiliaryEquipment(*Own(2, kWolf)).empty());
     EXPECT_TRUE(ItemInventoryModel::IsEquippedWithAuxiliaryEquipment(*iris, 8));
     EXPECT_FALSE(ItemInventoryModel::IsEquippedWithAuxiliaryEquipment(*iris, 7));  // it is worn, but not as such
+}
+
+TEST_F(OwnedThingsTest, ANewCostumeStrengthensItsCharacterAtOnce) {
+    UserFlagModel::Get().OnSetupReceiver();
+    const auto iris = Own(1, kIris);
+    const auto attack = [&] { return owned.GetTotalCharacterStatus(NorwendData::STATUS::ATK, *iris); };
+    EXPECT_EQ(attack(), 100);
+    server.sender.A2C_request_flag(41, {{1, 1 << 4}});
+    EXPECT_EQ(owned.GetPossessionCount(kGown), 1);
+    EXPECT_EQ(attack(), 130);
 }
 
 // ---- The filter of characters
