@@ -62,18 +62,11 @@ void WindowManager::Prepare(WindowIndex index, const AnyAction& onCreate) {
     generator->CreateAction += onCreate;
 }
 
-void WindowManager::Perform(WindowIndex index, const AnyAction& action, bool isRemembered) {
-    const auto manager = GetInstance();
-    if (!manager)
-        return;
-    AnyAction whole;
-    if (isRemembered)
-        whole = AnyAction(manager.Get(), [index](WindowBase&) { SetLastOpenWindow(index); });
-    whole += action;
+void WindowManager::Perform(WindowIndex index, const AnyAction& action) {
     if (const auto window = GetWindow(index))
-        whole(*window);
+        action(*window);
     else
-        Prepare(index, whole);
+        Prepare(index, action);
 }
 
 void WindowManager::PerformIfKnown(WindowIndex index, const AnyAction& action) {
@@ -88,13 +81,14 @@ void WindowManager::CreateAndOpenAny(WindowIndex index, Index previousWindow, co
     const auto manager = GetInstance();
     if (!manager)
         return;
-    const AnyAction open(manager.Get(), [previousWindow, callback](WindowBase& window) {
+    const AnyAction open(manager.Get(), [index, previousWindow, callback](WindowBase& window) {
+        SetLastOpenWindow(index);
         WindowBase::OpenWnd(&window);
         if (previousWindow)
             window.previousWindow = previousWindow;
         callback(window);
     });
-    Perform(index, open, true);
+    Perform(index, open);
 }
 
 void WindowManager::Open(WindowIndex index) {

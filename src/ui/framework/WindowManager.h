@@ -51,7 +51,10 @@ public:
     // Runs the action with the window, which is made first when it isn't there; it is not opened.
     template <class T>
     static void PerformedToCreateAndWindow(const WindowAction<T>& action, WindowIndex index) {
-        Perform(index, Untyped(action), true);
+        Perform(index, Untyped(WindowAction<T>([=](T& window) {
+                    SetLastOpenWindow(index);
+                    action(window);
+                })));
     }
     template <class T>
     static void PerformedToCreateAndWindow(const WindowAction<T>& action) {
@@ -61,7 +64,7 @@ public:
     // The same, without remembering it as the last one opened.
     template <class T>
     static void PerformedToWindow(WindowIndex index, const WindowAction<T>& action) {
-        Perform(index, Untyped(action), false);
+        Perform(index, Untyped(action));
     }
     // Only when it is there, or about to be.
     template <class T>
@@ -158,7 +161,7 @@ private:
     }
     static void Prepare(WindowIndex index, const AnyAction& onCreate);
     static void CreateAndOpenAny(WindowIndex index, Index previousWindow, const AnyAction& callback);
-    static void Perform(WindowIndex index, const AnyAction& action, bool isRemembered);
+    static void Perform(WindowIndex index, const AnyAction& action);
     static void PerformIfKnown(WindowIndex index, const AnyAction& action);
     static void DeleteWindow(Ref<WindowBase>& slot);
     void ApplyEffectBlur();

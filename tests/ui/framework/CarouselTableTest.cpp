@@ -1,5 +1,6 @@
 #include "engine/Grid.h"
 #include "engine/Panel.h"
+#include "engine/Random.h"
 #include "engine/ScrollView.h"
 #include "tests/engine/StoryTest.h"
 #include "ui/framework/CarouselTableController.h"
@@ -136,6 +137,34 @@ TEST_F(CarouselTableTest, ALongWayTakesNoLongerThanAShortOne) {
                 EXPECT_EQ(seen[i], seen[0] + static_cast<int>(i));
             EXPECT_LT(refreshed - told, 40 * columns) << amount;
             EXPECT_NEAR(scroll.ContentBounds().Size().y, length, 1);
+        }
+    }
+}
+
+TEST_F(CarouselTableTest, WhereverItIsScrolledTheItemsFollowEachOther) {
+    Random::Seed(5);
+    for (int list = 0; list < 60; ++list) {
+        const int columns = Random::Range(1, 5), count = Random::Range(1, 400);
+        view.SetColumns(columns);
+        SetItems(count);
+        for (int move = 0; move < 12; ++move) {
+            const float amount = Random::Range(0, 3) ? Random::Range(0.0f, 1.0f) : static_cast<float>(move % 2);
+            scroll.SetDragAmount(0, amount, false);
+            for (int frame = 0; frame < 12; ++frame)
+                scene.Frame();
+            const auto seen = Seen();
+            SCOPED_TRACE(std::to_string(count) + " in " + std::to_string(columns) + " at " + std::to_string(amount));
+            ASSERT_GE(static_cast<int>(seen.size()), std::min(count, 3 * columns));
+            for (std::size_t i = 0; i < seen.size(); ++i)
+                ASSERT_EQ(seen[i], seen[0] + static_cast<int>(i));
+            ASSERT_LT(seen.back(), count);
+            for (auto* cell : controller->ActiveTableCells())
+                if (const int value = cell->Get<Number>().value; value >= seen[0] && value <= seen.back())
+                    ASSERT_NEAR(cell->LocalPosition().x, 100 * (value % columns) - 50 * (std::min(columns, count) - 1),
+                                1)
+                        << value;
+            if (amount == 1 || amount == 0)
+                ASSERT_EQ(amount == 1 ? seen.back() : seen[0], amount == 1 ? count - 1 : 0);
         }
     }
 }
