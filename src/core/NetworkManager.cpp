@@ -193,7 +193,8 @@ void NetworkManager::OnReadError(const std::string&) {
 }
 
 void NetworkManager::OnSendError(const std::string&) {
-    errors_.push_back(ErrorText("DIC_ERROR_SV_SEND"));
+    if (!isChangingConnection_)
+        errors_.push_back(ErrorText("DIC_ERROR_SV_SEND"));
     DisposeOnDisconnect();
 }
 

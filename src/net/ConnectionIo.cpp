@@ -30,9 +30,11 @@ void ConnectionIo::Run() {
     }).detach();
 }
 
+// A connection is lost once: what else fails then, such as what was still to be written, is no news.
 void ConnectionIo::Tell(ConnectionEvent::Kind kind, std::string text) {
-    if (closed_)
+    if (closed_ || isLost_)
         return;
+    isLost_ = kind != ConnectionEvent::kConnected;
     const std::lock_guard lock(lock_);
     events_.push_back({kind, std::move(text)});
 }

@@ -48,7 +48,7 @@ private:
     std::array<std::uint8_t, 64 * 1024> received_;
     std::deque<std::vector<std::uint8_t>> writes_;
     std::size_t waitingBytes_ = 0;  // in them
-    bool writeFailed_ = false;
+    bool writeFailed_ = false, isLost_ = false;
     std::atomic<bool> established_{false}, closed_{false};
     std::mutex lock_;
     std::vector<ConnectionEvent> events_;

@@ -200,6 +200,11 @@ TEST_F(NetworkManagerTest, APlannedChangeIsNoError) {
     EXPECT_FALSE(network->ConnectServer("127.0.0.1", listener.Port()));
     network->SetIsChangingConnection(true);
     peer->Close();
+    for (int i = 0; i < 20 && NetworkManager::ExistSender(); ++i) {  // the game goes on speaking
+        network->ServerTime()->SendPing();
+        Frame(0);
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
     EXPECT_EQ(Story(), "Change ");
     EXPECT_FALSE(NetworkManager::ExistSender());
     network->SetIsChangingConnection(false);

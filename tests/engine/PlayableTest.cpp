@@ -63,17 +63,19 @@ TEST_F(PlayableTest, AnEffectTellsWhatItsClipHolds) {
 }
 
 TEST_F(PlayableTest, EffectsShareTheirFilesAsLongAsThereIsRoom) {
-    static int loads;
+    static int loads, runs;
     loads = 0;
+    const std::string run = std::to_string(++runs);  // files outlive a test
     const auto before = std::exchange(EffectInstance::loadFile, [](const std::string& name) {
         ++loads;
-        return name == "missing" ? nullptr : Shared<TextAsset>::Make(name == "broken" ? "?" : "length 2");
+        return name.starts_with("missing") ? nullptr
+                                           : Shared<TextAsset>::Make(name.starts_with("broken") ? "?" : "length 2");
     });
     EffectInstance::SetMostFiles(2);
     const auto play = [&](const char* name) -> EffectInstance& {
         auto& object = root.AddChild(name);
         object.SetActive(false);
-        object.Add<EffectInstance>().clip = name;
+        object.Add<EffectInstance>().clip = name + run;
         object.SetActive(true);
         return object.Get<EffectInstance>();
     };
@@ -83,11 +85,11 @@ TEST_F(PlayableTest, EffectsShareTheirFilesAsLongAsThereIsRoom) {
     play("b");
     play("a");
     play("c");  // in the place of b, which was used least recently
-    EXPECT_TRUE(EffectInstance::IsFileLoaded("a") && EffectInstance::IsFileLoaded("c"));
-    EXPECT_FALSE(EffectInstance::IsFileLoaded("b"));
+    EXPECT_TRUE(EffectInstance::IsFileLoaded("a" + run) && EffectInstance::IsFileLoaded("c" + run));
+    EXPECT_FALSE(EffectInstance::IsFileLoaded("b" + run));
     EXPECT_EQ(play("broken").Length(), 1);
     EXPECT_EQ(play("missing").Length(), 1);
-    EXPECT_FALSE(EffectInstance::IsFileLoaded("missing"));
+    EXPECT_FALSE(EffectInstance::IsFileLoaded("missing" + run));
 
     auto& last = play("a");
     EXPECT_TRUE(last.IsPlaying());
