@@ -25,7 +25,13 @@ constexpr const char* kTables = R"({
             "glowCode": 1, "limitBreakTableCode": 1, "statusParam": {"hp": 300}}},
     "CharacterGlowTable": {"1": {"1": {"glowHp": 1}, "5": {"glowHp": 5}, "20": {"glowHp": 20}}},
     "LimitBreakTable": {"1": {"0": {"maxLevel": 20}}},
-    "SkillTable": {"201": {"rangeType": 2}, "202": {"rangeType": 0}}})";
+    "SkillTable": {"201": {"rangeType": 2}, "202": {"rangeType": 0}},
+    "BattleTable": {"8": {"parameterRegulationCode": 5}, "9": {"regulationCode": 1}},
+    "RegulationTeamTable": [{"regulationId": 1, "category": 101, "limitedType": 1},
+                            {"regulationId": 1, "category": 103, "argument": [600000002]}],
+    "PartialData": {"BattleRegulationParameterTable": {
+        "5": [{"categoryType": 1, "categoryTarget": 1, "parameterRate": 0.5},
+              {"categoryType": 1, "categoryTarget": 25, "parameterRate": 1.5}]}}})";
 
 class CharacterListTest : public testing::Test {
 protected:
@@ -45,9 +51,9 @@ protected:
         record.defaultskill = serial == 1 ? 201 : 202;
         return owned.CharacterInventoryInfoDic[serial] = std::make_shared<CharacterInventoryInfo>(record);
     }
-    std::string Sorted(Key key, Type type = {}, bool isFilter = true) {
+    std::string Sorted(Key key, Type type = {}, bool isFilter = true, std::uint32_t battleCode = 0) {
         std::string serials;
-        for (const auto& character : owned.SortedCharacterInventoryInfoDic(key, isFilter, type))
+        for (const auto& character : owned.SortedCharacterInventoryInfoDic(key, isFilter, type, battleCode))
             serials += std::to_string(character->Serial);
         return serials;
     }
@@ -81,6 +87,12 @@ TEST_F(CharacterListTest, ListsHaveAPurpose) {
     EXPECT_EQ(Sorted(Key::LevelDesc, Type::CharacterLevelUp), "4123");
     Zoz::Config::GetGameConfig().IsCharaDefaultSortAllImpact.SetValue(true);
     EXPECT_EQ(Sorted(Key::LevelDesc, Type::CharacterLevelUp), "1234");
+}
+
+TEST_F(CharacterListTest, BattlesWithRulesWantTheirOwn) {
+    EXPECT_EQ(Sorted(Key::Default, Type::RegulationBattle, true, 8), "3214");  // strengthened, as ever, weakened
+    EXPECT_EQ(Sorted(Key::Default, Type::RegulationBattle, true, 9), "3214");  // a beast, then who is listed
+    EXPECT_EQ(Sorted(Key::DefaultDesc, Type::RegulationBattle, true, 9), "2143");
 }
 
 TEST_F(CharacterListTest, TheFilterAndTutorials) {
