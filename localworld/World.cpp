@@ -222,6 +222,17 @@ static void Tell(GameServer& server, const std::string& fault, std::istream& res
         throw std::invalid_argument(World::kHelp);
 }
 
+// All lead to the same servers.
+static std::vector<ListedWorld> Worlds(int count) {
+    static constexpr const char* kNames[] = {"Local world", "Amber", "Birch", "Cinder", "Dune", "Ember", "Fern"};
+    std::vector<ListedWorld> worlds{{Gate::kReviewWorld, "Review world"}};
+    for (int i = 0; i < count; ++i) {
+        const std::string name = i < std::ssize(kNames) ? kNames[i] : "World " + std::to_string(i + 1);
+        worlds.push_back({.id = 1001 + static_cast<std::uint32_t>(i), .name = name, .status = i % 4});
+    }
+    return worlds;
+}
+
 void World::Tell(const std::string& line) {
     std::istringstream rest(line);
     std::string whom, what;
@@ -236,6 +247,8 @@ void World::Tell(const std::string& line) {
         LocalWorld::Tell(*server->second, what, rest);
     else if (whom == "maintenance" && (what == "on" || what == "off"))
         gate.SetWorlds({{.isMaintenance = what == "on"}, {Gate::kReviewWorld, "Review world"}});
+    else if (whom == "worlds" && std::atoi(what.c_str()) > 0)
+        gate.SetWorlds(Worlds(std::atoi(what.c_str())));
     else if (whom == "purchases" && (what == "on" || what == "off"))
         accounts.EnablePurchases(what == "on");
     else if (whom == "version" && rest >> minor >> revision)

@@ -67,6 +67,8 @@ void GameMainObject::LoadDefaultTexts() {
 
 // Each may use those before it.
 void GameMainObject::GlobalSetUp() {
+    if (IsDoubleStartup())
+        Log::Warning("the game runs already for this player: the settings of the one that ends last are kept");
     LoadDefaultTexts();
     GameConfig& config = Config::GetGameConfig();
     config.InitObjectSettings();

@@ -1,6 +1,6 @@
 #include "StackItemInventoryInfo.h"
 
-#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/ItemCounts.h"
 #include "models/ItemInventoryModel.h"
 
 namespace Norwend::Models {
@@ -16,7 +16,7 @@ RequirementItemModel::RequirementItemModel(const NorwendData::INorwendItemData& 
     UpdateInventoryInfo();
 }
 RequirementItemModel::RequirementItemModel(const NorwendData::ItemCountData& cost)
-    : RequirementItemModel(Zoz::ItemTableHelper::GetItemData(cost.code, true), cost.count) {}
+    : RequirementItemModel(Zoz::ItemCountDataExtensions::GetItemData(cost), cost.count) {}
 
 void RequirementItemModel::UpdateInventoryInfo() {
     if (!ItemData)

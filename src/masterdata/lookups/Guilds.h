@@ -45,6 +45,7 @@ struct GuildMissionRewardExtensions {
     static bool IsInRange(const NorwendData::GuildMissionSeasonRewardData& self, std::uint32_t currentRank);
     static bool HasCleared(const NorwendData::GuildMissionPersonalRewardData& self, std::uint32_t accumulatedPoint);
     static bool HasCleared(const NorwendData::GuildMissionAchievedRewardData& self, std::uint32_t accumulatedPoint);
+    static bool IsChallenging(const auto& self, std::uint32_t points) { return !HasCleared(self, points); }
 };
 
 struct GuildDailyTableHelper {
