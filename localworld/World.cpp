@@ -177,6 +177,7 @@ login|area lie RESULT                          answers each request for entry wi
 login|area close                               ends all connections, once
 NAME behave                                    no faults any more
 maintenance on|off                             of the world
+worlds COUNT                                   so many to choose from
 version MAJOR MINOR REVISION                   the oldest client that may play
 review VERSION                                 that client sees the review world alone
 purchases on|off

@@ -78,9 +78,17 @@ protected:
     bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
 
     // Until the game has told of a failure. Its patience ends sooner with long frames.
-    void AwaitDialog() {
+    void AwaitDialog(const char* textKey) {
+        const std::string text = StringTableHelper::Get(textKey, true);
+        const auto isTold = [&] {
+            const auto labels = scene.FindAll<Label>();
+            return CommonDialogManager::IsCommonDialogOpened() &&
+                   std::any_of(labels.begin(), labels.end(), [&](const Label* label) {
+                       return label->IsVisible() && label->text->find(text) != std::string::npos;
+                   });
+        };
         frameSeconds = 0.25f;
-        EXPECT_TRUE(Until([&] { return CommonDialogManager::IsCommonDialogOpened(); })) << Shown();
+        EXPECT_TRUE(Until(isTold)) << textKey << "\n" << Shown();
         frameSeconds = kUsualFrame;
     }
 
@@ -185,13 +193,17 @@ TEST_F(RoadTest, AnAreaServerThatFailsLeadsBackToTheTitle) {
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     Press("PlainWindow.OnClickClose");
-    for (const char* fault : {"area refuse", "area break 1", "area lie 100", "area silent"}) {
+    const std::pair<const char*, const char*> faults[] = {{"area refuse", "DIC_ERROR_SV_READ"},
+                                                          {"area break 1", "DIC_ERROR_SV_READ"},
+                                                          {"area lie 100", "DIC_ERROR_PARTY_MAXOVER"},
+                                                          {"area silent", "DIC_ERROR_SV_CONNECTION"}};
+    for (const auto& [fault, textKey] : faults) {
         SCOPED_TRACE(fault);
         ReachTitle();
         world.Tell(fault);
         Press("LoginWindow.OnClickBackGround");
         Press("UIWebViewWindow.OnClickClose");
-        AwaitDialog();
+        AwaitDialog(textKey);
         world.Tell("area behave");
         ByName::Press(scene.Root(), "CommonDialog.Ok");
     }
@@ -219,11 +231,43 @@ TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
     EXPECT_TRUE(isComplete.value_or(false));
 }
 
-// Each failure is told in one dialog, and leaves a title at which the same player goes on once the fault is over.
-class RoadFailureTest : public RoadTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+// The player may lose the connection while any of the questions of a first login is open.
+TEST_F(RoadTest, AConnectionLostAtAnyStageLeadsBackToTheTitle) {
+    static constexpr std::pair<const char*, const char*> kQuestions[] = {
+        {"UITermOfServiceWindow", "UITermOfServiceWindow.OnClickAccept"},
+        {"CommonDialog", "CommonDialog.No"},  // the benchmark
+        {"UIWebViewWindow", "UIWebViewWindow.OnClickClose"},
+        {"UIGraphicsSetupWindow", "UIGraphicsSetupWindow.OnClickConfirm"},
+        {"UIFirstAssetDownloadConfirmWindow", "UIFirstAssetDownloadConfirmWindow.OnClickDownloadAll"},
+    };
+    for (const auto& [stage, unused] : kQuestions) {
+        SCOPED_TRACE(stage);
+        ReachTitle();
+        Press("LoginWindow.OnClickBackGround");
+        const auto hasCome = [&, name = stage] {
+            if (IsSeen(name))
+                return true;
+            for (const auto& [question, answer] : kQuestions)  // some are asked only once
+                if (IsSeen(question) && !CommunicationWaiting::IsWaiting())
+                    ByName::Press(scene.Root(), answer);
+            return false;
+        };
+        ASSERT_TRUE(Until(hasCome)) << Shown();
+        world.Tell("login close");
+        AwaitDialog("DIC_ERROR_SV_READ");
+        ByName::Press(scene.Root(), "CommonDialog.Ok");
+    }
+    ReachTitle();
+}
 
-TEST_P(RoadFailureTest, EndsInADialogAndAtTheTitle) {
-    const auto [atStart, later] = GetParam();
+// Each failure is told in one dialog, and leaves a title at which the same player goes on once the fault is over.
+struct Failure {
+    const char *atStart, *later, *textKey;
+};
+class RoadFailureTest : public RoadTest, public testing::WithParamInterface<Failure> {};
+
+TEST_P(RoadFailureTest, EndsInItsDialogAndAtTheTitle) {
+    const auto [atStart, later, textKey] = GetParam();
     if (*atStart)
         world.Tell(atStart);
     else
@@ -232,7 +276,7 @@ TEST_P(RoadFailureTest, EndsInADialogAndAtTheTitle) {
         world.Tell(later);
         Press("LoginWindow.OnClickBackGround");
     }
-    AwaitDialog();
+    AwaitDialog(textKey);
     for (const char* whom : {"gate", "content", "account", "login", "area"})
         world.Tell(std::string(whom) + " behave");
     world.Tell("maintenance off");
@@ -246,15 +290,20 @@ TEST_P(RoadFailureTest, EndsInADialogAndAtTheTitle) {
     EXPECT_TRUE(Until([&] { return IsInField(); }));
 }
 
-INSTANTIATE_TEST_SUITE_P(, RoadFailureTest,
-                         testing::Values(std::pair("version 9 0 0", ""), std::pair("gate refuse /worlds.json", ""),
-                                         std::pair("gate lie /worlds.json {\"worlds\":[{\"id\":\"?\"}]}", ""),
-                                         std::pair("gate lie /worlds.json {\"worlds\":[]}", ""),
-                                         std::pair("content refuse", ""), std::pair("gate break /version.json", ""),
-                                         std::pair("", "maintenance on"),
-                                         std::pair("", "account refuse /auth/sessions"), std::pair("", "login refuse"),
-                                         std::pair("", "login silent"), std::pair("", "login lie 100"),
-                                         std::pair("", "login break 1")));
+INSTANTIATE_TEST_SUITE_P(
+    , RoadFailureTest,
+    testing::Values(Failure{"version 9 0 0", "", "DIC_ERROR_VERSION_MISMATCH"},
+                    Failure{"gate refuse /worlds.json", "", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"gate lie /worlds.json {\"worlds\":[{\"id\":\"?\"}]}", "", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"gate lie /worlds.json {\"worlds\":[]}", "", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"content refuse", "", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"gate break /version.json", "", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"", "maintenance on", "DIC_ERROR_MAINTENANCE"},
+                    Failure{"", "account refuse /auth/sessions", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"", "login refuse", "DIC_ERROR_SV_READ"},
+                    Failure{"", "login silent", "DIC_ERROR_SV_CONNECTION"},
+                    Failure{"", "login lie 100", "DIC_ERROR_PARTY_MAXOVER"},
+                    Failure{"", "login break 1", "DIC_ERROR_SV_READ"}));
 
 // ---- Developers choose the servers first
 

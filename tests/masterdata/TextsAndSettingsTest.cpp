@@ -10,6 +10,8 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/Views.h"
+#include "protocol/ResultNames.h"
+#include "ui/framework/CommonDialogTemplate.h"
 
 using namespace Norwend::Zoz;
 
@@ -35,6 +37,14 @@ TEST(StringTable, DeliveredTextsStandInFrontOfTheBuiltIn) {
         "Hi");
     EXPECT_EQ(StringTableHelper::Get("DIC_ONLY_DELIVERED"), "Hi");
     EXPECT_EQ(StringTableHelper::Get("DIC_ACCESSORIES_ABILITY_SECRET_NAME"), "???");
+}
+
+TEST(StringTable, HasATextForEveryErrorOfTheServers) {
+    for (const auto& [result, name] : Norwend::Network::mission_protocol::kResultNames)
+        if (name.starts_with("error")) {
+            const std::string text = StringTableHelper::Get(CommonDialogTemplate::TextKey(result), true);
+            EXPECT_FALSE(text.starts_with("StringKey")) << text;
+        }
 }
 
 // Keys in the code that end in "_", or go on with "{", are completed with a number or name.
