@@ -40,10 +40,26 @@ MailModel::MailModel() {
     On(&DispatcherClient::A2C_response_mail_open, &MailModel::OnOpened);
 }
 
+void MailModel::OnSetupReceiver() {
+    IModel::OnSetupReceiver();
+    if (const auto network = Zoz::NetworkManager::GetInstance()) {
+        auto& disconnected = network->OnDisconnectedActionServer;
+        disconnected.Remove(this, &MailModel::OnDisconnected);  // once, however often this is called
+        disconnected.Add(this, &MailModel::OnDisconnected);
+    }
+}
 void MailModel::OnRemoveReceiver() {
     IModel::OnRemoveReceiver();
+    ForgetRequests();
+}
+void MailModel::OnDisconnected(const std::string& /*reason*/) {
+    ForgetRequests();
+}
+
+// Their answers are lost: the next ones belong to later requests.
+void MailModel::ForgetRequests() {
     for (Requests* requests : {&opening_, &sending_, &protecting_, &deleting_})
-        requests->clear();  // nobody hears the answers
+        requests->clear();
 }
 
 // ---- The lists

@@ -45,6 +45,7 @@ public:
     static std::string GetDefaultContentText();
 
     void OnRecvReciveNewMail(const Shared<MailInfo>& info);  // one that came by itself
+    void OnSetupReceiver() override;
     void OnRemoveReceiver() override;
 
 private:
@@ -58,6 +59,8 @@ private:
 
     void Delete(const char* question, const std::vector<std::uint64_t>& ids, const Result& onResult,
                 const Callback<>& onCancel = {});
+    void OnDisconnected(const std::string& reason);
+    void ForgetRequests();
     void OnList(std::uint32_t begin, std::uint32_t end, const std::vector<Record>& mails);
     void OnOpened(std::uint32_t result);
     void OnSent(std::uint32_t result, const Record& mail);

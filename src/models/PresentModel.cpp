@@ -121,7 +121,8 @@ void PresentModel::OnChunk(std::uint32_t status, const Records& presents) {
         }
         UpdateCount();
     }
-    PresentListUpdated.Raise(status);
+    if (status <= enum_present_request_status::receivable)
+        PresentListUpdated.Raise(status);
 }
 
 void PresentModel::OnUpdate(const Records& presents) {

@@ -234,6 +234,7 @@ static int GetSituationBgm(std::uint32_t situation) {  // 0: the area's own
 }
 
 void WarModel::OnInitializeWarArea(const war_area_initialize_struct& war, area_data_struct& area) {
+    Answered();  // to the request for a round
     if (!std::exchange(isNowWarMode_, true))
         isCallFirstTimeNotificationInArea_ = true;
     AllyGroupPlayerList.clear();
@@ -381,7 +382,7 @@ static constexpr struct {
     {"DIC_WAR_MENU_TAB_ORK", "ork", {0.18f, 0.28f, 0.22f, 1}},
     {"", "max", {0, 0, 0, 1}},
 };
-static std::size_t Place(WarModel::Species species) {  // a number that no species has counts as none
+static std::size_t Place(WarModel::Species species) {  // a number that no species has looks like none
     const auto place = static_cast<std::size_t>(species);
     return place < std::size(kSpecies) ? place : 0;
 }
@@ -389,7 +390,8 @@ std::string WarModel::SpeciesLabel(Species species) {
     return StringTableHelper::Get(kSpecies[Place(species)].label);
 }
 std::string WarModel::GetWarSpeciesBannerSpriteName(Species species) {
-    return std::string("banner_") + kSpecies[Place(species)].name;
+    const auto number = static_cast<std::uint32_t>(species);
+    return "banner_" + (number < std::size(kSpecies) ? kSpecies[number].name : std::to_string(number));
 }
 Color WarModel::GetWarSpeciesBannerLabelEffectColor(Species species) {
     return kSpecies[Place(species)].color;

@@ -38,9 +38,11 @@ WarpPointModel::WarpPointModel() {
     On(&DispatcherClient::A2C_block_move_stop, &WarpPointModel::OnRecvMoveStopNotify);
 }
 
-static bool IsRequestable() {
+static bool IsRequestable(bool isGoToTitle = false) {
     if (NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability())
         return true;
+    if (isGoToTitle)
+        GameMainObject::GoToTitle();
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
     return false;
 }
@@ -173,11 +175,8 @@ Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
     while (!isStopped_ && !IsStandingStill(self))
         co_await NextFrame();
     ChatLogModel::Get().ClearSelfLocalChatLog();
-    if (!IsRequestable()) {
-        GameMainObject::GoToTitle();
-        co_return;
-    }
-    IsWarping = Send([=](SenderClient& sender) { sender.C2A_request_areamove(warpPointId); });
+    if (IsRequestable(true))
+        IsWarping = Send([=](SenderClient& sender) { sender.C2A_request_areamove(warpPointId); });
 }
 
 // Who is let through gets the new area instead.

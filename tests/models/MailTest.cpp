@@ -99,6 +99,20 @@ TEST_F(MailTest, EveryAnswerBelongsToItsRequest) {
     EXPECT_EQ(Ids(list), "2 3 ");
 }
 
+TEST_F(MailTest, AnAnswerThatWasLostIsNotTakenForTheNext) {
+    mails.RequestUpdateList(MailModel::Received, 0, 99);
+    server.sender.A2C_response_mail_get_list(0, 99, {Mail(1, 1, 7, true, false), Mail(2, 1, 7, true, false)});
+    const auto& list = mails.GetMailReceiveList();
+    mails.RequestDeleteMail(*list[0], {});
+    Agree();
+    Norwend::Zoz::NetworkManager::GetInstance()->OnDisconnectedActionServer.Raise(
+        Norwend::Zoz::NetworkManager::DisconnectResultAtChange);
+    mails.RequestDeleteMail(*list[1], {});
+    Agree();
+    server.sender.A2C_response_mail_delete(0);
+    EXPECT_EQ(Ids(list), "1 ");
+}
+
 TEST_F(MailTest, ADraftIsCompletedAndCutBeforeItGoes) {
     const auto draft = Shared<MailInfo>::Make();
     mails.RequestSendMail({}, false, draft);
