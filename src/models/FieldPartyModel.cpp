@@ -179,8 +179,9 @@ void FieldPartyModel::OnCreated(std::uint32_t result, const Record& party) {
 void FieldPartyModel::OnJoinAnswered(std::uint32_t result, const Record& party) {
     Answered();
     responseResult = result;
-    if (result == 0)
-        fieldPartyInfo = Shared<FieldPartyInfo>::Make(party);
+    // The update that follows finds the player in the party already, and tells nobody any more.
+    if (result == 0 && !std::exchange(fieldPartyInfo, Shared<FieldPartyInfo>::Make(party)))
+        onJoinStateChanged.Raise();
     CallOnce(notifyWantToJoinResult_, result == 0);
 }
 

@@ -183,15 +183,14 @@ void InstanceDungeonModel::UpdateAccount(const Account& account, bool isFirstMes
     const bool isSelf = account.account_id == UserInfoModel::Get().AccountId;
     const auto* known = AccountDataList.Find(account.account_id);
     const std::optional<std::uint32_t> before = known ? std::optional(known->status) : std::nullopt;
-    AccountDataList[account.account_id] = account;
+    // Who hears it can still look up how the member was.
     if (before == MemberStatus::dead && account.status == MemberStatus::living)
         OnPlayerRespawn.Raise(account);
-    if (isSelf)
-        return;
-    if (before == MemberStatus::living && account.status == MemberStatus::dead)
+    if (!isSelf && before == MemberStatus::living && account.status == MemberStatus::dead)
         OnPlayerDead.Raise(account);
-    if (!before && !isFirstMessage)
+    if (!isSelf && !before && !isFirstMessage)
         OnPlayerJoin.Raise(account);
+    AccountDataList[account.account_id] = account;
 }
 
 // ---- Formations

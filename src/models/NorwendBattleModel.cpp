@@ -47,8 +47,7 @@ static bool IsOpenInStory() {
     if (Zoz::GameSettings::ReadParams(opened).size() < 2)
         return false;
     const auto story = UserFlagModel::GetCategory(UserFlagKey::CategorySnario);
-    return story->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0 &&
-           story->GetFlag(UserFlagCategory::KeyToIndex(opened), UserFlagCategory::KeyToBitCount(opened));
+    return story->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0 && story->GetBitValue(opened) != 0;
 }
 bool NorwendBattleModel::IsNorwendBattleAvailable() {
     isNorwendBattleAvailable_ = isNorwendBattleAvailable_ || IsOpenInStory();

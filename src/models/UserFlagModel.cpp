@@ -71,6 +71,13 @@ Ptr<UserFlagCategory> UserFlagModel::GetCategory(std::uint64_t category) {
     return slot.get();
 }
 
+// A category of which nothing is known counts as one without flags.
+bool UserFlagModel::IsBetweenValue(std::uint64_t category, std::uint64_t index, std::int64_t from, std::int64_t to) {
+    const auto& categories = Get().categories_;
+    const auto known = categories.find(category);
+    return known == categories.end() ? from == 0 : known->second->IsBetweenValue(index, from, to);
+}
+
 void UserFlagModel::Request(std::uint64_t category) {
     Send([=](SenderClient& sender) { sender.C2A_request_flag(category); });
 }
@@ -149,9 +156,6 @@ void UserFlagModel::UpdateBit(std::string_view categoryKey, std::uint64_t index,
     const auto category = GetCategory(categoryKey);
     category->UpdateBit(index, bitCount, value);
     Send([&](SenderClient& sender) { sender.C2A_request_setbitflag(category->Category, index, bitCount, value); });
-}
-void UserFlagModel::UpdateBit(std::string_view categoryKey, std::string_view indexKey, bool value) {
-    UpdateBit(categoryKey, UserFlagCategory::KeyToIndex(indexKey), UserFlagCategory::KeyToBitCount(indexKey), value);
 }
 
 // ---- What some flags mean

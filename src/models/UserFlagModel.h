@@ -20,7 +20,14 @@ public:
 
     std::int64_t GetValue(std::uint64_t index) const;  // 0 when the server has told none
     std::int64_t GetValue(std::string_view indexKey) const { return GetValue(KeyToIndex(indexKey)); }
-    bool GetFlag(std::uint64_t index, std::uint32_t bitCount) const { return GetValue(index) >> (bitCount & 63) & 1; }
+    // The value with all other bits cleared.
+    std::int64_t GetBitValue(std::uint64_t index, std::uint32_t bitCount) const {
+        return GetValue(index) & std::int64_t{1} << (bitCount & 63);
+    }
+    std::int64_t GetBitValue(std::string_view indexKey) const {
+        return GetBitValue(KeyToIndex(indexKey), KeyToBitCount(indexKey));
+    }
+    bool GetFlag(std::uint64_t index, std::uint32_t bitCount) const { return GetBitValue(index, bitCount) != 0; }
     bool GetFlag(std::string_view indexKey) const;
     bool IsBetweenValue(std::uint64_t index, std::int64_t from, std::int64_t to) const;
     void UpdateBit(std::uint64_t index, std::uint32_t bitCount, bool value);  // here alone
@@ -43,6 +50,7 @@ public:
         return GetCategory(KeyToCategory(categoryKey));
     }
     static std::uint64_t KeyToCategory(std::string_view key) { return UserFlagCategory::KeyToIndex(key); }
+    static bool IsBetweenValue(std::uint64_t category, std::uint64_t index, std::int64_t from, std::int64_t to);
 
     void InitializeData();  // asks for what is needed after the login
     void Request(std::uint64_t category);
@@ -50,7 +58,12 @@ public:
     // Here at once, and at the server.
     static void Set(std::string_view categoryKey, std::string_view indexKey, std::int64_t value);
     static void UpdateBit(std::string_view categoryKey, std::uint64_t index, std::uint32_t bitCount, bool value);
-    static void UpdateBit(std::string_view categoryKey, std::string_view indexKey, bool value);
+    static void UpdateBit(std::string_view categoryKey, std::string_view indexKey, std::uint32_t bitCount, bool value) {
+        UpdateBit(categoryKey, UserFlagCategory::KeyToIndex(indexKey), bitCount, value);
+    }
+    static void UpdateBit(std::string_view categoryKey, std::string_view indexKey, bool value) {
+        UpdateBit(categoryKey, indexKey, UserFlagCategory::KeyToBitCount(indexKey), value);
+    }
 
     bool IsFishAvlaible();
     std::uint64_t GetCurrentFishExp() const;

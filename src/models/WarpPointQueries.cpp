@@ -126,8 +126,8 @@ static bool IsNowWithin(const Row& row) {
 }
 bool WarpPointModel::IsAvaliableEventMapPoint(const NorwendData::EventMapData& point) {
     return IsNowWithin(point) &&
-           (!point.flagCategory || UserFlagModel::GetCategory(point.flagCategory)
-                                       ->IsBetweenValue(point.flagIndex, point.flagBitFrom, point.flagBitTo));
+           (!point.flagCategory ||
+            UserFlagModel::IsBetweenValue(point.flagCategory, point.flagIndex, point.flagBitFrom, point.flagBitTo));
 }
 bool WarpPointModel::IsEventMapAvaliable(std::uint32_t eventCode) {
     const auto group = EventMapTableHelper::GetEventGroupData(eventCode);

@@ -203,6 +203,14 @@ TEST_F(FieldPartyTest, ADeclinedJoinIsToldOnce) {
     EXPECT_EQ(Heard(), 1);
 }
 
+TEST_F(FieldPartyTest, WhoJoinsIsToldOnce) {
+    party.onJoinStateChanged.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    party.SendRequestWantToJoint(7, {});
+    server.sender.A2C_response_join_party(0, Party(7, {1, 2}, 2));
+    Update(Party(7, {1, 2}, 2));
+    EXPECT_EQ(Heard(), 1);
+}
+
 TEST_F(FieldPartyTest, OffersWhatTheTextsName) {
     using Map = std::map<std::uint32_t, int>;
     EXPECT_EQ(party.PurposeMap(), (Map{{1, 0}, {4, 1}, {8, 2}}));

@@ -162,10 +162,13 @@ TEST_F(QuestAndFlagTest, AFlagIsAValueOrABitAsTheSettingsSay) {
     EXPECT_EQ(menu->GetValue(4), 4);
     UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuCharacterOverLimit, 1);  // tells no bit
     EXPECT_EQ(written, (std::vector<std::vector<std::uint64_t>>{{5, 4, 2, 1}}));
+    EXPECT_EQ(menu->GetBitValue(UserFlagKey::IndexMenuCharacterEvolution), 4);
     menu->UpdateBit(4, 66, false);  // bit 2 again
     EXPECT_EQ(menu->GetValue(4), 0);
     EXPECT_TRUE(menu->IsBetweenValue(77, 0, 10));
     EXPECT_FALSE(menu->IsBetweenValue(77, 1, 10));
+    EXPECT_FALSE(UserFlagModel::IsBetweenValue(5, 4, 1, 10));
+    EXPECT_TRUE(UserFlagModel::IsBetweenValue(99, 4, 0, 0));  // a category that nobody knows
 }
 
 TEST_F(QuestAndFlagTest, TheGuideEndsAMonthAfterAllFourAvatars) {
