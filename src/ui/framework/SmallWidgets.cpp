@@ -35,13 +35,17 @@ void ScrollViewReadMoreArrow::OnFrame() {
     readMoreArrowSprite->SetEnabled(HasMore());
 }
 
+// How far the content reaches over the view, wherever the layout has put its beginning.
 bool ScrollViewReadMoreArrow::HasMore() const {
-    const Panel& panel = scrollView->GetPanel();
-    const Vector2 offset = panel.clipOffset, view = panel.ViewSize();
-    const auto content = scrollView->ContentBounds().Size();
-    if (scrollView->movement == ScrollView::Movement::Horizontal)
-        return isNegativeMode ? offset.x > negativeOffset : offset.x + extraOffset < content.x - view.x;
-    return scrollView->movement == ScrollView::Movement::Vertical && extraOffset - offset.y < content.y - view.y;
+    constexpr float kNothing = 0.5f;
+    const Rect view = scrollView->GetPanel().ClipRegion();
+    const Bounds content = scrollView->ContentBounds();
+    if (scrollView->movement == ScrollView::Movement::Vertical)
+        return view.y - content.Min().y > extraOffset + kNothing;
+    if (scrollView->movement != ScrollView::Movement::Horizontal)
+        return false;
+    return isNegativeMode ? view.x - content.Min().x > negativeOffset
+                          : content.Max().x - view.x - view.width > extraOffset + kNothing;
 }
 
 // ---- Colours

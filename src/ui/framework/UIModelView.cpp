@@ -5,6 +5,7 @@
 
 #include "CameraHelpers.h"
 #include "UIUtility.h"
+#include "core/LayerUtility.h"
 #include "core/SceneObjectExtensions.h"
 #include "direction/UIModelViewCameraCtrl.h"
 #include "engine/Camera.h"
@@ -48,10 +49,15 @@ void UIModelView::UsePostEffect(bool use) {
 
 // ---- The row of views
 
+void UIModelViewRootController::OnDefaultBuild() {
+    GetObject().layer = Norwend::Zoz::LayerUtility::UiModel.Layer();
+}
+
 UIModelView* UIModelViewRootController::AddUIModelView() {
     auto* view = UIUtility::Instantiate(*this, UIModelViewTemplate);
     if (!view)
         return nullptr;
+    view->GetCamera()->layers = 1 << view->GetObject().layer;  // the world lies around them
     Reposition(*view);
     view->OnEnableAction.Add(this, &UIModelViewRootController::Reposition);
     return view;

@@ -37,6 +37,7 @@ public:
     static float GetCameraSightWidth(const Camera& camera);
 
 private:
+    void OnDefaultBuild() override;
     std::vector<Ref<UIModelView>> views_;
 };
 

@@ -1,4 +1,5 @@
 #include "app/NorwendSceneManager.h"
+#include "core/LayerUtility.h"
 #include "direction/CharacterBaseModelSetting.h"
 #include "direction/PostEffectCamera.h"
 #include "engine/Camera.h"
@@ -42,6 +43,8 @@ TEST_F(ModelViewTest, ViewsStandApart) {
     EXPECT_NEAR(views[2]->GetObject().Position().x, 2 * width, 1);
     auto& model = ui.AddChild("Model");
     views[0]->AddModel(model);
+    EXPECT_EQ(views[0]->GetCamera()->layers, 1 << model.layer);  // nothing of the world around them
+    EXPECT_EQ(model.layer, Norwend::Zoz::LayerUtility::UiModel.Layer());
     EXPECT_EQ(model.GetParent(), views[0]->ModelRoot.Get());
     row.ClearUIModelView();
     Frames();
