@@ -60,10 +60,10 @@ void WindowGallery::OnClickWaiting() {
 }
 
 Routine WindowGallery::WaitForAWhile() {
-    CommunicationWaiting::OpenWnd();
+    CommunicationWaiting::Hold waiting;
+    waiting.Begin();
     CommunicationWaiting::SetProgress(0.3f, "(Downloading...)");
     co_await Seconds(2);
-    CommunicationWaiting::CloseWnd();
 }
 
 void WindowGallery::OnClickFade() {

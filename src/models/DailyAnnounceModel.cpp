@@ -193,10 +193,11 @@ Routine DailyAnnounceModel::AnnounceFlagShop() {
     isLoading_ = true;
     answer.Remove(this, &DailyAnnounceModel::OnShop);
     answer.Add(this, &DailyAnnounceModel::OnShop);
-    CommunicationWaiting::OpenWnd("connecting...");
+    CommunicationWaiting::Hold waiting;  // whatever ends this routine
+    waiting.Begin();
     network->GetSender()->C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
     co_await WaitForAnswer();
-    CommunicationWaiting::CloseWnd();
+    waiting.End();
     answer.Remove(this, &DailyAnnounceModel::OnShop);
     co_await WhileOpen(WindowIndex::FlagGachaAnnounceWindow);
 }
