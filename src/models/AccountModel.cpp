@@ -422,9 +422,17 @@ void AccountModel::ChangeServer(const std::string& accessToken, const std::strin
     network->SetIsInitialized(false);
     Send([](SenderClient& sender) { sender.request_disconnect(0); });
     LogReport::Info(" => request_disconnect");
+    leaveRoutine_ = GameMainObject::StartRoutineFromOutside(AwaitEndOfConnection());
+}
+
+// It is the server that ends the connection. One that doesn't must not keep the player from the next.
+Routine AccountModel::AwaitEndOfConnection() {
+    co_await RealSeconds(10);
+    NetworkManager::GetInstance()->DisconnectServer();
 }
 
 void AccountModel::OnDisconnected(const std::string& reason) {
+    leaveRoutine_.Stop();
     if (ConnectionWaitTime > 0)
         connectionWaitUntil_ = WallClock::UtcNow().AddSeconds(ConnectionWaitTime);
     const auto network = NetworkManager::GetInstance();

@@ -108,6 +108,7 @@ private:
 
     bool IsAcceptedVersion(std::uint32_t major, std::uint32_t minor);
     void ChangeServer(const std::string& accessToken, const std::string& host, int port);
+    Routine AwaitEndOfConnection();
     void OnDisconnected(const std::string& reason);
     void GiveUp();
 
@@ -122,7 +123,7 @@ private:
     bool hasChangedServer_ = false;  // from then on a lost connection leads to the title
     enum class Answer { None, Yes, No } signedIn_{}, agreed_{};
     DateTime initializeDataRequestTime_, connectionWaitUntil_;
-    RoutineHandle loginRoutine_;
+    RoutineHandle loginRoutine_, leaveRoutine_;
 };
 
 }  // namespace Norwend::Models

@@ -32,6 +32,7 @@ public:
 
     std::unique_ptr<LocalWorld::Peer> peer;
     std::string heard;
+    bool isDeaf = false;  // keeps whoever wants to leave
 
 private:
     void OnReady(const std::string&, const std::string& token, std::uint32_t) { heard += "ready " + token + " "; }
@@ -45,7 +46,7 @@ private:
     }
     void OnDisconnect(std::uint32_t) {
         heard += "leaves ";
-        isLeaving_ = true;
+        isLeaving_ = !isDeaf;
     }
 
     LocalWorld::Listener listener_;
@@ -112,6 +113,17 @@ TEST_F(ServerChangeTest, EachServerNamesTheNextAndIsGreetedInItsWay) {
     ASSERT_TRUE(Arrives(area));
     area.peer->sender.A2C_areaserver_connected(5, 5, 0);
     EXPECT_TRUE(Until([&] { return Hears(area, "ready fourth "); })) << area.heard;
+}
+
+TEST_F(ServerChangeTest, AServerThatDoesntLetGoIsLeftAllTheSame) {
+    ASSERT_TRUE(Arrives(area));
+    area.isDeaf = true;
+    area.peer->sender.A2C_reconnect_address("", "token", "127.0.0.1", battle.Port());
+    ASSERT_TRUE(Arrives(battle));
+    EXPECT_EQ(area.heard, "leaves ");
+    Wait(11);  // the new connection is nobody's to end
+    EXPECT_TRUE(Zoz::NetworkManager::GetInstance()->IsConnect());
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
 }
 
 TEST_F(ServerChangeTest, AServerOfAnotherVersionIsntEntered) {
