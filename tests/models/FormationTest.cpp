@@ -4,6 +4,7 @@
 #include "models/BattleFormationCardInfo.h"
 #include "models/BattlePowerNotificationModel.h"
 #include "models/RecommandCharacterCache.h"
+#include "models/WarModel.h"
 #include "tests/models/OwnedCharacters.h"
 #include "ui/framework/WindowManager.h"
 
@@ -255,4 +256,20 @@ TEST(FormationCards, AddUpByAttribute) {
     set.RemoveAll(false);
     EXPECT_TRUE(set.IsAllEmpty());
     Instances::ForgetAll();
+}
+
+TEST_F(FormationTest, ThoseWhoHaveNotFoughtInTheWarAttackNext) {
+    WarModel& war = WarModel::Get();
+    EXPECT_FALSE(war.SetRecommandTeamDeck());  // there is no war to make a team for
+    NorwendData::WarTableData row;
+    row.recommendFormationDeckCode = 7;
+    war.WarData = &row;
+    war.ParticipatedCharacaterList = {1};
+    EXPECT_TRUE(war.SetRecommandTeamDeck());
+    const auto team = war.GetAttackFormationTeam();
+    EXPECT_EQ(Serials(*team), "243500");  // a hero leads, also those who are stronger
+    EXPECT_EQ(team->LeaderSerial, 2u);
+    war.ParticipatedCharacaterList = {1, 2, 3};
+    EXPECT_FALSE(war.SetRecommandTeamDeck());
+    EXPECT_EQ(Serials(*team), "200000");
 }

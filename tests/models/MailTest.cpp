@@ -3,6 +3,7 @@
 #include "models/PresentModel.h"
 #include "protocol/Enums.h"
 #include "protocol/mail_present_struct.h"
+#include "tests/models/ShopGame.h"
 #include "tests/models/SocialGame.h"
 
 using namespace Norwend::Models;
@@ -134,16 +135,17 @@ TEST_F(MailTest, ADraftIsCompletedAndCutBeforeItGoes) {
 
 // ---- Presents
 
+static mail_present_struct Present(std::uint64_t id, std::uint32_t status, std::uint64_t item = 1) {
+    mail_present_struct present;
+    present.mailid = id;
+    present.status = status;
+    present.itemcode = item;
+    return present;
+}
+
 class PresentTest : public MailTest {
 protected:
     PresentTest() { presents.OnSetupReceiver(); }
-    static mail_present_struct Present(std::uint64_t id, std::uint32_t status, std::uint64_t item = 1) {
-        mail_present_struct present;
-        present.mailid = id;
-        present.status = status;
-        present.itemcode = item;
-        return present;
-    }
     PresentModel& presents = PresentModel::Get();
 };
 
@@ -166,4 +168,36 @@ TEST_F(PresentTest, TheServerMovesPresents) {
     EXPECT_EQ(presents.PresentInfoDic.size(), 2u);
     EXPECT_EQ(presents.PresentInfoDic.at(2)->Status, 1u);
     EXPECT_EQ(presents.PresentInfoLogDic.size(), 1u);
+}
+
+class TakenPresentTest : public ShopGame {
+public:
+    void OnReceived(std::uint32_t result, const PresentModel::List& presents) {
+        received.push_back({result, presents.size()});
+    }
+
+protected:
+    TakenPresentTest() : ShopGame(kSettings) {}
+    std::vector<std::pair<std::uint32_t, std::size_t>> received;
+};
+
+TEST_F(TakenPresentTest, ANewCharacterIntroducesItselfOnceBeforeTheNews) {
+    constexpr std::uint64_t kNia = 60'000'000'100;
+    PresentModel& presents = PresentModel::Get();
+    presents.OnSetupReceiver();
+    presents.PresentReceived.Add(this, &TakenPresentTest::OnReceived);
+    const auto take = [&](std::uint32_t result, std::uint64_t first) {
+        server.sender.A2C_update_presentbox({Present(first, 0, kNia), Present(first + 1, 0, kNia)});
+        presents.RequestGetPresents({first, first + 1});
+        server.sender.A2C_response_get_presents(result, {Present(first, 1, kNia), Present(first + 1, 1, kNia)});
+    };
+    take(0, 1);
+    EXPECT_TRUE(received.empty());
+    EXPECT_TRUE(HasShown(WindowIndex::CharacterJoinDetailWindow));
+    EXPECT_FALSE(HasShown(WindowIndex::CharacterJoinDetailWindow));
+    take(7, 3);  // what the server has moved is gone from the box all the same
+    EXPECT_FALSE(HasShown(WindowIndex::CharacterJoinDetailWindow));
+    EXPECT_EQ(received, (std::vector<std::pair<std::uint32_t, std::size_t>>{{0, 2}, {7, 2}}));
+    EXPECT_TRUE(presents.PresentInfoDic.empty());
+    EXPECT_EQ(presents.PresentInfoLogDic.size(), 4u);
 }
