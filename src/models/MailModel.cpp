@@ -147,11 +147,12 @@ void MailModel::OnProtected(std::uint32_t result, std::uint32_t protect) {
 void MailModel::Delete(const char* question, const Ids& ids, const Result& onResult, const Callback<>& onCancel) {
     if (!Zoz::NetworkManager::ExistSender())
         return;
-    const Callback<> onOk(this, [=, this] {
-        if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_delete(ids); }))
-            deleting_.push_back({ids, onResult});
-    });
-    CommonDialogManager::Open_OkCancel(Text(question), onOk, onCancel);
+    CommonDialogManager::Open_OkCancel(Text(question), {this, [=, this] { RequestDeleteMail(ids, onResult); }},
+                                       onCancel);
+}
+void MailModel::RequestDeleteMail(const Ids& idList, const Result& onResult) {
+    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_delete(idList); }))
+        deleting_.push_back({idList, onResult});
 }
 
 void MailModel::RequestDeleteMail(const MailInfo& info, const Result& onResult) {

@@ -28,6 +28,7 @@ public:
     void RequestSendMail(const Result& onResult, bool isReply, const Shared<MailInfo>& sendInfo = {});
     void RequestLockMail(const MailInfo& info, bool islock, const Result& onResult);
     void RequestDeleteMail(const MailInfo& info, const Result& onResult);
+    void RequestDeleteMail(const std::vector<std::uint64_t>& idList, const Result& onResult);  // without a question
     void RequestDeleteReadMailAll(const Result& onResult);
     void RequestDeleteSendMailAll(const Result& onResult);
 

@@ -97,11 +97,9 @@ void WarModel::OnClickWarEndMatching() {
 
 using RoundWindow = UIWarRoundResultWindow;
 
-static void OpenRoundResult(const WindowManager::WindowAction<RoundWindow>& announce,
-                            const WindowChangeAction& onClose = {}) {
+static void OpenRoundResult(const WindowManager::WindowAction<RoundWindow>& announce) {
     WindowManager::PerformedToCreateAndWindow<RoundWindow>(
         [=](RoundWindow& window) {
-            window.ActionOnClose = onClose;
             WindowBase::OpenWnd(&window);
             announce(window);
         },
@@ -131,8 +129,10 @@ void WarModel::OnRecvResponseWarSeasonResult(const SpeciesRecords& species, cons
             },
             WindowIndex::WarSeasonResultWindow);
     };
-    OpenRoundResult([=](RoundWindow& window) { window.PlayResultAnnouncement(self, enemy, selfScore, others); },
-                    {this, showSeason});
+    OpenRoundResult([=, this](RoundWindow& window) {
+        window.ActionOnClose = WindowChangeAction(this, showSeason);
+        window.PlayResultAnnouncement(self, enemy, selfScore, others);
+    });
 }
 
 }  // namespace Norwend::Models

@@ -18,6 +18,7 @@
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -111,7 +112,10 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     start.round_situation.situation = enum_war_situation::behind;
     area_data_struct area;
     area.blocks.resize(1);
+    war.RequestWarRoundStart();
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     war.OnInitializeWarArea(start, area);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     war.OnFinishInitializeArea();
     EXPECT_EQ(area.blocks[0].background.musicid, 1742u);
     EXPECT_EQ(war.GetEnemyGroupPlayerByDefenseID(2)->BpRankingWithInGroup, 1);
@@ -192,6 +196,7 @@ TEST_F(WarTest, WhoHasFoughtStaysBehind) {
 
 TEST_F(WarTest, TheSeasonsResultWaitsForThatOfTheRound) {
     server.sender.A2C_response_war_season_result({}, ally, ally, 5, {});
+    server.sender.A2C_response_war_round_result(ally, ally, 5, {});  // which doesn't hide the season's
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::WarRoundResultWindow));
     EXPECT_FALSE(IsOpen(WindowIndex::WarSeasonResultWindow));
