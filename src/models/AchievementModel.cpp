@@ -32,11 +32,15 @@ AchievementModel::AchievementModel() {
     On(&DispatcherClient::A2C_response_unreceipt_achievement_count_list, &AchievementModel::OnCount);
 }
 
-void AchievementModel::InitializeData() {
+void AchievementModel::FollowField() {
     if (const auto field = Zoz::FieldScene::GetInstance()) {
         field->OnUpdate.Remove(this, &AchievementModel::OnFieldFrame);
         field->OnUpdate.Add(this, &AchievementModel::OnFieldFrame);
     }
+}
+
+void AchievementModel::InitializeData() {
+    FollowField();
     nextRequest_ = Time::Now() + RequestPerSecound;
     all_.clear();
     tabs_ = {};

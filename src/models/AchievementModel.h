@@ -59,6 +59,7 @@ private:
     static constexpr double RequestPerSecound = 300;
     using Records = std::vector<Network::mission_protocol::achievement_struct>;
 
+    void FollowField();  // there is another one after each login, and it may come later
     void OnFieldFrame();
     void RequestAll();
     AchievementEntity* Find(std::uint32_t code);
@@ -68,6 +69,7 @@ private:
                           const Network::mission_protocol::field_self_playerinformation_struct&,
                           const std::vector<Network::mission_protocol::field_another_playerinformation_struct>&,
                           const Network::mission_protocol::gametime_struct&) {
+        FollowField();
         RequestAll();
     }
     void OnList(const Records& achievements);

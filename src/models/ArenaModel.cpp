@@ -51,6 +51,8 @@ void ArenaModel::OnTopInformation(const arena_season_information_struct& season,
                                   const BattleFormation::Records& defense,
                                   const std::vector<arena_season_result_information_struct>& lastResults) {
     Answered();
+    if (CurrentArenaInfo && CurrentArenaInfo->ArenaTableCode != season.arena_code)
+        PreviousRankDict.clear();  // another season has begun
     CurrentArenaInfo = std::make_shared<ArenaInfo>(season);
     CalculateBp();
     SeasonResultInfo.reset();

@@ -13,7 +13,7 @@ namespace Norwend::Models {
 using Data = BeginnerMissionProgressModel::Data;
 
 static bool IsCleared(const Data& mission) {
-    return QuestModel::Get().IsClearedQuest(mission.questCode, true);
+    return QuestModel::Get().IsClearedQuest(mission.questCode, false);  // also one that could be done again
 }
 
 NorwendData::List<Data> BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList() {

@@ -15,11 +15,15 @@ void CampaignModel::AcquisitionNowData() {
     campaigns_.clear();
     for (const auto& campaign : CampaignTableHelper::GetNowCampaignDataList(now))
         campaigns_.push_back(campaign);
-    nextChange_ = {DateTime::kLast};
-    for (const auto& schedule : CampaignTableHelper::CampaignScheduleTable())
-        for (const DateTime change : {schedule.ActivateAt, schedule.ExpiredAt})
+    nextChange_ = firstEnd_ = {DateTime::kLast};
+    for (const auto& schedule : CampaignTableHelper::CampaignScheduleTable()) {
+        const DateTime after{schedule.ExpiredAt.ticks + 1};  // it still runs at its very end
+        if (schedule.ActivateAt <= now && now < after)
+            firstEnd_ = std::min(firstEnd_, schedule.ExpiredAt);
+        for (const DateTime change : {schedule.ActivateAt, after})
             if (change > now)
                 nextChange_ = std::min(nextChange_, change);
+    }
     generation_ = Zoz::DatabaseAsset::Generation();
 }
 
@@ -29,11 +33,9 @@ void CampaignModel::UpdateData() {
 }
 
 bool CampaignModel::IsNowTimeOverScheduleExpiredAt() {
-    const auto before = campaigns_;
+    const bool isOver = GameTime::DateTimeNow() >= firstEnd_;
     UpdateData();
-    return std::any_of(before.begin(), before.end(), [this](const auto& campaign) {
-        return std::find(campaigns_.begin(), campaigns_.end(), campaign) == campaigns_.end();
-    });
+    return isOver;
 }
 
 Ptr<const CampaignModel::Data> CampaignModel::GetNowData(Type type, std::uint64_t value) {

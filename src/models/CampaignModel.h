@@ -28,8 +28,9 @@ public:
 private:
     void UpdateData();
     std::vector<Ptr<const Data>> campaigns_;
-    DateTime nextChange_;  // when a schedule starts or ends
-    int generation_ = -1;  // of the master data
+    DateTime nextChange_;                    // when a schedule starts or has ended
+    DateTime firstEnd_ = {DateTime::kLast};  // of those that run
+    int generation_ = -1;                    // of the master data
 };
 
 }  // namespace Norwend::Models

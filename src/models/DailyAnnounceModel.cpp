@@ -15,6 +15,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/daily_announce_info_struct.h"
+#include "protocol/item_auto_convert_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/announce/AnnounceWindows.h"
@@ -151,17 +152,34 @@ void DailyAnnounceModel::OnLotteryPacks(const LotteryPacks& packs) {
     WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
 }
 
+// The server may first tell of items that it has converted. The lottery shows them and then asks again.
+void DailyAnnounceModel::OnItemAutoConvert(const Conversions& /*converted*/, const Conversions& /*warnings*/) {
+    isConverting_ = true;
+}
+
 Routine DailyAnnounceModel::AnnounceFlagGacha() {
     isCheckedFlagGacha = true;
     if (!NetworkManager::ExistSender())
         co_return;
-    auto& answer = NetworkManager::GetInstance()->GetReceiver().A2C_response_preparation_lottery_packs;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    auto& answer = receiver.A2C_response_preparation_lottery_packs;
+    auto& conversion = receiver.A2C_response_item_auto_convert;
     isLoading_ = true;
     answer.Remove(this, &DailyAnnounceModel::OnLotteryPacks);
     answer.Add(this, &DailyAnnounceModel::OnLotteryPacks);
+    conversion.Remove(this, &DailyAnnounceModel::OnItemAutoConvert);
+    conversion.Add(this, &DailyAnnounceModel::OnItemAutoConvert);
+    isConverting_ = false;
+    CommunicationWaiting::Hold waiting;  // whatever ends this routine
+    waiting.Begin();
+    LotteryModel::Get().OnSetupReceiver();
     LotteryModel::Get().RequestPreparationLotteryPacks();
+    while (isLoading_ && !isConverting_ && NetworkManager::ExistSender())
+        co_await NextFrame();
+    waiting.End();
     co_await WaitForAnswer();
     answer.Remove(this, &DailyAnnounceModel::OnLotteryPacks);
+    conversion.Remove(this, &DailyAnnounceModel::OnItemAutoConvert);
     co_await WhileOpen(WindowIndex::FlagGachaAnnounceWindow);
 }
 

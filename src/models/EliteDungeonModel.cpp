@@ -22,7 +22,7 @@ EliteDungeonModel::EliteDungeonModel() {
 }
 
 void EliteDungeonModel::OnSetupReceiver() {
-    OnRemoveReceiver();
+    StopListening();
     IModel::OnSetupReceiver();
     if (const auto items = Zoz::StackItemManager::GetInstance()) {
         items->OnInitializeBoostItemEffects.Add(this, &Self::OnInitializeBoostItemEffects);
@@ -34,7 +34,7 @@ void EliteDungeonModel::OnSetupReceiver() {
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuOpen.Add(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
 }
-void EliteDungeonModel::OnRemoveReceiver() {
+void EliteDungeonModel::StopListening() {
     IModel::OnRemoveReceiver();
     if (const auto items = Zoz::StackItemManager::GetInstance()) {
         items->OnInitializeBoostItemEffects.Remove(this, &Self::OnInitializeBoostItemEffects);
@@ -45,6 +45,9 @@ void EliteDungeonModel::OnRemoveReceiver() {
         field->OnFinishInAreaChange.Remove(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuOpen.Remove(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+}
+void EliteDungeonModel::OnRemoveReceiver() {
+    StopListening();
     CurrentEliteDungeonData = nullptr;
 }
 

@@ -42,6 +42,7 @@ private:
     void OnBoostItemEffectStart(const Effect& effect);
     void OnBoostItemEffectEnd(const Effect& effect);
     void PopReservedOpenDialogEndEffectBoostItem();
+    void StopListening();
 
     bool isBoosted_ = false;
 };

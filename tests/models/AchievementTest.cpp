@@ -1,3 +1,4 @@
+#include "field/FieldScene.h"
 #include "models/AchievementModel.h"
 #include "models/EventAchievementModel.h"
 #include "models/SoundPlayerModel.h"
@@ -5,6 +6,11 @@
 #include "protocol/achievement_category_detail_struct.h"
 #include "protocol/achievement_param_struct.h"
 #include "protocol/achievement_struct.h"
+#include "protocol/area_data_struct.h"
+#include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/field_menu_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
+#include "protocol/gametime_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/models/SocialGame.h"
 
@@ -60,6 +66,20 @@ TEST_F(AchievementTest, AChainGoesOnStepByStep) {
     server.sender.A2C_response_unlock_achievement_list({{1, 5, 6}});
     server.sender.A2C_response_achievement_param({{1, 12}});
     EXPECT_EQ(achievements.ActiveStatus(1), Status::Receipt);
+}
+
+TEST_F(AchievementTest, TheFieldAsksAnewEveryFiveMinutes) {
+    scene.Root().AddChild("Field").Add<Norwend::Zoz::FieldScene>();  // which comes after the login
+    server.sender.A2C_area_initialize({}, {}, {}, {}, {});
+    asked.clear();
+    const auto pass = [this](int seconds) {
+        while (seconds-- > 0)
+            scene.Frame(1);
+    };
+    pass(290);
+    EXPECT_TRUE(asked.empty());
+    pass(20);
+    EXPECT_EQ(asked.size(), 2u);
 }
 
 TEST_F(AchievementTest, ARefusedClaimCanBeMadeAgain) {

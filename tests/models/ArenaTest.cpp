@@ -161,4 +161,10 @@ TEST_F(ArenaTest, RankingsAreKeptAndTheNextRewardIsMarked) {
     for (const auto& [score, reward] : arena.GetArenaRewardInfo(*arena.CurrentArenaInfo))
         next += reward.Activing ? std::to_string(score) : "-";
     EXPECT_EQ(next, "--300");
+    Tell(2, 1);
+    EXPECT_FALSE(arena.PreviousRankDict.empty());
+    arena_season_information_struct following;
+    following.arena_code = 2;
+    server.sender.A2C_response_arena_top_information(following, {}, {}, {});
+    EXPECT_TRUE(arena.PreviousRankDict.empty());
 }

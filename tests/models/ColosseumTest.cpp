@@ -135,6 +135,7 @@ TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     EXPECT_FALSE(isAsked() || model.ReservingOpenDialog);  // the player is elsewhere
     UserInfoModel::Get().SetMasterAreaCode(70);
     model.OnInitializeAreaImmediatelyFollowing(70);
+    model.OnSetupReceiver();  // once more, which changes nothing
     EXPECT_TRUE(model.IsNowEliteDungeon());
     items->OnInitializeBoostItemEffects.Raise({effect});
     EXPECT_FALSE(model.IsInnerEliteLostMana());

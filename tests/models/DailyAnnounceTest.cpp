@@ -1,6 +1,8 @@
 #include "models/DailyAnnounceModel.h"
 #include "protocol/daily_announce_info_struct.h"
+#include "protocol/item_auto_convert_struct.h"
 #include "tests/models/SocialGame.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 
@@ -53,4 +55,15 @@ TEST_F(DailyAnnounceTest, APeriodPassesBetweenTwoAnnouncements) {
     EXPECT_FALSE(IsOpen(WindowIndex::DailyAnnounceWindow));
     EXPECT_FALSE(daily.IsNextExecuteTimePassed(kNow + kDay - 1));
     EXPECT_TRUE(daily.IsNextExecuteTimePassed(kNow + kDay));
+}
+
+// Nothing keeps the player from reading what has become of the items.
+TEST_F(DailyAnnounceTest, ConvertedItemsAreShownBeforeNewLotteries) {
+    manager.Start(daily.AnnounceFlagGacha());
+    Frames();
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    server.sender.A2C_response_item_auto_convert({{1, {5, 2}, {6, 1}}}, {});
+    Wait(0.5f);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    EXPECT_TRUE(IsOpen(WindowIndex::ItemAutoConvertCompleteWindow));
 }

@@ -1,4 +1,5 @@
 #include "core/Constants.h"
+#include "core/GameTime.h"
 #include "models/BeginnerMissionProgressModel.h"
 #include "models/CampaignModel.h"
 #include "models/QuestAutoMove.h"
@@ -207,6 +208,12 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 50u);
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 8), 100u);
     EXPECT_EQ(model.GetCapmaignRateAppliedValue(4'000'000'000, CampaignModel::Type::Skill, 7), 2'000'000'000u);
-    clock.Advance(31 * 86400);
+    EXPECT_FALSE(model.IsNowTimeOverScheduleExpiredAt());
+    const DateTime end = WallClock::ToUtc(DateTime::Of(2023, 2, 1));
+    clock.Advance(end.SecondsSince(Norwend::GameTime::DateTimeNowUtc()));
+    model.AcquisitionNowData();
+    EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 50u);  // to the very end
+    clock.Advance(1);
+    EXPECT_TRUE(model.IsNowTimeOverScheduleExpiredAt());
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
 }
