@@ -18,6 +18,8 @@
 #include "sound/SoundManager.h"
 #include "ui/features/title/LoginWindow.h"
 #include "ui/framework/CommunicationWaiting.h"
+#include "ui/framework/FadeManager.h"
+#include "ui/framework/UIFade.h"
 #include "ui/framework/WindowManager.h"
 
 COMPONENT(Norwend::Zoz::TitleScene);
@@ -109,7 +111,10 @@ void TitleBackGround::OnWake() {
 
 // ---- The first scene
 
+// Nothing has been seen yet, so the way to the title begins in the dark.
 Routine StartScene::Shipping() {
+    if (const auto fades = FadeManager::GetInstance())
+        fades->Fade().Cover();
     GameMainObject::UpdateAccessPoint(AccessPointType::Production);
     co_await GoToTitle();
 }

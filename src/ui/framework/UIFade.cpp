@@ -42,6 +42,13 @@ bool UIFade::FadeIn() {
     return !isAsked && Play(FadeState::DuringFadeIn, false);
 }
 
+void UIFade::Cover() {
+    Hide(false);
+    State = FadeState::FadeOut;
+    tweenAlpha->SetFactor(1);
+    tweenAlpha->Sample(1, true);
+}
+
 void UIFade::OnTweenFinish() {
     if (State == FadeState::DuringFadeIn) {
         State = FadeState::FadeIn;

@@ -14,6 +14,7 @@ public:
 
     bool FadeOut();  // false when it does so, or has done so, already
     bool FadeIn();
+    void Cover();  // at once
     void Hide(bool hide) { GetObject().SetActive(!hide); }
     bool IsPlayFade() const { return State == FadeState::DuringFadeIn || State == FadeState::DuringFadeOut; }
     bool IsFadeOut() const { return State == FadeState::FadeOut; }
