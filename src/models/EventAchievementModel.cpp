@@ -123,6 +123,7 @@ void EventAchievementModel::OnReward(std::uint32_t result, std::uint32_t eventCo
     const bool isMulti = std::exchange(isMultiRecipt_, false);
     if (result) {
         CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_MEMORIES_BOUNTY_RESULT_ERROR"));
+        OnReceivedReward.Raise();
         return;
     }
     for (Information& event : infoCaches_)

@@ -27,7 +27,8 @@ public:
 
     Event<std::uint32_t, std::vector<std::uint64_t>> OnReceivedRewardMulti;
     Event<std::uint32_t, std::uint64_t> OnReceivedRewardSingle;
-    Event<> OnReceivedReward, OnUpdatedReceivableReward, OnRequestReceiveReward;
+    Event<> OnRequestReceiveReward, OnReceivedReward;  // a claim waits, and has its answer, whatever that is
+    Event<> OnUpdatedReceivableReward;
 
     void InitializeData() { OnSetupReceiver(); }
     static bool IsOpen() { return !GetNowOpenSchdule().empty(); }

@@ -118,9 +118,11 @@ TEST_F(AchievementTest, EventsKeepTheirOwn) {
     EXPECT_EQ(entities[1].baseStruct.count, 4u);
     EXPECT_EQ(entities[0].rewards.size(), 1u);
 
+    events.OnReceivedReward.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
     events.RequestEAReward(1, {11}, false);
     server.sender.A2C_response_eventachievement_reward(3, 1, {11});
     EXPECT_EQ(Told(), "No reward");
+    EXPECT_EQ(Heard(), 1);  // nobody waits any longer
     EXPECT_TRUE(events.HasRecipt(1));
     server.sender.A2C_response_eventachievement_reward(0, 1, {11});
     EXPECT_FALSE(events.HasRecipt(1));
