@@ -4,6 +4,8 @@
 
 #include "app/GameMainObject.h"
 #include "app/NetworkQualityComponent.h"
+#include "field/FieldManager.h"
+#include "field/SelfPlayerFieldData.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/NorwendFacilityInstallModel.h"
 #include "models/StackItemInventoryInfo.h"
@@ -22,7 +24,8 @@ AutoTrainingModel::AutoTrainingModel() {
 // ---- Requests
 
 void AutoTrainingModel::SendRequestGetAllTraningInfo() {
-    if (!Zoz::NetworkManager::ExistSender())
+    const auto field = Zoz::FieldManager::GetInstance();
+    if (!Zoz::NetworkManager::ExistSender() || !field || !field->Self)  // what is installed isn't known yet
         return;
     for (const std::uint32_t serial : NorwendFacilityInstallModel::GetInstalledFacilitySerial(
              Network::mission_protocol::enum_norwendfacility_effect_type::auto_training))

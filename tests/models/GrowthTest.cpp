@@ -69,6 +69,10 @@ TEST_F(GrowthTest, CharactersTrain) {
     const ServerClock clock(1'700'000'000'000);
     auto& model = AutoTrainingModel::Get();
     model.OnSetupReceiver();
+    Zoz::FieldManager::GetInstance()->Self = {};
+    model.SendRequestGetAllTraningInfo();
+    EXPECT_FALSE(model.IsInited);  // nobody knows what is installed yet
+    Zoz::FieldManager::GetInstance()->Self = self;
     model.SendRequestGetAllTraningInfo();
     EXPECT_EQ(other.asked, std::vector<std::uint32_t>{1});  // the other one doesn't train
     server.sender.A2C_response_active_training_facility(1, 7, 60, 1000, 61'000);
