@@ -81,9 +81,8 @@ void ArenaModel::OnTopInformation(const arena_season_information_struct& season,
 }
 
 bool ArenaModel::IsArenaAvaliable() {
-    isAvailable_ =
-        isAvailable_ ||
-        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetFlag(UserFlagKey::IndexSinarioContentsOpenArena);
+    isAvailable_ = isAvailable_ || UserFlagModel::GetCategory(UserFlagKey::CategorySnario)
+                                           ->GetBitValue(UserFlagKey::IndexSinarioContentsOpenArena) != 0;
     return isAvailable_;
 }
 

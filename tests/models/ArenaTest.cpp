@@ -9,6 +9,7 @@
 #include "protocol/arena_season_result_information_struct.h"
 #include "tests/core/ServerClock.h"
 #include "tests/models/OwnedCharacters.h"
+#include "tests/models/SocialGame.h"
 #include "ui/framework/CommonDialogManager.h"
 
 using namespace Norwend;
@@ -79,7 +80,62 @@ protected:
     std::string story;
 };
 
+// Seen by the player.
+class ArenaWindowsTest : public SocialGame {
+protected:
+    ArenaWindowsTest() { ArenaModel::Get().OnSetupReceiver(); }
+    void Tell(std::uint32_t phase, bool hasLastSeason) {
+        arena_season_information_struct season;
+        season.arena_code = 1;
+        season.phase = phase;
+        server.sender.A2C_response_arena_top_information(
+            season, {}, {}, std::vector<arena_season_result_information_struct>(hasLastSeason));
+        Wait(0.5f);
+    }
+    const MasterData data{R"({
+        "GameSettings": {"FLAG_CATEGORY_SINARIO": ["1", "0"], "FLAG_SINARIO_CONTENTS_OPEN_ARENA": ["5", "3"]},
+        "StringTable": {"DIC_ARENA_DIALOG_ARENA_UNOPENED": "Not yet",
+                        "DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON": "It is over"},
+        "PartialData": {"ArenaTable": {"1": {"code": 1}}}})"};
+};
+
 }  // namespace
+
+TEST_F(ArenaWindowsTest, TheArenaOpensWithWhatIsNews) {
+    auto& opened = UserFlagModel::GetCategory(1)->Flags[5];
+    opened = 1;  // which opens something else
+    ArenaModel::RequestOpenArenaTopMenu();
+    EXPECT_EQ(Told(), "Not yet");
+    opened = 1 << 3;
+    ArenaModel::RequestOpenArenaTopMenu();
+    Tell(2, false);
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaTopMenu));
+    ArenaModel::RequestOpenArenaTopMenu();
+    Tell(2, true);
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaSeasonResultWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::ArenaTopMenu));
+}
+
+TEST_F(ArenaWindowsTest, AfterABattleTheOpponentsComeBackWhileTheSeasonRuns) {
+    ArenaModel& arena = ArenaModel::Get();
+    arena.ReOpenArenaMenu();
+    Tell(2, false);
+    EXPECT_FALSE(IsOpen(WindowIndex::ArenaOpponentWindow));  // there is no offer yet
+    server.sender.A2C_response_arena_enemy_decks(0, {});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaOpponentWindow));
+
+    arena.ReopenArenaOpponentWnd = true;
+    arena.ReOpenArenaMenu();
+    Tell(3, true);
+    EXPECT_FALSE(arena.ReopenArenaOpponentWnd);
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaSeasonResultWindow));
+    WindowManager::Close(WindowIndex::ArenaSeasonResultWindow);
+    Wait(0.5f);
+    EXPECT_FALSE(arena.SeasonResultInfo);  // it is no news any more
+}
 
 TEST_F(ArenaTest, TheDefenseIsRatedOnceAndCanBeUndone) {
     Tell(2, 1);
