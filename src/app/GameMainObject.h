@@ -15,7 +15,8 @@ class GameMainObject : public ComponentInstance<GameMainObject> {
 public:
     enum class OfflineInitMode { AreaBlock, Battle, Colosseum, EventScene };
     std::optional<OfflineInitMode> OfflineInit;  // without a server: for the developers, and during the benchmark
-    Event<> NotifyUpdate;                        // at the end of the services' work of a frame
+    std::uint32_t OfflineBattleBlock = 0, OfflineColosseumBlock = 0;  // where such a start leads
+    Event<> NotifyUpdate;                                             // at the end of the services' work of a frame
 
     static const ClientVersion& Version();
     static void UpdateAccessPoint(AccessPointType type);  // one that nobody knows changes nothing

@@ -73,16 +73,16 @@ bool TitleScene::IsLoginOpen() {
 }
 
 int TitleScene::GetTitleBgmID(DateTime localNow) {
-    constexpr int kFirstMusic = 80, kSecondMusic = 85, kSecondOnce = 1, kByTheClock = 2;
+    constexpr int kFirstMusic = 80, kSecondMusic = 85;
     if (const auto season = LocalSeasonTableHelper::GetSeasonData(localNow); season && season->titleBgmId)
         return *season->titleBgmId;
     auto& variation = Config::GetGameConfig().TitleBGMVariation;
-    if (variation.value() == kSecondOnce) {
-        variation.SetValue(kByTheClock);
+    if (variation.value() == Title2Only) {
+        variation.SetValue(RealTime);  // from the next title on
         return kSecondMusic;
     }
     const bool isDay = localNow.Hour() >= 5 && localNow.Hour() <= 18;
-    return variation.value() == kByTheClock && !isDay ? kSecondMusic : kFirstMusic;
+    return variation.value() == RealTime && !isDay ? kSecondMusic : kFirstMusic;
 }
 
 void TitleScene::OnShown() {

@@ -8,6 +8,7 @@ namespace Norwend::Zoz {
 class TitleScene : public ComponentInstance<TitleScene> {
 public:
     static constexpr const char* kName = "TitleScene";
+    enum BgmVariation { TitleOnly, Title2Only, RealTime };  // as the setting has it: real time goes by the hour
 
     static void RequestSceneMove();  // from anywhere; does nothing while one is under way
     // From the login window, once there is something to see.

@@ -11,7 +11,9 @@
 #include "core/LogReport.h"
 #include "core/StandIns.h"
 #include "devtools/ByName.h"
+#include "engine/Input.h"
 #include "engine/Interface.h"
+#include "engine/KeyCode.h"
 #include "engine/Label.h"
 #include "engine/PointerRouter.h"
 #include "masterdata/DatabaseAsset.h"
@@ -157,6 +159,22 @@ TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {
     const std::string session = QuorveZodo::ZodoAuth::GetZodoSessionToken();
     EXPECT_FALSE(session.empty());
     EXPECT_EQ(report.find(session), report.npos);
+}
+
+TEST_F(RoadTest, TheBackKeyAsksBeforeTheGameEnds) {
+    ReachTitle();
+    const auto pressBack = [&] {
+        Input::KeyGoesDown(KeyCode::Escape);
+        EXPECT_TRUE(Until([] { return Input::WentDown(KeyCode::Escape); }));
+        Input::KeyGoesUp(KeyCode::Escape);
+    };
+    pressBack();
+    Press("CommonDialog.Cancel");
+    EXPECT_TRUE(Until([] { return !CommonDialogManager::IsCommonDialogOpened(); }));
+    EXPECT_FALSE(scene.HasQuit());
+    pressBack();
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(Until([&] { return scene.HasQuit(); }));
 }
 
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {
