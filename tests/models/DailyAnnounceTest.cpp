@@ -1,10 +1,14 @@
 #include "models/DailyAnnounceModel.h"
+#include "models/UserFlagModel.h"
 #include "protocol/daily_announce_info_struct.h"
 #include "protocol/item_auto_convert_struct.h"
+#include "protocol/preparation_lottery_packs.h"
+#include "protocol/shop_struct.h"
 #include "tests/models/SocialGame.h"
 #include "ui/framework/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
@@ -15,7 +19,11 @@ constexpr const char* kTables = R"({
     "3": {"code": 3, "type": 10, "typeCode": 5, "message": "For you"},
     "4": {"code": 4, "type": 99910, "typeCode": 5},
     "5": {"code": 5, "type": 10, "typeCode": 99}},
-  "StackedItemTable": {"5": {"id": 5, "name": "Ore"}}
+  "StackedItemTable": {"5": {"id": 5, "name": "Ore"}},
+  "LotteryTable": {"7": {"lotteryCode": 7, "isFlagGacha": true}},
+  "ShopTabLineUpItemTable": {"8": {"shopItemCode": 8, "isFlagShopItem": true}},
+  "GameSettings": {"FLAG_CATEGORY_TUTORIAL": ["2", "0"], "FLAG_TUTORIAL_GACHA_FACILITY_ARRANGED": ["3"],
+                   "FLAG_CATEGORY_MENU_ITEM": ["4", "0"], "FLAG_MENU_ITEM_FIELD_MENU_BUTTON": ["5"]}
 })";
 
 class DailyAnnounceTest : public SocialGame {
@@ -66,4 +74,30 @@ TEST_F(DailyAnnounceTest, ConvertedItemsAreShownBeforeNewLotteries) {
     Wait(0.5f);
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     EXPECT_TRUE(IsOpen(WindowIndex::ItemAutoConvertCompleteWindow));
+}
+
+TEST_F(DailyAnnounceTest, NewLotteriesAndShopItemsAreAnnouncedOnce) {
+    const auto announces = [this](Routine routine, auto answer) {
+        manager.Start(std::move(routine));
+        Frames();
+        answer();
+        Wait(0.5f);
+        const bool isOpen = IsOpen(WindowIndex::FlagGachaAnnounceWindow);
+        daily.StepNextProcess();
+        Wait(0.5f);
+        EXPECT_FALSE(IsOpen(WindowIndex::FlagGachaAnnounceWindow) || CommunicationWaiting::IsWaiting());
+        return isOpen;
+    };
+    const auto lottery = [this] {
+        preparation_lottery_pack pack;
+        pack.code = 7;
+        server.sender.A2C_response_preparation_lottery_packs({{20, {pack}}});
+    };
+    const auto shop = [this] { server.sender.A2C_response_open_shop(0, {{{20, {{8, 0, 0, 0, 0, 0}}}}}); };
+    EXPECT_FALSE(announces(daily.AnnounceFlagGacha(), lottery));  // the player doesn't know lotteries yet
+    UserFlagModel::GetCategory(2)->Flags[3] = 1;
+    EXPECT_TRUE(announces(daily.AnnounceFlagGacha(), lottery));
+    EXPECT_FALSE(announces(daily.AnnounceFlagGacha(), lottery));
+    EXPECT_TRUE(announces(daily.AnnounceFlagShop(), shop));
+    EXPECT_FALSE(announces(daily.AnnounceFlagShop(), shop));
 }
