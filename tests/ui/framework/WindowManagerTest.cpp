@@ -1,7 +1,10 @@
 #include "engine/Label.h"
+#include "masterdata/lookups/Items.h"
+#include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/framework/ItemDetails.h"
 #include "ui/framework/PlainWindow.h"
 
 class WindowManagerTest : public WindowGame {
@@ -164,4 +167,26 @@ TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {
     EXPECT_TRUE(WindowManager::IsEffectBlurEnabled());
     WindowManager::SetEffectBlurForceOpenUser(&first, true);
     EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
+}
+
+TEST_F(WindowManagerTest, TheWindowOfAThingLeadsBack) {
+    const MasterData data(kSampleWorld);
+    const auto item = Norwend::Zoz::ItemTableHelper::GetItemData(1000000003);
+    OpenWindow(WindowIndex::MailMainWindow);
+    ItemDetails::Open(item, {.previousWindow = WindowIndex::MailMainWindow});
+    Wait(0.3f);
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    auto& window = WindowManager::GetWindow(WindowIndex::EquipmentLibraryDetailWindow)->GetObject();
+    EXPECT_EQ(window.Get<PlainWindow>().title->text, item.Name.Str());
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
+    Press("UIEquipmentLibraryDetailWindow.OnClickClose");
+    Wait(0.3f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MailMainWindow));
+    ItemDetails::Open(item, {});  // the next one comes from nowhere
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    Wait(0.3f);
+    WindowManager::Close(WindowIndex::EquipmentLibraryDetailWindow);
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
 }

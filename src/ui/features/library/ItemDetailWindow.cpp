@@ -5,6 +5,7 @@
 #include "models/ItemInventoryModel.h"
 #include "ui/framework/UIItemDataIcon.h"
 #include "ui/framework/UIUtility.h"
+#include "ui/framework/WindowManager.h"
 
 COMPONENT(DescriptionLabel);
 
@@ -20,4 +21,11 @@ void ItemDetailWindow::Show(const NorwendData::INorwendItemData& item, std::opti
 
 void ItemDetailWindow::ShowWithPossession(const NorwendData::INorwendItemData& item) {
     Show(item, static_cast<int>(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code)));
+}
+
+void ItemDetailWindow::Closed() {
+    PlainWindow::Closed();
+    if (previousWindow && !WindowManager::IsActiveWindow(*previousWindow))
+        OpenPreviousWindow();
+    previousWindow.reset();
 }
