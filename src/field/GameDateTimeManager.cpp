@@ -13,6 +13,9 @@ void GameDateTimeManager::FinalizeManager() {
 void GameDateTimeManager::OnFrame() {
     NOT_BUILT("GameDateTimeManager::OnFrame");
 }
+std::uint64_t GameDateTimeManager::MilliSeconds() const {
+    return NOT_BUILT("GameDateTimeManager::MilliSeconds");
+}
 int GameDateTimeManager::NowHour() const {
     return NOT_BUILT("GameDateTimeManager::NowHour");
 }

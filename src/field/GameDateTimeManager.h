@@ -9,7 +9,8 @@ public:
     void InitializeManager();
     void FinalizeManager();
     void OnFrame();
-    int NowHour() const;  // 0 to 23
+    std::uint64_t MilliSeconds() const;  // since its calendar began
+    int NowHour() const;                 // 0 to 23
 };
 
 }  // namespace Norwend::Zoz

@@ -97,6 +97,8 @@ void LoginBonusModel::StepNextProcess() {
 // ---- Showing
 
 Routine LoginBonusModel::Present(EventBonusViewType type) {
+    if (events_.empty())
+        co_return;
     Zoz::FieldManager::ForceSelfMoveStop(false);
     const std::vector<Info> events = events_;
     std::vector<UIGotEventBonusWindow::Day> days;

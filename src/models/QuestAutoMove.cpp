@@ -57,21 +57,25 @@ std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, 
     return isOnTheWay ? target->id : 0;
 }
 
-void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode) {
-    const auto quest = QuestModel::Get().GetQuestInfo(questCode);
-    if (!quest)
-        return;
+static void OfferWarp(const NorwendData::QuestData& quest, bool isAchieved) {
     auto& walk = AutoMoveModel::Get();
     walk.NotifyOnce = true;
     const auto field = Zoz::FieldManager::GetInstance();
     const bool hasNorwend = field && field->Self && field->Self->NorwendInfo.main_body_serial;
     if (!hasNorwend || !NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
         return;
-    const bool isAchieved = quest->Stateflag() == Network::mission_protocol::quest_list_flag::get_bounty;
-    if (const auto warpPoint = FindWarpPoint(*quest->QuestData, isAchieved)) {
+    if (const auto warpPoint = QuestAutoMove::FindWarpPoint(quest, isAchieved)) {
         walk.NotifyOnce = false;
         UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Auto, true);
     }
+}
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode) {
+    if (const auto quest = QuestModel::Get().GetQuestInfo(questCode))
+        OfferWarp(*quest->QuestData, quest->Stateflag() == Network::mission_protocol::quest_list_flag::get_bounty);
+}
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStartNotQuestRecieved(std::uint32_t questCode) {
+    if (const auto quest = Zoz::QuestTableHelper::GetQuest(questCode))
+        OfferWarp(*quest, false);
 }
 
 void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {

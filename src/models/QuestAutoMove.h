@@ -11,6 +11,7 @@ namespace Norwend::Models {
 struct QuestAutoMove {
     static void SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode);
     static void OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode);  // where a warp brings it nearer
+    static void OpenWarpWindowFromQuestAutoStartNotQuestRecieved(std::uint32_t questCode);     // also one not taken yet
     static std::uint32_t FindWarpPoint(const NorwendData::QuestData& quest, bool isAchieved);  // that one; 0: none
     static void SetQuestArrivalMessage(std::uint32_t questCode);  // what is to be done there
 };

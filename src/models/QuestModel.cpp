@@ -1,12 +1,14 @@
 #include "QuestModel.h"
 
 #include <algorithm>
+#include <set>
 
 #include "app/GameMainObject.h"
+#include "content/DungeonResultManager.h"
 #include "core/AttributionHandler.h"
 #include "core/Constants.h"
-#include "engine/NotBuilt.h"
 #include "field/FieldManager.h"
+#include "field/GameDateTimeManager.h"
 #include "field/SelfPlayerFieldData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettings.h"
@@ -40,6 +42,7 @@ QuestModel::QuestModel() {
     On(&DispatcherClient::A2C_achievement_quest, &QuestModel::UpdateAchievedQuest);
     On(&DispatcherClient::A2C_request_quest_order_window, &QuestModel::OpenQuestOrderWindow);
     On(&DispatcherClient::A2C_response_quest_clear, &QuestModel::OnCleared);
+    OnEndOfWaiting(&DispatcherClient::A2C_response_board_order_quest);
 }
 
 void QuestModel::Refresh() {
@@ -131,44 +134,67 @@ void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*f
         OnOpenQuestOrder.Raise(*row, GetGroupQuestRewards(row->groupCode));
 }
 
-void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode,
-                           const std::vector<Network::mission_protocol::itemextend_reward_struct>& extended,
+void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode, const ExtendRecords& extended,
                            const Items& presents) {
     const auto claim = clearing_.extract(questCode);
     const auto info = GetQuestInfo(questCode);
     if (result && claim && info)
         info->UpdateState(claim.mapped());  // its reward can still be had
-    if (result == Network::mission_protocol::enum_result_state::error_inventory_limit_over) {
-        OnRcvOverflowReward.Raise();
-        return;
+    switch (result) {
+        case Network::mission_protocol::enum_result_state::success:
+            ResponceQuestClear(questCode, extended, presents);
+            AttributionHandler::TrackEvent(AttributionHandler::AttributionEventType::QuestClear,
+                                           std::to_string(questCode));
+            break;
+        case Network::mission_protocol::enum_result_state::error_inventory_limit_over:
+            OnRcvOverflowReward.Raise();
+            break;
+        default:
+            CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_QUEST_FAIL_MSG"));
     }
-    if (result != 0) {
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_QUEST_FAIL_MSG"));
+}
+
+// What a sub quest gives counts among the spoils of the dungeon; of the extended rewards, each thing once.
+static void SendQuestRewardDungeonResult(const QuestModel::Row& row, const QuestModel::Rewards& rewards,
+                                         const QuestModel::ExtendRewards& extended) {
+    const auto spoils = DungeonResultManager::GetInstance();
+    if (row.category != Category::sub_quest || !spoils)
         return;
-    }
-    AttributionHandler::TrackEvent(AttributionHandler::AttributionEventType::QuestClear, std::to_string(questCode));
+    const auto add = [&](const NorwendData::QuestRewardData& reward) {
+        if (const auto item = ItemTableHelper::GetItemData(reward.itemCode))
+            spoils->SetItem(item, reward.count);
+    };
+    for (const auto& reward : rewards)
+        add(reward);
+    std::set<std::uint64_t> added;
+    for (const auto& extendedReward : extended)
+        for (const auto& reward : QuestRewardTableHelper::GetRewards(extendedReward->rewardsCode))
+            if (added.insert(reward.itemCode).second)
+                add(reward);
+}
+
+void QuestModel::ResponceQuestClear(std::uint32_t questCode, const ExtendRecords& extended, const Items& presents) {
     const auto row = QuestTableHelper::GetQuest(questCode);
     if (!row)
         return;
+    ExtendRewards extendRewards;
+    for (const auto& record : extended)
+        if (const auto data = QuestItemExtendRewardTableHelper::GetQuestItemExtendRewardData(
+                static_cast<std::uint32_t>(record.code), record.item_code))
+            extendRewards.push_back(data);
     if (auto& walk = AutoMoveModel::Get(); walk.autoQuestId() == questCode)
         walk.Clear(false);
     BeginnerMissionProgressModel::Get().CheckBeginnerMissionAchieved(questCode);
-    if (row->category == Category::sub_quest)
-        NOT_BUILT("DungeonResultManager::SetItem");
+    const Rewards rewards = QuestRewardTableHelper::GetRewards(row->rewardCode);
+    SendQuestRewardDungeonResult(*row, rewards, extendRewards);
     if (!row->showResult)
         return;
-    if (info)
+    if (const auto info = GetQuestInfo(questCode))
         info->UpdateState(State::cleared);
-    ExtendRewards rewards;
-    for (const auto& reward : extended)
-        if (const auto data = QuestItemExtendRewardTableHelper::GetQuestItemExtendRewardData(
-                static_cast<std::uint32_t>(reward.code), reward.item_code))
-            rewards.push_back(data);
     const bool nobodyWaits =
         std::find(ignoreWaitQuestCodes_.begin(), ignoreWaitQuestCodes_.end(), questCode) != ignoreWaitQuestCodes_.end();
     RemoveIgnoreWaitCode(questCode);
-    OnResponseQuestClear.Raise(*row, QuestRewardTableHelper::GetRewards(row->rewardCode), nobodyWaits, presents,
-                               rewards);
+    OnResponseQuestClear.Raise(*row, rewards, nobodyWaits, presents, extendRewards);
 }
 
 void QuestModel::RemoveIgnoreWaitCode(std::uint32_t questCode) {
@@ -358,6 +384,19 @@ std::int64_t QuestModel::GetCurrentWeeklyMissionAchievedCount(std::uint32_t miss
 
 // ---- Places and items
 
+UIFieldMapIconType QuestModel::GetFieldMapIconType(const Row& row) {
+    switch (row.category) {
+        case Category::mission:
+        case Category::sub_quest:
+            return UIFieldMapIconType::ActiveMission;
+        case Category::daily:
+        case Category::story_quest:
+            return UIFieldMapIconType::ActiveDaily;
+        default:
+            return UIFieldMapIconType::ActiveQuest;
+    }
+}
+
 Shared<QuestInfo> QuestModel::GetRectNpcCodeQuest(std::uint32_t areaCode, std::uint32_t blockId,
                                                   std::uint32_t code) const {
     constexpr std::uint32_t kStoryQuests = 99;
@@ -404,6 +443,15 @@ QuestModel::Rewards QuestModel::GetGroupQuestRewards(std::uint32_t groupCode) {
         if (row->rewardCode)
             return QuestRewardTableHelper::GetRewards(row->rewardCode);
     return {};
+}
+std::optional<float> QuestModel::GetRewardSelectlimitTime(std::uint32_t code, std::uint64_t time) {
+    const auto rewards = QuestRewardTableHelper::GetRewards(code);
+    const bool isChoice = std::any_of(rewards.begin(), rewards.end(), [](const auto& reward) { return reward.group; });
+    const auto clock = GameDateTimeManager::GetInstance();
+    if (!isChoice || !time || !clock)
+        return std::nullopt;
+    const std::uint64_t now = clock->MilliSeconds();
+    return time > now ? static_cast<float>(time - now) : 0;
 }
 std::string QuestModel::GetQuestClearString(std::uint32_t category) {
     return StringTableHelper::Get("DIC_QUEST_CATEGORY_" + std::to_string(category));

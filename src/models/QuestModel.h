@@ -2,6 +2,7 @@
 #include <deque>
 #include <map>
 
+#include "core/Constants.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/QuestInfo.h"
@@ -60,11 +61,14 @@ public:
     std::uint32_t OrderedQuestTotalNum(std::uint32_t category) const;
     static std::uint32_t OrderNumLimit(std::uint32_t category);
     bool IsQuestOder(std::uint32_t code) const;  // one more of its kind may be taken
+    static UIFieldMapIconType GetFieldMapIconType(const Row& row);
     Shared<QuestInfo> GetRectNpcCodeQuest(std::uint32_t areaCode, std::uint32_t blockId, std::uint32_t code) const;
     std::vector<Shared<QuestInfo>> GetDestinationDataList(const Categories& categories, std::int32_t species,
                                                           std::string_view regionName, std::uint32_t regionCode) const;
     std::vector<std::uint64_t> GetRequestItemCodeInOrderedQuests() const;
     static Rewards GetGroupQuestRewards(std::uint32_t groupCode);
+    // How much of the time that ends at `time`, by the clock of the game's world, is left for a choice of rewards.
+    static std::optional<float> GetRewardSelectlimitTime(std::uint32_t code, std::uint64_t time);
     static std::string GetQuestClearString(std::uint32_t category);
     static bool IsClearExtendReward(const NorwendData::QuestItemExtendRewardData& reward);  // the player has it
     static std::int64_t GetCurrentWeeklyMissionAchievedCount(std::uint32_t missionCategory);
@@ -75,7 +79,7 @@ public:
     void SendActiveQuestRequest(std::uint32_t questCode);
     void SendOrderQuestRequest(std::uint32_t questCode);
     void SendReplyQuestOder(std::uint32_t questCode, std::uint32_t result);
-    void SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type);  // the board's window hears the answer
+    void SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type);  // its window hears the answer, too
     void SendQuestClearRequest(std::uint32_t questCode);
     void ClearQuest(QuestInfo& info);  // counts as cleared from now on
     void AddIgnoreWaitCode(std::uint32_t questCode) { ignoreWaitQuestCodes_.push_back(questCode); }
@@ -92,9 +96,9 @@ private:
     void OnActiveDaily(std::uint32_t result, std::uint32_t questCode);
     void UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved);
     void OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t flag);
-    void OnCleared(std::uint32_t result, std::uint32_t questCode,
-                   const std::vector<Network::mission_protocol::itemextend_reward_struct>& extended,
-                   const Items& presents);
+    using ExtendRecords = std::vector<Network::mission_protocol::itemextend_reward_struct>;
+    void OnCleared(std::uint32_t result, std::uint32_t questCode, const ExtendRecords& extended, const Items& presents);
+    void ResponceQuestClear(std::uint32_t questCode, const ExtendRecords& extended, const Items& presents);
     void SetActive(std::uint32_t& active, std::uint32_t questCode, std::uint32_t category);
     bool IsQuestConditions(const Row::QuestReleaseConditions& condition) const;
 

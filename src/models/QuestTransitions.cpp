@@ -2,18 +2,24 @@
 
 #include <algorithm>
 
+#include "battle/ColosseumManager.h"
 #include "content/CharacterLibraryManager.h"
 #include "engine/Button.h"
-#include "engine/NotBuilt.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Library.h"
 #include "models/AutoMoveModel.h"
 #include "models/NorwendBattleModel.h"
 #include "models/QuestInfo.h"
 #include "models/QuestModel.h"
 #include "models/WarModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/field/UIFieldMenu.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/library/LibraryDetailWindows.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/framework/UIUtility.h"
 #include "ui/framework/WindowManager.h"
@@ -144,44 +150,77 @@ Callback<> QuestTransitions::GetClosedWindowActionByQuestInfo(const Shared<Quest
     return Callback<>(quest.get(), [type, quest] { ExcuteQuestTransitionProcess(type, *quest); });
 }
 
+// The page on which the goal is reached.
+static void OpenCharacters(std::uint32_t clearType) {
+    WindowManager::ShowCharacterWindow([clearType](CharacterWindow& window) {
+        switch (clearType) {
+            case 5:
+            case 9:
+                return window.ToggleToLevelUpTab(true);
+            case 8:
+            case 18:
+                return window.ToggleToEquipmentInfoTab(true);
+            case 26:
+                return window.ToggleToTeamFormation(true, 0);
+            case 40:
+                return window.ToggleToCharacterEvolutionTab(true);
+        }
+    });
+}
+static void OpenInventory(std::uint32_t clearType) {
+    using Window = UIInventoryWindowBase;
+    constexpr std::uint32_t kSell = 17;
+    const auto tab =
+        clearType == kSell ? Window::InventoryTabType::Materials : Window::InventoryTabType::ConsumableItems;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::InventoryWindow, {}, [tab](Window& window) {
+        window.Setup(Window::InventoryWindowCategory::Others, false, true);
+        window.ToggleTab(tab, true);
+    });
+}
+static void OpenFacilityEditor() {
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+        menu->TransitionToFacilityEdit();
+}
+static void OpenChat() {
+    const auto chat = WindowManager::GetWindow(WindowIndex::ChatWindow);
+    if (!chat || !chat->IsOpen())
+        UIChatWindow::OpenChatWindow();
+}
+
 void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& quest) {
+    using Battle = Network::mission_protocol::enum_colosseum_type;
+    using Zoz::ColosseumManager;
     switch (type) {
         case Type::AutoMove:
-            AutoMoveModel::Get().DoAutoMoveByQuestInfo(quest);
-            break;
+            return AutoMoveModel::Get().DoAutoMoveByQuestInfo(quest);
         case Type::FacilityEditWindow:
-            NOT_BUILT("UIFieldMenu::TransitionToFacilityEdit");
-            break;
+            return OpenFacilityEditor();
         case Type::CharacterWindow:
-            WindowManager::CreateAndOpen(WindowIndex::CharacterWindow);
-            break;
+            return OpenCharacters(quest.ClearType());
         case Type::InventoryWindow:
-            WindowManager::CreateAndOpen(WindowIndex::InventoryWindow);
-            break;
+            return OpenInventory(quest.ClearType());
         case Type::Colosseum:
+            return ColosseumManager::RequestOpenMenu(Battle::colosseum);
         case Type::ColosseumEvent:
+            return ColosseumManager::RequestOpenMenu(Battle::colosseum_event);
         case Type::Duel:
+            return ColosseumManager::RequestOpenMenu(Battle::duel);
         case Type::DuelEvent:
-            NOT_BUILT("ColosseumManager::RequestOpenMenu");
-            break;
+            return ColosseumManager::RequestOpenMenu(Battle::duel_event);
         case Type::ChatWindow:
-            WindowManager::CreateAndOpen(WindowIndex::ChatWindow);
-            break;
+            return OpenChat();
         case Type::FriendWindow:
-            WindowManager::CreateAndOpen(WindowIndex::FriendWindow);
-            break;
+            return WindowManager::CreateAndOpen(WindowIndex::FriendWindow);
         case Type::War:
-            WarModel::Get().RequestWarMenuOpen();
-            break;
+            return WarModel::Get().RequestWarMenuOpen();
         case Type::BattleMemories:
-            WindowManager::CreateAndOpen(WindowIndex::QuestList);
-            break;
+            return WindowManager::CreateAndOpen<UIQuestWindow>(
+                WindowIndex::QuestList, {}, [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
         case Type::NorwendBattle:
-            NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
-            break;
+            return NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
         case Type::LotteryWindow:
         case Type::Exception:
-            break;
+            return;
     }
 }
 
@@ -216,6 +255,33 @@ bool QuestTransitions::IsLibraryButton(const QuestInfo& quest, Shared<CharacterL
     const bool isKnown = entry && entry->Status != CharacterLibraryData::LibraryDataStatus::Unknown;
     UIUtility::EnableButton(&libraryButton, isKnown);
     return isKnown;
+}
+
+void QuestTransitions::OpenLibraryWindow(const QuestInfo& quest, const Shared<CharacterLibraryData>& entry,
+                                         const Callback<>& onClose) {
+    const auto closeOnce = [onClose](WindowBase& window) {
+        return WindowChangeAction(&window, [onClose](WindowBase& closing) {
+            closing.ClearAction();
+            onClose();
+        });
+    };
+    if (entry && entry->IsMonster()) {
+        using Window = UICharacterLibraryDetailWindow;
+        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterLibraryDetailWindow, {}, [=](Window& window) {
+            window.SetUp(entry, 0);
+            window.ToggleToTab(Window::Tab::Attribute);
+            window.ActionOnClose += closeOnce(window);
+        });
+        return;
+    }
+    const std::uint64_t item = quest.QuestData->clearParam1;
+    if (!Zoz::LibraryTableHelper::GetByItemCode(item))
+        return;
+    using Window = UIMaterialLibraryDetailWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::MaterialLibraryDetailWindow, {}, [=](Window& window) {
+        window.SetUpByStackItemId(item, false, false);
+        window.ActionOnClose += closeOnce(window);
+    });
 }
 
 static constexpr std::uint32_t kStory = 4;  // the category of stories

@@ -40,6 +40,9 @@ struct QuestTransitions {
     // The button to the collection's entry of what a quest asks for. `entry` keeps what was found for the next call.
     static bool IsLibraryButton(const QuestInfo& quest, Shared<CharacterLibraryData>& entry, Button& libraryButton);
     static Shared<CharacterLibraryData> GetCharacterLibraryDataByQuestInfo(const QuestInfo& quest);  // or null
+    // That entry, or the one of the material that the quest asks for.
+    static void OpenLibraryWindow(const QuestInfo& quest, const Shared<CharacterLibraryData>& entry,
+                                  const Callback<>& onClose);
 };
 
 }  // namespace Norwend::Models

@@ -1,5 +1,6 @@
 #include "core/Constants.h"
 #include "core/GameTime.h"
+#include "field/GameDateTimeManager.h"
 #include "models/BeginnerMissionProgressModel.h"
 #include "models/CampaignModel.h"
 #include "models/QuestAutoMove.h"
@@ -14,6 +15,7 @@
 #include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "ui/framework/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using State = Norwend::Network::mission_protocol::quest_list_flag;
@@ -87,6 +89,23 @@ TEST_F(QuestAndFlagTest, ARefusedClearKeepsTheReward) {
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::cleared});
     server.sender.A2C_response_quest_clear(68, 1, {}, {});
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::get_bounty});
+}
+
+TEST_F(QuestAndFlagTest, TheBoardsAnswerEndsTheWaiting) {
+    for (int i = 0; i < 2; ++i) {
+        QuestModel::Get().SendQuestBoardOrder(3, 0);
+        EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+        server.sender.A2C_response_board_order_quest(5, 3, 0);
+        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    }
+}
+
+TEST_F(QuestAndFlagTest, TheTimeForAChoiceEndsAtZero) {
+    const MasterData rewards(R"({"QuestRewardTable": {"1": [{"group": 0}], "2": [{"group": 0}, {"group": 3}]}})");
+    Norwend::Zoz::GameDateTimeManager::SetInstance(std::make_shared<Norwend::Zoz::GameDateTimeManager>());
+    EXPECT_EQ(QuestModel::GetRewardSelectlimitTime(1, 500), std::nullopt);
+    EXPECT_EQ(QuestModel::GetRewardSelectlimitTime(2, 0), std::nullopt);
+    EXPECT_EQ(QuestModel::GetRewardSelectlimitTime(2, 500), 500.f);
 }
 
 // What follows a closed window differs from the button in some goals.

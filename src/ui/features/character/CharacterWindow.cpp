@@ -16,6 +16,18 @@ void CharacterWindow::ShowCharacterOutfitViewFromOutside(const Norwend::Models::
                                                          std::optional<std::uint64_t>, int) {
     NOT_BUILT("CharacterWindow::ShowCharacterOutfitViewFromOutside");
 }
+void CharacterWindow::ToggleToLevelUpTab(bool) {
+    NOT_BUILT("CharacterWindow::ToggleToLevelUpTab");
+}
+void CharacterWindow::ToggleToEquipmentInfoTab(bool) {
+    NOT_BUILT("CharacterWindow::ToggleToEquipmentInfoTab");
+}
+void CharacterWindow::ToggleToCharacterEvolutionTab(bool) {
+    NOT_BUILT("CharacterWindow::ToggleToCharacterEvolutionTab");
+}
+void CharacterWindow::ToggleToTeamFormation(bool, std::uint64_t) {
+    NOT_BUILT("CharacterWindow::ToggleToTeamFormation");
+}
 void CharacterWindow::ShowRegulationTeamFormation(const Norwend::Models::BattleFormation&, std::uint64_t,
                                                   UIRegulationTeamFormation::EntoryStatus, std::uint32_t, std::uint32_t,
                                                   const std::string&) {

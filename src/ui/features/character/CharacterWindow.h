@@ -16,6 +16,11 @@ public:
     // Dresses a character, after some frames; the costume is one that the player may look at first.
     void ShowCharacterOutfitViewFromOutside(const Norwend::Models::CharacterInventoryInfo& character,
                                             std::optional<std::uint64_t> selectPremiumCostumeItemCode, int delayFrame);
+    // Its tabs; from the field, closing one closes the window.
+    void ToggleToLevelUpTab(bool isCalledFromFieldScene);
+    void ToggleToEquipmentInfoTab(bool isCalledFromFieldScene);
+    void ToggleToCharacterEvolutionTab(bool isCalledFromFieldScene);
+    void ToggleToTeamFormation(bool isCalledFromFieldScene, std::uint64_t regulationId);
     void ShowRegulationTeamFormation(const Norwend::Models::BattleFormation& formationData, std::uint64_t regulationId,
                                      UIRegulationTeamFormation::EntoryStatus entoryStatus, std::uint32_t accountId,
                                      std::uint32_t battleId, const std::string& monsterInfoTitle);

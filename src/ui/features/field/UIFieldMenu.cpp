@@ -49,5 +49,8 @@ bool UIFieldMenu::IsMenuOpened() const {
 void UIFieldMenu::OnClickGameMenu() {
     NOT_BUILT("UIFieldMenu::OnClickGameMenu");
 }
+void UIFieldMenu::TransitionToFacilityEdit() {
+    NOT_BUILT("UIFieldMenu::TransitionToFacilityEdit");
+}
 
 COMPONENT(UIFieldMenu);

@@ -19,6 +19,7 @@ public:
     void CloseDuelHeldNotification();  // if it is shown
     bool IsMenuOpened() const;
     void OnClickGameMenu();
+    void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
     void UpdateSubScriptionBadge();
 
 private:

@@ -6,5 +6,8 @@
 void UIQuestWindow::SetupStory() {
     NOT_BUILT("UIQuestWindow::SetupStory");
 }
+void UIQuestWindow::SetUpAndOpenMemories() {
+    NOT_BUILT("UIQuestWindow::SetUpAndOpenMemories");
+}
 
 COMPONENT(UIQuestWindow);

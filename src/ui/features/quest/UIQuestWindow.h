@@ -4,5 +4,6 @@
 // The player's quests and missions.
 class UIQuestWindow : public PlainWindow {
 public:
-    void SetupStory();  // shows the stories of characters, the new ones first
+    void SetupStory();            // shows the stories of characters, the new ones first
+    void SetUpAndOpenMemories();  // battles to be fought once more
 };
