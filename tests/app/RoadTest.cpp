@@ -116,6 +116,11 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
+    const std::string secrets[] = {QuorveZodo::ZodoAuth::GetZodoSessionToken(),
+                                   QuorveZodo::ZodoAuth::GetZodoDeviceToken(),
+                                   AccessPoint::Current().world->ZodoAccessToken};
+    for (const std::string& secret : secrets)
+        EXPECT_FALSE(secret.empty() || log.Contains(secret));
     EXPECT_TRUE(Until([&] { return world.analyticsSite.Asked("/event") > 0; }));
     EXPECT_EQ(world.analyticsSite.Last("/event").body,
               R"({"event_token":"login1","callback_params":{"world_id":"1001"},"app_token":"localworld01",)"
