@@ -61,8 +61,9 @@ void ZodoPurchaseListener::RestoreProducts() {
         ZodoPurchase::RestoreProducts({this, [this](const ZodoPurchaseResult&, const ZodoPurchase::Restored& restored) {
                                            const auto& products = restored.restoreSucceededPurchases;
                                            delivered_.insert(delivered_.end(), products.begin(), products.end());
-                                           RequestCredit();
-                                           EndRestore();
+                                           isAwaitingCredit_ = RequestCredit();
+                                           if (!isAwaitingCredit_)
+                                               EndRestore();
                                        }});
     } catch (const std::exception&) {
         Log::Caught("restore of purchases");
@@ -164,13 +165,13 @@ void ZodoPurchaseListener::Reset() {
 // ---- The credit
 
 // Without a connection the attempt ends here. What was delivered stays noted, and is asked for the next time.
-void ZodoPurchaseListener::RequestCredit() {
-    if (delivered_.empty())
-        return;
-    if (NetworkManager::ExistSender())
+bool ZodoPurchaseListener::RequestCredit() {
+    const bool isAsked = !delivered_.empty() && NetworkManager::ExistSender();
+    if (isAsked)
         NetworkManager::GetInstance()->GetSender()->C2A_request_update_purchase_point(0);
     else if (step_ == Step::Credit)
         Reset();
+    return isAsked;
 }
 
 void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum) {
@@ -178,6 +179,8 @@ void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonen
         NotifyPurchaseForAttribution(product);
     if (step_ == Step::Credit)  // one that hasn't paid yet goes on
         Reset();
+    if (std::exchange(isAwaitingCredit_, false))
+        EndRestore();
     OnUpdatePurchasePoint.Raise(paystonenum, freestonenum);
 }
 
@@ -185,6 +188,8 @@ void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonen
 void ZodoPurchaseListener::OnDisconnected(const std::string& /*reason*/) {
     if (step_ != Step::Payment)
         Reset();
+    if (std::exchange(isAwaitingCredit_, false))
+        EndRestore();
 }
 
 void ZodoPurchaseListener::NotifyPurchaseForAttribution(const std::string& productId) {

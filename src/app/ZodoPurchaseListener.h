@@ -30,7 +30,7 @@ private:
     void Fail(const char* textKey, bool isSilent);
     template <class F>
     void Try(F step);
-    void RequestCredit();
+    bool RequestCredit();  // whether the server was asked
     void OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum);
     void OnDisconnected(const std::string& reason);
     void OnWake() override;
@@ -41,8 +41,8 @@ private:
     Step step_ = Step::None;
     int attempt_ = 0;  // answers to an older one come too late
     std::string purchaseProductCode;
-    std::vector<std::string> delivered_;  // by the account service, not credited yet
-    bool isRestoring_ = false;
+    std::vector<std::string> delivered_;                   // by the account service, not credited yet
+    bool isRestoring_ = false, isAwaitingCredit_ = false;  // the latter of what was restored
     CommunicationWaiting::Hold purchaseWaiting_, restoreWaiting_;
     static inline Ref<ZodoPurchaseListener> instance_;
 };

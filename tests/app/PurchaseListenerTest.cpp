@@ -58,9 +58,13 @@ TEST_F(PurchaseListenerTest, WhatBrokeOffIsCreditedAtTheNextVisit) {
     EXPECT_EQ(requests, 0);
     EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
     world.Tell("account behave");
+    isAnswering = false;
     listener.PurchaseIntitialize();
+    EXPECT_TRUE(Until([&] { return requests == 1; }));
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());  // until the stones are there
+    server.sender.A2C_response_update_purchase_point(world.accounts.Stones(1), 3);
     EXPECT_TRUE(Until([&] { return stones == 5; }));
-    EXPECT_EQ(requests, 1);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
 TEST_F(PurchaseListenerTest, WithoutASessionTheAttemptEnds) {
