@@ -79,6 +79,8 @@ Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {
         co_return;
     isDaily_ = false;
     co_await WaitForAnswer();
+    if (isLoading_)
+        co_return;
     if (result_ || (type == EventBonusViewType::Simple && events_.size() <= 1))
         CommonDialogManager::Open_Ok(Text("DIC_EVENT_BONUS_GOT_ALL"), {}, true);
     else

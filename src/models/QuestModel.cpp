@@ -54,6 +54,7 @@ void QuestModel::Refresh() {
 
 void QuestModel::UpdateQuestInfos(const Records& quests) {
     for (const auto& record : quests) {
+        clearing_.erase(record.code);  // the server knows best
         const auto row = QuestTableHelper::GetQuest(record.code);
         if (!row)
             continue;

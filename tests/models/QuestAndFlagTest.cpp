@@ -46,6 +46,10 @@ constexpr const char* kData = R"({
 class QuestAndFlagTest : public GameTest, public Tracked {
 public:
     void OnActive(std::uint32_t code) { asked.push_back(code); }
+    void OnCleared(const QuestModel::Row& quest, const QuestModel::Rewards& rewards, bool nobodyWaits,
+                   const QuestModel::Items&, const QuestModel::ExtendRewards& extended) {
+        cleared.push_back({quest.code, rewards.size(), nobodyWaits, extended.size()});
+    }
     void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value) {
         written.push_back({category, index, static_cast<std::uint64_t>(value)});
     }
@@ -65,7 +69,7 @@ protected:
     const MasterData data{kData};
     TestServer server;
     std::vector<std::uint32_t> asked;
-    std::vector<std::vector<std::uint64_t>> written;
+    std::vector<std::vector<std::uint64_t>> written, cleared;
 };
 
 }  // namespace
@@ -89,6 +93,23 @@ TEST_F(QuestAndFlagTest, ARefusedClearKeepsTheReward) {
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::cleared});
     server.sender.A2C_response_quest_clear(68, 1, {}, {});
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::get_bounty});
+}
+
+TEST_F(QuestAndFlagTest, AClearedQuestTellsWhatItGave) {
+    const MasterData rewards(R"({
+        "QuestTable": {"6": {"code": 6, "category": 5, "showResult": 1, "rewardCode": 1}, "7": {"code": 7, "category": 5}},
+        "QuestRewardTable": {"1": [{"itemCode": 1}, {"itemCode": 2}]},
+        "PartialData": {"QuestItemExtendRewardTable": {"8": {"1": [{"itemCode": 3, "rewardsCode": 1}]}}}})");
+    QuestModel& quests = QuestModel::Get();
+    quests.OnResponseQuestClear.Add(this, &QuestAndFlagTest::OnCleared);
+    server.sender.A2C_update_order_quest({{6, State::get_bounty}, {7, State::get_bounty}});
+    for (int i = 0; i < 2; ++i)
+        quests.AddIgnoreWaitCode(6);
+    for (const std::uint32_t code : {6, 6, 6, 7})
+        server.sender.A2C_response_quest_clear(0, code, {{8, 3}, {8, 4}}, {});
+    EXPECT_EQ(cleared, (std::vector<std::vector<std::uint64_t>>{{6, 2, 1, 1}, {6, 2, 1, 1}, {6, 2, 0, 1}}));
+    EXPECT_TRUE(quests.IsQuestState(6, State::cleared));
+    EXPECT_TRUE(quests.IsQuestState(7, State::get_bounty));  // its end is told elsewhere
 }
 
 TEST_F(QuestAndFlagTest, TheBoardsAnswerEndsTheWaiting) {
