@@ -68,7 +68,8 @@ bool LotteryModel::RequestBuyLotteryPack(const LotteryInfo& info) {
     return true;
 }
 
-// Items that were due for it are converted before a purchase, which then has to be asked for again.
+// Items that were due for it are converted before a purchase, which then has to be asked for again. The player waits on
+// until that is answered, so that nothing is bought twice.
 void LotteryModel::OnItemAutoConvert(const std::vector<item_auto_convert_struct>& converted,
                                      const std::vector<item_auto_convert_struct>& warnings) {
     if (requestBuyLotteryInfo_)
