@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <concepts>
 #include <cstdint>
 
@@ -69,7 +70,8 @@ struct UnixTime {
     static std::uint64_t Convert(DateTime local);  // a UTC date tells it itself: ToUnixMilliseconds()
     // Both in UTC.
     static constexpr DateTime Convert(std::uint64_t milliseconds) {
-        return DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(milliseconds));
+        constexpr std::uint64_t latest = 250'000'000'000'000;  // in the year 9892; what lies behind is no time
+        return DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(std::min(milliseconds, latest)));
     }
     static constexpr DateTime Convert(std::int32_t seconds) { return DateTime::FromUnix(seconds); }
     static double DateTime2UnixTime(DateTime utc) { return utc.SecondsSince({DateTime::kUnixEpoch}); }

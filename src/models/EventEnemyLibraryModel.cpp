@@ -66,15 +66,17 @@ void EventEnemyLibraryModel::UpdateMissionListWindow(std::uint32_t eventCode, st
 
 // ---- What the server has told
 
-EventEnemyLibraryModel::EventDetail EventEnemyLibraryModel::GetEventEnemtLibraryDetail(std::uint32_t eventCode) const {
+const EventEnemyLibraryModel::EventDetail& EventEnemyLibraryModel::GetEventEnemtLibraryDetail(
+    std::uint32_t eventCode) const {
+    static const EventDetail unknown;
     const auto found = std::find_if(eventEnemtLibraryDetails.begin(), eventEnemtLibraryDetails.end(),
                                     [=](const EventDetail& event) { return event.eventcode == eventCode; });
-    return found == eventEnemtLibraryDetails.end() ? EventDetail() : *found;
+    return found == eventEnemtLibraryDetails.end() ? unknown : *found;
 }
 
 EventEnemyLibraryModel::EnemyDetail EventEnemyLibraryModel::GetEventEnemtLibraryEnemyDetail(
     std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity) const {
-    const auto event = GetEventEnemtLibraryDetail(eventCode);
+    const EventDetail& event = GetEventEnemtLibraryDetail(eventCode);
     EnemyDetail found;
     if (event != EventDetail() && !rarity)
         found.code = baseCharacterCode;  // the sum of what there is, be it nothing

@@ -27,7 +27,7 @@ public:
     static void UpdateMissionListWindow(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
 
     // Empty records for what hasn't been told.
-    EventDetail GetEventEnemtLibraryDetail(std::uint32_t eventCode) const;
+    const EventDetail& GetEventEnemtLibraryDetail(std::uint32_t eventCode) const;
     EnemyDetail GetEventEnemtLibraryEnemyDetail(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
                                                 std::uint32_t rarity) const;
 

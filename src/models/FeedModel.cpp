@@ -25,19 +25,17 @@ FeedModel::FeedModel() {
 
 // ---- Requests
 
-template <class F>
-static void SendOnline(const F& send) {
-    if (!GameMainObject::IsOfflineMode() && Zoz::NetworkManager::ExistSender())
-        send(*Zoz::NetworkManager::GetInstance()->GetSender());
-}
 void FeedModel::RequestFeedInfo() {
-    SendOnline([](SenderClient& sender) { sender.C2A_request_feed_info(1); });
+    if (!GameMainObject::IsOfflineMode())
+        Send([](SenderClient& sender) { sender.C2A_request_feed_info(1); });
 }
 void FeedModel::SendSelectFeed(std::uint32_t feedId, std::uint32_t feedStatus) {
-    SendOnline([=](SenderClient& sender) { sender.C2A_select_feed(feedId, feedStatus); });
+    if (!GameMainObject::IsOfflineMode())
+        Send([=](SenderClient& sender) { sender.C2A_select_feed(feedId, feedStatus); });
 }
 void FeedModel::RequestSupportFeed() {
-    SendOnline([](SenderClient& sender) { sender.C2A_support(1); });
+    if (!GameMainObject::IsOfflineMode())
+        Send([](SenderClient& sender) { sender.C2A_support(1); });
 }
 void FeedModel::Refresh() {
     FeedBaseInfos.Clear();

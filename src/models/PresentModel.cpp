@@ -4,7 +4,6 @@
 
 #include "app/GameMainObject.h"
 #include "core/UITextAnalysis.h"
-#include "engine/WallClock.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -12,6 +11,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/ItemInventoryModel.h"
 #include "models/JoiningCharacter.h"
+#include "models/OtherPlayers.h"
 #include "protocol/Enums.h"
 #include "protocol/mail_present_struct.h"
 
@@ -23,8 +23,7 @@ using Zoz::GameSettingsHelper;
 // ---- One present
 
 static std::optional<DateTime> LocalDate(std::uint64_t seconds) {
-    return seconds ? std::optional(WallClock::ToLocal(DateTime::FromUnix(static_cast<std::int64_t>(seconds))))
-                   : std::nullopt;
+    return seconds ? std::optional(ToLocalDate(seconds)) : std::nullopt;
 }
 
 void PresentInfo::Set(const Record& present) {
