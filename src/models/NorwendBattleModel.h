@@ -207,6 +207,7 @@ private:
     GameTime RefreshRoomListTimeLeft = nullptr;
     OnSearched onReceivedRoomList;
     Callback<> onRecvRoomKey;
+    bool isStartingStory_ = false;
 };
 
 }  // namespace Norwend::Models

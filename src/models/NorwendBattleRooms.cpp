@@ -14,6 +14,7 @@
 #include "ui/features/norwendbattle/NorwendBattleRoomWindow.h"
 #include "ui/features/norwendbattle/NorwendBattleTopMenu.h"
 #include "ui/framework/CommonDialogManager.h"
+#include "ui/framework/CommonDialogTemplate.h"
 #include "ui/framework/WindowManager.h"
 
 // The way into a battle between Norwends: lists of rooms and battles, a room of one's own, joining and watching.
@@ -229,9 +230,10 @@ void NorwendBattleModel::OnRoomJoined(const RoomRecord& room) {
                                room.roomid, room.ownerid, room.members.size(), room.maxmember));
     Answered();
     TakeOwnPlace(room);
+    isStartingStory_ = false;
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(room.gamecode);
     if (game && game->gameMode == GameMode::StoryBattle) {
-        Ask([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_start(0); });
+        isStartingStory_ = Ask([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_start(0); });
         return;
     }
     WindowManager::CreateAndOpen<NorwendBattleRoomWindow>(
@@ -245,10 +247,19 @@ void NorwendBattleModel::OnStarted(std::uint32_t, const std::string&, const std:
                                    const std::vector<norwendbattle_player_struct>&,
                                    const std::vector<norwendbattle_norwend_struct>&,
                                    const std::vector<norwendbattle_npc_struct>&) {
-    Answered();
+    if (std::exchange(isStartingStory_, false))
+        Answered();
 }
-void NorwendBattleModel::OnStartRefused(std::uint32_t /*result*/) {
+void NorwendBattleModel::OnStartRefused(std::uint32_t result) {
+    if (!std::exchange(isStartingStory_, false))
+        return;
     Answered();
+    if (result == enum_result_state::error_maintenance)
+        Zoz::CommonDialogTemplate::OpenSvResultErrorDialog(result);
+    else
+        CommonDialogManager::Open_Ok(TextOfResult(
+            result, {{enum_result_state::error_norwendbattle_no_schedule, "DIC_KVB_ROOM_BATTLE_START_ERROR_SCHEDULE"}},
+            "DIC_KVB_ROOM_BATTLE_START_ERROR"));
 }
 
 }  // namespace Norwend::Models

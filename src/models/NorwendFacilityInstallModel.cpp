@@ -160,16 +160,16 @@ Grants NorwendFacilityInstallModel::WorkOut() {
 }
 
 const Grants& NorwendFacilityInstallModel::Granted() {
-    if (!grants_) {
+    if (std::exchange(isChanged_, false)) {
         grants_ = WorkOut();
         const auto field = Zoz::FieldManager::GetInstance();
         if (field && field->Self)
             OnUpdateNorwendFacilityInstallFlag.Raise();
     }
-    return *grants_;
+    return grants_;
 }
 void NorwendFacilityInstallModel::Refresh() {
-    grants_.reset();
+    isChanged_ = true;
     OnUpdateFacilityInstall.Raise();
 }
 

@@ -105,7 +105,8 @@ private:
     static Grants WorkOut();
     static std::uint32_t PerHour(const Facilities& diggings);
 
-    std::optional<Grants> grants_;  // none after a change
+    Grants grants_;
+    bool isChanged_ = true;  // since they were worked out
 };
 
 }  // namespace Norwend::Models

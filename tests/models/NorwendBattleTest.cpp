@@ -37,7 +37,8 @@ constexpr const char* kTables = R"({
         "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_MAX_MEMBER": "full",
         "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_COMMON": "error {0}",
         "DIC_KVB_BATTLE_JOIN_ERROR_MAX_MEMBER": "battle full", "DIC_KVB_ROOM_JOIN_ERROR_MAX_MEMBER": "room full",
-        "DIC_KVB_MENU_ITEM_SAVE_PRESET_SUCCESSED": "saved", "DIC_KVB_MENU_ITEM_SAVE_PRESET_FAILED": "not saved"},
+        "DIC_KVB_MENU_ITEM_SAVE_PRESET_SUCCESSED": "saved", "DIC_KVB_MENU_ITEM_SAVE_PRESET_FAILED": "not saved",
+        "DIC_KVB_ROOM_BATTLE_START_ERROR_SCHEDULE": "too late"},
     "NorwendTable": {"20000000001": {"code": 20000000001}},
     "NorwendPartsTable": {"21000000001": {"code": 21000000001}, "21000000002": {"code": 21000000002},
         "21000000003": {"code": 21000000003}},
@@ -306,8 +307,9 @@ TEST_F(NorwendBattleTest, ARoomShowsThePlayersOwnPresets) {
     EXPECT_FALSE(battle.currentPresetNo);
     EXPECT_EQ(starts, 1);
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
-    server.sender.T2C_response_norwendbattle_room_start(1);
+    server.sender.T2C_response_norwendbattle_room_start(196);
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    EXPECT_EQ(Told(), "too late");
 
     room.gamecode = kDuel;
     room.members[1].worldid = 2;
