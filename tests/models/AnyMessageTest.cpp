@@ -2,10 +2,13 @@
 
 #include "engine/Log.h"
 #include "models/AccessorySynthesisModel.h"
+#include "models/AchievementModel.h"
 #include "models/AdventurerGuideModel.h"
 #include "models/AnimaConverterModel.h"
 #include "models/ArenaModel.h"
+#include "models/AutoSellModel.h"
 #include "models/AutoTrainingModel.h"
+#include "models/BattleFormationModel.h"
 #include "models/BookshelfModel.h"
 #include "models/ChannelModel.h"
 #include "models/CharacterFavorabilityModel.h"
@@ -18,6 +21,7 @@
 #include "models/EnigmaModel.h"
 #include "models/EquipSmithingModel.h"
 #include "models/EquipmentLimitBreakModel.h"
+#include "models/EventAchievementModel.h"
 #include "models/EventBossModel.h"
 #include "models/EventEnemyLibraryModel.h"
 #include "models/FeedModel.h"
@@ -30,9 +34,12 @@
 #include "models/LotteryModel.h"
 #include "models/MailModel.h"
 #include "models/NorwendBattleModel.h"
+#include "models/NorwendExteriorSlotModel.h"
+#include "models/NorwendFacilityInstallModel.h"
 #include "models/PresentModel.h"
 #include "models/QuestModel.h"
 #include "models/ShopModel.h"
+#include "models/StoryModel.h"
 #include "models/SubscriptionModel.h"
 #include "models/SynthesisModel.h"
 #include "models/UserFlagModel.h"
@@ -66,7 +73,9 @@ TEST_F(AnyMessageTest, BreaksNoModel) {
            ChannelModel, AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel,
            AdventurerGuideModel, SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel,
            DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
-           EventEnemyLibraryModel, SubscriptionModel, CookingModel>();
+           EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
+           BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
+           StoryModel>();
     auto& receiver = Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver();
     std::vector<const DispatcherBase::Handler*> messages;
     for (const auto& [commandId, handler] : receiver.HandlerMap())
