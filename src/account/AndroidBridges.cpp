@@ -138,7 +138,7 @@ ZodoPurchaseAndroidBridge::Connection& ZodoPurchaseAndroidBridge::TheConnection(
 }
 
 ZodoPurchaseAndroidBridge::ZodoPurchaseAndroidBridge() {
-    if (TheConnection().isInitialized)
+    if (TheConnection().isInitialized || TheConnection().isInitializing)
         TheConnection().instance = this;
 }
 
@@ -157,10 +157,12 @@ JavaObject& ZodoPurchaseAndroidBridge::Native() {
 
 void ZodoPurchaseAndroidBridge::Initialize(const ZodoConfig& zodoConfig, const StoreCallback& callback) {
     Connection& connection = TheConnection();
-    if (connection.isInitialized || connection.isInitializing)
+    if (connection.isInitialized)
         throw ZodoException("VESK Purchase for Android is already initialized.");
-    connection.isInitializing = true;
     connection.instance = this;
+    connection.onAnswer += callback;
+    if (std::exchange(connection.isInitializing, true))
+        return;
     const JavaRef listener =
         Java::MakeProxy({{"onResumeDelivery", [](const JavaArguments& arguments) {
                               const JavaRef native = Java::ObjectOf(arguments.at(0));
@@ -171,15 +173,21 @@ void ZodoPurchaseAndroidBridge::Initialize(const ZodoConfig& zodoConfig, const S
                               return nullptr;
                           }}});
     // After a failure the next try is a first one again.
-    StoreCallback onAnswer(+[](const ZodoBridgeResult& result) {
+    const StoreCallback onAnswer(+[](const ZodoBridgeResult& result) {
         TheConnection().isInitializing = false;
         TheConnection().isInitialized = result.IsSuccess();
+        CallOnce(TheConnection().onAnswer, result);
     });
-    onAnswer += callback;
-    Guarded([&] {
-        Native()("initialize", AndroidJavaUtil::CurrentActivity(), zodoConfig.Base64PublicKey, listener,
-                 JavaStoreCallback(onAnswer));
-    });
+    try {
+        Guarded([&] {
+            Native()("initialize", AndroidJavaUtil::CurrentActivity(), zodoConfig.Base64PublicKey, listener,
+                     JavaStoreCallback(onAnswer));
+        });
+    } catch (...) {
+        connection.isInitializing = false;
+        connection.onAnswer = {};
+        throw;
+    }
 }
 
 void ZodoPurchaseAndroidBridge::CheckStoreAvailable(const StoreCallback& callback) {

@@ -38,7 +38,8 @@ private:
     JavaRef zodoAuthBridge;
 };
 
-// The native side takes one set-up in a run. A bridge made later takes over the connection that there is.
+// The native side takes one set-up in a run. A bridge made later takes over the connection that there is, or that is
+// being made.
 class ZodoPurchaseAndroidBridge : public ZodoPurchaseBridge, public Tracked {
 public:
     ZodoPurchaseAndroidBridge();
@@ -56,6 +57,7 @@ private:
     struct Connection {
         JavaRef zodoPurchaseBridge;
         Ref<ZodoPurchaseAndroidBridge> instance;  // that hears of deliveries
+        StoreCallback onAnswer;                 // of all who wait for the set-up
         bool isInitialized = false, isInitializing = false;
     };
     static Connection& TheConnection();

@@ -206,6 +206,7 @@ void RestoreProcess::Conflicted() {
 
 void RestoreProcess::Start() {
     ZodoSystem::Log("RestoreProcess started.");
+    ZodoSystem::Log("RestoreProcess.LaunchStoreRestore");
     LaunchStoreRestore(Then<StoreCallback>([this](const ZodoBridgeResult& answer) {
         ZodoSystem::Log("RestoreProcess.LaunchStoreRestore result: " + answer.ToText());
         if (answer.IsSuccess()) {
@@ -264,6 +265,7 @@ void ForceConsumeProcess::Conflicted() {
 
 void ForceConsumeProcess::Start() {
     ZodoSystem::Log("ForceConsumeCallback started.");
+    ZodoSystem::Log("ForceConsumeProcess.LaunchStoreRestore");
     LaunchStoreRestore(Then<StoreCallback>([this](const ZodoBridgeResult& answer) {
         ZodoSystem::Log("ForceConsumeProcess.LaunchStoreRestore result: " + answer.ToText());
         ConfirmTransactions();

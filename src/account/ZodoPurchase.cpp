@@ -79,6 +79,7 @@ const std::string& ZodoPurchaseWrapper::ZodoSessionToken() const {
 }
 
 void ZodoPurchaseWrapper::Initialize(const ZodoPurchase::PurchaseInitializeCallback& callback) {
+    isInitialized_ = isInitialized_ || Bridge->IsConnected();  // for an earlier set-up of the client, perhaps
     if (isInitialized_) {
         callback(ZodoResult::Success());
         return;
@@ -193,7 +194,7 @@ void ZodoPurchaseWrapper::AskForAge(const ZodoPurchase::InputAgeWithUICallback& 
         if (result == Window::eResult::Cancel)
             callback(ZodoUIResult::UserCanceled(), false);
         else
-            API->InputAge(auth_->RequireSessionToken(), static_cast<int>(year), static_cast<int>(month),
+            API->InputAge(ZodoSessionToken(), static_cast<int>(year), static_cast<int>(month),
                           {this, [this, self, callback](const ZodoAPIResult& answer, bool isChild) {
                                AskParents(answer, isChild, callback);
                            }});

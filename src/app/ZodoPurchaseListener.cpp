@@ -61,6 +61,7 @@ void ZodoPurchaseListener::RestoreProducts() {
         ZodoPurchase::RestoreProducts({this, [this](const ZodoPurchaseResult&, const ZodoPurchase::Restored& restored) {
                                            const auto& products = restored.restoreSucceededPurchases;
                                            delivered_.insert(delivered_.end(), products.begin(), products.end());
+                                           isCreditDue_ |= !products.empty();
                                            isAwaitingCredit_ = RequestCredit();
                                            if (!isAwaitingCredit_)
                                                EndRestore();
@@ -135,15 +136,21 @@ void ZodoPurchaseListener::Buy() {
     step_ = Step::Payment;
     const auto world = AccountModel::Get().SelectedWorldId();
     const auto onBought = ForThisAttempt<const ZodoPurchaseResult&, const ZodoPurchase::Bought&>(
-        [this](const ZodoPurchaseResult& result, const ZodoPurchase::Bought&) {
+        [this](const ZodoPurchaseResult& result, const ZodoPurchase::Bought& bought) {
             using Code = ZodoPurchaseResultCode;
-            if (!result.IsSuccess()) {
+            // A purchase that only the store hasn't let go of is complete for the player, who must not pay again. The
+            // next restore tells the store, and reports it.
+            const bool isComplete =
+                result.IsSuccess() || (result.Code() == Code::ConsumeFailed && bought.purchasedPoints > 0);
+            isCreditDue_ |= !bought.productId.empty();
+            if (!isComplete) {
                 Fail("DIC_VESK_PURCHASE_ERROR",
                      result.Code() == Code::UserCanceled || result.Code() == Code::PurchaseInProgress);
                 return;
             }
             step_ = Step::Credit;
-            delivered_.push_back(purchaseProductCode);
+            if (result.IsSuccess())
+                delivered_.push_back(purchaseProductCode);
             RequestCredit();
         });
     Try([&] { ZodoPurchase::BuyProduct(purchaseProductCode, "", world ? std::to_string(world) : "", onBought); });
@@ -166,7 +173,7 @@ void ZodoPurchaseListener::Reset() {
 
 // Without a connection the attempt ends here. What was delivered stays noted, and is asked for the next time.
 bool ZodoPurchaseListener::RequestCredit() {
-    const bool isAsked = !delivered_.empty() && NetworkManager::ExistSender();
+    const bool isAsked = isCreditDue_ && NetworkManager::ExistSender();
     if (isAsked)
         NetworkManager::GetInstance()->GetSender()->C2A_request_update_purchase_point(0);
     else if (step_ == Step::Credit)
@@ -175,6 +182,7 @@ bool ZodoPurchaseListener::RequestCredit() {
 }
 
 void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum) {
+    isCreditDue_ = false;
     for (const std::string& product : std::exchange(delivered_, {}))
         NotifyPurchaseForAttribution(product);
     if (step_ == Step::Credit)  // one that hasn't paid yet goes on

@@ -41,7 +41,8 @@ private:
     Step step_ = Step::None;
     int attempt_ = 0;  // answers to an older one come too late
     std::string purchaseProductCode;
-    std::vector<std::string> delivered_;                   // by the account service, not credited yet
+    std::vector<std::string> delivered_;                   // by the account service, not reported yet
+    bool isCreditDue_ = false;                             // the account service has stones for the player
     bool isRestoring_ = false, isAwaitingCredit_ = false;  // the latter of what was restored
     CommunicationWaiting::Hold purchaseWaiting_, restoreWaiting_;
     static inline Ref<ZodoPurchaseListener> instance_;

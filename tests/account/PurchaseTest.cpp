@@ -182,6 +182,25 @@ TEST_F(PurchaseTest, AnotherWorldKeepsTheStore) {
     EXPECT_EQ(Buy(kStone), "Success 1");
 }
 
+// The player has gone to another world while the store was still being set up.
+TEST_F(AccountServiceTest, AStoreThatIsSetUpMeanwhileServesTheNextWorld) {
+    std::string answers;
+    const ZodoPurchase::PurchaseInitializeCallback note(this,
+                                                        [&](const auto& result) { answers += result.CodeName() + " "; });
+    ZodoPurchase::PurchaseInitialize(note);
+    ZodoSystem::Initialize(Config());
+    EXPECT_TRUE(Until([&] { return answers == "Success "; }));
+    ZodoPurchase::PurchaseInitialize(note);
+    EXPECT_EQ(answers, "Success Success ");
+
+    Instances::ForgetAll();  // and once more, with the next world asking before the store has answered
+    ZodoSystem::Initialize(Config());
+    ZodoPurchase::PurchaseInitialize(note);
+    ZodoSystem::Initialize(Config());
+    ZodoPurchase::PurchaseInitialize(note);
+    EXPECT_TRUE(Until([&] { return answers == "Success Success Success Success "; }));
+}
+
 TEST_F(AccountServiceTest, AStoreThatComesLaterServes) {
     const ZodoPurchase::RestoreProductsCallback none(this, [](const auto&, const auto&) {});
     EXPECT_THROW(ZodoPurchase::RestoreProducts(none), ZodoPurchaseNotInitializedException);

@@ -67,6 +67,24 @@ TEST_F(PurchaseListenerTest, WhatBrokeOffIsCreditedAtTheNextVisit) {
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
+// Whoever has the stones isn't told to try again.
+TEST_F(PurchaseListenerTest, AStoreThatKeepsAPurchaseDoesNotKeepItsStones) {
+    world.Tell("store break /purchases/consume");
+    Buy("zodo0001g");
+    EXPECT_EQ(stones, 1u);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+}
+
+TEST_F(PurchaseListenerTest, StonesThatFollowAreAskedForAtTheNextVisit) {
+    world.accounts.ReachGameServer(false);
+    Buy("zodo0001g");
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_EQ(stones, 0u);
+    world.accounts.ReachGameServer(true);
+    listener.PurchaseIntitialize();
+    EXPECT_TRUE(Until([&] { return stones == 1; }));
+}
+
 TEST_F(PurchaseListenerTest, WithoutASessionTheAttemptEnds) {
     EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting(); }));
     QuorveZodo::ZodoAuth::ClearZodoSessionToken();
