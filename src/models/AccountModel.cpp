@@ -232,6 +232,7 @@ void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGlobally
                     (isSiteConnected ? "True" : "False") + ")");
     if (NetworkManager::IsError(result)) {
         CommonDialogTemplate::OpenSvResultErrorDialog(result, Callback<std::uint32_t>(this, [](std::uint32_t) {}));
+        QuorveZodo::ZodoAuth::ClearZodoSessionToken();  // it may have expired: the next try signs in anew
         LoginCancel();
         return;
     }

@@ -166,6 +166,31 @@ TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {
     EXPECT_EQ(report.find(session), report.npos);
 }
 
+TEST_F(RoadTest, AWorldThatWasInMaintenanceAtTheStartServesOnceItIsOpen) {
+    world.Tell("maintenance on");
+    ReachTitle();
+    world.Tell("maintenance off");
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+// The account service forgets sessions whenever it likes.
+TEST_F(RoadTest, AnExpiredSessionCostsOneTap) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickDecline");
+    ReachTitle();
+    world.accounts.ForgetSessions();
+    Press("LoginWindow.OnClickBackGround");
+    EXPECT_TRUE(Until([&] { return CommonDialogManager::IsCommonDialogOpened(); })) << Shown();
+    Press("CommonDialog.Ok");
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
 TEST_F(RoadTest, TheBackKeyAsksBeforeTheGameEnds) {
     ReachTitle();
     const auto pressBack = [&] {

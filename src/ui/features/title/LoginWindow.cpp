@@ -134,6 +134,7 @@ void LoginWindow::OnSelectionWorld(World world) {
 }
 
 Routine LoginWindow::Apply(World world) {
+    preparedWorldId_ = 0;
     GameMainObject::OnSelectionWorld(world);
     selectWorldObject->SetActive(WorldListModel::Get().GetVisibleWorldNum() > 1);
     selectWorldLabel->text = world->WorldName;
@@ -157,19 +158,27 @@ Routine LoginWindow::Apply(World world) {
     steps.onComplete = Callback<bool>(this, [isTaken](bool taken) { *isTaken = taken; });
     co_await ResourcesManager::GetInstance().LoadDatabaseAssetWithInitialize(world->CdnUrl, steps);
     connecting_.End();
-    if (*isTaken)
+    if (*isTaken) {
+        preparedWorldId_ = world->WorldId;
         ShowTitleImage();
-    else
+    } else {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"),
                                      Callback<>(this, [this] { Open(); }), true);
+    }
     ReleaseTitle();
+}
+
+// Its maintenance was over only after the window had opened.
+Routine LoginWindow::ApplyAndLogin(World world) {
+    co_await Apply(world);
+    if (preparedWorldId_ == world->WorldId)
+        AccountModel::Get().Login();
 }
 
 // Once for each world whose token differs from that in use.
 void LoginWindow::ConfigureAccounts(const WorldConnectionInfo& world) {
-    if (!accountToken_.empty() && accountToken_ == world.ZodoAccessToken)
+    if (!world.ZodoAccessToken.empty() && QuorveZodo::ZodoSystem::Config().ZodoAccessToken == world.ZodoAccessToken)
         return;
-    accountToken_ = world.ZodoAccessToken;
     using QuorveZodo::ZodoDeepZodo;
     QuorveZodo::ZodoSystem::Initialize(
         QuorveZodo::ZodoConfig{.ZodoAccessToken = world.ZodoAccessToken,
@@ -232,6 +241,8 @@ void LoginWindow::OnTap() {
         using State = Norwend::Network::mission_protocol::enum_result_state;
         CommonDialogTemplate::OpenSvResultErrorDialog(State::error_maintenance,
                                                       Callback<std::uint32_t>(this, [this](std::uint32_t) { Open(); }));
+    } else if (preparedWorldId_ != world->WorldId) {
+        Start(ApplyAndLogin(world));
     } else {
         AccountModel::Get().Login();
     }

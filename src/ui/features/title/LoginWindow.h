@@ -30,6 +30,7 @@ private:
     void ChooseWorld();
     void OnSelectionWorld(World world);
     Routine Apply(World world);
+    Routine ApplyAndLogin(World world);
     void ConfigureAccounts(const Norwend::Zoz::WorldConnectionInfo& world);
     void ShowTitleImage();
     void ReleaseTitle();
@@ -59,7 +60,7 @@ private:
 
     std::string loadedSeasonName_;
     Ref<SceneObject> titleImage_;
-    std::string accountToken_;  // that the account service was configured with
+    std::uint32_t preparedWorldId_ = 0;  // whose accounts and tables are there; none for one in maintenance
     bool isWaitingForGate_ = false;
     CommunicationWaiting::Hold connecting_;
 };
