@@ -353,7 +353,7 @@ AssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleN
     return std::all_of(dependencies.begin(), dependencies.end(), isThere) ? holding->second.bundle.get() : nullptr;
 }
 
-// Nothing waits for what nobody fetches any more.
+// Nothing waits for what nobody fetches any more, unless the player is just being asked whether to try again.
 bool AssetBundleManager::HasFailed(const std::string& bundleName) {
     const auto& holdings = Get().holdings;
     const auto isLost = [&](const std::string& name) {
@@ -362,6 +362,8 @@ bool AssetBundleManager::HasFailed(const std::string& bundleName) {
     };
     if (bundleName == kManifestName)
         return Get().errors.contains(bundleName) || (!IsInitialized() && isLost(bundleName));
+    if (IsPausingDownload)
+        return false;
     const auto holding = holdings.find(bundleName);
     if (holding == holdings.end() || isLost(bundleName))
         return true;

@@ -318,6 +318,26 @@ TEST_F(ContentTest, AQueueThatIsClearedLeavesNobodyWaiting) {
     EXPECT_TRUE(operation->IsDone() && operation->HasFailed());
 }
 
+// Whoever answers a failed download with a pause may still fetch it again: the asset comes then.
+TEST_F(ContentTest, APauseAfterAFailureKeepsEverybodyWaiting) {
+    Serve({kCoast, kSea});
+    Open();
+    world.Tell("content refuse " + kSea.name);
+    std::string name = kCoast.name;
+    const auto operation = AssetBundleManager::LoadAssetBundleAsync(name);
+    struct Pause : Tracked {
+        void OnError(const Names&) { AssetBundleManager::IsPausingDownload = true; }
+    } pause;
+    AssetBundleManager::OnDownloadError().Add(&pause, &Pause::OnError);
+    EXPECT_TRUE(Until([] { return AssetBundleManager::IsPausingDownload; }));
+    EXPECT_FALSE(operation->IsDone());
+    world.contentSite.Behave();
+    AssetBundleManager::AddDownloadQueue(kSea.name);
+    AssetBundleManager::IsPausingDownload = false;
+    EXPECT_TRUE(Until([&] { return operation->IsDone(); }));
+    EXPECT_FALSE(operation->HasFailed());
+}
+
 TEST_F(ContentTest, WhoeverStopsWaitingKeepsNoBundle) {
     Serve({kSea});
     Open();
