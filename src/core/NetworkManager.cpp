@@ -66,6 +66,8 @@ bool NetworkManager::ConnectServer(const std::string& host, int port) {
         return false;
     isNowConnecting_ = true;
     connectBeginTime_ = WallClock::SecondsSinceStart();
+    if (std::exchange(connection_, nullptr))
+        frames_->Clear();  // what a lost server has left isn't the new one's
     connection_ = std::make_shared<Network::Connection>(host, port, frames_);
     connection_->OnConnectComplete = {this, &NetworkManager::OnConnectComplete};
     connection_->OnReadError = {this, &NetworkManager::OnReadError};

@@ -92,6 +92,7 @@ void ConnectionIo::Read() {
             return ReadFailed(error.message());
         try {
             receivedBytes += cutter_.Take({received_.data(), size}, [this](Frame frame) {
+                const std::lock_guard lock(lock_);  // none comes once Close has returned
                 if (!closed_)
                     frames_->Post(std::move(frame));
             });

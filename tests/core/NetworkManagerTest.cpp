@@ -224,6 +224,20 @@ TEST_F(NetworkManagerTest, NothingIsHeardOfAServerThatWasLeft) {
     EXPECT_FALSE(network->ServerTime()->HasInitialized());
 }
 
+TEST_F(NetworkManagerTest, ALostServersLastWordsArentTheNextOnes) {
+    Connect();
+    peer->sender.A2C_pong(0, 1'700'000'000'000);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it has arrived
+    peer->Close();
+    for (int i = 0; i < 5000 && network->IsConnect(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Connect();  // before the loss has been told
+    Frame(0);
+    EXPECT_FALSE(network->ServerTime()->HasInitialized());
+    EXPECT_TRUE(network->IsConnect());
+    EXPECT_EQ(story, "");
+}
+
 TEST_F(NetworkManagerTest, WhatRunsEveryFrameEndsWithTheConnection) {
     Connect();
     const auto self = static_cast<NetworkManagerTest*>(this);
