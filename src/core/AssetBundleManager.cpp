@@ -175,10 +175,21 @@ void InstallManifest() {
         return;
     try {
         const AssetBundleManifest fresh = ReadManifest(*holding->second.bundle);
-        DropAll([&](const std::string& name) {  // what another build has under the same name
+        const auto isOutdated = [&](const std::string& name) {  // another build has something else under this name
             return name != kManifestName && fresh.HashOf(name) != AssetBundleManager::Manifest().HashOf(name);
+        };
+        DropAll(isOutdated);
+        std::vector<std::string> underWay = state.downloads.GiveUp(isOutdated);
+        std::erase_if(state.readings, [&](const auto& reading) {
+            if (!isOutdated(reading.first))
+                return false;
+            underWay.push_back(reading.first);
+            return true;
         });
         state.manifest = fresh;
+        for (const auto& name : underWay)
+            if (fresh.Find(name))
+                Fetch(name);
         state.variants.clear();
         for (const auto& name : fresh.GetAllAssetBundlesWithVariant())
             state.variants[name.substr(0, name.find('.'))].push_back(name.substr(name.find('.') + 1));

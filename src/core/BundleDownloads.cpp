@@ -16,6 +16,19 @@ void BundleDownloads::Clear() {
     names_.clear();
 }
 
+std::vector<std::string> BundleDownloads::GiveUp(const std::function<bool(const std::string& name)>& isOutdated) {
+    std::vector<std::string> given;
+    std::erase_if(entries_, [&](Entry& entry) {
+        if (!isOutdated(entry.name))
+            return false;
+        entry.request.Abort();
+        names_.erase(entry.name);
+        given.push_back(entry.name);
+        return true;
+    });
+    return given;
+}
+
 std::vector<BundleDownloads::Finished> BundleDownloads::Update(float seconds) {
     std::vector<Finished> finished;
     std::size_t underWay = std::min<std::size_t>(entries_.size(), ParallelDownloadCount);

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <optional>
 #include <unordered_set>
 
@@ -31,6 +32,7 @@ public:
     int Count() const { return static_cast<int>(entries_.size()); }
     std::vector<Finished> Update(float seconds);
     void Clear();
+    std::vector<std::string> GiveUp(const std::function<bool(const std::string& name)>& isOutdated);
 
     // Of the one in front: empty and 1 when nothing is under way.
     std::string CurrentName() const { return entries_.empty() ? "" : entries_.front().name; }

@@ -207,6 +207,22 @@ TEST_F(ContentTest, AnotherBuildTakesThePlaceOfWhatIsInMemory) {
     EXPECT_EQ(Text(kSeaPath), "a newer sea");
 }
 
+TEST_F(ContentTest, WhatIsUnderWayFollowsAnotherBuild) {
+    Serve({kSea});
+    Open();
+    world.Tell("content stall " + kSea.name);
+    std::string name = kSea.name;
+    const auto operation = AssetBundleManager::LoadAssetBundleAsync(name);
+    ASSERT_TRUE(Until([&] { return world.contentSite.Asked(kSea.name) == 1; }));
+    Serve({{kSea.name, {{kSeaPath, "a newer sea"}}}});
+    Open();
+    world.contentSite.Behave();
+    EXPECT_TRUE(Until([&] { return operation->IsDone(); }));
+    EXPECT_FALSE(operation->HasFailed());
+    EXPECT_TRUE(failed.empty());
+    EXPECT_EQ(Text(kSeaPath), "a newer sea");
+}
+
 TEST_F(ContentTest, TheCopyOfTheRegionComesFirst) {
     Serve({kSea, kCoast, {"world/area02txt.tw", {{std::string("_lang-tw/") + kSeaPath, "another sea"}}}});
     Open();
