@@ -170,6 +170,7 @@ void AreaServer::Listen(Peer& peer) {
     peer.receiver.C2A_request_setflag.Add(this, &AreaServer::OnSetFlag);
     peer.receiver.C2A_request_setbitflag.Add(this, &AreaServer::OnSetBitFlag);
     peer.receiver.C2A_request_channel_list.Add(this, &AreaServer::OnChannels);
+    peer.receiver.C2A_request_dictionaries.Add(this, &AreaServer::OnLibrary);
 }
 
 void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
@@ -264,6 +265,11 @@ void AreaServer::OnChannels(std::uint32_t, std::uint32_t, std::uint32_t) {
             everybody.users.push_back(client->player);
     if (Client* client = Asking())
         client->peer->sender.A2C_response_channel_list({everybody, {2, {}}});
+}
+
+void AreaServer::OnLibrary(std::uint32_t) {
+    if (Client* client = Asking())
+        client->peer->sender.A2C_response_dictionaries(SampleLibrary());
 }
 
 }  // namespace LocalWorld

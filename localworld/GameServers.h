@@ -115,6 +115,7 @@ private:
     void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);
     void OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value);
     void OnChannels(std::uint32_t areaCode, std::uint32_t begin, std::uint32_t count);
+    void OnLibrary(std::uint32_t);
 
     Accounts& accounts_;
     Tickets& tickets_;

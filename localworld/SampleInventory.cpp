@@ -1,5 +1,6 @@
 #include "SampleInventory.h"
 
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -88,6 +89,27 @@ std::vector<stack_item_struct> SampleAnima() {
     for (const auto& character : SampleInventory().character.characters)
         anima.push_back({DataUtility::TokenToCode(Token::anima) + DataUtility::CodeToBaseCode(character.code), 30});
     return anima;
+}
+
+std::vector<directory_bitfield_struct> SampleLibrary() {
+    std::map<std::uint64_t, std::uint32_t> owned;  // the rarity of each, by the code of its entry
+    for (const Json& row : Rows("CharacterTable"))
+        owned.emplace(row.at("baseCharacterCode"), row.at("rarity"));
+    for (const auto& item : SampleInventory().stackitem.stackitems)
+        owned.emplace(item.itemcode, 0);
+
+    constexpr std::uint64_t kOpen = 2;
+    constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
+    std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint64_t> records;
+    for (const Json& row : Rows("LibraryTable"))
+        if (const auto entry = owned.find(row.at("code")); entry != owned.end()) {
+            const std::uint32_t serial = row.at("serial");
+            records[{entry->second, serial / kEntries}] |= kOpen << serial % kEntries * 2;
+        }
+    std::vector<directory_bitfield_struct> library;
+    for (const auto& [place, value] : records)
+        library.push_back({place.first, place.second, value});
+    return library;
 }
 
 }  // namespace LocalWorld

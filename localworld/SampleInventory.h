@@ -1,4 +1,5 @@
 #pragma once
+#include "protocol/directory_bitfield_struct.h"
 #include "protocol/inventory_struct.h"
 
 namespace LocalWorld {
@@ -6,5 +7,7 @@ namespace LocalWorld {
 // What every player of the local world owns: some of everything that the sample tables know.
 const Norwend::Network::mission_protocol::inventory_struct& SampleInventory();
 std::vector<Norwend::Network::mission_protocol::stack_item_struct> SampleAnima();
+// The collection: what the player owns is open.
+std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> SampleLibrary();
 
 }  // namespace LocalWorld

@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "LocalWorldTest.h"
+#include "content/CharacterLibraryManager.h"
 #include "core/AssetBundleManager.h"
 #include "core/Crypt.h"
 #include "core/NetworkManager.h"
@@ -168,6 +169,13 @@ TEST_F(GameServersTest, EveryPlayerOwnsSomeOfEverything) {
     EXPECT_FALSE(owned.GetMonsters().empty());
     EXPECT_FALSE(owned.NorwendPartsInventoryDic.empty());
     EXPECT_TRUE(owned.HasEnoughGold(100));
+
+    CharacterLibraryManager library;
+    library.InitializeManager();
+    library.InitializeCharacterLibrary();
+    const auto isOpen = [&](std::uint64_t code) { return library.IsOpenedRarity(*Tables().CharacterTable.Find(code)); };
+    EXPECT_TRUE(Until([&] { return isOpen(60'000'000'103); }));
+    EXPECT_FALSE(isOpen(60'000'000'105));  // of a higher rarity
     Norwend::Models::Database::DeleteModelAll();
 }
 
