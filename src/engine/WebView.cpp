@@ -1,6 +1,7 @@
 #include "WebView.h"
 
 #include "ComponentType.h"
+#include "Device.h"
 #include "Interface.h"
 #include "Label.h"
 #include "Log.h"
@@ -49,7 +50,23 @@ void WebView::OnFrame() {
         view->ResetPosition();
 }
 
-void WebView::OnClick() {
+void WebView::OnShown() {
+    Interface::onTap.Add(this, &WebView::OnTap);
+}
+
+void WebView::OnHidden() {
+    Interface::onTap.Remove(this, &WebView::OnTap);
+    request_.Abort();
+}
+
+void WebView::OpenInBrowser() {
+    if (!Address().empty())
+        Device::OpenUrl(Address());
+}
+
+void WebView::OnTap(SceneObject* touched) {
+    if (touched != &page->GetObject())
+        return;
     const std::string url = pageLabel->UrlAt(Vector2(Interface::TouchIn(GetScene().Root())));
     const auto address = WebAddress::Of(url);
     if (address.IsPage())

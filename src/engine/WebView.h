@@ -23,13 +23,16 @@ public:
     std::string Address() const { return history_.empty() ? "" : history_[place_]; }
     void SetInsets(int top, int left, int bottom, int right);  // its distance from the edges, in pixels of the screen
 
-    void OnClick() override;
+    void OpenInBrowser();  // the player's own
 
 private:
     void OnFrame() override;
-    void OnHidden() override { request_.Abort(); }
+    void OnShown() override;
+    void OnHidden() override;
+    void OnTap(SceneObject* touched);
     void Go(int step);
     void Fetch();
+    Handler openInBrowser_{"OpenInBrowser", this, &WebView::OpenInBrowser, Absent};
 
     std::vector<std::string> history_;
     std::size_t place_ = 0;

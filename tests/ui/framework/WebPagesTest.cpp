@@ -1,5 +1,6 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/WebView.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/framework/WindowGame.h"
@@ -49,19 +50,30 @@ TEST_F(WebPagesTest, AddressesOfTheGamesOwnPages) {
 TEST_F(WebPagesTest, OnlyPagesOfTheGameOpenTheBrowser) {
     const Device::Fixed device({});
     const std::string message = "game://openurl?scheme=https&hostpath=example.com/shop";
-    const auto ask = [&](const std::string& page, const std::string& link) {
+    const auto tapLink = [&](const std::string& page, const std::string& link) {
         UIWebViewWindow::OpenWindow(page);
         Wait(0.5f);
         const auto window = WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow);
-        window->webView->webViewComponent->onMessage.Raise(WebAddress::Of(link));
+        auto& view = *window->webView->webViewComponent;
+        while (view.pageLabel->text == "...")
+            Frames();  // nobody answers there
+        view.pageLabel->text = "[url=" + link + "]" + std::string(5000, 'x') + "[/url]";
+        Frames();
+        Tap(view.page->GetObject());
+        EXPECT_EQ(view.Address(), WebAddress::Of(link).IsPage() ? link : page);
+        if (view.Address() == link)
+            Press("WebView.OpenInBrowser");
         Press("UIWebViewWindow.OnClickClose");
         Wait(0.5f);
         EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::WebViewWindow));
     };
-    ask("http://elsewhere.invalid/", message);
-    ask("http://127.0.0.1:9/s/top", "game://openurl?scheme=file&hostpath=/etc/passwd");
-    ask("http://127.0.0.1:9/s/top", "game://openurl?scheme=https");
+    tapLink("http://elsewhere.invalid/", message);
+    tapLink("http://127.0.0.1:9/s/top", "game://openurl?scheme=file&hostpath=/etc/passwd");
+    tapLink("http://127.0.0.1:9/s/top", "game://openurl?scheme=https");
+    tapLink("http://127.0.0.1:9/s/top", "file:///etc/passwd");
     EXPECT_TRUE(Device::Wanted().openedUrls.empty());
-    ask("http://127.0.0.1:9/s/top", message);
-    EXPECT_EQ(Device::Wanted().openedUrls, (std::vector<std::string>{"https://example.com/shop"}));
+    tapLink("http://127.0.0.1:9/s/top", message);
+    tapLink("http://127.0.0.1:9/s/top", "http://127.0.0.1:9/s/next");
+    EXPECT_EQ(Device::Wanted().openedUrls,
+              (std::vector<std::string>{"https://example.com/shop", "http://127.0.0.1:9/s/next"}));
 }
