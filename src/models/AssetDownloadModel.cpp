@@ -69,6 +69,16 @@ Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
         CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ASSET_DL_ALL_LATEST_ASSETS"));
 }
 
+namespace {
+
+struct KeepsAwake {  // also when the login ends before the download
+    KeepsAwake() { Device::SetNeverSleeps(true); }
+    ~KeepsAwake() { Device::SetNeverSleeps(false); }
+    KeepsAwake(const KeepsAwake&) = delete;
+};
+
+}  // namespace
+
 Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string> bundles) {
     const bool isLogin = playmode == PlayMode::LoginSequence;
     enum class Choice { None, All, EveryTime };
@@ -83,13 +93,12 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
     if (*choice == Choice::All) {
         const auto isClosed = std::make_shared<bool>(false);
         const Callback<bool> onClose(this, [this, isClosed](bool isComplete) {
-            Device::SetNeverSleeps(false);
             if (isComplete)
                 *isClosed = true;
             else
                 OnDownloadFailed();
         });
-        Device::SetNeverSleeps(true);
+        const KeepsAwake awake;
         UIAssetDownloadProgressWindow::Download(
             bundles,
             Zoz::StringTableHelper::Get(isLogin ? "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"

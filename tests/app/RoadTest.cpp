@@ -279,6 +279,27 @@ TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
     EXPECT_TRUE(isComplete.value_or(false));
 }
 
+// Nobody answers the question about a failed download when the connection is lost meanwhile.
+TEST_F(RoadTest, ADownloadThatIsLeftHoldsUpNoOther) {
+    using AssetBundles::AssetBundleManager;
+    const char* const kBundle = "ui/parts_load.common";
+    ReachTitle();
+    AssetBundleManager::ClearAllDownloadedAssetBundle();
+    world.Tell(std::string("content refuse ") + kBundle);
+    frameSeconds = 0.1f;
+    UIAssetDownloadProgressWindow::Download({kBundle}, "All is here", {this, [](bool) {}});
+    EXPECT_TRUE(Until([] { return AssetBundleManager::IsPausingDownload; }));
+    frameSeconds = kUsualFrame;
+    world.contentSite.Behave();
+    GameMainObject::GoToTitle();
+    ReachTitle();
+    Press("CommonDialog.Yes");  // leads nowhere now
+    EXPECT_FALSE(AssetBundleManager::IsPausingDownload);
+    Press("LoginWindow.OnClickBackGround");
+    AnswerQuestions();
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
 // The player may lose the connection while any of the questions of a first login is open.
 TEST_F(RoadTest, AConnectionLostAtAnyStageLeadsBackToTheTitle) {
     static constexpr std::pair<const char*, const char*> kQuestions[] = {

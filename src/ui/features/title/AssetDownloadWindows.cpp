@@ -207,3 +207,13 @@ void UIAssetDownloadProgressWindow::Close() {
     WindowBase::Close();
     CallOnce(onClose_, isComplete);
 }
+
+// On the way to the title, say after a lost connection: nobody answers the question any more, nor waits for the rest.
+void UIAssetDownloadProgressWindow::OnRemoved() {
+    if (!onClose_)
+        return;
+    AssetBundleManager::ClearDownloadQueue();
+    AssetBundleManager::IsPausingDownload = false;
+    if (film_ == Film::Playing)
+        SoundManager::SetMuteAtTemporary(false);
+}

@@ -55,6 +55,7 @@ private:
     void Begin(const std::vector<std::string>& bundles, const std::string& completeMessage,
                const Callback<bool>& onClose);
     void OnFrame() override;
+    void OnRemoved() override;
     void UpdateBar();
     void OnDownloadError(const std::vector<std::string>& bundles);
     void OpenGameStartDialog();
