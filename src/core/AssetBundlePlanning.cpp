@@ -3,11 +3,12 @@
 #include <chrono>
 
 #include "core/AssetBundleManager.h"
-#include "core/BundleCache.h"
+#include "core/BundleDownloads.h"
 #include "core/MyPlayerPrefs.h"
 #include "engine/Codecs.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
+#include "engine/Time.h"
 
 namespace AssetBundles {
 
@@ -17,11 +18,14 @@ static constexpr const char* kLatestManifestMd5 = "LatestManifestMd5";
 static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&> onComplete) {
     for (;;) {
         for (int attempt = 0; attempt < 5; ++attempt) {
-            const HttpRequest request = AssetBundleManager::CreateAssetBundleAdditionalInfoRequest();
-            while (!request.IsDone())
+            HttpRequest request = AssetBundleManager::CreateAssetBundleAdditionalInfoRequest();
+            StallWatch watch;
+            while (!request.IsDone() && !watch.HasStalled(request, Time::UnscaledDelta()))
                 co_await NextFrame();
-            if (request.HasFailed())
+            if (!request.IsDone() || request.HasFailed()) {
+                request.Abort();
                 continue;
+            }
             std::optional<AssetBundleAdditionalInfo> info;
             try {
                 info = AssetBundleAdditionalInfo::DecompressedJsonData(request.Bytes());

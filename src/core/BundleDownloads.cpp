@@ -4,6 +4,12 @@
 
 namespace AssetBundles {
 
+bool StallWatch::HasStalled(const HttpRequest& request, float seconds) {
+    const float before = std::exchange(progress_, request.Progress());
+    stalledFor_ = progress_ > before ? 0 : stalledFor_ + seconds;
+    return stalledFor_ >= TimeoutSecond;
+}
+
 void BundleDownloads::Add(const std::string& name, Source source) {
     if (names_.insert(name).second)
         entries_.push_back({name, std::move(source)});
@@ -60,14 +66,12 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
         entry.request = HttpRequest::Get(entry.source.url, {.allowsFiles = entry.source.isOnDisk});
         return std::nullopt;
     }
-    const float progress = entry.request.Progress();
-    entry.stalledFor = progress > entry.progress ? 0 : entry.stalledFor + seconds;
-    entry.progress = progress;
+    const bool hasStalled = entry.watch.HasStalled(entry.request, seconds);
     if (entry.request.HasFailed())
         return TryAgain(entry, entry.request.Error());
     if (entry.request.IsDone())
         entry.arrived = BundleCache::Receive(entry.name, entry.source.hash, entry.request.Bytes());
-    else if (entry.stalledFor >= TimeoutSecond)
+    else if (hasStalled)
         return TryAgain(entry, "no progress");
     return std::nullopt;
 }

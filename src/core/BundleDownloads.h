@@ -9,13 +9,23 @@
 
 namespace AssetBundles {
 
+// Notices a download that has stopped arriving.
+class StallWatch {
+public:
+    static constexpr float TimeoutSecond = 30;  // without progress
+    bool HasStalled(const HttpRequest& request, float seconds);
+    float Progress() const { return progress_; }
+
+private:
+    float progress_ = 0, stalledFor_ = 0;
+};
+
 // Bundles on their way from the content server, in the order in which they were asked for and a few at a time. An
 // attempt that fails, that stalls or that brings other bytes than it should is repeated; then the bundle has failed.
 class BundleDownloads {
 public:
     static constexpr int ParallelDownloadCount = 4;
     static constexpr int RetryLimitCount = 3;
-    static constexpr float TimeoutSecond = 30;  // without progress
 
     struct Source {
         std::string url, hash;  // without a hash nothing is kept on disk
@@ -36,7 +46,7 @@ public:
 
     // Of the one in front: empty and 1 when nothing is under way.
     std::string CurrentName() const { return entries_.empty() ? "" : entries_.front().name; }
-    float CurrentProgress() const { return entries_.empty() ? 1 : entries_.front().progress; }
+    float CurrentProgress() const { return entries_.empty() ? 1 : entries_.front().watch.Progress(); }
 
 private:
     struct Entry {
@@ -45,7 +55,7 @@ private:
         HttpRequest request{};
         BundleCache::Opening arrived{};  // while its bytes are checked
         int retries = 0;
-        float progress = 0, stalledFor = 0;
+        StallWatch watch{};
     };
     static std::optional<Finished> Advance(Entry& entry, float seconds);
     static std::optional<Finished> TryAgain(Entry& entry, const std::string& why);

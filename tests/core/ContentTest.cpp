@@ -301,7 +301,8 @@ TEST_F(ContentTest, ABuildIsDescribedInTheEnd) {
     old.ManifestMD5Str = "old";
     old.AddAssetData("a", 1'000'000);
     const char* const file = AssetBundleAdditionalInfo::FilePath;
-    world.contentSite.Refuse(file, 2);
+    world.contentSite.Stall(file, 1);
+    world.contentSite.Refuse(file, 1);
     world.contentSite.Lie(file, {"garbage"}, 4);  // after five attempts there is a pause
     world.contentSite.Lie(file, {old.GenerateCompressedJsonData()}, 1);
     frameSeconds = 0.1f;
