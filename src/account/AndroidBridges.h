@@ -57,7 +57,7 @@ private:
     struct Connection {
         JavaRef zodoPurchaseBridge;
         Ref<ZodoPurchaseAndroidBridge> instance;  // that hears of deliveries
-        StoreCallback onAnswer;                 // of all who wait for the set-up
+        StoreCallback onAnswer;                   // of all who wait for the set-up
         bool isInitialized = false, isInitializing = false;
     };
     static Connection& TheConnection();

@@ -185,8 +185,8 @@ TEST_F(PurchaseTest, AnotherWorldKeepsTheStore) {
 // The player has gone to another world while the store was still being set up.
 TEST_F(AccountServiceTest, AStoreThatIsSetUpMeanwhileServesTheNextWorld) {
     std::string answers;
-    const ZodoPurchase::PurchaseInitializeCallback note(this,
-                                                        [&](const auto& result) { answers += result.CodeName() + " "; });
+    const ZodoPurchase::PurchaseInitializeCallback note(
+        this, [&](const auto& result) { answers += result.CodeName() + " "; });
     ZodoPurchase::PurchaseInitialize(note);
     ZodoSystem::Initialize(Config());
     EXPECT_TRUE(Until([&] { return answers == "Success "; }));

@@ -118,13 +118,15 @@ void LoginWindow::OnOpened() {
         OnSelectionWorld(chosen);
     else if (visible.size() == 1)
         OnSelectionWorld(visible[0]);
-    else if (visible.empty())
-        OnGateError("no world is open to this client");
     else
         ChooseWorld();
 }
 
 void LoginWindow::ChooseWorld() {
+    if (WorldListModel::Get().GetVisibleWorldNum() == 0) {
+        OnGateError("no world is open to this client");
+        return;
+    }
     worldList->Open();
     ReleaseTitle();
 }
@@ -249,7 +251,7 @@ void LoginWindow::OnTap() {
 }
 
 void LoginWindow::OnClickSelectWorld() {
-    CheckGateMetadata(Callback<>(this, [this] { worldList->Open(); }));
+    CheckGateMetadata(Callback<>(this, &LoginWindow::ChooseWorld));
 }
 void LoginWindow::OnClickSupportMenu() {
     supportMenu->Open();
