@@ -66,6 +66,11 @@ WebServer::WebServer(const Authority& authority, int port, int wishedPort, std::
         }
         response.status = 500;
     });
+    // A port belongs to one world: shared, each would get some of the other's clients.
+    server.set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     boundPort = port ? port : wishedPort;
     if (!boundPort || !server.bind_to_port("127.0.0.1", boundPort))
         boundPort = port ? -1 : server.bind_to_any_port("127.0.0.1");

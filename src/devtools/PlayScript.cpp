@@ -55,6 +55,11 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (InputField::selection)
             InputField::selection->Insert(argument);
         failed_ = !InputField::selection;
+    } else if (command == "back") {
+        Input::KeyGoesDown(KeyCode::Escape);
+        co_await NextFrame();
+        Input::KeyGoesUp(KeyCode::Escape);
+        co_await NextFrame();
     } else if (command == "tap" || command == "drag") {
         Vector2 from, to;
         numbers >> from.x >> from.y;

@@ -11,6 +11,7 @@ class Screen;
 //     press Window.OnClickBuy    a handler of a component that is shown; waits for it
 //     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
 //     drag X Y X2 Y2
+//     back                       the phone's back key
 //     type TEXT                  into the selected input field
 //     expect NAME                waits until a component or object of that name is shown
 //     gone NAME                  waits until none is

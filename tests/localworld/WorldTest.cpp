@@ -124,6 +124,12 @@ TEST_F(WorldTest, ItCanBeToldToFail) {
     EXPECT_THROW(world.Tell("gate explode"), std::invalid_argument);
 }
 
+// Somebody starts the game twice.
+TEST_F(WorldTest, TwoOfOneFolderDontShareAPort) {
+    const LocalWorld::World second;
+    EXPECT_NE(second.ForClients().gateServer, world.ForClients().gateServer);
+}
+
 TEST_F(WorldTest, OnlyItsOwnClientsTrustIt) {
     Deployment other = world.ForClients();
     const TestFolder elsewhere;

@@ -123,3 +123,26 @@ TEST_F(TitleWindowsTest, InTheGameTheAccountCanOnlyBePrepared) {
     EXPECT_TRUE(IsSeen("Register"));
     EXPECT_FALSE(IsSeen("Form"));
 }
+
+// ---- The back key
+
+TEST_F(TitleWindowsTest, TheBackKeyLeavesOutNoAnswer) {
+    const MasterData data("{}");
+    const auto pressBack = [this](WindowIndex index) {
+        (*BackHandler::Of(*WindowManager::GetWindow(index)))();
+        Wait(0.5f);
+    };
+    UITermOfServiceWindow::Ask({}, {});
+    Wait(0.5f);
+    Press("UITermOfServiceWindow.OcClickGoToTos");
+    pressBack(WindowIndex::TermOfServiceWindow);  // to the question
+    pressBack(WindowIndex::TermOfServiceWindow);
+    EXPECT_TRUE(IsOpen(WindowIndex::TermOfServiceWindow));
+
+    for (const bool canCancel : {false, true}) {
+        UIGraphicsSetupWindow::Show(canCancel);
+        Wait(0.5f);
+        pressBack(WindowIndex::GraphicsSetupWindow);
+        EXPECT_EQ(IsOpen(WindowIndex::GraphicsSetupWindow), !canCancel);
+    }
+}

@@ -128,6 +128,11 @@ void UIGraphicsSetupWindow::OnClickConfirm() {
     Close();
 }
 
+void UIGraphicsSetupWindow::OnClickCancel() {
+    if (okCancelBtnObj->IsActive())  // the back key comes here too
+        Close();
+}
+
 void UIGraphicsSetupWindow::OnShown() {
     WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, true, 2);
 }

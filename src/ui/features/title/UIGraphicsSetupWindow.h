@@ -31,7 +31,7 @@ private:
     void OnClickLow() { SelectQuality(GraphicsQuality::Low); }
     void OnClickLowest() { SelectQuality(GraphicsQuality::Lowest); }
     void OnClickConfirm();
-    void OnClickCancel() { Close(); }
+    void OnClickCancel();
 
     GroupList<QualityInfo, 4> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"};
@@ -40,5 +40,5 @@ private:
     Handler onClickLow_{"OnClickLow", this, &UIGraphicsSetupWindow::OnClickLow};
     Handler onClickLowest_{"OnClickLowest", this, &UIGraphicsSetupWindow::OnClickLowest};
     Handler onClickConfirm_{"OnClickConfirm", this, &UIGraphicsSetupWindow::OnClickConfirm};
-    Handler onClickCancel_{"OnClickCancel", this, &UIGraphicsSetupWindow::OnClickCancel};
+    BackHandler onClickCancel_{"OnClickCancel", this, &UIGraphicsSetupWindow::OnClickCancel};
 };

@@ -24,7 +24,7 @@ private:
     Handler onClickGraphicSetting_{"OnClickGraphicSetting", this, &UILoginSupportMenu::OnClickGraphicSetting};
     Handler onClickLogReport_{"OnClickLogReport", this, &UILoginSupportMenu::OnClickLogReport};
     Handler onClickApplicationQuit_{"OnClickApplicationQuit", this, &UILoginSupportMenu::OnClickApplicationQuit};
-    Handler onClickClose_{"OnClickClose", this, &UILoginSupportMenu::OnClickClose};
+    BackHandler onClickClose_{"OnClickClose", this, &UILoginSupportMenu::OnClickClose};
 };
 
 // Whether a report of the connection is written.
@@ -44,5 +44,5 @@ private:
     GroupList<ConfigElement, 1> configList{"configList"};
     Handler onActivate_{"OnActivateLogReport", this, &UILoginConfigWindow::OnActivateLogReport};
     Handler onDeactivate_{"OnDeactivateLogReport", this, &UILoginConfigWindow::OnDeactivateLogReport};
-    Handler onClickClose_{"OnClickClose", this, &UILoginConfigWindow::OnClickClose};
+    BackHandler onClickClose_{"OnClickClose", this, &UILoginConfigWindow::OnClickClose};
 };

@@ -48,7 +48,7 @@ private:
         licenseMainText{"licenseMainText"}, creditMainText{"creditMainText"};
     Handler ocClickGoToTos_{"OcClickGoToTos", this, &UITermOfServiceWindow::OcClickGoToTos};
     Handler ocClickGoToPp_{"OcClickGoToPp", this, &UITermOfServiceWindow::OcClickGoToPp};
-    Handler ocClickGoToTop_{"OcClickGoToTop", this, &UITermOfServiceWindow::OcClickGoToTop};
+    BackHandler ocClickGoToTop_{"OcClickGoToTop", this, &UITermOfServiceWindow::OcClickGoToTop};
     Handler onClickAccept_{"OnClickAccept", this, &UITermOfServiceWindow::OnClickAccept};
     Handler onClickDecline_{"OnClickDecline", this, &UITermOfServiceWindow::OnClickDecline};
 

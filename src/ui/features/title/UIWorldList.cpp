@@ -49,6 +49,11 @@ void UIWorldListItem::SetSelected(bool selected) {
 
 // ---- The list
 
+// A first choice can't be left out.
+static bool HasChosenBefore() {
+    return AccountModel::Get().SelectedWorldId() != 0;
+}
+
 void UIWorldList::Open() {
     WindowBase::Open();
     CreateWorldList();
@@ -64,8 +69,7 @@ void UIWorldList::CreateWorldList() {
     UIUtility::DeleteObjects(items_);
     selected_ = nullptr;
     UIUtility::EnableButton(confirmButton, false);
-    UIUtility::EnableButton(closeButton,
-                            AccountModel::Get().SelectedWorldId() != 0);  // a first choice can't be left out
+    UIUtility::EnableButton(closeButton, HasChosenBefore());
     for (const auto& world : worlds) {
         auto* item = UIUtility::Instantiate(worldListGrid, itemTemplate);
         item->Setup(world, Callback<UIWorldListItem&>(this, &UIWorldList::Select));
@@ -101,4 +105,8 @@ void UIWorldList::OnClickConfirm() {
 }
 void UIWorldList::OnClickBackButton() {
     selected_ ? OnClickConfirm() : Close();
+}
+void UIWorldList::OnClickClose() {
+    if (HasChosenBefore())  // the back key comes here too
+        Close();
 }

@@ -47,7 +47,7 @@ private:
     void Filter(std::optional<Norwend::Zoz::WorldStatusType> status);
     void OnClickConfirm();
     void OnClickBackButton();
-    void OnClickClose() { Close(); }
+    void OnClickClose();
     void OnClickFilterVisibleAll() { Filter({}); }
     void OnClickFilterVisibleRecommend() { Filter(Norwend::Zoz::WorldStatusType::Recommend); }
     void OnClickFilterVisibleCrowded() { Filter(Norwend::Zoz::WorldStatusType::Crowded); }
@@ -59,7 +59,7 @@ private:
     Bound<Button> confirmButton{"confirmButton"}, closeButton{"closeButton"};
     Handler onClickConfirm_{"OnClickConfirm", this, &UIWorldList::OnClickConfirm, Absent};
     Handler onClickBackButton_{"OnClickBackButton", this, &UIWorldList::OnClickBackButton, Absent};
-    Handler onClickClose_{"OnClickClose", this, &UIWorldList::OnClickClose, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UIWorldList::OnClickClose, Absent};
     Handler onClickAll_{"OnClickFilterVisibleAll", this, &UIWorldList::OnClickFilterVisibleAll, Absent};
     Handler onClickRecommend_{"OnClickFilterVisibleRecommend", this, &UIWorldList::OnClickFilterVisibleRecommend,
                               Absent};
