@@ -70,7 +70,7 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
     if (entry.request.HasFailed())
         return TryAgain(entry, entry.request.Error());
     if (entry.request.IsDone())
-        entry.arrived = BundleCache::Receive(entry.name, entry.source.hash, entry.request.Bytes());
+        entry.arrived = BundleCache::Receive(entry.name, entry.source.hash, entry.request.TakeBytes());
     else if (hasStalled)
         return TryAgain(entry, "no progress");
     return std::nullopt;

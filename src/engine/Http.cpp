@@ -168,6 +168,7 @@ private:
         curl_mime_free(running.form);
         state.progress = 1;
         state.done = true;
+        state.done.notify_all();
     }
 
     CURLM* multi_ = nullptr;
@@ -210,6 +211,10 @@ HttpRequest HttpRequest::PostForm(const std::string& url, const std::vector<Http
     return HttpRequest(std::move(state));
 }
 
+void HttpRequest::Wait() const {
+    if (state_)
+        state_->done.wait(false);
+}
 bool HttpRequest::IsDone() const {
     return state_ && state_->done;
 }
@@ -227,6 +232,9 @@ int HttpRequest::Status() const {
 }
 const std::string& HttpRequest::Bytes() const {
     return IsDone() ? state_->bytes : nothing;
+}
+std::string HttpRequest::TakeBytes() {
+    return IsDone() ? std::exchange(state_->bytes, {}) : "";
 }
 const std::string& HttpRequest::Url() const {
     return state_ ? state_->url : nothing;

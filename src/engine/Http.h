@@ -34,6 +34,8 @@ public:
     const std::string& Error() const;  // only when done
     int Status() const;                // 0 without an answer
     const std::string& Bytes() const;  // only when done
+    std::string TakeBytes();           // the same, without a copy: once
+    void Wait() const;                 // until it is done; never on the main thread
     const std::string& Url() const;
     void Abort();
 

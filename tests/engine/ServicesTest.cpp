@@ -25,11 +25,6 @@ public:
     std::filesystem::path path;
 };
 
-void Wait(const HttpRequest& request) {
-    while (!request.IsDone())
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-}
-
 class HttpTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -128,9 +123,9 @@ TEST_F(HttpTest, GetsAndPosts) {
     const auto get = HttpRequest::Get(Url("/hello"), {.headers = {"X-Name: Alba"}});
     const auto post = HttpRequest::Post(Url("/echo"), "body");
     const auto form = HttpRequest::PostForm(Url("/echo"), {{"file", "content", "a.gz"}});
-    Wait(get);
-    Wait(post);
-    Wait(form);
+    get.Wait();
+    post.Wait();
+    form.Wait();
     EXPECT_EQ(get.Bytes(), "Hello Alba");
     EXPECT_EQ(post.Bytes(), "body");
     EXPECT_EQ(form.Bytes(), "content");
@@ -147,7 +142,7 @@ TEST_F(HttpTest, ProgressGrowsWithoutAKnownSize) {
     }
     EXPECT_LT(last, 1);
     request.Abort();
-    Wait(request);
+    request.Wait();
     EXPECT_TRUE(request.HasFailed());
 }
 
@@ -157,7 +152,7 @@ TEST_F(HttpTest, FailuresAreTold) {
     const auto file = HttpRequest::Get("file:///etc/hostname");
     const auto moved = HttpRequest::Get(Url("/moved"));
     for (const auto& request : {missing, large, file, moved}) {
-        Wait(request);
+        request.Wait();
         EXPECT_TRUE(request.HasFailed()) << request.Url();
     }
     EXPECT_EQ(missing.Status(), 404);

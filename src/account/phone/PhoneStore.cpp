@@ -1,7 +1,6 @@
 // The store, as a client of the one that the deployment names. Without one everything fails as unavailable: no purchase
 // is ever pretended.
 #include <nlohmann/json.hpp>
-#include <thread>
 
 #include "PhoneThread.h"
 #include "account/AndroidBridges.h"
@@ -38,8 +37,7 @@ public:
             const HttpOptions options{.timeoutSeconds = kTimeoutSeconds};
             const HttpRequest request = body.is_null() ? HttpRequest::Get(store.address_ + path, options)
                                                        : HttpRequest::Post(store.address_ + path, body.dump(), options);
-            while (!request.IsDone())
-                std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            request.Wait();
             const auto answer = QuorveZodo::ParseObject(request.Bytes());
             if (!answer || request.HasFailed())
                 return Fail(callback, answer ? answer->value("error", store.failureCode_) : store.failureCode_,

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <mutex>
 #include <nlohmann/json.hpp>
-#include <thread>
 
 #include "PhoneThread.h"
 #include "account/AndroidBridges.h"
@@ -36,8 +35,7 @@ JavaRef CallbackOf(int generation) {
 
 void FetchLinks(const std::string& store, int generation) {
     const HttpRequest request = HttpRequest::Get(store + "/links", {.timeoutSeconds = 10});
-    while (!request.IsDone())
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    request.Wait();
     const JavaRef callback = CallbackOf(generation);
     if (!callback)
         return;
