@@ -108,7 +108,7 @@ void GameMainObject::SavePreferences() {
     constexpr double kRest = 0.5;
     if (!MyPlayerPrefs::Store().HasChanges() || Time::UnscaledNow() < nextSave_)
         return;
-    MyPlayerPrefs::Save();
+    MyPlayerPrefs::Store().SaveBeside();
     nextSave_ = Time::UnscaledNow() + kRest;
 }
 

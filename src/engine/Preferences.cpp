@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "AppFolders.h"
+#include "Background.h"
 #include "Log.h"
 
 using Json = nlohmann::json;
@@ -55,9 +56,7 @@ void Preferences::DeleteAll() {
     values_.clear();
 }
 
-void Preferences::Save() {
-    if (!changed_)
-        return;
+std::string Preferences::ToText() const {
     Json json = Json::object();
     for (const auto& [key, value] : values_)
         if (const auto* number = std::get_if<float>(&value))
@@ -66,10 +65,36 @@ void Preferences::Save() {
             json[key] = *text;
         else
             json[key] = std::get<std::int32_t>(value);
+    return json.dump(0, ' ', false, Json::error_handler_t::replace);
+}
+
+bool Preferences::Write(const std::filesystem::path& file, const std::string& text) {
     try {
-        Files::Write(file_, json.dump(0, ' ', false, Json::error_handler_t::replace));
-        changed_ = false;
+        Files::Write(file, text);
+        return true;
     } catch (...) {
         Log::Caught("preferences");
+        return false;
     }
+}
+
+// What couldn't be written is still to be.
+void Preferences::EndWriting() {
+    if (writing_.valid() && !writing_.get())
+        changed_ = true;
+}
+
+void Preferences::Save() {
+    EndWriting();
+    if (changed_)
+        changed_ = !Write(file_, ToText());
+}
+
+// On a thread of its own: behind others' work, the end of the program would have to wait for that too.
+void Preferences::SaveBeside() {
+    if (writing_.valid() && !Background::IsReady(writing_))
+        return;  // what has changed meanwhile is for the next time
+    EndWriting();
+    if (std::exchange(changed_, false))
+        writing_ = std::async(std::launch::async, &Preferences::Write, file_, ToText());
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <map>
 #include <string>
 #include <string_view>
@@ -27,7 +28,8 @@ public:
     void DeleteKey(std::string_view key);
     void DeleteAll();
 
-    void Save();  // writes what has changed
+    void Save();        // writes what has changed
+    void SaveBeside();  // the same beside the game: disks take their time
     bool HasChanges() const { return changed_; }
 
 private:
@@ -40,8 +42,12 @@ private:
         return value ? *value : defaultValue;
     }
     void Load();
+    std::string ToText() const;
+    void EndWriting();
+    static bool Write(const std::filesystem::path& file, const std::string& text);
 
     const std::filesystem::path file_;
     std::map<std::string, Value, std::less<>> values_;
     bool changed_ = false;
+    std::future<bool> writing_;
 };

@@ -9,19 +9,22 @@
 class TestFolder {
 public:
     TestFolder() : folder_(std::filesystem::temp_directory_path() / ("norwend-test-" + std::to_string(getpid()))) {
-        std::filesystem::remove_all(folder_);
         AppFolders::UseFolder(folder_);
-        MyPlayerPrefs::DeleteAll();
+        Clear();
         Instances::ForgetAll();
         Norwend::Zoz::NorwendPlayerPrefs::SetDisplayId("");
     }
     ~TestFolder() {
         Instances::ForgetAll();
-        MyPlayerPrefs::DeleteAll();
-        std::filesystem::remove_all(folder_);
+        Clear();
     }
     TestFolder(const TestFolder&) = delete;
 
 private:
+    void Clear() {
+        MyPlayerPrefs::DeleteAll();
+        MyPlayerPrefs::Save();  // nothing is still being written there
+        std::filesystem::remove_all(folder_);
+    }
     std::filesystem::path folder_;
 };

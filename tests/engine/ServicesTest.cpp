@@ -81,6 +81,29 @@ TEST(Preferences, SurviveAndKeepTheirKinds) {
     EXPECT_FALSE(preferences.HasKey("gone"));
 }
 
+TEST(Preferences, AreWrittenBesideTheGame) {
+    const Folder folder;
+    const auto file = folder.path / "preferences.json";
+    Preferences preferences(file);
+    preferences.SetInt("count", 1);
+    preferences.SaveBeside();
+    preferences.SetInt("count", 2);  // while the first one may be under way
+    preferences.SaveBeside();
+    preferences.Save();
+    EXPECT_EQ(Preferences(file).GetInt("count"), 2);
+
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);  // so that nothing can be written
+    const Log::Capture log;
+    preferences.SetInt("count", 3);
+    preferences.SaveBeside();
+    preferences.Save();
+    EXPECT_TRUE(log.Contains("can't be written"));
+    std::filesystem::remove(file);
+    preferences.Save();  // what has failed is still to be written
+    EXPECT_EQ(Preferences(file).GetInt("count"), 3);
+}
+
 TEST(Preferences, UnreadableOnesAreKeptAside) {
     const Folder folder;
     const auto file = folder.path / "preferences.json";
