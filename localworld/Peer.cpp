@@ -1,5 +1,6 @@
 #include "localworld/Peer.h"
 
+#include "net/ByteOrder.h"
 #include "net/ConnectionIo.h"
 
 namespace LocalWorld {
@@ -9,7 +10,7 @@ using asio::ip::tcp;
 
 // Clients send the length of a frame with the least significant byte first.
 static std::uint32_t LoadClientLength(const std::uint8_t* header) {
-    return header[0] | header[1] << 8 | header[2] << 16 | static_cast<std::uint32_t>(header[3]) << 24;
+    return LoadLittleEndian<std::uint32_t>(header);
 }
 
 Peer::Peer(std::shared_ptr<QueuedDispatcher> frames, std::shared_ptr<ConnectionIo> io)

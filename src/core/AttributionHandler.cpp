@@ -1,6 +1,7 @@
 #include "AttributionHandler.h"
 
 #include "Deployment.h"
+#include "JsonSerialization.h"
 #include "StoredJson.h"
 #include "engine/Assets.h"
 #include "engine/Http.h"
@@ -79,16 +80,8 @@ const AttributionEventSetting& AttributionEventSetting::Instance() {
     return setting;
 }
 
-AttributionEventSetting::AttributionEventSetting(const std::string& json) {
-    const auto table = nlohmann::ordered_json::parse(json, nullptr, false);
-    if (!table.is_object())
-        return;
-    try {
-        table.get_to(contents_);
-    } catch (const nlohmann::json::exception&) {
-        contents_.clear();
-    }
-}
+AttributionEventSetting::AttributionEventSetting(const std::string& json)
+    : contents_(JsonSerialization::ReadOrEmpty<decltype(contents_)>(json)) {}
 
 std::vector<std::string> AttributionEventSetting::GetContentHashs(AttributionHandler::AttributionEventType type,
                                                                   const std::string& param) const {

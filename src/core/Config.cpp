@@ -5,7 +5,6 @@
 #include "Instances.h"
 #include "LogReport.h"
 #include "MyInput.h"
-#include "NorwendPlayerPrefs.h"
 #include "UITextAnalysis.h"
 #include "engine/Effects.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -74,18 +73,14 @@ GameConfig& Config::GetGameConfig() {
     return Holder::GetInstance().config;
 }
 
-static std::string StoredKey(const std::string& key, ConfigScope scope) {
-    return scope == ConfigScope::Account ? NorwendPlayerPrefs::ChangeAsSaveString(key) : key;
-}
+using StoredArray = ConfigData<std::vector<std::uint64_t>>;
 
 void Config::SetArray(const std::string& key, const std::vector<std::uint64_t>& array, ConfigScope scope) {
-    StoredSetting::Write(StoredKey(key, scope), array);
+    StoredArray(key, {}, scope).SetValue(array);
 }
 
 std::vector<std::uint64_t> Config::GetULongArray(const std::string& key, ConfigScope scope) {
-    std::vector<std::uint64_t> array;
-    StoredSetting::Read(StoredKey(key, scope), array);
-    return array;
+    return StoredArray(key, {}, scope).value();
 }
 
 }  // namespace Norwend::Zoz

@@ -22,6 +22,10 @@ Result ReadOrEmpty(std::string_view text, Read read) {
         return Result();
     }
 }
+template <class Result>
+Result ReadOrEmpty(std::string_view text) {
+    return ReadOrEmpty<Result>(text, [](const auto& json) { return json.template get<Result>(); });
+}
 
 }  // namespace JsonSerialization
 

@@ -1,6 +1,7 @@
 #include "PlayGamesService.h"
 
 #include "Instances.h"
+#include "JsonSerialization.h"
 #include "StoredJson.h"
 #include "engine/Assets.h"
 #include "models/AchievementModel.h"
@@ -93,16 +94,8 @@ const PlayGameAchievements& PlayGameAchievements::Instance() {
     return setting;
 }
 
-PlayGameAchievements::PlayGameAchievements(const std::string& json) {
-    const auto table = nlohmann::ordered_json::parse(json, nullptr, false);
-    if (!table.is_object())
-        return;
-    try {
-        table.get_to(achievements_);
-    } catch (const nlohmann::json::exception&) {
-        achievements_.clear();
-    }
-}
+PlayGameAchievements::PlayGameAchievements(const std::string& json)
+    : achievements_(JsonSerialization::ReadOrEmpty<decltype(achievements_)>(json)) {}
 
 std::vector<std::string> PlayGameAchievements::CompletedKeys() const {
     std::vector<std::string> keys;
