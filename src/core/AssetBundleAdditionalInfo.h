@@ -31,7 +31,6 @@ public:
     std::string GenerateCompressedJsonData() const;
 
     void AddAssetData(const std::string& bundleName, std::int64_t size);  // the first of a name counts
-    const std::vector<AssetData>& AssetDatas() const { return assetDatas_; }
     std::int64_t GetAssetSize(const std::string& bundleName) const;
     bool Contains(const std::string& bundleName) const { return sizes_.contains(bundleName); }
     std::int64_t GetTotalAssetSize() const;

@@ -54,8 +54,8 @@ void Toggle::Set(bool on, bool notify) {
 
 void Toggle::Change(bool on, bool notify) {
     if (on && group != 0) {
-        const auto others = shownToggles;  // handlers may show and hide some
-        for (const Ref<Toggle> other : std::vector<Ref<Toggle>>(others.begin(), others.end()))
+        // Handlers may show and hide some.
+        for (const auto& other : std::vector<Ref<Toggle>>(shownToggles.begin(), shownToggles.end()))
             if (other && other != this && other->group == group)
                 other->Set(false, notify);
     }
