@@ -49,29 +49,94 @@ bool ScreenPainter::Draw(Scene& scene) {
     return changes;
 }
 
+// The corners of a rectangle with the lowest and with the highest coordinates.
+static std::pair<SDL_Vertex, SDL_Vertex> EndsOf(const SDL_Vertex* corners) {
+    const auto [low, high] = std::minmax_element(corners, corners + 4, [](const SDL_Vertex& a, const SDL_Vertex& b) {
+        return a.position.x + a.position.y < b.position.x + b.position.y;
+    });
+    return {*low, *high};
+}
+
+// From the pixel whose middle lies inside to the last such one.
+static SDL_Rect Between(SDL_FPoint low, SDL_FPoint high) {
+    const int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
+    return {x, y, static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y};
+}
+
+void ScreenPainter::RenderRectangle(SDL_Texture* picture, const SDL_Vertex* corners) {
+    const auto [low, high] = EndsOf(corners);
+    const SDL_Color color = low.color;
+    const SDL_Rect place = Between(low.position, high.position);
+    if (SDL_RectEmpty(&place))
+        return;
+    if (!picture) {
+        SDL_SetRenderDrawColor(renderer_, color.r, color.g, color.b, color.a);
+        SDL_RenderFillRect(renderer_, &place);
+        return;
+    }
+    int width = 0, height = 0;
+    SDL_QueryTexture(picture, nullptr, nullptr, &width, &height);
+    const auto w = static_cast<float>(width), h = static_cast<float>(height);
+    SDL_Rect part = Between({low.tex_coord.x * w, low.tex_coord.y * h}, {high.tex_coord.x * w, high.tex_coord.y * h});
+    part.w = std::max(part.w, 1);
+    part.h = std::max(part.h, 1);
+    SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
+    SDL_SetTextureAlphaMod(picture, color.a);
+    SDL_RenderCopy(renderer_, picture, &part, &place);
+    SDL_SetTextureColorMod(picture, 255, 255, 255);
+    SDL_SetTextureAlphaMod(picture, 255);
+}
+
 void ScreenPainter::Render() {
     SDL_SetRenderDrawColor(renderer_, 24, 28, 40, 255);
     SDL_RenderClear(renderer_);
     int vertex = 0, index = 0;
     for (const Part& part : picture_.parts) {
         SDL_RenderSetClipRect(renderer_, &part.clip);
-        SDL_RenderGeometry(renderer_, part.picture, &picture_.vertices[static_cast<std::size_t>(vertex)],
-                           part.vertexCount, &picture_.indices[static_cast<std::size_t>(index)], part.indexCount);
+        const SDL_Vertex* const vertices = &picture_.vertices[static_cast<std::size_t>(vertex)];
+        if (part.indexCount == 0)
+            for (int i = 0; i < part.vertexCount; i += 4)
+                RenderRectangle(part.picture, vertices + i);
+        else
+            SDL_RenderGeometry(renderer_, part.picture, vertices, part.vertexCount,
+                               &picture_.indices[static_cast<std::size_t>(index)], part.indexCount);
         vertex += part.vertexCount;
         index += part.indexCount;
     }
     SDL_RenderSetClipRect(renderer_, nullptr);
 }
 
+// Whether this is a rectangle along the axes, of one colour and with its picture upright. Without a graphics card, SDL
+// draws those many times faster than triangles.
+static bool IsUprightRectangle(const std::vector<SDL_Vertex>& corners) {
+    if (corners.size() != 4)
+        return false;
+    const auto [low, high] = EndsOf(corners.data());
+    if (low.tex_coord.x > high.tex_coord.x || low.tex_coord.y > high.tex_coord.y)
+        return false;  // mirrored
+    return std::all_of(corners.begin(), corners.end(), [&, low = low, high = high](const SDL_Vertex& corner) {
+        const auto isAt = [](float place, float picture, float end, float pictureEnd) {
+            return std::abs(place - end) < 0.01f && std::abs(picture - pictureEnd) < 1e-5f;
+        };
+        const auto& [x, y] = corner.position;
+        const auto& [u, v] = corner.tex_coord;
+        return std::memcmp(&corner.color, &low.color, sizeof low.color) == 0 &&
+               (isAt(x, u, low.position.x, low.tex_coord.x) || isAt(x, u, high.position.x, high.tex_coord.x)) &&
+               (isAt(y, v, low.position.y, low.tex_coord.y) || isAt(y, v, high.position.y, high.tex_coord.y));
+    });
+}
+
 // Neighbours with the same picture and clip become one part.
-void ScreenPainter::Add(SDL_Texture* picture, const std::vector<SDL_Vertex>& corners) {
+void ScreenPainter::Add(SDL_Texture* picture, const Corners& corners) {
     if (corners.size() < 3)
         return;
     auto& parts = picture_.parts;
-    if (parts.empty() || parts.back().picture != picture || !SDL_RectEquals(&parts.back().clip, &clip_))
+    const bool isRectangle = IsUprightRectangle(corners);
+    if (parts.empty() || parts.back().picture != picture || (parts.back().indexCount == 0) != isRectangle ||
+        !SDL_RectEquals(&parts.back().clip, &clip_))
         parts.push_back({picture, clip_, 0, 0});
     Part& part = parts.back();
-    for (int i = 2; i < static_cast<int>(corners.size()); ++i) {
+    for (int i = 2; i < static_cast<int>(corners.size()) && !isRectangle; ++i) {
         const int first = part.vertexCount;
         picture_.indices.insert(picture_.indices.end(), {first, first + i - 1, first + i});
         part.indexCount += 3;
@@ -129,21 +194,28 @@ SDL_Color ScreenPainter::Faded(const Color& color) const {
 
 // ---- Pictures
 
-void ScreenPainter::DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline,
-                             const Rect& part, const Color& color) {
-    std::vector<SDL_Vertex> corners;
+ScreenPainter::Corners ScreenPainter::CornersOf(const Rect& place, const std::vector<Vector2>& outline,
+                                                const Rect& part, const Color& color) const {
+    Corners corners;
     for (const Vector2 point : outline) {
         const Vector2 pixels = ToPixels({place.x + place.width * point.x, place.y + place.height * point.y});
         const float u = part.x + part.width * point.x, v = 1 - (part.y + part.height * point.y);
         corners.push_back({{pixels.x, pixels.y}, Faded(color), {u, v}});
     }
-    Add(picture, corners);
+    return corners;
+}
+
+void ScreenPainter::DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline,
+                             const Rect& part, const Color& color) {
+    Add(picture, CornersOf(place, outline, part, color));
 }
 
 static const std::vector<Vector2> kWhole{{0, 0}, {0, 1}, {1, 1}, {1, 0}};
 
-// In pieces, since SDL's renderer without a graphics card miscounts in large textured triangles.
+// Turned ones in pieces, since SDL's renderer without a graphics card miscounts in large textured triangles.
 void ScreenPainter::DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color) {
+    if (const Corners corners = CornersOf(place, kWhole, part, color); IsUprightRectangle(corners))
+        return Add(picture, corners);
     constexpr float kLargest = 256;
     const Vector2 size = ToPixels({place.x + place.width, place.y + place.height}) - ToPixels({place.x, place.y});
     const int columns = std::max(1, static_cast<int>(std::ceil(std::abs(size.x) / kLargest)));

@@ -34,18 +34,22 @@ private:
     struct Part {
         SDL_Texture* picture;
         SDL_Rect clip;
-        int vertexCount, indexCount;
+        int vertexCount, indexCount;  // no indices: upright rectangles, of four vertices each
     };
     struct Picture {
         std::vector<Part> parts;
         std::vector<SDL_Vertex> vertices;
         std::vector<int> indices;  // of a part's own vertices
     };
-    void Add(SDL_Texture* picture, const std::vector<SDL_Vertex>& corners);  // of a convex outline
+    using Corners = std::vector<SDL_Vertex>;  // of a convex outline
+    void Add(SDL_Texture* picture, const Corners& corners);
     void PaintWorld(const Scene& scene);
     void Render();
+    void RenderRectangle(SDL_Texture* picture, const SDL_Vertex* corners);
     Vector2 ToPixels(Vector2 local) const;
     SDL_Color Faded(const Color& color) const;
+    Corners CornersOf(const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
+                      const Color& color) const;
     void DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
                   const Color& color);
     void DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color);
