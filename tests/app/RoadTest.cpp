@@ -41,6 +41,7 @@ protected:
     }
     ~RoadTest() override {
         DatabaseAsset::GetInstance().Clear();
+        AssetBundles::AssetBundleManager::Reset();  // the next world has a content of its own
         Instances::ForgetAll();
     }
 
