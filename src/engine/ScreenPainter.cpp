@@ -107,7 +107,7 @@ void ScreenPainter::Render() {
 }
 
 // Whether this is a rectangle along the axes, of one colour and with its picture upright. Without a graphics card, SDL
-// draws those many times faster than triangles.
+// draws those in less than half the time that triangles take.
 static bool IsUprightRectangle(const std::vector<SDL_Vertex>& corners) {
     if (corners.size() != 4)
         return false;
