@@ -121,6 +121,8 @@ void AccountModel::GiveUp() {
 
 Routine AccountModel::LoginProcess() {
     OnLoginStart.Raise();
+    CommunicationWaiting::Hold connecting;
+    connecting.Begin();
     co_await SignIn();
     if (signedIn_ != Answer::Yes) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"), {}, true);
@@ -141,6 +143,7 @@ Routine AccountModel::LoginProcess() {
     });
     const Func<bool> hasAnswered(this, &AccountModel::HasSession);
     co_await AwaitServer(hasAnswered);
+    connecting.End();
     if (!IsInReview) {
         co_await AgreeToTerms();
         if (agreed_ != Answer::Yes) {

@@ -9,6 +9,7 @@
 #include "core/Config.h"
 #include "core/Instances.h"
 #include "core/LogReport.h"
+#include "core/NetworkManager.h"
 #include "core/StandIns.h"
 #include "devtools/ByName.h"
 #include "engine/Input.h"
@@ -234,6 +235,14 @@ TEST_F(RoadTest, WhoeverDeclinesTheTermsStaysAtTheTitle) {
     Press("UITermOfServiceWindow.OnClickDecline");
     ReachTitle();
     EXPECT_TRUE(Until([&] { return world.loginServer.Clients().empty(); }));
+}
+
+TEST_F(RoadTest, ThePlayerSeesThatTheLoginServerIsAwaited) {
+    ReachTitle();
+    world.Tell("login silent");
+    Press("LoginWindow.OnClickBackGround");
+    EXPECT_TRUE(Until([] { return NetworkManager::GetInstance()->IsConnect(); }));
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
 }
 
 TEST_F(RoadTest, AnAreaServerThatFailsLeadsBackToTheTitle) {
