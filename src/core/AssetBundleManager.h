@@ -110,6 +110,8 @@ public:
     static HttpRequest CreateAssetBundleAdditionalInfoRequest();
     static Routine InitializeAdditionalInfo();
     static Routine CheckNewAssetBundleManifest(Callback<bool> onResult);  // true: the server has a newer build
+    // For those two, which ask until they have an answer: the player doesn't wait that long.
+    static Routine WithPatience(Routine asking, Callback<> onGivenUp);
     static const AssetBundleAdditionalInfo& AdditionalInfo();
     static std::string GenerateManifestMd5();
     static bool IsLatestManifest();

@@ -60,6 +60,20 @@ Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult)
     co_await DownloadAdditionalInfo(onInfo);
 }
 
+Routine AssetBundleManager::WithPatience(Routine asking, Callback<> onGivenUp) {
+    constexpr double kPatience = 60;
+    const double until = Time::UnscaledNow() + kPatience;
+    HeldRoutine asked(std::move(asking));
+    while (asked.Step()) {
+        if (Time::UnscaledNow() > until) {
+            asked.Stop();
+            onGivenUp();
+            co_return;
+        }
+        co_await NextFrame();
+    }
+}
+
 std::string AssetBundleManager::GenerateManifestMd5() {
     std::string hashes;
     for (const auto& bundle : Manifest().Bundles())

@@ -362,7 +362,13 @@ Routine ResourcesManager::LoadDatabaseAssetWithInitialize(std::string cdnUrl, Wo
         steps.onComplete(false);
         co_return;
     }
-    co_await AssetBundleManager::InitializeAdditionalInfo();
+    const auto isDescribed = std::make_shared<bool>(true);
+    const Callback<> onGivenUp(this, [isDescribed] { *isDescribed = false; });
+    co_await AssetBundleManager::WithPatience(AssetBundleManager::InitializeAdditionalInfo(), onGivenUp);
+    if (!*isDescribed) {
+        steps.onComplete(false);
+        co_return;
+    }
     AssetBundleManager::SetAssetBundleCachingDiskSpace();
     steps.onContentKnown();
     co_await LoadDatabaseAsset(steps);

@@ -37,12 +37,15 @@ Routine AssetDownloadModel::GetDownloadAssets(bool isInBackground) {
 }
 
 Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
-    const Callback<bool> onResult(this, [this](bool isNewer) { isNewer_ = isNewer; });
-    co_await AssetBundleManager::CheckNewAssetBundleManifest(onResult);
-    if (!isNewer_)
+    const auto problem = std::make_shared<std::string>();  // the key of what the player is told
+    const Callback<bool> onResult(
+        this, [problem](bool isNewer) { *problem = isNewer ? "DIC_ERROR_ASSETBUNDLE_VERSION_MISMATCH" : ""; });
+    const Callback<> onGivenUp(this, [problem] { *problem = "DIC_ERROR_COMMUNICATION"; });
+    co_await AssetBundleManager::WithPatience(AssetBundleManager::CheckNewAssetBundleManifest(onResult), onGivenUp);
+    if (problem->empty())
         co_return;
     const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);
-    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_ASSETBUNDLE_VERSION_MISMATCH"), onOk, true);
+    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(*problem), onOk, true);
     for (;;)
         co_await NextFrame();  // the dialog leads to the title
 }

@@ -25,7 +25,6 @@ private:
 
     std::optional<std::vector<std::string>> missing_;  // none until a look through the content has ended
     bool isLooking_ = false;
-    bool isNewer_ = false;
 };
 
 }  // namespace Norwend::Models

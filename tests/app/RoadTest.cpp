@@ -218,6 +218,21 @@ TEST_F(RoadTest, AReviewerIsAskedForNothing) {
     EXPECT_TRUE(Until([&] { return IsInField(); }));
 }
 
+TEST_F(RoadTest, AContentServerThatFallsSilentEndsTheLogin) {
+    world.Tell("review 5.5.0");  // few questions
+    ReachTitle();
+    world.Tell("content stall AdditionalInfo_V1.gz");
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIGraphicsSetupWindow.OnClickConfirm");
+    AwaitDialog("DIC_ERROR_COMMUNICATION");
+    world.contentSite.Behave();
+    ByName::Press(scene.Root(), "CommonDialog.Ok");
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+    EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
 TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
@@ -378,6 +393,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Failure{"content refuse", "", "DIC_ERROR_COMMUNICATION"},
                     Failure{"content break masters/norwenddata.common", "", "DIC_ERROR_COMMUNICATION"},
                     Failure{"content lie masters/norwenddata2.common ?", "", "DIC_ERROR_COMMUNICATION"},
+                    Failure{"content refuse AdditionalInfo_V1.gz", "", "DIC_ERROR_COMMUNICATION"},
                     Failure{"gate break /version.json", "", "DIC_ERROR_COMMUNICATION"},
                     Failure{"", "gate lie /worlds.json {\"worlds\":[]}", "DIC_ERROR_COMMUNICATION"},
                     Failure{"", "maintenance on", "DIC_ERROR_MAINTENANCE"},
