@@ -2,6 +2,7 @@
 #include "account/DummyBridges.h"
 #include "account/ZodoException.h"
 #include "account/ZodoPurchase.h"
+#include "account/phone/PhoneThread.h"
 #include "engine/Java.h"
 #include "engine/WallClock.h"
 
@@ -113,6 +114,19 @@ TEST_F(PurchaseTest, AForgedReceiptBringsNothing) {
                         1);
     EXPECT_EQ(Buy(kStone), "LaunchStorePurchaseFailed 0");
     EXPECT_EQ(Stones(), 0u);
+}
+
+TEST_F(PurchaseTest, AForgedReceiptHoldsUpNoOther) {
+    world.accountSite.Refuse("/purchase/orders", 1);
+    EXPECT_EQ(Buy(kStone), "SendReceiptFailed 0");
+    std::string purchases =
+        world.store.Answer({.path = "/purchases", .parameters = {{"buyer", Phone::VendorId()}}}).body;
+    const std::string start = R"({"purchases":[)";
+    ASSERT_TRUE(purchases.starts_with(start));
+    purchases.insert(start.size(), R"({"receipt": "{}", "signature": "c2lnbmVk"},)");
+    world.storeSite.Lie("/purchases", {purchases}, 1);
+    EXPECT_EQ(Restore(), "Success Success 1/0");
+    EXPECT_EQ(Stones(), 1u);
 }
 
 TEST_F(PurchaseTest, AgeSetsALimit) {

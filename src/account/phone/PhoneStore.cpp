@@ -7,6 +7,7 @@
 #include "core/Deployment.h"
 #include "engine/Codecs.h"
 #include "engine/Http.h"
+#include "engine/Log.h"
 
 using namespace QuorveZodo::Impl;
 using QuorveZodo::Json;
@@ -125,7 +126,11 @@ private:
         store.Ask("/purchases?buyer=" + store.Buyer(), {}, callback,
                   [callback, key = publicKey_, listener = listener_](const Json& answer) {
                       for (const Json& purchase : answer.at("purchases"))
-                          Report(purchase, key, listener);
+                          try {
+                              Report(purchase, key, listener);
+                          } catch (const std::exception&) {
+                              Log::Caught("a purchase that can't be restored");  // the others can
+                          }
                       (*callback)("onSuccess");
                   });
     }
