@@ -1,7 +1,6 @@
 #include "Button.h"
 
 #include "ComponentType.h"
-#include "DefaultLook.h"
 #include "Sprite.h"
 #include "Tween.h"
 
@@ -10,13 +9,6 @@ static constexpr float kNotTaken = -1;
 Widget* Button::Target() const {
     const auto* object = tweenTarget ? tweenTarget.Get() : &GetObject();
     return object->Find<Widget>();
-}
-
-// OnClickBuy says "Buy".
-void Button::OnDefaultBuild() {
-    constexpr std::string_view kHandler = "OnClick";
-    const std::string_view name = GetObject().name;
-    DefaultLook::AddPlate(GetObject(), name.starts_with(kHandler) ? name.substr(kHandler.size()) : name);
 }
 
 void Button::OnWake() {

@@ -36,7 +36,6 @@ public:
     void OnHover(bool over) override;
 
 private:
-    void OnDefaultBuild() override;
     void OnWake() override;
     void OnHidden() override;
     Widget* Target() const;

@@ -2,6 +2,7 @@
 
 #include "Button.h"
 #include "DefaultLook.h"
+#include "Label.h"
 #include "Panel.h"
 
 static bool HasParts(const Component& component) {
@@ -10,6 +11,88 @@ static bool HasParts(const Component& component) {
             return true;
     return false;
 }
+
+// ---- What is there already
+
+static bool HasPart(const SceneObject& object, const std::string& name) {
+    return std::any_of(object.Components().begin(), object.Components().end(), [&](const Component* component) {
+        const Member* member = component->FindMember(name);
+        return member && member->kind <= Member::kTemplate;
+    });
+}
+
+// Each object belongs to the nearest one above that has such a member: the icon of a cell isn't its window's.
+static bool BelongsTo(const SceneObject& above, const SceneObject& object, const std::string& member) {
+    const auto* parent = object.GetParent();
+    while (parent != &above && !HasPart(*parent, member))
+        parent = parent->GetParent();
+    return parent == &above;
+}
+
+SceneObject* DefaultBuild::FindNamed(const SceneObject& above, const std::string& name, const std::string& member) {
+    SceneObject* found = nullptr;
+    std::vector<const SceneObject*> objects{&above};
+    for (std::size_t i = 0; i < objects.size(); ++i)
+        for (auto* child : objects[i]->Children()) {
+            objects.push_back(child);
+            if (child->name != name || !BelongsTo(above, *child, member))
+                continue;
+            if (found)
+                throw Mistake("'" + name + "' may be that in '" + found->GetParent()->name + "' or that in '" +
+                              child->GetParent()->name + "'");
+            found = child;
+        }
+    return found;
+}
+
+AnyRef DefaultBuild::FindIn(SceneObject& object, const ComponentType& type) {
+    std::vector<SceneObject*> objects{&object};
+    for (std::size_t i = 0; i < objects.size(); ++i) {
+        if (const AnyRef found = objects[i]->FindAny(type); found.pointer)
+            return found;
+        objects.insert(objects.end(), objects[i]->Children().begin(), objects[i]->Children().end());
+    }
+    throw Mistake("'" + object.name + "' has no " + type.name);
+}
+
+// What bears the name of the member, else what stands beside it: no widget, and no template.
+void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) {
+    if (bound.IsSet())
+        return;
+    const std::string name = bound.FullName();
+    if (auto* named = FindNamed(object, name, name)) {
+        bound.ref = FindIn(*named, bound.type());
+        return;
+    }
+    const AnyRef beside = bound.kind == Member::kBound ? object.FindAny(bound.type()) : AnyRef{};
+    if (beside.component && !dynamic_cast<RectWidget*>(beside.component))
+        bound.ref = beside;
+}
+
+// Those with its name and a number, else the children of the one with its name.
+void DefaultBuild::FindParts(ListMember& list, SceneObject& object) {
+    if (!list.refs.empty())
+        return;
+    const std::string name = list.FullName();
+    while (auto* item = FindNamed(object, name + std::to_string(list.refs.size()), name))
+        list.refs.push_back(FindIn(*item, list.type()));
+    if (auto* holder = list.refs.empty() ? FindNamed(object, name, name) : nullptr)
+        for (auto* child : holder->Children())
+            list.refs.push_back(FindIn(*child, list.type()));
+}
+
+bool DefaultBuild::AddCall(Calls& calls, SceneObject& from, const std::string& handler, SceneObject* argument) {
+    for (auto* object = &from; object; object = object->GetParent())
+        for (auto* component : object->Components())
+            if (component->FindHandler(handler)) {
+                static_cast<Handler*>(component->FindMember(handler))->hasButton = false;  // it needs no default one
+                calls.list.push_back({{component, component, component->GetLife()}, handler, argument});
+                return true;
+            }
+    return false;
+}
+
+// ---- What isn't
 
 // A member whose class stands above points there: a cell's way back to its window, not another window.
 AnyRef DefaultBuild::Above(SceneObject& from, const ComponentType& type) {
@@ -21,6 +104,8 @@ AnyRef DefaultBuild::Above(SceneObject& from, const ComponentType& type) {
 }
 
 SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
+    if (auto* part = DefaultLook::AddKitPart(parent, name, type.name, {{"text", DefaultLook::CaptionOf(name)}}, active))
+        return *part;
     auto& object = parent.AddChild(name);
     object.active_ = active;
     if (type.create) {
@@ -37,35 +122,43 @@ SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, cons
     return object;
 }
 
+// In the frame of a window, else beside the others in the object itself.
+SceneObject& DefaultBuild::AddPart(SceneObject& object, const char* room, const std::string& name,
+                                   const ComponentType& type, Parts& parts) {
+    auto* frame = object.FindDescendant(room);
+    auto& part = Make(frame ? *frame : object, name, type, true);
+    if (!frame) {
+        parts.push_back(&part);
+    } else if (auto* label = part.Find<Label>()) {
+        Color ink;
+        ParseSetting(ink, Kit::Theme().at("ink"));
+        label->color = ink;
+    }
+    return part;
+}
+
 void DefaultBuild::FillBound(BoundMember& bound, SceneObject& object, Parts& parts) {
+    FindPart(bound, object);
     if (bound.optional || bound.IsSet())
         return;
     bound.ref = Above(object, bound.type());
-    if (bound.ref.pointer)
-        return;
-    auto& child = Make(object, bound.FullName(), bound.type(), true);
-    bound.ref = child.FindAny(bound.type());
-    parts.push_back(&child);
+    if (!bound.ref.pointer)
+        bound.ref = AddPart(object, "Parts", bound.FullName(), bound.type(), parts).FindAny(bound.type());
 }
 
 void DefaultBuild::FillList(ListMember& list, SceneObject& object, Parts& parts) {
+    FindParts(list, object);
     if (!list.refs.empty() || Above(object, list.type()).pointer)
         return;
-    for (int i = 0; i < list.count; ++i) {
-        auto& child = Make(object, list.FullName() + std::to_string(i), list.type(), true);
-        list.refs.push_back(child.FindAny(list.type()));
-        parts.push_back(&child);
-    }
+    for (int i = 0; i < list.count; ++i)
+        list.refs.push_back(
+            AddPart(object, "Parts", list.FullName() + std::to_string(i), list.type(), parts).FindAny(list.type()));
 }
 
-void DefaultBuild::AddButton(Handler& handler, Component& component, Parts& parts) {
-    auto& object = component.GetObject();
+void DefaultBuild::AddButton(const Handler& handler, SceneObject& object, Parts& parts) {
     const auto name = handler.FullName();
-    if (!handler.hasButton || object.FindChild(name))
-        return;
-    auto& child = Make(object, name, TypeOf<Button>(), true);
-    child.Get<Button>().onClick.list.push_back({{&component, &component, component.GetLife()}, name});
-    parts.push_back(&child);
+    if (handler.hasButton && !object.FindDescendant(name))
+        AddPart(object, "Buttons", name, TypeOf<Button>(), parts);  // which calls what its name says
 }
 
 // How much place an object takes around its own.
@@ -144,7 +237,14 @@ Vector2 DefaultBuild::Fill(Component& component) {
                 FillList(static_cast<ListMember&>(*member), object, parts);
                 break;
             case Member::kHandler:
-                AddButton(static_cast<Handler&>(*member), component, parts);
+                AddButton(static_cast<Handler&>(*member), object, parts);
+                break;
+            case Member::kTemplate:
+                FindPart(static_cast<BoundMember&>(*member), object);
+                break;
+            case Member::kCalls:
+                if (auto& calls = static_cast<Calls&>(*member); calls.list.empty() && dynamic_cast<Button*>(&component))
+                    AddCall(calls, object, object.name);
                 break;
             default:
                 break;

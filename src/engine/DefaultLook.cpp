@@ -14,6 +14,21 @@ static void Shape(Sprite& sprite, const char* picture) {
     sprite.type = Sprite::Type::Sliced;
 }
 
+std::string DefaultLook::CaptionOf(std::string_view name) {
+    for (const std::string_view prefix : {"OnClick", "On", "UI"})
+        if (name.starts_with(prefix) && name.size() > prefix.size()) {
+            name.remove_prefix(prefix.size());
+            break;
+        }
+    std::string caption(name);
+    for (std::size_t i = 1; i < caption.size(); ++i)
+        if (std::isupper(static_cast<unsigned char>(caption[i])))
+            caption.replace(i, 1, {' ', static_cast<char>(std::tolower(caption[i]))});
+    if (!caption.empty())
+        caption[0] = static_cast<char>(std::toupper(caption[0]));
+    return caption;
+}
+
 Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     auto& plate = object.Add<Sprite>();
     plate.color = kPlate;

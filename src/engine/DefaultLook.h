@@ -1,6 +1,8 @@
 #pragma once
+#include <string>
 #include <string_view>
 
+#include "Kit.h"
 #include "Maths.h"
 
 class Panel;
@@ -9,6 +11,12 @@ class Sprite;
 
 // How widgets look before a layout draws them: plain plates with their names.
 namespace DefaultLook {
+
+std::string CaptionOf(std::string_view name);  // of a handler or class: "OnClickBuyAll" is "Buy all"
+
+// A part of the kit, of which no callback has run; null when it has none of that name.
+SceneObject* AddKitPart(SceneObject& parent, std::string_view name, const std::string& part, const Kit::Values& values,
+                        bool active = true);
 
 // A background that can be touched, with a text on it.
 Sprite& AddPlate(SceneObject& object, std::string_view caption);

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "Box.h"
 #include "ComponentType.h"
 #include "DefaultLook.h"
+#include "Panel.h"
 #include "ScrollView.h"
 #include "Spring.h"
 #include "WidgetBounds.h"
@@ -110,7 +112,16 @@ static std::vector<float> StartsOf(const std::vector<float>& sizes, float gap) {
     return starts;
 }
 
+float Table::CellWidth() const {
+    const auto* panel = GetObject().FindAbove<Panel>();
+    return panel && panel->clips && columns > 0 ? panel->ViewSize().x / static_cast<float>(columns) - 2 * padding->x
+                                                : 0;
+}
+
 void Table::Arrange(const std::vector<SceneObject*>& children) {
+    for (const auto* child : children)
+        if (auto* box = child->Find<Box>())
+            box->Reposition();
     struct Cell {
         Rect rect;  // as seen from the child's own place
         std::size_t column, row;

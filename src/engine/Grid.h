@@ -56,6 +56,8 @@ public:
     Setting<Vector2> padding{"padding"};                         // on both sides of each cell
     Setting<bool> considersChildren{"considersChildren", true};  // for the size of a cell; else its own widget alone
 
+    float CellWidth() const;  // of boxes that grow: they share the width of the view; 0 where there is none
+
 protected:
     void Arrange(const std::vector<SceneObject*>& children) override;
 

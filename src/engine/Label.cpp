@@ -1,5 +1,6 @@
 #include "Label.h"
 
+#include "Box.h"
 #include "ComponentType.h"
 #include "Font.h"
 #include "Painter.h"
@@ -20,9 +21,21 @@ const TextLayout& Label::GetLayout() const {
                         .maxLines = maxLines,
                         .spacing = spacing,
                         .markup = markup};
-    if (!layout_ || layout_->request != request)
+    if (!layout_ || layout_->request != request) {
+        if (layout_ && layout_->request.text != request.text)
+            Box::ContentChanged(GetObject());
         layout_ = std::make_shared<TextLayout>(LayOutText(request));
+    }
     return *layout_;
+}
+
+Vector2 Label::SizeWithin(float width) const {
+    return LayOutText({.text = text,
+                       .fontSize = fontSize,
+                       .maxWidth = overflow == Overflow::ResizeHeight ? width : 0,
+                       .spacing = spacing,
+                       .markup = markup})
+        .size;
 }
 
 int Label::Width() const {
@@ -77,7 +90,7 @@ std::string Label::UrlAt(Vector2 worldPosition) const {
 }
 
 void Label::MakeNativeSize() {
-    const Vector2 size = LayOutText({.text = text, .fontSize = fontSize, .spacing = spacing, .markup = markup}).size;
+    const Vector2 size = SizeWithin(0);
     SetSize(static_cast<int>(std::ceil(size.x)), static_cast<int>(std::ceil(size.y)));
 }
 

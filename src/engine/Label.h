@@ -37,8 +37,9 @@ public:
 
     int Width() const override;  // up to date for labels that resize themselves, too
     int Height() const override;
-    const TextLayout& GetLayout() const;  // the text as it is broken into lines
-    Vector2 PrintedSize() const;          // of the text as it is broken into lines
+    const TextLayout& GetLayout() const;    // the text as it is broken into lines
+    Vector2 PrintedSize() const;            // of the text as it is broken into lines
+    Vector2 SizeWithin(float width) const;  // that the text wants; only one that grows in height has more lines then
     int LineCount() const;
     std::string PlainText() const;                   // without markup
     int CharacterCount() const;                      // of the plain text

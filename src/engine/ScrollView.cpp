@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Box.h"
 #include "ComponentType.h"
 #include "DefaultLook.h"
 #include "Interface.h"
@@ -69,6 +70,7 @@ Vector2 ScrollView::Overrun() const {
 }
 
 void ScrollView::SetDragAmount(float x, float y, bool updateScrollBars) {
+    Box::Refresh(GetObject());
     DisableSpring();
     if (ContentBounds().extents == Vector3{})
         return;

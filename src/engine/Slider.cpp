@@ -79,6 +79,8 @@ void Slider::OnDrag(Vector2) {
 
 void ScrollBar::SetBarSize(float size) {
     barSize_ = Maths::Clamp01(size);
+    if (foreground)
+        foreground->SetEnabled(barSize_ < 1);  // else there is nothing to scroll
     ShowValue();
 }
 

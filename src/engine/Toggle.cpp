@@ -1,7 +1,6 @@
 #include "Toggle.h"
 
 #include "ComponentType.h"
-#include "DefaultLook.h"
 #include "Sprite.h"
 #include "Tween.h"
 
@@ -16,13 +15,6 @@ Toggle* Toggle::ActiveOne(int group) {
         if (toggle->group == group && toggle->IsOn())
             return toggle;
     return nullptr;
-}
-
-void Toggle::OnDefaultBuild() {
-    DefaultLook::AddPlate(GetObject(), GetObject().name);
-    auto& mark = DefaultLook::AddPart(GetObject(), "Active", 20, 20, 2).GetObject();
-    mark.SetLocalPosition({-105, 0});
-    activeSprite.Set(&mark);
 }
 
 void Toggle::OnShown() {

@@ -25,7 +25,6 @@ public:
     void OnClick() override;
 
 private:
-    void OnDefaultBuild() override;
     void OnShown() override;
     void OnHidden() override;
     void OnFirstFrame() override;

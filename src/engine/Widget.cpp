@@ -1,6 +1,7 @@
 #include "Widget.h"
 
 #include "Anchors.h"
+#include "Box.h"
 #include "ComponentType.h"
 #include "Panel.h"
 
@@ -24,6 +25,7 @@ Anchors& RectWidget::GetAnchors() {
 }
 
 void RectWidget::ResetAndUpdateAnchors() {
+    Box::Refresh(GetObject());
     if (auto* anchors = GetObject().Find<Anchors>())
         anchors->UpdateNow();
 }

@@ -19,7 +19,7 @@ public:
 
     // What keeps its sides at those of other objects; made when there is none yet.
     Anchors& GetAnchors();
-    void ResetAndUpdateAnchors();  // does nothing without anchors
+    void ResetAndUpdateAnchors();  // brings its place up to date at once
     // Keeps all four sides at those of the target, with these distances.
     void SetAnchor(SceneObject* target, int left = 0, int bottom = 0, int right = 0, int top = 0);
 };

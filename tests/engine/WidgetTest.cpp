@@ -136,6 +136,34 @@ TEST_F(WidgetTest, GridsAndTablesLeaveOutTheInactive) {
     EXPECT_EQ(Places(table), "a(55,31)b(140,21)c(35,48)");
 }
 
+TEST_F(WidgetTest, BoxesShareTheirRoom) {
+    auto& row = LoadLayout(root, "row.layout", R"(Row
+  : Box gap=10 least=500/50
+  Name
+    : Label fontSize=20 text=ab
+  Rest
+    : Widget
+    : Box grow=1/1 columns=1
+    Picture
+      : Widget width=50 height=300
+  Icon
+    : Widget width=60 height=40
+)");
+    auto& label = row.FindChild("Name")->Get<Label>();
+    const auto& rest = row.FindChild("Rest")->Get<Widget>();
+    const auto& icon = *row.FindChild("Icon");
+    EXPECT_EQ(rest.Width(), 500 - 20 - 60 - 20);
+    EXPECT_EQ(rest.Height(), 300);
+    EXPECT_EQ(icon.LocalPosition(), Vector3(220, 0));
+    label.text = "abcd";
+    label.LineCount();  // as it is drawn
+    scene.Frame();
+    EXPECT_EQ(rest.Width(), 500 - 40 - 60 - 20);
+    rest.GetObject().SetActive(false);
+    scene.Frame();
+    EXPECT_EQ(icon.LocalPosition(), Vector3(25, 0));  // both in the middle
+}
+
 TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
     auto& view = Build<ScrollView>(root, "view");
     auto& panel = view.GetObject().Require<Panel>();

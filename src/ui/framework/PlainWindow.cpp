@@ -1,10 +1,11 @@
 #include "PlainWindow.h"
 
 #include "engine/ComponentType.h"
+#include "engine/DefaultLook.h"
 #include "engine/Label.h"
 
 void PlainWindow::OnWake() {
-    title->text = GetObject().name;
+    title->text = DefaultLook::CaptionOf(GetObject().name);
 }
 
 COMPONENT(PlainWindow);

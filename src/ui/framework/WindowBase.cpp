@@ -3,6 +3,7 @@
 #include "UIUtility.h"
 #include "WindowManager.h"
 #include "engine/ComponentType.h"
+#include "engine/DefaultLook.h"
 #include "engine/Panel.h"
 #include "field/KeyInputTransfer.h"
 #include "sound/SoundManager.h"
@@ -23,16 +24,15 @@ private:
 COMPONENT(WindowWatch);
 COMPONENT(WindowBase);
 
-// A window that nobody has drawn has short clips to open and close, and lies before those that were opened earlier.
+// A window that nobody has drawn has short clips to open and close, and a frame where the player can close it.
 void WindowBase::OnDefaultBuild() {
     auto& object = GetObject();
     object.Require<Panel>();
     object.Require<Animation>().clips =
         std::vector<std::string>{"UI/Parts_Common/Animation/Open.anim", "UI/Parts_Common/Animation/Close.anim"};
     m_animTarget.Set(&object);
-    m_openAnimClipName = "Open";
-    m_closeAnimClipName = "Close";
-    opensInFront_ = true;
+    if (BackHandler::Of(*this))
+        DefaultLook::AddKitPart(object, "Frame", "DefaultWindow", {{"title", DefaultLook::CaptionOf(Type().name)}});
 }
 
 // ---- Opening and closing

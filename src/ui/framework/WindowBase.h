@@ -33,7 +33,8 @@ using WindowChangeAction = Callback<WindowBase&>;
 class WindowBase : public NorwendBehaviour, public Norwend::Zoz::IKeyInputPriorityInfo {
 public:
     Bound<Animation> m_animTarget{"m_animTarget", Absent};
-    Setting<std::string> m_openAnimClipName{"m_openAnimClipName"}, m_closeAnimClipName{"m_closeAnimClipName"};
+    Setting<std::string> m_openAnimClipName{"m_openAnimClipName", "Open"},
+        m_closeAnimClipName{"m_closeAnimClipName", "Close"};
     Setting<PlayDirection> m_openAnimDirection{"m_openAnimDirection"}, m_closeAnimDirection{"m_closeAnimDirection"};
     // What goes while the window is hidden for others' sake; without any, all that is directly below it.
     BoundList<Panel> hideTargetPanelsForTemporarily{"hideTargetPanelsForTemporarily", 0};
@@ -124,5 +125,5 @@ private:
     std::vector<FieldActionType> pressedKeyCodeList_;
     mutable Ref<Panel> cachedPanel_;
     mutable int defaultPanelDepth_ = 0;
-    Setting<bool> opensInFront_{"opensInFront"};  // of its neighbours; else its panel's depth tells
+    Setting<bool> opensInFront_{"opensInFront", true};  // of its neighbours; else its panel's depth tells
 };

@@ -30,7 +30,6 @@ protected:
     }
 };
 
-// A mistake in one is told by the log alone: the window's members stand in for it.
 TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
     int count = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(AppFolders::Content())) {
@@ -41,6 +40,7 @@ TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
         ++count;
     }
     EXPECT_GT(count, 20);
+    EXPECT_FALSE(log.Contains(".prefab:"));  // a mistake in one: the window's members stand in for it
 }
 
 TEST_F(LayoutsTest, EveryControlOfAWindowCanBeTouched) {
