@@ -1,65 +1,53 @@
 #include "StandIns.h"
 
 #include <algorithm>
-#include <span>
 
+#include "StandInBodies.h"
+#include "StandInMovements.h"
 #include "engine/Animation.h"
 #include "engine/Effects.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
 #include "engine/Sound.h"
 
+using namespace StandInBodies;
+
 namespace {
 
 // ---- Characters
 
-struct Bone {
-    const char *name, *parent;
-    Vector3 place;  // from its parent, in metres
-};
-
-constexpr Bone kPersonBones[] = {{"Hips", "Root", {0, 0.9f, 0}},
-                                 {"ES_chest", "Hips", {0, 0.3f, 0}},
-                                 {"Neck", "ES_chest", {0, 0.2f, 0}},
-                                 {"Head", "Neck", {0, 0.1f, 0}},
-                                 {"Eye_A1", "Head", {0, 0.1f, 0.1f}},
-                                 {"LeftArm", "ES_chest", {-0.2f, 0.12f, 0}},
-                                 {"LeftHand", "LeftArm", {-0.12f, -0.45f, 0.05f}},
-                                 {"RightArm", "ES_chest", {0.2f, 0.12f, 0}},
-                                 {"RightHand", "RightArm", {0.12f, -0.45f, 0.05f}},
-                                 {"LeftToeBase", "Hips", {-0.16f, -0.9f, 0.1f}},
-                                 {"RightToeBase", "Hips", {0.16f, -0.9f, 0.1f}}};
-constexpr Bone kWagonBones[] = {{"Hips", "Root", {0, 2, 0}},        {"ES_chest", "Hips", {0, 1, 0}},
-                                {"Head", "ES_chest", {0, 1, 2}},    {"L_F_Foot", "Hips", {-1, -2, 2}},
-                                {"R_F_Foot", "Hips", {1, -2, 2}},   {"L_B_Foot", "Hips", {-1, -2, -2}},
-                                {"R_B_Foot", "Hips", {1, -2, -2}},  {"X_F_Weapon", "Hips", {0, 1, 2}},
-                                {"X_B_Weapon", "Hips", {0, 1, -2}}, {"X_S_Weapon", "Hips", {1, 1, 0}}};
-constexpr Bone kToolBones[] = {{"Hips", "Root", {0, 0.4f, 0}}, {"Barrel", "Hips", {0, 0.2f, 1.2f}}};
 constexpr int kSockets = 100;  // S00 to S99, where weapons and other things are held
 
-void AddBones(SceneObject& model, std::span<const Bone> bones) {
-    auto& skin = model.AddChild("Body").Add<SkinnedRenderer>();
+void AddSkin(SceneObject& model, const Shared<Mesh>& mesh, const Shared<Material>& material) {
+    auto& skin = model.Require<SkinnedRenderer>();
+    skin.mesh = mesh;
+    skin.sharedMaterials = {material};
+    if (mesh && !mesh->look.pulls.empty())
+        skin.blendShapes = kFaceShapes;
+}
+
+void AddBones(SceneObject& model, Bones bones) {
     auto& root = model.AddChild("Root");
     std::vector<SceneObject*> all{&root};
-    for (const Bone& bone : bones) {
-        auto* parent = model.FindDescendant(bone.parent);
-        auto& object = parent->AddChild(bone.name);
+    for (const auto& bone : bones) {
+        auto& object = model.FindDescendant(bone.parent)->AddChild(bone.name);
         object.SetLocalPosition(bone.place);
         all.push_back(&object);
     }
-    skin.SetBones(root, all);
-    auto& hips = *root.FindChild("Hips");
-    for (int i = 0; i < kSockets; ++i)
-        hips.AddChild((i < 10 ? "S0" : "S") + std::to_string(i));
+    model.FindChild("Body")->Get<SkinnedRenderer>().SetBones(root, all);
+    for (int i = 0; i < kSockets; ++i) {
+        auto* hand = root.FindDescendant(i % 2 ? "RightHand" : "LeftHand");
+        (hand ? *hand : *root.FindChild("Hips")).AddChild((i < 10 ? "S0" : "S") + std::to_string(i));
+    }
 }
 
 // ---- Every kind of prefab is a function that fills an object.
 
-using Fill = void (*)(SceneObject& object);
+using Fill = std::function<void(SceneObject& object)>;
 
 class FilledPrefab : public Prefab {
 public:
-    explicit FilledPrefab(Fill fill) : fill_(fill) {}
+    explicit FilledPrefab(Fill fill) : fill_(std::move(fill)) {}
     SceneObject& Make(SceneObject& parent, bool active) const override {
         const auto slash = name.rfind('/');
         auto& object = parent.AddChild(std::string_view(name).substr(slash + 1, name.rfind('.') - slash - 1));
@@ -74,21 +62,6 @@ private:
     const Fill fill_;
 };
 
-void FillPerson(SceneObject& object) {
-    AddBones(object, kPersonBones);
-    object.Add<Animation>();
-}
-void FillWagon(SceneObject& object) {
-    AddBones(object, kWagonBones);
-    object.Add<Animation>();
-}
-void FillTool(SceneObject& object) {
-    AddBones(object, kToolBones);
-    object.Add<Animation>();
-}
-void FillPart(SceneObject& object) {
-    object.Add<SkinnedRenderer>();
-}
 void FillEffect(SceneObject& object) {
     object.Add<EffectInstance>();
 }
@@ -103,18 +76,72 @@ void FillMusic(SceneObject& object) {
     source.playOnAwake = false;
 }
 
-// The parts that a character is put together from have the longest names: CP_001_0000_10_002_00.
-bool IsPart(std::string_view path) {
-    const auto file = path.substr(path.rfind('/') + 1);
-    return std::count(file.begin(), file.end(), '_') >= 5;
+// What a model is made of; parts move with the bones of what they are hung on.
+struct Body {
+    Shared<Mesh> mesh;
+    Bones bones{};
+};
+
+Body MakeWagon(std::string_view category, std::string_view id, std::size_t looks) {
+    if (category == "10")
+        return {WagonEyes()};
+    if (category == "02")
+        return {Tool(looks), kTool};
+    return {id == "001" ? Undercarriage() : WagonHouse(looks), kWagon};
+}
+
+Body MakePart(std::string_view part, bool isAvatar, std::size_t looks) {
+    if (part == "01")
+        return {Person(looks, isAvatar ? kClothes : kWholePerson)};
+    if (part == "10")
+        return {Person(looks, kFace)};
+    if (part == "11")
+        return {Person(looks, kHair)};
+    if (part == "00" || part == "02" || part == "03")
+        return {HeldThing(looks, part == "03" ? Held::LeftArm : Held::RightHand)};
+    return {};
+}
+
+// Files are named by codes: CP_TYPE_CATEGORY for what parts are hung on, CP_TYPE_CATEGORY_VARIATION for whole bodies,
+// CP_TYPE_CATEGORY_PART_INDEX_VARIATION for parts, CP_300_CATEGORY_ID_VARIATION for wagons.
+Body MakeBody(std::string_view file, std::size_t looks) {
+    const auto codes = std::count(file.begin(), file.end(), '_');
+    const char kind = file.size() > 3 ? file[3] : '4';
+    if (kind == '3' && codes == 4)
+        return MakeWagon(file.substr(7, 2), file.substr(10, 3), looks);
+    if (kind == '2' || kind == '7')
+        return {Monster(looks), kBeast};
+    if (codes == 5)
+        return MakePart(file.substr(12, 2), kind == '0', looks);
+    return {codes == 2 ? nullptr : Person(looks, kWholePerson), kPerson};
 }
 
 Shared<Asset> MakeModel(std::string_view path) {
-    const Fill fill = IsPart(path) || path.starts_with("Chara/300/10/") ? FillPart
-                      : path.starts_with("Chara/300/02/")               ? FillTool
-                      : path.starts_with("Chara/300/")                  ? FillWagon
-                                                                        : FillPerson;
-    return std::make_shared<FilledPrefab>(fill);
+    constexpr Color kHairColors[] = {
+        {0.35f, 0.23f, 0.14f, 1}, {0.85f, 0.69f, 0.38f, 1}, {0.23f, 0.2f, 0.25f, 1}, {0.6f, 0.29f, 0.16f, 1}};
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    const std::size_t looks = std::hash<std::string_view>()(file);
+    const Body body = MakeBody(file, looks);
+    const auto material = Shared<Material>::Make();
+    material->name = file.substr(0, file.rfind('.'));
+    material->shader = "Quorve/Norwend/Chara/Kilnworth_Norwend_chara";
+    if (path.find("/11/") != path.npos) {
+        material->shader += "_hair";
+        material->Set("_HairColor0", kHairColors[looks / 4 % std::size(kHairColors)]);
+    }
+    return std::make_shared<FilledPrefab>([=](SceneObject& object) {
+        if (body.bones.empty())
+            return AddSkin(object, body.mesh, material);
+        AddSkin(object.AddChild("Body"), body.mesh, material);
+        AddBones(object, body.bones);
+        object.Add<Animation>();
+    });
+}
+
+// Held in a socket, which is where the hand is.
+Shared<Asset> MakeItem(std::string_view path) {
+    const auto mesh = HeldThing(std::hash<std::string_view>()(path), Held::Socket);
+    return std::make_shared<FilledPrefab>([mesh](SceneObject& object) { AddSkin(object, mesh, nullptr); });
 }
 
 Shared<Asset> MakeStill(std::string_view) {
@@ -123,16 +150,7 @@ Shared<Asset> MakeStill(std::string_view) {
     return clip;
 }
 
-// A breath.
-Shared<Asset> MakeMovement(std::string_view) {
-    const auto clip = Shared<AnimationClip>::Make();
-    clip->length = 1;
-    clip->curves.push_back(
-        {AnimationClip::Target::Angles, "Root/Hips/ES_chest", {{0, {}}, {0.5f, {6, 0, 0}}, {1, {}}}});
-    return clip;
-}
-
-template <Fill fill>
+template <void (*fill)(SceneObject&)>
 Shared<Asset> MakePrefab(std::string_view) {
     return std::make_shared<FilledPrefab>(fill);
 }
@@ -141,8 +159,8 @@ Shared<Asset> MakePrefab(std::string_view) {
 
 void AddStandIns() {
     Assets::AddFactory("Chara/", ".prefab", MakeModel);
-    Assets::AddFactory("Item/", ".prefab", MakePrefab<FillPart>);
-    Assets::AddFactory("Chara/", ".anim", MakeMovement);
+    Assets::AddFactory("Item/", ".prefab", MakeItem);
+    Assets::AddFactory("Chara/", ".anim", StandInMovement);
     Assets::AddFactory("Camera/", ".anim", MakeStill);
     Assets::AddFactory("Fx/", ".prefab", MakePrefab<FillEffect>);
     Assets::AddFactory("Sound/Bgm/", ".prefab", MakePrefab<FillMusic>);

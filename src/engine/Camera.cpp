@@ -4,6 +4,7 @@
 
 #include "ComponentType.h"
 #include "Interface.h"
+#include "Rendering.h"
 #include "Scene.h"
 
 COMPONENT(Camera);
@@ -23,25 +24,41 @@ void Camera::OnHidden() {
     std::erase(shownCameras, this);
 }
 
+std::vector<Camera*> Camera::AllDrawing() {
+    std::vector<Camera*> cameras;
+    std::copy_if(shownCameras.begin(), shownCameras.end(), std::back_inserter(cameras), [](const Camera* camera) {
+        return &camera->GetScene() == currentScene && camera->layers && (camera->target || camera->depth >= 0);
+    });
+    std::stable_sort(cameras.begin(), cameras.end(),
+                     [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
+    return cameras;
+}
+
 Camera* Camera::Main() {
     Camera* main = nullptr;
     for (Camera* camera : shownCameras)
-        if (&camera->GetScene() == currentScene && camera->depth >= 0 && (!main || camera->depth > main->depth))
+        if (&camera->GetScene() == currentScene && !camera->target && camera->depth >= 0 &&
+            (!main || camera->depth > main->depth))
             main = camera;
     return main;
 }
 
+// What it draws on.
+Rect Camera::Pixels() const {
+    const Vector2 size =
+        target ? Vector2{static_cast<float>(target->Width()), static_cast<float>(target->Height())} : Display::Size();
+    return {part->x * size.x, part->y * size.y, part->width * size.x, part->height * size.y};
+}
+
 Vector3 Camera::WorldToScreenPoint(Vector3 point) const {
-    const Vector3 seen = GetObject().ToLocal(point);
-    const Vector2 screen = Display::Size();
-    const float half = screen.y / 2 / SlopeOf(*this) / (seen.z == 0 ? nearPlane : std::abs(seen.z));
-    return {screen.x / 2 + seen.x * half, screen.y / 2 + seen.y * half, seen.z};
+    const Vector3 part = WorldToViewportPoint(point);
+    const Rect pixels = Pixels();
+    return {pixels.x + part.x * pixels.width, pixels.y + part.y * pixels.height, part.z};
 }
 
 Vector3 Camera::ScreenToWorldPoint(Vector3 pixels) const {
-    const Vector2 screen = Display::Size();
-    const float slope = SlopeOf(*this) * pixels.z / (screen.y / 2);
-    return GetObject().ToWorld({(pixels.x - screen.x / 2) * slope, (pixels.y - screen.y / 2) * slope, pixels.z});
+    const Rect all = Pixels();
+    return ViewportToWorldPoint({(pixels.x - all.x) / all.width, (pixels.y - all.y) / all.height, pixels.z});
 }
 
 Ray Camera::ScreenPointToRay(Vector2 pixels) const {
@@ -50,10 +67,16 @@ Ray Camera::ScreenPointToRay(Vector2 pixels) const {
 }
 
 Vector3 Camera::WorldToViewportPoint(Vector3 point) const {
-    const Vector3 pixels = WorldToScreenPoint(point);
-    return {pixels.x / Display::Size().x, pixels.y / Display::Size().y, pixels.z};
+    const Vector3 seen = GetObject().ToLocal(point);
+    const Rect pixels = Pixels();
+    const float height = 2 * SlopeOf(*this) * (seen.z == 0 ? nearPlane : std::abs(seen.z));
+    const float width = height * pixels.width / pixels.height;
+    return {0.5f - lensShift->x + seen.x / width, 0.5f - lensShift->y + seen.y / height, seen.z};
 }
 
 Vector3 Camera::ViewportToWorldPoint(Vector3 part) const {
-    return ScreenToWorldPoint({part.x * Display::Size().x, part.y * Display::Size().y, part.z});
+    const Rect pixels = Pixels();
+    const float height = 2 * SlopeOf(*this) * part.z, width = height * pixels.width / pixels.height;
+    return GetObject().ToWorld(
+        {(part.x - 0.5f + lensShift->x) * width, (part.y - 0.5f + lensShift->y) * height, part.z});
 }

@@ -9,7 +9,7 @@ static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-
 
 Glyphs::~Glyphs() {
     for (const Sheet& sheet : sheets_)
-        SDL_DestroyTexture(sheet.picture);
+        Canvas::Delete(sheet.picture);
     for (const auto& [size, font] : fonts_)
         TTF_CloseFont(font);
 }
@@ -64,7 +64,7 @@ Glyphs::Glyph Glyphs::Draw(const Key& key) {
     glyph.sheet = &SheetFor(glyph.place.w, glyph.place.h);
     glyph.place.x = glyph.sheet->x;
     glyph.place.y = glyph.sheet->y;
-    SDL_UpdateTexture(glyph.sheet->picture, &glyph.place, drawn->pixels, drawn->pitch);
+    Canvas::Update(*glyph.sheet->picture, &glyph.place, drawn->pixels, drawn->pitch);
     SDL_FreeSurface(drawn);
     glyph.sheet->x += glyph.place.w + 1;  // a free column, so that no neighbour shines through
     return glyph;
@@ -84,11 +84,9 @@ Glyphs::Sheet& Glyphs::SheetFor(int width, int height) {
         }
     }
     Sheet& sheet = sheets_.emplace_back();
-    sheet.picture =
-        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, kSheetSize, kSheetSize);
-    SDL_SetTextureBlendMode(sheet.picture, SDL_BLENDMODE_BLEND);
+    sheet.picture = Canvas::NewPicture(kSheetSize, kSheetSize, false);
     const std::vector<std::uint32_t> nothing(kSheetSize * kSheetSize);
-    SDL_UpdateTexture(sheet.picture, nullptr, nothing.data(), kSheetSize * 4);
+    Canvas::Update(*sheet.picture, nullptr, nothing.data(), kSheetSize * 4);
     sheet.rowHeight = height;
     return sheet;
 }
@@ -98,7 +96,7 @@ void Glyphs::DropUnused(std::int64_t lastFrame) {
         if (sheet.lastUse >= lastFrame)
             return false;
         std::erase_if(glyphs_, [&](const auto& entry) { return entry.second.sheet == &sheet; });
-        SDL_DestroyTexture(sheet.picture);
+        Canvas::Delete(sheet.picture);
         return true;
     });
 }

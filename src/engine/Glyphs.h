@@ -9,10 +9,12 @@
 #include <tuple>
 #include <vector>
 
+#include "Canvas.h"
+
 class Glyphs {
 public:
     struct Sheet {
-        SDL_Texture* picture = nullptr;
+        CanvasPicture* picture = nullptr;
         int x = 0, y = 0, rowHeight = 0;  // where the next one goes
         std::int64_t lastUse = 0;
     };
@@ -24,7 +26,6 @@ public:
     static constexpr int kSheetSize = 1024;
     static constexpr int kLargestFont = 400;
 
-    explicit Glyphs(SDL_Renderer* renderer) : renderer_(renderer) {}
     ~Glyphs();
 
     // The number of a typeface: "NAME.ttc#1" is the second one in a file. 0 is the usual one, which stands in for those
@@ -41,7 +42,6 @@ private:
     TTF_Font* FontOf(int typeface, int size);
     Sheet& SheetFor(int width, int height);
 
-    SDL_Renderer* const renderer_;
     std::vector<std::string> typefaces_;
     std::map<std::pair<int, int>, TTF_Font*> fonts_;  // by typeface and size
     std::map<Key, Glyph, std::less<>> glyphs_;

@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <stdexcept>
 
-Mesh::Mesh(std::vector<Vector3> vertexList, std::vector<int> triangleList, std::vector<std::uint32_t> colorList)
-    : vertices(std::move(vertexList)), triangles(std::move(triangleList)), colors(std::move(colorList)) {
+Mesh::Mesh(std::vector<Vector3> vertexList, std::vector<int> triangleList, Look seen)
+    : vertices(std::move(vertexList)), triangles(std::move(triangleList)), look(std::move(seen)) {
     const int count = static_cast<int>(vertices.size());
     if (triangles.size() % 3 != 0 ||
         std::any_of(triangles.begin(), triangles.end(), [count](int vertex) { return vertex < 0 || vertex >= count; }))
         throw std::invalid_argument("a mesh with triangles that have no vertices");
+    const auto fits = [&](const auto& list) { return list.empty() || list.size() == vertices.size(); };
+    if (!fits(look.colors) || !fits(look.bones) || !fits(look.pulls))
+        throw std::invalid_argument("a mesh that tells the look of some vertices only");
 }
 
 bool ParseSetting(Shared<Mesh>& value, std::string_view path) {

@@ -6,15 +6,27 @@
 #include "Assets.h"
 #include "Maths.h"
 
-// Triangles: the ground and walls of a map.
+// Triangles: the ground and walls of a map, or whatever else is seen. Those that turn clockwise face the eye.
 class Mesh : public Asset {
 public:
+    // How its vertices are drawn, one entry for each; lists may be empty.
+    struct Look {
+        std::vector<std::uint32_t> colors;  // 0xAARRGGBB; the lower alpha, the more it shines by itself
+        std::vector<std::uint8_t> bones;    // that it hangs on
+        struct Pull {
+            Vector3 way;
+            int blendShape = 0;
+        };
+        std::vector<Pull> pulls;          // where a blend shape draws it
+        std::vector<Vector3> bonePlaces;  // of all bones, when the mesh was made
+    };
+
     // Three numbers of vertices a triangle. Throws std::invalid_argument when one names a vertex that isn't there.
-    Mesh(std::vector<Vector3> vertices, std::vector<int> triangles, std::vector<std::uint32_t> colors = {});
+    Mesh(std::vector<Vector3> vertices, std::vector<int> triangles, Look look = {});
 
     const std::vector<Vector3> vertices;
     const std::vector<int> triangles;
-    const std::vector<std::uint32_t> colors;  // 0xAARRGGBB of each vertex, or none
+    const Look look;
 };
 
 bool ParseSetting(Shared<Mesh>& value, std::string_view path);  // in a layout: the path of an asset

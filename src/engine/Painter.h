@@ -4,6 +4,7 @@
 
 #include "Maths.h"
 
+class Camera;
 class Texture;
 struct TextStyle;
 
@@ -29,4 +30,6 @@ public:
     virtual void DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
                             const std::vector<Vector2>& outline, const Color& color) = 0;
     virtual void DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) = 0;
+    // What a camera sees of the world, with nothing behind it.
+    virtual void DrawWorld(const Camera& camera, const Rect& place, float fullSize) = 0;
 };

@@ -8,10 +8,10 @@
 #include "Mesh.h"
 #include "Texture.h"
 
-// What the game asks of a graphics card. It is kept as it was asked; the screen draws the interface only, and nothing
-// in the game depends on a pixel.
+// What the game asks of a graphics card. It is kept as it was asked: WorldPainter draws of it what it knows, and
+// nothing in the game depends on a pixel.
 
-// A picture that a camera draws into.
+// A picture that a camera draws into. It lies on the graphics card alone.
 class RenderTarget : public Texture {
 public:
     RenderTarget(int width, int height) : Texture(width, height, {}) {}
@@ -24,9 +24,13 @@ public:
 
     void Set(const std::string& name, Value value) { values_[name] = std::move(value); }
     template <class T>
-    T Get(const std::string& name) const {  // an empty value when it was never set, or as something else
+    const T* Find(const std::string& name) const {  // null when it was never set, or as something else
         const auto found = values_.find(name);
-        const T* value = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
+        return found == values_.end() ? nullptr : std::get_if<T>(&found->second);
+    }
+    template <class T>
+    T Get(const std::string& name) const {  // an empty value then
+        const T* value = Find<T>(name);
         return value ? *value : T();
     }
     bool Has(const std::string& name) const { return values_.contains(name); }
@@ -40,7 +44,10 @@ private:
     std::set<std::string> keywords_;
 };
 
-// How a surface looks. Those of a renderer's own bear the name of the shared one with " (Instance)".
+// How a surface looks: "_Color", "_HairColor0" and "_Modulate" are multiplied into it, "_Additional" is added,
+// "_RimLight" lies on its edges, "_Gray" takes its colours and "_Opacity" lets through what is behind. A character's
+// light is "_CharaLight" and "_CharaAmbient", else that of the world. The shader "Water" makes waves. Those of a
+// renderer's own bear the name of the shared one with " (Instance)".
 class Material : public Asset, public ShaderValues {
 public:
     std::string shader;
@@ -83,13 +90,26 @@ inline Event<const ScreenPass&> onScreenPass;  // in the order of drawing, for w
 class Renderer : public Component {
 public:
     Setting<std::vector<Shared<Material>>> sharedMaterials{"sharedMaterials"};
+    Setting<bool> castsShadows{"castsShadows", true};
 
     // Copies that only this renderer has, made at the first call.
     std::vector<Shared<Material>>& Materials();
     Shared<Material> GetMaterial() { return Materials().empty() ? nullptr : Materials()[0]; }
+    const Material* ShownMaterial() const;  // the first one, whoever it belongs to; null without any
+    virtual const Mesh* ShownMesh() const { return nullptr; }
+
+    static const std::vector<Renderer*>& AllShown();  // of all scenes, in the order that they came
 
 private:
+    void OnShown() override;
+    void OnHidden() override;
     std::vector<Shared<Material>> own_;
+};
+
+class MeshRenderer : public Renderer {
+public:
+    Setting<Shared<Mesh>> mesh{"mesh"};
+    const Mesh* ShownMesh() const override { return mesh->get(); }
 };
 
 // A shape that bones move, with forms that it can be drawn towards.
@@ -103,9 +123,27 @@ public:
     void SetBones(SceneObject& root, const std::vector<SceneObject*>& all);
     void SetBlendShapeWeight(std::size_t index, float weight);  // 0 to 100
     float BlendShapeWeight(std::size_t index) const { return index < weights_.size() ? weights_[index] : 0; }
+    const Mesh* ShownMesh() const override { return mesh->get(); }
 
 private:
     std::vector<float> weights_;
+};
+
+// Sparks, flames and smoke as a formula of time: nothing has to be kept between two frames.
+class SparkRenderer : public Renderer {
+public:
+    struct Spark {
+        Vector3 place;
+        float size;
+        Color color;
+    };
+    Setting<int> count{"count", 40};
+    Setting<float> life{"life", 1}, size{"size", 0.1f}, spread{"spread", 0.2f};
+    Setting<float> growth{"growth", 0.5f};  // how large it is in the end, as a part of its first size
+    Setting<Vector3> velocity{"velocity", {0, 1, 0}};
+    Setting<Color> color{"color"}, endColor{"endColor", {0, 0, 0, 0}};  // alpha 0: light that hides nothing
+
+    Spark At(int number, float time) const;
 };
 
 class LineRenderer : public Renderer {
@@ -118,5 +156,6 @@ public:
 class Light : public Component {
 public:
     Setting<Color> color{"color"};
-    Setting<float> intensity{"intensity", 1}, range{"range", 10};
+    Setting<float> intensity{"intensity", 1};
+    Setting<float> range{"range", 10};  // 0: the sun's, which shines everywhere along its object's forward axis
 };

@@ -1,5 +1,6 @@
 #include "Screen.h"
 
+#include <GLES3/gl3.h>
 #include <SDL2/SDL_image.h>
 
 #include <cstdlib>
@@ -22,22 +23,27 @@ static void Check(bool ok) {
 
 struct Screen::Window {
     SDL_Window* window = nullptr;
-    SDL_Surface* picture = nullptr;  // drawn to where there is no display
-    SDL_Renderer* renderer = nullptr;
+    SDL_GLContext context = nullptr;
     std::unique_ptr<ScreenPainter> painter;
     std::optional<ScreenPads> pads{std::in_place};
+    bool isWorldPrepared = false;
 
     ~Window() {
         pads.reset();
         painter.reset();
-        SDL_DestroyRenderer(renderer);
-        SDL_FreeSurface(picture);
+        if (context)
+            SDL_GL_DeleteContext(context);
         if (window)
             SDL_DestroyWindow(window);
         TTF_Quit();
-        SDL_Quit();
+        // SDL stays, and with it the graphics driver: unloaded, what that keeps for itself would look like our leaks.
     }
 };
+
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libdbus";
+}
 
 bool Screen::HasDisplay() {
     const auto isSet = [](const char* name) {
@@ -50,23 +56,23 @@ bool Screen::HasDisplay() {
 Screen::Screen(const char* title, Vector2 size) : window_(std::make_unique<Window>()) {
     const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     Check(TTF_Init() == 0);
-    if (HasDisplay()) {
-        Check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
-        window_->window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                           SDL_WINDOW_RESIZABLE);
-        Check(window_->window);
-        SDL_DisplayMode monitor;
-        if (SDL_GetDesktopDisplayMode(0, &monitor) == 0)
-            Display::SetNativeSize({static_cast<float>(monitor.w), static_cast<float>(monitor.h)});
-        window_->renderer = SDL_CreateRenderer(window_->window, -1, SDL_RENDERER_SOFTWARE);
-    } else {
-        window_->picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
-        Check(window_->picture);
-        window_->renderer = SDL_CreateSoftwareRenderer(window_->picture);
-    }
-    Check(window_->renderer);
-    SDL_SetRenderDrawBlendMode(window_->renderer, SDL_BLENDMODE_BLEND);
-    window_->painter = std::make_unique<ScreenPainter>(window_->renderer);
+    if (!HasDisplay())
+        SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    Check(SDL_GL_LoadLibrary(nullptr) == 0);
+    window_->window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    Check(window_->window);
+    window_->context = SDL_GL_CreateContext(window_->window);
+    Check(window_->context);
+    SDL_GL_SetSwapInterval(0);
+    SDL_DisplayMode monitor;
+    if (HasDisplay() && SDL_GetDesktopDisplayMode(0, &monitor) == 0)
+        Display::SetNativeSize({static_cast<float>(monitor.w), static_cast<float>(monitor.h)});
+    window_->painter = std::make_unique<ScreenPainter>();
     Display::SetSize(size);
     openScreen = this;
 }
@@ -76,42 +82,56 @@ Screen::~Screen() {
 }
 
 void Screen::Draw(Scene& scene) {
-    if (window_->painter->Draw(scene))
-        SDL_RenderPresent(window_->renderer);
+    if (!HasDisplay() || !window_->painter->Draw(scene))
+        return;
+    SDL_GL_SwapWindow(window_->window);
+    if (!std::exchange(window_->isWorldPrepared, true))
+        window_->painter->PrepareWorld(scene);  // while the player looks at the first frame
 }
 
-using Picture = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-static Picture BlankPicture(int width, int height) {
-    Picture picture(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888), &SDL_FreeSurface);
-    Check(picture != nullptr);
-    return picture;
+Texture Screen::TakePicture() const {
+    const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
+    const CanvasTarget target(width, height, 0);  // a window's own picture is gone once it is shown
+    window_->painter->Draw(*currentScene, &target);
+    std::vector<std::uint32_t> upwards(static_cast<std::size_t>(width * height)), pixels;
+    target.Begin();
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    pixels.reserve(upwards.size());
+    for (auto row = upwards.end(); row != upwards.begin();) {
+        row -= width;
+        std::transform(row, row + width, std::back_inserter(pixels), [](std::uint32_t bytes) {  // 0xAABBGGRR
+            return 0xFF000000 | (bytes & 0xFF) << 16 | (bytes & 0xFF00) | (bytes >> 16 & 0xFF);
+        });
+    }
+    return {width, height, std::move(pixels)};
 }
 
 // Under its own name only when it is whole.
-static void Write(const Picture& picture, const std::filesystem::path& file) {
+static void Write(const Texture& picture, const std::filesystem::path& file) {
+    std::vector<std::uint32_t> pixels = picture.Pixels();
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture.Width(), picture.Height(), 32, picture.Width() * 4,
+                                           SDL_PIXELFORMAT_ARGB8888),
+        &SDL_FreeSurface);
+    Check(surface != nullptr);
     if (file.has_parent_path())
         std::filesystem::create_directories(file.parent_path());
     const std::filesystem::path unfinished = file.string() + ".part";
-    if (IMG_SavePNG(picture.get(), unfinished.c_str()) != 0)
+    if (IMG_SavePNG(surface.get(), unfinished.c_str()) != 0)
         throw std::runtime_error(file.string() + " can't be written: " + SDL_GetError());
     std::filesystem::rename(unfinished, file);
 }
 
 void Screen::SavePicture(const std::filesystem::path& file) const {
-    int width = 0, height = 0;
-    Check(SDL_GetRendererOutputSize(window_->renderer, &width, &height) == 0);
-    const Picture picture = BlankPicture(width, height);
-    Check(SDL_RenderReadPixels(window_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, picture->pixels, picture->pitch) ==
-          0);
-    Write(picture, file);
+    Write(TakePicture(), file);
 }
 
 void Screen::SaveShown(const std::filesystem::path& file) {
     if (openScreen)
-        openScreen->SavePicture(file);
-    else
-        Write(BlankPicture(static_cast<int>(Display::Size().x), static_cast<int>(Display::Size().y)), file);
+        return openScreen->SavePicture(file);
+    const auto width = static_cast<std::size_t>(Display::Size().x),
+               height = static_cast<std::size_t>(Display::Size().y);
+    Write({static_cast<int>(width), static_cast<int>(height), std::vector<std::uint32_t>(width * height)}, file);
 }
 
 // ---- What the player does
@@ -177,7 +197,7 @@ static void PressMouse(const SDL_MouseButtonEvent& event, Vector2 position) {
 }
 
 void Screen::PollEvents() {
-    if (!window_->window)
+    if (!HasDisplay())
         return;
     const auto fromTop = [](float x, float y) { return Vector2{x, Display::Size().y - y}; };
     for (SDL_Event event; SDL_PollEvent(&event);) {

@@ -13,13 +13,12 @@
 #include "TextLayout.h"
 #include "Texture.h"
 #include "Utf8.h"
-#include "WorldShapes.h"
 
 static constexpr std::int64_t kFramesKept = 120;  // of a picture that nobody draws any more
 
 ScreenPainter::~ScreenPainter() {
     for (const auto& [life, picture] : pictures_)
-        SDL_DestroyTexture(picture.picture);
+        Canvas::Delete(picture.picture);
 }
 
 template <class T>
@@ -28,135 +27,99 @@ static bool IsSame(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 
-bool ScreenPainter::Draw(Scene& scene) {
+WorldPainter& ScreenPainter::World() {
+    if (!world_)
+        world_.emplace();
+    if (!std::exchange(isWorldCollected_, true))
+        world_->Collect();
+    return *world_;
+}
+
+// Drivers finish their programs when those first draw something: here one triangle of each kind.
+void ScreenPainter::PrepareWorld(Scene& scene) {
+    auto& stage = scene.Root().AddChild("Stage");
+    stage.Add<Light>().range = 0;
+    stage.Add<SparkRenderer>();
+    const auto opaque = Shared<Material>::Make(), transparent = Shared<Material>::Make(),
+               water = Shared<Material>::Make();
+    transparent->Set("_Opacity", 0.5f);
+    water->shader = "Water";
+    for (const auto& material : {opaque, transparent, water}) {
+        auto& renderer = stage.AddChild("Triangle").Add<MeshRenderer>();
+        renderer.mesh = Shared<Mesh>::Make(std::vector<Vector3>{{0, 0, 2}, {0, 1, 2}, {1, 0, 2}}, std::vector{0, 1, 2});
+        renderer.sharedMaterials = {material};
+    }
+    World().DrawCameras({&stage.Add<Camera>()}, 8, 8);
+    stage.DestroyNow();
+}
+
+bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
     ++frame_;
     picture_ = {};
-    hasMovingPicture_ = false;
+    hasMovingPicture_ = isWorldCollected_ = false;
     root_ = scene.Find<InterfaceRoot>();
-    PaintWorld(scene);
+    const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
+    const std::vector<Camera*> cameras = Camera::AllDrawing();
+    const CanvasTarget* const world = cameras.empty() ? nullptr : World().DrawCameras(cameras, width, height);
     for (const SeenWidget& seen : SeenWidgets(scene.Root())) {
         object_ = &seen.widget->GetObject();
         alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
         Clip(seen.panel);
         Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
     }
-    const bool changes =
-        hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) || !IsSame(picture_.vertices, drawn_.vertices);
-    if (changes)
-        Render();
+    const bool changes = window || isOutdated_ || world || hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) ||
+                         !IsSame(picture_.vertices, drawn_.vertices);
+    if (changes) {
+        Canvas::Begin(window, width, height);
+        if (world)
+            world->Show(width, height);
+        canvas_.Draw(picture_.parts, picture_.vertices, picture_.indices, width, height);
+    }
+    isOutdated_ = window != nullptr;
     std::swap(drawn_, picture_);
     DropUnused();
     return changes;
 }
 
-// The corners of a rectangle with the lowest and with the highest coordinates.
-static std::pair<SDL_Vertex, SDL_Vertex> EndsOf(const SDL_Vertex* corners) {
-    const auto [low, high] = std::minmax_element(corners, corners + 4, [](const SDL_Vertex& a, const SDL_Vertex& b) {
-        return a.position.x + a.position.y < b.position.x + b.position.y;
-    });
-    return {*low, *high};
-}
-
-// From the pixel whose middle lies inside to the last such one.
-static SDL_Rect Between(SDL_FPoint low, SDL_FPoint high) {
-    const int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
-    return {x, y, static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y};
-}
-
-void ScreenPainter::RenderRectangle(SDL_Texture* picture, const SDL_Vertex* corners) {
-    const auto [low, high] = EndsOf(corners);
-    const SDL_Color color = low.color;
-    const SDL_Rect place = Between(low.position, high.position);
-    if (SDL_RectEmpty(&place))
+// An upright rectangle lies on whole pixels. Where it is stretched out of a larger picture, it takes in nothing of its
+// neighbours there.
+static void Align(SDL_Vertex* corners, const CanvasPicture* picture) {
+    const SDL_Vertex &low = corners[0], &high = corners[2];
+    const auto isSame = [](float a, float b) { return std::abs(a - b) < 0.01f; };
+    if (!isSame(low.position.x, corners[1].position.x) || !isSame(corners[1].position.y, high.position.y) ||
+        !isSame(high.position.x, corners[3].position.x) || !isSame(corners[3].position.y, low.position.y))
         return;
-    if (!picture) {
-        SDL_SetRenderDrawColor(renderer_, color.r, color.g, color.b, color.a);
-        SDL_RenderFillRect(renderer_, &place);
-        return;
+    const auto inset = [](float from, float to, int size, float pixels) {
+        const float points = (to - from) * static_cast<float>(size);
+        const float half = Maths::Clamp(points / 2, -0.5f, 0.5f) / static_cast<float>(size);
+        return std::abs(std::abs(points) - std::abs(pixels)) > 0.6f ? half : 0;
+    };
+    if (picture) {
+        const float u = inset(low.tex_coord.x, high.tex_coord.x, picture->width, high.position.x - low.position.x);
+        const float v = inset(low.tex_coord.y, high.tex_coord.y, picture->height, high.position.y - low.position.y);
+        for (int i = 0; i < 4; ++i) {
+            corners[i].tex_coord.x += i < 2 ? u : -u;
+            corners[i].tex_coord.y += i % 3 == 0 ? v : -v;
+        }
     }
-    int width = 0, height = 0;
-    SDL_QueryTexture(picture, nullptr, nullptr, &width, &height);
-    const auto w = static_cast<float>(width), h = static_cast<float>(height);
-    SDL_Rect part = Between({low.tex_coord.x * w, low.tex_coord.y * h}, {high.tex_coord.x * w, high.tex_coord.y * h});
-    part.w = std::max(part.w, 1);
-    part.h = std::max(part.h, 1);
-    SDL_SetTextureColorMod(picture, color.r, color.g, color.b);
-    SDL_SetTextureAlphaMod(picture, color.a);
-    SDL_RenderCopy(renderer_, picture, &part, &place);
-    SDL_SetTextureColorMod(picture, 255, 255, 255);
-    SDL_SetTextureAlphaMod(picture, 255);
-}
-
-void ScreenPainter::Render() {
-    SDL_SetRenderDrawColor(renderer_, 24, 28, 40, 255);
-    SDL_RenderClear(renderer_);
-    int vertex = 0, index = 0;
-    for (const Part& part : picture_.parts) {
-        SDL_RenderSetClipRect(renderer_, &part.clip);
-        const SDL_Vertex* const vertices = &picture_.vertices[static_cast<std::size_t>(vertex)];
-        if (part.indexCount == 0)
-            for (int i = 0; i < part.vertexCount; i += 4)
-                RenderRectangle(part.picture, vertices + i);
-        else
-            SDL_RenderGeometry(renderer_, part.picture, vertices, part.vertexCount,
-                               &picture_.indices[static_cast<std::size_t>(index)], part.indexCount);
-        vertex += part.vertexCount;
-        index += part.indexCount;
-    }
-    SDL_RenderSetClipRect(renderer_, nullptr);
-}
-
-// Whether this is a rectangle along the axes, of one colour and with its picture upright. Without a graphics card, SDL
-// draws those in less than half the time that triangles take.
-static bool IsUprightRectangle(const std::vector<SDL_Vertex>& corners) {
-    if (corners.size() != 4)
-        return false;
-    const auto [low, high] = EndsOf(corners.data());
-    if (low.tex_coord.x > high.tex_coord.x || low.tex_coord.y > high.tex_coord.y)
-        return false;  // mirrored
-    return std::all_of(corners.begin(), corners.end(), [&, low = low, high = high](const SDL_Vertex& corner) {
-        const auto isAt = [](float place, float picture, float end, float pictureEnd) {
-            return std::abs(place - end) < 0.01f && std::abs(picture - pictureEnd) < 1e-5f;
-        };
-        const auto& [x, y] = corner.position;
-        const auto& [u, v] = corner.tex_coord;
-        return std::memcmp(&corner.color, &low.color, sizeof low.color) == 0 &&
-               (isAt(x, u, low.position.x, low.tex_coord.x) || isAt(x, u, high.position.x, high.tex_coord.x)) &&
-               (isAt(y, v, low.position.y, low.tex_coord.y) || isAt(y, v, high.position.y, high.tex_coord.y));
-    });
+    for (int i = 0; i < 4; ++i)
+        corners[i].position = {std::round(corners[i].position.x), std::round(corners[i].position.y)};
 }
 
 // Neighbours with the same picture and clip become one part.
-void ScreenPainter::Add(SDL_Texture* picture, const Corners& corners) {
+void ScreenPainter::Add(CanvasPicture* picture, const Corners& corners) {
     if (corners.size() < 3)
         return;
     auto& parts = picture_.parts;
-    const bool isRectangle = IsUprightRectangle(corners);
-    if (parts.empty() || parts.back().picture != picture || (parts.back().indexCount == 0) != isRectangle ||
-        !SDL_RectEquals(&parts.back().clip, &clip_))
-        parts.push_back({picture, clip_, 0, 0});
-    Part& part = parts.back();
-    for (int i = 2; i < static_cast<int>(corners.size()) && !isRectangle; ++i) {
-        const int first = part.vertexCount;
+    if (parts.empty() || parts.back().picture != picture || !SDL_RectEquals(&parts.back().clip, &clip_))
+        parts.push_back({picture, clip_, 0});
+    const int first = static_cast<int>(picture_.vertices.size());
+    for (int i = 2; i < static_cast<int>(corners.size()); ++i)
         picture_.indices.insert(picture_.indices.end(), {first, first + i - 1, first + i});
-        part.indexCount += 3;
-    }
-    part.vertexCount += static_cast<int>(corners.size());
+    parts.back().indexCount += 3 * (corners.size() - 2);
     picture_.vertices.insert(picture_.vertices.end(), corners.begin(), corners.end());
-}
-
-void ScreenPainter::PaintWorld(const Scene& scene) {
-    const auto* camera = Camera::Main();
-    if (!camera)
-        return;
-    clip_ = {0, 0, static_cast<int>(Display::Size().x), static_cast<int>(Display::Size().y)};
-    alpha_ = 1;
-    for (const WorldShape& shape : SeenShapes(scene, *camera, Display::Size())) {
-        std::vector<SDL_Vertex> corners;
-        for (const Vector2 pixels : shape.outline)
-            corners.push_back({{pixels.x, Display::Size().y - pixels.y}, Faded(shape.color), {0, 0}});
-        Add(nullptr, corners);
-    }
+    if (corners.size() == 4)
+        Align(&picture_.vertices[static_cast<std::size_t>(first)], picture);
 }
 
 // ---- Places
@@ -205,28 +168,15 @@ ScreenPainter::Corners ScreenPainter::CornersOf(const Rect& place, const std::ve
     return corners;
 }
 
-void ScreenPainter::DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline,
+void ScreenPainter::DrawPart(CanvasPicture* picture, const Rect& place, const std::vector<Vector2>& outline,
                              const Rect& part, const Color& color) {
     Add(picture, CornersOf(place, outline, part, color));
 }
 
 static const std::vector<Vector2> kWhole{{0, 0}, {0, 1}, {1, 1}, {1, 0}};
 
-// Turned ones in pieces, since SDL's renderer without a graphics card miscounts in large textured triangles.
-void ScreenPainter::DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color) {
-    if (const Corners corners = CornersOf(place, kWhole, part, color); IsUprightRectangle(corners))
-        return Add(picture, corners);
-    constexpr float kLargest = 256;
-    const Vector2 size = ToPixels({place.x + place.width, place.y + place.height}) - ToPixels({place.x, place.y});
-    const int columns = std::max(1, static_cast<int>(std::ceil(std::abs(size.x) / kLargest)));
-    const int rows = std::max(1, static_cast<int>(std::ceil(std::abs(size.y) / kLargest)));
-    for (int i = 0; i < columns * rows; ++i) {
-        const float left = static_cast<float>(i % columns) / static_cast<float>(columns);
-        const float right = static_cast<float>(i % columns + 1) / static_cast<float>(columns);
-        const float bottom = static_cast<float>(i / columns) / static_cast<float>(rows);
-        const float top = static_cast<float>(i / columns + 1) / static_cast<float>(rows);
-        DrawPart(picture, place, {{left, bottom}, {left, top}, {right, top}, {right, bottom}}, part, color);
-    }
+void ScreenPainter::DrawWhole(CanvasPicture* picture, const Rect& place, const Rect& part, const Color& color) {
+    DrawPart(picture, place, kWhole, part, color);
 }
 
 void ScreenPainter::FillRect(const Rect& place, const Color& color) {
@@ -247,18 +197,28 @@ void ScreenPainter::DrawTexture(const Texture& texture, const Rect& place, const
         DrawWhole(picture, place, part, color);
 }
 
-SDL_Texture* ScreenPainter::PictureOf(const Texture& texture) {
-    auto& cached = pictures_[{texture.GetLife().slot, texture.GetLife().generation}];
-    if (!cached.picture && texture.Width()) {
-        cached.picture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                           texture.Width(), texture.Height());
-        SDL_SetTextureBlendMode(cached.picture, SDL_BLENDMODE_BLEND);
-        SDL_SetTextureScaleMode(cached.picture, SDL_ScaleModeLinear);
+void ScreenPainter::DrawWorld(const Camera& camera, const Rect& place, float fullSize) {
+    const Vector2 size = ToPixels({place.x + place.width, place.y + place.height}) - ToPixels({place.x, place.y});
+    const int width = static_cast<int>(std::lround(std::abs(size.x)));
+    const int height = static_cast<int>(std::lround(std::abs(size.y)));
+    if (width < 1 || height < 1 || !camera.layers)
+        return;
+    hasMovingPicture_ = true;
+    DrawWhole(World().DrawView(camera, width, height, fullSize), place, {0, 0, 1, 1}, Color::White());
+}
+
+CanvasPicture* ScreenPainter::PictureOf(const Texture& texture) {
+    if (const auto* target = dynamic_cast<const RenderTarget*>(&texture)) {
+        hasMovingPicture_ = true;
+        return world_ ? world_->PictureOf(*target) : nullptr;
     }
+    auto& cached = pictures_[{texture.GetLife().slot, texture.GetLife().generation}];
+    if (!cached.picture && texture.Width())
+        cached.picture = Canvas::NewPicture(texture.Width(), texture.Height(), true);
     if (cached.picture && cached.changes != texture.Changes()) {
         hasMovingPicture_ |= cached.changes >= 0;
         cached.changes = texture.Changes();
-        SDL_UpdateTexture(cached.picture, nullptr, texture.Pixels().data(), texture.Width() * 4);
+        Canvas::Update(*cached.picture, nullptr, texture.Pixels().data(), texture.Width() * 4);
     }
     cached.lastUse = frame_;
     return cached.picture;
@@ -332,7 +292,7 @@ void ScreenPainter::DropUnused() {
     std::erase_if(pictures_, [&](const auto& entry) {
         const bool unused = entry.second.lastUse < lastFrame;
         if (unused)
-            SDL_DestroyTexture(entry.second.picture);
+            Canvas::Delete(entry.second.picture);
         return unused;
     });
 }

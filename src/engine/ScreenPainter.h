@@ -1,21 +1,25 @@
 #pragma once
-// Only for the screen: draws widgets with SDL.
+// Only for the screen: draws the world, and widgets over it.
 #include <SDL2/SDL.h>
 
 #include <map>
+#include <optional>
 #include <vector>
 
+#include "Canvas.h"
 #include "Glyphs.h"
 #include "Interface.h"
 #include "Painter.h"
+#include "WorldPainter.h"
 
 class ScreenPainter : public Painter {
 public:
-    explicit ScreenPainter(SDL_Renderer* renderer) : renderer_(renderer), glyphs_(renderer) {}
     ~ScreenPainter() override;
 
-    bool Draw(Scene& scene);                    // false when it looks as before, and nothing was drawn
-    void DrawAgain() { drawn_.parts.clear(); }  // whatever it looks like
+    // Into the window, or a target in its place. False when it looks as before, and nothing was drawn.
+    bool Draw(Scene& scene, const CanvasTarget* window = nullptr);
+    void DrawAgain() { isOutdated_ = true; }  // whatever it looks like
+    void PrepareWorld(Scene& scene);          // takes a while, and else the first camera would
 
     void FillRect(const Rect& place, const Color& color) override;
     void DrawText(Vector2 topLeft, std::string_view text, const TextFont& font, const TextStyle& style,
@@ -23,47 +27,43 @@ public:
     void DrawSprite(std::string_view atlas, std::string_view name, const Rect& place,
                     const std::vector<Vector2>& outline, const Color& color) override;
     void DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) override;
+    void DrawWorld(const Camera& camera, const Rect& place, float fullSize) override;
 
 private:
     struct CachedPicture {
-        SDL_Texture* picture = nullptr;
+        CanvasPicture* picture = nullptr;
         std::int64_t lastUse = 0;
         int changes = -1;  // of the texture, when it was taken over
     };
-    // All that is seen of a frame, in the order that it is drawn.
-    struct Part {
-        SDL_Texture* picture;
-        SDL_Rect clip;
-        int vertexCount, indexCount;  // no indices: upright rectangles, of four vertices each
-    };
     struct Picture {
-        std::vector<Part> parts;
+        std::vector<Canvas::Part> parts;
         std::vector<SDL_Vertex> vertices;
-        std::vector<int> indices;  // of a part's own vertices
+        std::vector<int> indices;
     };
     using Corners = std::vector<SDL_Vertex>;  // of a convex outline
-    void Add(SDL_Texture* picture, const Corners& corners);
-    void PaintWorld(const Scene& scene);
-    void Render();
-    void RenderRectangle(SDL_Texture* picture, const SDL_Vertex* corners);
+    void Add(CanvasPicture* picture, const Corners& corners);
     Vector2 ToPixels(Vector2 local) const;
     SDL_Color Faded(const Color& color) const;
     Corners CornersOf(const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
                       const Color& color) const;
-    void DrawPart(SDL_Texture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
+    void DrawPart(CanvasPicture* picture, const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
                   const Color& color);
-    void DrawWhole(SDL_Texture* picture, const Rect& place, const Rect& part, const Color& color);
+    void DrawWhole(CanvasPicture* picture, const Rect& place, const Rect& part, const Color& color);
     // `column` and `row`: where the next pixel of its picture comes, to the right and downwards.
     void DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector2 column, Vector2 row, const Color& color);
-    SDL_Texture* PictureOf(const Texture& texture);
+    CanvasPicture* PictureOf(const Texture& texture);
     void Clip(const Panel* panel);
     void DropUnused();
+    WorldPainter& World();  // as it stands in this frame
 
-    SDL_Renderer* const renderer_;
+    Canvas canvas_;
+    std::optional<WorldPainter> world_;
+    bool isWorldCollected_ = false;
     const InterfaceRoot* root_ = nullptr;
     const SceneObject* object_ = nullptr;
     SDL_Rect clip_{};
     float alpha_ = 1;
+    bool isOutdated_ = true;         // the window shows something else
     bool hasMovingPicture_ = false;  // which looks otherwise than in the last frame
     Picture picture_, drawn_;
     std::int64_t frame_ = 0;

@@ -44,6 +44,7 @@ struct Notes : Painter {  // writes down what is drawn
         Tell(std::string(name) + std::to_string(static_cast<int>(area * 1000 + 0.5f)));
     }
     void DrawTexture(const Texture&, const Rect&, const Rect&, const Color&) override {}
+    void DrawWorld(const Camera&, const Rect&, float) override {}
 };
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "direction/PostEffectCamera.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
-#include "engine/Painter.h"
+#include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "engine/Viewport.h"
@@ -203,29 +203,15 @@ TEST_F(ModelLoaderTest, ANorwendGetsThePartsThatItLacks) {
 }
 
 TEST_F(ModelLoaderTest, AViewportShowsWhatItsCameraSees) {
-    struct Plates : Painter {
-        int count = 0;
-        void FillRect(const Rect&, const Color&) override {}
-        void DrawText(Vector2, std::string_view, const TextFont&, const TextStyle&, const Color&) override {}
-        void DrawSprite(std::string_view, std::string_view, const Rect&, const std::vector<Vector2>& outline,
-                        const Color&) override {
-            ++count;
-            for (const Vector2 point : outline)
-                EXPECT_TRUE(point.x > -0.01f && point.x < 1.01f && point.y > -0.01f && point.y < 1.01f);
-        }
-        void DrawTexture(const Texture&, const Rect&, const Rect&, const Color&) override {}
-    };
+    const Screen screen("test", {160, 90});
     auto& view = Build<UIModelView>(ui, "View");
     auto& viewport = Build<Viewport>(ui, "Viewport");
     viewport.sourceCamera.Set(&view.GetCamera()->GetObject());
-    Plates empty, full;
-    viewport.Paint(empty);
-    EXPECT_EQ(empty.count, 0);
+    const auto empty = screen.TakePicture().Pixels();
     loader.LoadFieldNpc(0, 1, "", false);
     Wait(1);
     ASSERT_EQ(models.size(), 1u);
     view.AddModel(*models[0]);
     view.GetCamera()->GetObject().SetPosition(view.ModelRoot->Position() + Vector3{0, 1, -3});
-    viewport.Paint(full);
-    EXPECT_GT(full.count, 0);
+    EXPECT_NE(screen.TakePicture().Pixels(), empty);
 }

@@ -1,0 +1,219 @@
+#include "Canvas.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cstddef>
+#include <stdexcept>
+#include <string>
+
+static constexpr const char* kVertex = R"(#version 300 es
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec2 part;
+uniform vec2 size;
+out vec4 tint;
+out vec2 at;
+void main() {
+    tint = color;
+    at = part;
+    gl_Position = vec4(place.x * size.x - 1.0, 1.0 - place.y * size.y, 0.0, 1.0);
+})";
+static constexpr const char* kFragment = R"(#version 300 es
+precision highp float;
+in vec4 tint;
+in vec2 at;
+uniform sampler2D picture;
+out vec4 color;
+void main() { color = tint * texture(picture, at); })";
+
+static unsigned CompilePart(unsigned kind, const char* text) {
+    const unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    int ok = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+    if (!ok) {
+        char message[2000] = {};
+        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        throw std::runtime_error(std::string("a shader is wrong: ") + message);
+    }
+    return shader;
+}
+
+unsigned Canvas::Compile(const char* vertex, const char* fragment) {
+    const unsigned program = glCreateProgram();
+    for (const unsigned shader : {CompilePart(GL_VERTEX_SHADER, vertex), CompilePart(GL_FRAGMENT_SHADER, fragment)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    int ok = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &ok);
+    if (!ok) {
+        char message[2000] = {};
+        glGetProgramInfoLog(program, sizeof message, nullptr, message);
+        throw std::runtime_error(std::string("shaders don't fit together: ") + message);
+    }
+    return program;
+}
+
+Canvas::Canvas() : program_(Compile(kVertex, kFragment)) {
+    size_ = glGetUniformLocation(program_, "size");
+    glGenVertexArrays(1, &array_);
+    glGenBuffers(1, &vertices_);
+    glGenBuffers(1, &indices_);
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(SDL_Vertex), at(offsetof(SDL_Vertex, position)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(SDL_Vertex), at(offsetof(SDL_Vertex, color)));
+    glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(SDL_Vertex), at(offsetof(SDL_Vertex, tex_coord)));
+    for (unsigned i = 0; i < 3; ++i)
+        glEnableVertexAttribArray(i);
+    glBindVertexArray(0);
+    const Uint32 pixel = 0xFFFFFFFF;
+    white_ = NewPicture(1, 1, false);
+    Update(*white_, nullptr, &pixel, 4);
+}
+
+Canvas::~Canvas() {
+    Delete(white_);
+    glDeleteBuffers(1, &vertices_);
+    glDeleteBuffers(1, &indices_);
+    glDeleteVertexArrays(1, &array_);
+    glDeleteProgram(program_);
+}
+
+void Canvas::Begin(const CanvasTarget* target, int width, int height) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, width, height);
+    if (target)
+        target->Begin();
+    glClearColor(24 / 255.0f, 28 / 255.0f, 40 / 255.0f, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+bool Canvas::HasGraphicsCard() {
+    const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+}
+
+// ---- Pictures
+
+static unsigned NewTexture(int width, int height, int filter) {
+    unsigned id = 0;
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return id;
+}
+
+CanvasPicture* Canvas::NewPicture(int width, int height, bool isSmooth) {
+    auto* picture = new CanvasPicture{NewTexture(width, height, isSmooth ? GL_LINEAR : GL_NEAREST), width, height};
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);  // pixels come as 0xAARRGGBB
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
+    return picture;
+}
+
+void Canvas::Update(CanvasPicture& picture, const SDL_Rect* place, const void* pixels, int pitch) {
+    const SDL_Rect all{0, 0, picture.width, picture.height};
+    if (!place)
+        place = &all;
+    glBindTexture(GL_TEXTURE_2D, picture.id);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, pitch / 4);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, place->x, place->y, place->w, place->h, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+}
+
+void Canvas::Delete(CanvasPicture* picture) {
+    if (picture)
+        glDeleteTextures(1, &picture->id);
+    delete picture;
+}
+
+void Canvas::Draw(const std::vector<Part>& parts, const std::vector<SDL_Vertex>& vertices,
+                  const std::vector<int>& indices, int width, int height) {
+    glUseProgram(program_);
+    glUniform2f(size_, 2.0f / static_cast<float>(width), 2.0f / static_cast<float>(height));
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    const auto bytes = [](const auto& list) { return static_cast<GLsizeiptr>(list.size() * sizeof list[0]); };
+    glBufferData(GL_ARRAY_BUFFER, bytes(vertices), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(indices), indices.data(), GL_STREAM_DRAW);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_SCISSOR_TEST);
+    std::size_t first = 0;
+    for (const Part& part : parts) {
+        glScissor(part.clip.x, height - part.clip.y - part.clip.h, std::max(part.clip.w, 0), std::max(part.clip.h, 0));
+        glBindTexture(GL_TEXTURE_2D, (part.picture ? part.picture : white_)->id);
+        glDrawElements(GL_TRIANGLES, static_cast<int>(part.indexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(first * sizeof(int)));
+        first += part.indexCount;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glBindVertexArray(0);
+}
+
+// ---- Targets
+
+CanvasTarget::CanvasTarget(int width, int height, int samples)
+    : picture{NewTexture(width, height, GL_LINEAR), width, height}, samples_(samples) {
+    const auto newBuffer = [&](unsigned& buffer, unsigned format) {
+        glGenRenderbuffers(1, &buffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+    };
+    const auto newFrame = [](unsigned& frame) {
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    };
+    newBuffer(depth_, GL_DEPTH_COMPONENT24);
+    if (samples > 0) {
+        newBuffer(color_, GL_RGBA8);
+        newFrame(smoothed_);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.id, 0);
+    }
+    newFrame(frame_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
+    if (samples > 0)
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color_);
+    else
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.id, 0);
+}
+
+CanvasTarget::~CanvasTarget() {
+    glDeleteFramebuffers(1, &frame_);
+    glDeleteFramebuffers(1, &smoothed_);
+    glDeleteRenderbuffers(1, &color_);
+    glDeleteRenderbuffers(1, &depth_);
+    glDeleteTextures(1, &picture.id);
+}
+
+void CanvasTarget::Begin() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glViewport(0, 0, picture.width, picture.height);
+}
+
+void CanvasTarget::Finish() const {
+    if (samples_ == 0)
+        return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, smoothed_);
+    glBlitFramebuffer(0, 0, picture.width, picture.height, 0, 0, picture.width, picture.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+}
+
+void CanvasTarget::Show(int width, int height) const {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, samples_ > 0 ? smoothed_ : frame_);
+    glBlitFramebuffer(0, 0, picture.width, picture.height, 0, height, width, 0, GL_COLOR_BUFFER_BIT,
+                      Fits(width, height) ? GL_NEAREST : GL_LINEAR);
+}

@@ -1,0 +1,63 @@
+#pragma once
+// Only for the screen: pictures and triangles on the graphics card, or on whatever the machine has in its place.
+#include <SDL2/SDL.h>
+
+#include <vector>
+
+struct CanvasPicture {
+    unsigned id = 0;
+    int width = 0, height = 0;
+};
+
+class CanvasTarget;
+
+class Canvas {
+public:
+    // All that is seen of an interface, in the order that it is drawn.
+    struct Part {
+        CanvasPicture* picture;  // null: plain colour
+        SDL_Rect clip;
+        std::size_t indexCount;
+    };
+
+    Canvas();
+    ~Canvas();
+    Canvas(const Canvas&) = delete;
+
+    static CanvasPicture* NewPicture(int width, int height, bool isSmooth);
+    static void Update(CanvasPicture& picture, const SDL_Rect* place, const void* pixels, int pitch);  // 0xAARRGGBB
+    static void Delete(CanvasPicture* picture);
+
+    void Draw(const std::vector<Part>& parts, const std::vector<SDL_Vertex>& vertices, const std::vector<int>& indices,
+              int width, int height);
+
+    // What is drawn from now on comes into a target, or into the window. It is empty.
+    static void Begin(const CanvasTarget* target, int width, int height);
+    static bool HasGraphicsCard();                                      // false: the processor draws in its place
+    static unsigned Compile(const char* vertex, const char* fragment);  // throws std::runtime_error
+
+private:
+    unsigned program_ = 0, array_ = 0, vertices_ = 0, indices_ = 0;
+    int size_ = -1;
+    CanvasPicture* white_;
+};
+
+// A picture that is drawn into.
+class CanvasTarget {
+public:
+    // Each pixel is looked at `samples` times, so that edges are smooth; 0: once.
+    CanvasTarget(int width, int height, int samples);
+    ~CanvasTarget();
+    CanvasTarget(const CanvasTarget&) = delete;
+
+    bool Fits(int width, int height) const { return width == picture.width && height == picture.height; }
+    void Begin() const;                      // what is drawn from now on comes here
+    void Finish() const;                     // and is in the picture
+    void Show(int width, int height) const;  // all of it where something else is drawn now, in this size
+
+    CanvasPicture picture;
+
+private:
+    const int samples_;
+    unsigned frame_ = 0, color_ = 0, depth_ = 0, smoothed_ = 0;
+};

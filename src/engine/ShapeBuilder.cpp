@@ -1,0 +1,137 @@
+#include "ShapeBuilder.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+float ShapeBuilder::Chance() {
+    chance_ = chance_ * 1664525u + 1013904223u;
+    return static_cast<float>(chance_ >> 16 & 255) / 255;
+}
+
+std::uint32_t ShapeBuilder::Mix(std::uint32_t a, std::uint32_t b, float part) {
+    std::uint32_t mixed = a & 0xFF000000;
+    for (const int shift : {0, 8, 16}) {
+        const auto channel = [shift](std::uint32_t color) { return static_cast<float>(color >> shift & 255); };
+        mixed |= static_cast<std::uint32_t>(Maths::Lerp(channel(a), channel(b), part)) << shift;
+    }
+    return mixed;
+}
+
+std::uint32_t ShapeBuilder::Shade(std::uint32_t color) {
+    const float light = (Chance() - 0.5f) * 2 * unevenness;
+    return Mix(color, light > 0 ? 0xFFFFFF : 0, std::abs(light));
+}
+
+void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color) {
+    const std::uint32_t shaded = Shade(color);
+    for (const Vector3 point : {a, b, c}) {
+        triangles_.push_back(static_cast<int>(vertices_.size()));
+        vertices_.push_back(shift + Quaternion::Euler(0, turn, 0) * (point * scale));
+        look_.colors.push_back(shaded);
+        look_.bones.push_back(bone);
+        look_.pulls.emplace_back();
+    }
+}
+
+void ShapeBuilder::AddPart(Vector3 middle, const std::vector<Point>& points, const std::vector<int>& triangles,
+                           std::uint32_t color) {
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        const auto at = [&](std::size_t k) { return points[static_cast<std::size_t>(triangles[i + k])]; };
+        Point corners[] = {at(0), at(1), at(2)};
+        const auto& [a, b, c] = corners;
+        const Vector3 normal = Cross(b.place - a.place, c.place - a.place);
+        if (normal.SquaredLength() < 1e-14f)
+            continue;
+        if (Dot(normal, (a.place + b.place + c.place) / 3 - middle) < 0)
+            std::swap(corners[1], corners[2]);
+        Triangle(a.place, b.place, c.place, color);
+        for (std::size_t k = 0; k < 3; ++k) {
+            const std::size_t vertex = vertices_.size() - 3 + k;
+            look_.bones[vertex] = corners[k].bone;
+            if (stretch.blendShape >= 0)
+                look_.pulls[vertex] = {{0, (corners[k].place.y - middle.y) * (stretch.height - 1) * scale, 0},
+                                       stretch.blendShape};
+        }
+    }
+}
+
+void ShapeBuilder::Box(Vector3 center, Vector3 size, std::uint32_t color, float top) {
+    std::vector<Point> points;
+    for (int i = 0; i < 8; ++i) {
+        const float half = i & 2 ? top / 2 : 0.5f;
+        points.push_back({center + Vector3{size.x * (i & 1 ? half : -half), size.y * (i & 2 ? 0.5f : -0.5f),
+                                           size.z * (i & 4 ? half : -half)},
+                          bone});
+    }
+    AddPart(center, points, {0, 1, 3, 0, 3, 2, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4,
+                             2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 3, 7, 1, 7, 5},
+            color);
+}
+
+void ShapeBuilder::Roof(Vector3 center, Vector3 size, std::uint32_t color) {
+    const Vector3 half = size / 2;
+    std::vector<Point> points;
+    for (const float z : {-half.z, half.z})
+        for (const Vector2 p : {Vector2{-half.x, -half.y}, {half.x, -half.y}, {0, half.y}})
+            points.push_back({center + Vector3{p.x, p.y, z}, bone});
+    AddPart(center - Vector3{0, size.y / 6, 0}, points,
+            {0, 1, 2, 3, 4, 5, 0, 2, 5, 0, 5, 3, 1, 2, 5, 1, 5, 4, 0, 1, 4, 0, 4, 3}, color);
+}
+
+void ShapeBuilder::Tube(Vector3 from, Vector3 to, float fromRadius, float toRadius, int sides, std::uint32_t color,
+                        int toBone) {
+    const Quaternion way = Quaternion::FromTo(Vector3::Up(), (to - from).Normalized());
+    const std::uint8_t farBone = toBone < 0 ? bone : static_cast<std::uint8_t>(toBone);
+    std::vector<Point> points{{from, bone}, {to, farBone}};
+    std::vector<int> triangles;
+    for (int i = 0; i < sides; ++i) {
+        const float angle = (static_cast<float>(i) + 0.5f) / static_cast<float>(sides) * 2 * Maths::kPi;
+        const Vector3 side = way * Vector3{std::cos(angle), 0, std::sin(angle)};
+        points.push_back({from + side * fromRadius, bone});
+        points.push_back({to + side * toRadius, farBone});
+        const int a = 2 + i * 2, b = 2 + (i + 1) % sides * 2;
+        triangles.insert(triangles.end(), {a, b, b + 1, a, b + 1, a + 1, 0, a, b, 1, a + 1, b + 1});
+    }
+    AddPart((from + to) / 2, points, triangles, color);
+}
+
+void ShapeBuilder::Ball(Vector3 center, Vector3 radii, std::uint32_t color, int detail, float lumps) {
+    constexpr float t = 1.618034f;  // twenty triangles, each of which becomes four in each step of the detail
+    std::vector<Vector3> points{{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
+                                {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
+    std::vector<int> faces{0, 11, 5,  0, 5,  1, 0, 1, 7, 0, 7,  10, 0, 10, 11, 1, 5, 9, 5, 11,
+                           4, 11, 10, 2, 10, 7, 6, 7, 1, 8, 3,  9,  4, 3,  4,  2, 3, 2, 6, 3,
+                           6, 8,  3,  8, 9,  4, 9, 5, 2, 4, 11, 6,  2, 10, 8,  6, 7, 9, 8, 1};
+    for (int step = 0; step < detail; ++step) {
+        std::map<std::pair<int, int>, int> middles;
+        std::vector<int> finer;
+        const auto middle = [&](int a, int b) {
+            const auto [entry, isNew] = middles.try_emplace(std::minmax(a, b), static_cast<int>(points.size()));
+            const auto onBall = [&](int point) { return points[static_cast<std::size_t>(point)].Normalized(); };
+            if (isNew)
+                points.push_back((onBall(a) + onBall(b)) / 2);
+            return entry->second;
+        };
+        for (std::size_t i = 0; i < faces.size(); i += 3) {
+            const int a = faces[i], b = faces[i + 1], c = faces[i + 2];
+            const int ab = middle(a, b), bc = middle(b, c), ca = middle(c, a);
+            finer.insert(finer.end(), {a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca});
+        }
+        faces = std::move(finer);
+    }
+    std::vector<Point> placed;
+    for (const Vector3 point : points)
+        placed.push_back({center + Scale(point.Normalized(), radii) * (1 + lumps * (Chance() - 0.5f)), bone});
+    AddPart(center, placed, faces, color);
+}
+
+Shared<Mesh> ShapeBuilder::Make(std::vector<Vector3> bonePlaces) {
+    const auto isPulled = [](const Mesh::Look::Pull& pull) { return pull.way.SquaredLength() > 0; };
+    if (std::none_of(look_.pulls.begin(), look_.pulls.end(), isPulled))
+        look_.pulls.clear();
+    if (bonePlaces.empty())
+        look_.bones.clear();
+    look_.bonePlaces = std::move(bonePlaces);
+    return std::make_shared<Mesh>(std::move(vertices_), std::move(triangles_), std::move(look_));
+}

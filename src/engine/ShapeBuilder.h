@@ -1,0 +1,45 @@
+#pragma once
+#include "Mesh.h"
+
+// Puts plain, faceted shapes together to one mesh: houses, trees, characters.
+class ShapeBuilder {
+public:
+    // ---- Of whatever is added next
+    std::uint8_t bone = 0;     // that it hangs on
+    float unevenness = 0.06f;  // of its colours, from one triangle to the next
+    Vector3 shift;
+    float turn = 0, scale = 1;  // about the vertical axis, in degrees
+    // A blend shape makes it `height` times as high, about its middle; -1: none does.
+    struct Stretch {
+        int blendShape = -1;
+        float height = 1;
+    } stretch;
+
+    void Box(Vector3 center, Vector3 size, std::uint32_t color, float top = 1);  // `top`: how much of it is left there
+    void Roof(Vector3 center, Vector3 size, std::uint32_t color);                // its ridge lies along z
+    // Its far end may hang on another bone.
+    void Tube(Vector3 from, Vector3 to, float fromRadius, float toRadius, int sides, std::uint32_t color,
+              int toBone = -1);
+    void Ball(Vector3 center, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0);
+    void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
+
+    Shared<Mesh> Make(std::vector<Vector3> bonePlaces = {});
+
+    static std::uint32_t Mix(std::uint32_t a, std::uint32_t b, float part);
+
+private:
+    struct Point {
+        Vector3 place;
+        std::uint8_t bone;
+    };
+    // All faces of a part look away from its middle.
+    void AddPart(Vector3 middle, const std::vector<Point>& points, const std::vector<int>& triangles,
+                 std::uint32_t color);
+    std::uint32_t Shade(std::uint32_t color);
+    float Chance();  // 0 to 1, the same in each run
+
+    std::vector<Vector3> vertices_;
+    std::vector<int> triangles_;
+    Mesh::Look look_;
+    std::uint32_t chance_ = 1;
+};

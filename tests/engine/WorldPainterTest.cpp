@@ -1,0 +1,224 @@
+#include "engine/Camera.h"
+#include "engine/Rendering.h"
+#include "engine/Screen.h"
+#include "engine/ShapeBuilder.h"
+#include "engine/Sprite.h"
+#include "engine/Viewport.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+constexpr std::uint32_t kRed = 0xFFFF0000, kGreen = 0xFF00FF00;
+
+// Counts what is seen of each colour.
+class WorldPainterTest : public GameTest {
+protected:
+    WorldPainterTest() {
+        GetRenderSettings() = {};
+        eye.SetLocalPosition({0, 0, -5});
+    }
+    ~WorldPainterTest() override { GetRenderSettings() = {}; }
+
+    SceneObject& AddBox(std::uint32_t color, Vector3 place, float size = 1) {
+        ShapeBuilder builder;
+        builder.unevenness = 0;
+        builder.Box({}, Vector3::One() * size, color);
+        auto& box = scene.Root().AddChild("box");
+        box.SetLocalPosition(place);
+        box.Add<MeshRenderer>().mesh = builder.Make();
+        return box;
+    }
+    Material& MaterialOf(const SceneObject& box) {
+        box.Get<Renderer>().sharedMaterials = {Shared<Material>::Make()};
+        return *box.Get<Renderer>().GetMaterial();
+    }
+
+    struct Seen {
+        int count = 0;
+        Vector2 middle;  // from the bottom left, in pixels
+    };
+    Seen Look(std::uint32_t color) {
+        const Texture picture = screen.TakePicture();
+        Seen seen;
+        for (int i = 0; i < picture.Width() * picture.Height(); ++i) {
+            const std::uint32_t pixel = picture.Pixels()[static_cast<std::size_t>(i)];
+            const auto isClose = [&](int shift) {
+                return (color >> shift & 255) ? (pixel >> shift & 255) > 100 : (pixel >> shift & 255) < 40;
+            };
+            if (!isClose(0) || !isClose(8) || !isClose(16))
+                continue;
+            ++seen.count;
+            seen.middle += {static_cast<float>(i % picture.Width()) + 0.5f,
+                            static_cast<float>(picture.Height() - i / picture.Width()) - 0.5f};
+        }
+        if (seen.count)
+            seen.middle = seen.middle / static_cast<float>(seen.count);
+        return seen;
+    }
+    int Count(std::uint32_t color) { return Look(color).count; }
+
+    Screen screen{"test", {160, 120}};
+    SceneObject& eye = scene.Root().AddChild("eye");
+    Camera& camera = eye.Add<Camera>();
+};
+
+}  // namespace
+
+TEST_F(WorldPainterTest, WhatIsNearHidesWhatIsFar) {
+    auto& near = AddBox(kRed, {});
+    AddBox(kGreen, {0, 0, 3});
+    EXPECT_GT(Count(kRed), 300);
+    EXPECT_EQ(Count(kGreen), 0);
+    near.SetLocalPosition({0, 0, 6});
+    EXPECT_EQ(Count(kRed), 0);
+    EXPECT_GT(Count(kGreen), 100);
+}
+
+TEST_F(WorldPainterTest, CamerasSeeTheirLayers) {
+    AddBox(kRed, {-1, 0, 0});
+    AddBox(kGreen, {1, 0, 0}).layer = 7;
+    camera.layers = 1;
+    EXPECT_GT(Count(kRed), 300);
+    EXPECT_EQ(Count(kGreen), 0);
+    camera.layers = 0;
+    EXPECT_EQ(Count(kRed), 0);
+}
+
+// Pointers and names rely on it.
+TEST_F(WorldPainterTest, ThingsAreSeenWhereTheCameraSays) {
+    const auto& box = AddBox(kRed, {0.5f, 1, 0}, 0.3f);
+    const auto check = [&] {
+        const Vector3 expected = camera.WorldToScreenPoint(box.Position());
+        EXPECT_LT(Distance(Look(kRed).middle, Vector2(expected)), 2);
+        EXPECT_LT(Distance(camera.ScreenToWorldPoint(expected), box.Position()), 0.01f);
+    };
+    check();
+    camera.lensShift = {0.2f, -0.1f};
+    check();
+    camera.part = {0.5f, 0.25f, 0.5f, 0.75f};
+    check();
+}
+
+TEST_F(WorldPainterTest, LaterCamerasDrawOverEarlierOnes) {
+    AddBox(kRed, {}, 3);
+    AddBox(kGreen, {0, 0, 1}, 3).layer = 7;
+    camera.layers = 1;
+    const int whole = Count(kRed);
+    auto& second = eye.AddChild("second").Add<Camera>();
+    second.depth = 1;
+    second.layers = 1 << 7;
+    second.part = {0.5f, 0, 0.5f, 1};
+    EXPECT_NEAR(Count(kRed), whole / 2, 10);
+    second.part = {0, 0, 1, 1};
+    EXPECT_EQ(Count(kRed), 0);
+    second.keepsPicture = true;
+    EXPECT_GT(Count(kRed), 100);  // around what is farther away
+    EXPECT_GT(Count(kGreen), 1000);
+}
+
+TEST_F(WorldPainterTest, ABoneMovesItsPart) {
+    ShapeBuilder builder;
+    builder.Box({-1, 0, 0}, Vector3::One(), kRed);
+    builder.bone = 1;
+    builder.Box({1, 0, 0}, Vector3::One(), kGreen);
+    auto& body = scene.Root().AddChild("body");
+    auto &root = body.AddChild("root"), &arm = root.AddChild("arm");
+    arm.SetLocalPosition({1, 0, 0});
+    auto& skin = body.Add<SkinnedRenderer>();
+    skin.mesh = builder.Make({{}, {1, 0, 0}});
+    EXPECT_EQ(Count(kRed), 0);  // nothing carries it yet
+    skin.SetBones(root, {&root, &arm});
+    const Seen red = Look(kRed), green = Look(kGreen);
+    EXPECT_GT(red.count, 300);
+    EXPECT_NEAR(red.count, green.count, 20);
+    arm.SetLocalPosition({1, 0.5f, 0});
+    EXPECT_EQ(Look(kRed).middle, red.middle);
+    EXPECT_GT(Look(kGreen).middle.y, green.middle.y + 5);
+}
+
+TEST_F(WorldPainterTest, BlendShapesStretchTheirParts) {
+    ShapeBuilder builder;
+    builder.stretch = {1, 3};
+    builder.Box({}, {1, 0.2f, 1}, kRed);
+    auto& skin = scene.Root().AddChild("face").Add<SkinnedRenderer>();
+    skin.mesh = builder.Make();
+    skin.blendShapes = {"eye", "mouth"};
+    const int shut = Count(kRed);
+    skin.SetBlendShapeWeight(0, 100);
+    EXPECT_EQ(Count(kRed), shut);
+    skin.SetBlendShapeWeight(1, 100);
+    EXPECT_GT(Count(kRed), 2 * shut);
+}
+
+TEST_F(WorldPainterTest, MaterialsChangeWhatIsSeen) {
+    Material& material = MaterialOf(AddBox(0xFFFFFFFF, {}));
+    material.Set("_Modulate", Color{1, 0, 0, 1});
+    const int all = Count(kRed);
+    EXPECT_GT(all, 300);
+    material.Set("_Gray", 1);
+    EXPECT_EQ(Count(kRed), 0);
+    material.Set("_Gray", 0);
+    AddBox(kGreen, {0, 0, 3}, 0.5f);
+    material.Set("_Opacity", 0.5f);
+    EXPECT_LT(Count(kRed), all);
+    EXPECT_EQ(Count(kGreen), 0);
+    material.Set("_Opacity", 0.0f);
+    EXPECT_GT(Count(kGreen), 30);
+}
+
+TEST_F(WorldPainterTest, FogHidesWhatIsFar) {
+    AddBox(kRed, {-1, 0, 0});
+    AddBox(kGreen, {3, 0, 10}, 2);
+    EXPECT_GT(Count(kGreen), 100);
+    RenderSettings& settings = GetRenderSettings();
+    settings.fog = true;
+    settings.fogStart = 8;
+    settings.fogEnd = 12;
+    EXPECT_GT(Count(kRed), 300);
+    EXPECT_EQ(Count(kGreen), 0);
+}
+
+TEST_F(WorldPainterTest, ThingsInTheSunCastShadows) {
+    AddBox(0xFFFFFFFF, {0, -11, 5}, 20);
+    eye.SetLocalPose({{0, 6, 0}, Quaternion::Euler(60, 0, 0)});
+    GetRenderSettings().ambientLight = {0.1f, 0.1f, 0.1f, 1};
+    auto& sun = scene.Root().AddChild("sun");
+    sun.SetLocalAngles({60, 0, 0});
+    sun.Add<Light>().range = 0;
+    const auto countDark = [this] { return Count(0xFF000000); };
+    EXPECT_EQ(countDark(), 0);
+    auto& cloud = AddBox(0xFFFFFFFF, {0, 7, -2}, 2);  // above the camera
+    EXPECT_GT(countDark(), 100);
+    cloud.Get<MeshRenderer>().castsShadows = false;
+    EXPECT_EQ(countDark(), 0);
+}
+
+TEST_F(WorldPainterTest, WindowsShowModels) {
+    AddBox(kRed, {0, 0, 100}).layer = 7;
+    camera.layers = 1;
+    auto& second = scene.Root().AddChild("second").Add<Camera>();
+    second.GetObject().SetLocalPosition({0, 0, 98});
+    second.layers = 1 << 7;
+    second.depth = -1;
+    auto& view = ui.AddChild("view").Add<Viewport>();
+    view.SetSize(360, 360);  // a third of the screen's height
+    view.GetObject().SetLocalPosition({300, 0, 0});
+    view.sourceCamera.Set(&second.GetObject());
+    const Seen seen = Look(kRed);
+    EXPECT_GT(seen.count, 200);
+    EXPECT_LT(seen.count, 40 * 40);
+    EXPECT_LT(Distance(seen.middle, {80 + 300 / 9.0f, 60}), 1);
+}
+
+TEST_F(WorldPainterTest, WidgetsShowWhatACameraHasDrawn) {
+    AddBox(kRed, {0, 1, 0});
+    auto& picture = ui.AddChild("picture").Add<TextureWidget>();
+    picture.SetSize(540, 540);
+    picture.texture = camera.target = Shared<RenderTarget>::Make(64, 64);
+    EXPECT_EQ(Camera::Main(), nullptr);
+    const Seen seen = Look(kRed);
+    EXPECT_GT(seen.count, 100);
+    EXPECT_NEAR(seen.middle.x, 80, 1);
+    EXPECT_GT(seen.middle.y, 65);
+    EXPECT_LT(seen.middle.y, 90);
+}
