@@ -1,9 +1,9 @@
 #include "Content.h"
 
-#include "core/AssetBundle.h"
-#include "core/AssetBundleAdditionalInfo.h"
-#include "core/AssetBundlePath.h"
-#include "core/PlatformConfigs.h"
+#include "core/assets/AssetBundle.h"
+#include "core/assets/AssetBundleAdditionalInfo.h"
+#include "core/assets/AssetBundlePath.h"
+#include "core/settings/PlatformConfigs.h"
 #include "engine/Codecs.h"
 #include "engine/WallClock.h"
 

@@ -5,9 +5,9 @@
 
 #include "Content.h"
 #include "WebServer.h"
-#include "core/AssetBundlePath.h"
 #include "core/Crypt.h"
-#include "core/PlatformConfigs.h"
+#include "core/assets/AssetBundlePath.h"
+#include "core/settings/PlatformConfigs.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "masterdata/TableCompiler.h"

@@ -5,7 +5,7 @@
 #include "GameServers.h"
 #include "Gate.h"
 #include "Store.h"
-#include "core/Deployment.h"
+#include "core/settings/Deployment.h"
 
 namespace LocalWorld {
 

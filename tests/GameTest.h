@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Instances.h"
-#include "core/StandIns.h"
+#include "core/assets/StandIns.h"
 #include "devtools/ByName.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
@@ -10,7 +10,7 @@
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/WidgetBounds.h"
-#include "ui/framework/DefaultTemplates.h"
+#include "ui/windows/DefaultTemplates.h"
 
 // A game without a screen, moved by hand. A test is then a few lines of story:
 //

@@ -4,7 +4,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/TextTables.h"
-#include "models/ItemInventoryModel.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"

@@ -6,8 +6,8 @@
 #include "ZodoSystem.h"
 #include "ZodoWebAPI.h"
 #include "ui/features/shop/UIZodoAgeConfirmWindow.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace QuorveZodo {
 

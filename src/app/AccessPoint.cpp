@@ -1,9 +1,9 @@
 #include "AccessPoint.h"
 
-#include "core/Deployment.h"
 #include "core/Instances.h"
-#include "core/MyPlayerPrefs.h"
-#include "models/AccountModel.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/MyPlayerPrefs.h"
+#include "models/login/AccountModel.h"
 
 namespace Norwend::Zoz {
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "core/PlatformConfigs.h"
+#include "core/settings/PlatformConfigs.h"
 #include "engine/Ref.h"
 
 namespace Norwend::Zoz {

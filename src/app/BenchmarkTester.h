@@ -1,7 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
-#include "ui/features/title/UIGraphicsSetupWindow.h"
+#include "ui/features/settings/UIGraphicsSetupWindow.h"
 
 // Measures how well this device plays a fixed scene in an empty field, and picks the graphics for it. It is added to
 // the main object for one run, since the way leads through several scenes.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Config.h"
 #include "core/DeviceDisplay.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Rendering.h"

@@ -2,17 +2,17 @@
 
 #include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
-#include "models/AccountModel.h"
-#include "ui/features/title/UIGraphicsSetupWindow.h"
-#include "ui/features/title/UIStandaloneRecommendationWindow.h"
-#include "ui/features/title/UITermOfServiceWindow.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/UIWebView.h"
-#include "ui/framework/UIWebViewWindow.h"
-#include "ui/framework/WindowManager.h"
+#include "models/login/AccountModel.h"
+#include "ui/features/login/UITermOfServiceWindow.h"
+#include "ui/features/settings/UIGraphicsSetupWindow.h"
+#include "ui/features/settings/UIStandaloneRecommendationWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 

@@ -1,6 +1,6 @@
 #include "MemoryWarningReceiver.h"
 
-#include "core/ResourcesManager.h"
+#include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 
 COMPONENT(MemoryWarningReceiver);

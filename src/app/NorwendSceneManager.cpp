@@ -1,14 +1,14 @@
 #include "NorwendSceneManager.h"
 
-#include "core/ResourcesManager.h"
+#include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Scene.h"
 #include "sound/SoundManager.h"
-#include "ui/framework/DefaultTemplates.h"
-#include "ui/framework/FadeManager.h"
-#include "ui/framework/UIKVBLoading.h"
-#include "ui/framework/UISceneLoading.h"
+#include "ui/windows/DefaultTemplates.h"
+#include "ui/windows/FadeManager.h"
+#include "ui/windows/UIKVBLoading.h"
+#include "ui/windows/UISceneLoading.h"
 
 COMPONENT(Norwend::Zoz::NorwendSceneManager);
 

@@ -1,7 +1,7 @@
 #include "SocialShareBridge.h"
 
-#include "core/Deployment.h"
-#include "ui/framework/UIWebViewWindow.h"
+#include "core/settings/Deployment.h"
+#include "ui/windows/UIWebViewWindow.h"
 
 void SocialShareBridge::StartShareIntent(const std::string& packageName, const std::string&, const std::string&,
                                          const Shared<Texture>&) {

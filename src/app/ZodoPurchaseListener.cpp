@@ -1,6 +1,5 @@
 #include "ZodoPurchaseListener.h"
 
-#include "core/AttributionHandler.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
@@ -8,10 +7,11 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
-#include "models/AccountModel.h"
+#include "models/AttributionHandler.h"
+#include "models/login/AccountModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
-#include "ui/framework/CommonDialogManager.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(ZodoPurchaseListener);
 

@@ -2,7 +2,7 @@
 #include "account/ZodoPurchase.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
-#include "ui/framework/CommunicationWaiting.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 // Buys stones for real money, one purchase at a time: the account service takes care of store, receipt and order, the
 // game server then credits what was delivered. Whatever breaks off after the payment is credited when the shop is

@@ -3,8 +3,8 @@
 #include <fstream>
 #include <stdexcept>
 
-#include "core/ResourceStore.h"
-#include "core/ResourcesManager.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesManager.h"
 
 namespace Norwend::Zoz {
 

@@ -5,7 +5,7 @@
 #include "app/GameMainObject.h"
 #include "engine/WallClock.h"
 #include "masterdata/StringTableHelper.h"
-#include "models/UserInfoModel.h"
+#include "models/login/UserInfoModel.h"
 #include "net/Connection.h"
 #include "net/QueuedDispatcher.h"
 #include "net/Replay.h"
@@ -14,7 +14,7 @@
 #include "protocol/vector3_direction_struct.h"
 #include "protocol/vector3_struct.h"
 #include "protocol/vector4_struct.h"
-#include "ui/framework/CommonDialogManager.h"
+#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Zoz {
 

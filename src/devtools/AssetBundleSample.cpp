@@ -3,9 +3,9 @@
 #include <nlohmann/json.hpp>
 
 #include "app/AccessPoint.h"
-#include "core/AssetBundleManager.h"
-#include "core/AssetBundleUtil.h"
-#include "core/ResourceStore.h"
+#include "core/assets/AssetBundleManager.h"
+#include "core/assets/AssetBundleUtil.h"
+#include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Http.h"
 #include "engine/Sprite.h"

@@ -2,14 +2,14 @@
 
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
-#include "core/AssetBundleUtil.h"
+#include "core/assets/AssetBundleUtil.h"
 #include "devtools/DebugSettings.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
 #include "masterdata/StringTableHelper.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/UIUtility.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(ConnectionStartScene);
 

@@ -7,8 +7,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "protocol/SenderClient.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(DebugManager);
 

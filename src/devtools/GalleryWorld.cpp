@@ -1,14 +1,14 @@
 #include "GalleryWorld.h"
 
-#include "content/CharacterLibraryManager.h"
 #include "core/NetworkManager.h"
 #include "engine/AppFolders.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableCompiler.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/CommonUIManager.h"
-#include "ui/framework/FadeManager.h"
-#include "ui/framework/WindowManager.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonUIManager.h"
+#include "ui/windows/FadeManager.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/CarouselTableController.h"
+#include "ui/widgets/CarouselTableController.h"
 
 namespace Norwend {
 class ChatIconSelecter;

@@ -4,18 +4,18 @@
 
 #include "account/ZodoAuth.h"
 #include "app/GameMainObject.h"
-#include "core/Config.h"
-#include "core/MyPlayerPrefs.h"
+#include "core/settings/Config.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "masterdata/StringTableHelper.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/CommonDialogTemplate.h"
-#include "ui/framework/CommunicationWaiting.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonDialogTemplate.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIDebugAccountInfo);
 COMPONENT(UIDebugLoginParts);

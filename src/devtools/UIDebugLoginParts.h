@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "models/AccountModel.h"
+#include "models/login/AccountModel.h"
 #include "protocol/debug_account_struct.h"
 
 class Grid;

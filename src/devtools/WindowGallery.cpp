@@ -2,17 +2,17 @@
 
 #include "GalleryWorld.h"
 #include "engine/ComponentType.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/CommonPurchaseDialog.h"
-#include "ui/framework/CommunicationWaiting.h"
-#include "ui/framework/DefaultTemplates.h"
-#include "ui/framework/FadeManager.h"
-#include "ui/framework/Indicator.h"
-#include "ui/framework/UIOverflowPopup.h"
-#include "ui/framework/UISceneLoading.h"
-#include "ui/framework/UIWarningMessageWindow.h"
-#include "ui/framework/UIWebViewWindow.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonPurchaseDialog.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/DefaultTemplates.h"
+#include "ui/windows/FadeManager.h"
+#include "ui/windows/Indicator.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/UISceneLoading.h"
+#include "ui/windows/UIWarningMessageWindow.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(WindowGallery);
 

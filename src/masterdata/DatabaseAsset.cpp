@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/PlatformConfigs.h"
-#include "core/ResourceStore.h"
+#include "core/assets/ResourceStore.h"
+#include "core/settings/PlatformConfigs.h"
 #include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/Rows.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
-#include "field/FieldManager.h"
-#include "field/SelfPlayerFieldData.h"
-#include "models/ItemInventoryModel.h"
-#include "models/UserFlagModel.h"
+#include "field/scene/FieldManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 

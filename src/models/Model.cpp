@@ -4,7 +4,7 @@
 
 #include "core/Instances.h"
 #include "engine/Log.h"
-#include "ui/framework/CommunicationWaiting.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 namespace Norwend::Models {
 

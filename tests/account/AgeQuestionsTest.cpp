@@ -6,10 +6,10 @@
 #include "engine/InputField.h"
 #include "engine/WallClock.h"
 #include "tests/core/ServerClock.h"
-#include "tests/ui/framework/WindowGame.h"
+#include "tests/ui/windows/WindowGame.h"
 #include "ui/features/shop/UIZodoAgeConfirmWindow.h"
-#include "ui/framework/CommunicationWaiting.h"
-#include "ui/framework/DefaultTemplates.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/DefaultTemplates.h"
 
 using namespace QuorveZodo;
 using namespace QuorveZodo::Impl;

@@ -2,8 +2,8 @@
 #include "app/ZodoPurchaseListener.h"
 #include "tests/TestServer.h"
 #include "tests/account/AccountServiceTest.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/CommunicationWaiting.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using QuorveZodo::ZodoPurchase;
 

@@ -1,10 +1,10 @@
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
-#include "ui/framework/FadeManager.h"
+#include "ui/windows/FadeManager.h"
 
 using namespace Norwend;
 using Zoz::NorwendSceneManager;

@@ -3,8 +3,8 @@
 #include "app/NetworkQualityComponent.h"
 #include "app/ObjectPoolManager.h"
 #include "app/ThreadingScheduleComponent.h"
-#include "core/InputWrapper.h"
 #include "core/ServerTime.h"
+#include "core/input/InputWrapper.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/ActionCategory.h"
+#include "characters/actions/ActionCategory.h"
 #include "core/LayerUtility.h"
-#include "core/ResourcesPath.h"
+#include "core/assets/ResourcesPath.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend;

@@ -2,7 +2,6 @@
 #include <set>
 
 #include "TestFolder.h"
-#include "core/AttributionHandler.h"
 #include "core/ClientVersion.h"
 #include "core/EasingFunction.h"
 #include "core/Pools.h"
@@ -10,7 +9,8 @@
 #include "core/Timer.h"
 #include "core/Utility.h"
 #include "engine/Label.h"
-#include "tests/engine/StoryTest.h"
+#include "models/AttributionHandler.h"
+#include "tests/models/story/StoryTest.h"
 
 using namespace Norwend;
 

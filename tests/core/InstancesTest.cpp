@@ -2,7 +2,7 @@
 #include "core/Instances.h"
 #include "core/LayerUtility.h"
 #include "core/SceneObjectExtensions.h"
-#include "tests/engine/StoryTest.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "core/LocalSeason.h"
 #include "engine/WallClock.h"
-#include "tests/engine/StoryTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/models/story/StoryTest.h"
 
 using namespace Norwend;
 

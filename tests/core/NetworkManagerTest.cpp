@@ -8,7 +8,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/vector3_direction_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/framework/WindowGame.h"
+#include "tests/ui/windows/WindowGame.h"
 
 using namespace Norwend::Zoz;
 

@@ -2,7 +2,7 @@
 #include <unistd.h>
 
 #include "core/Instances.h"
-#include "core/NorwendPlayerPrefs.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/AppFolders.h"
 
 // A device of its own for one test: no preferences, no account, no files.

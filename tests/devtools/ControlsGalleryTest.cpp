@@ -1,4 +1,4 @@
-#include "core/ResourcesManager.h"
+#include "core/assets/ResourcesManager.h"
 #include "engine/Label.h"
 #include "tests/GameTest.h"
 

@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
-#include "tests/ui/framework/WindowGame.h"
+#include "tests/ui/windows/WindowGame.h"
 
 class DebugManagerTest : public WindowGame {
 public:

@@ -3,7 +3,7 @@
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/ScreenOrder.h"
-#include "tests/engine/StoryTest.h"
+#include "tests/models/story/StoryTest.h"
 
 using WidgetGalleryTest = StoryTest;
 

@@ -1,6 +1,6 @@
 #include "engine/Effects.h"
 #include "engine/Sound.h"
-#include "tests/engine/StoryTest.h"
+#include "tests/models/story/StoryTest.h"
 
 using PlayableTest = StoryTest;
 

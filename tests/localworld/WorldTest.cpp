@@ -1,13 +1,13 @@
 #include <nlohmann/json.hpp>
 
 #include "LocalWorldTest.h"
-#include "content/CharacterLibraryManager.h"
-#include "core/AssetBundleManager.h"
 #include "core/Crypt.h"
 #include "core/NetworkManager.h"
+#include "core/assets/AssetBundleManager.h"
 #include "engine/Http.h"
-#include "models/BattleFormationModel.h"
-#include "models/ItemInventoryModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "tests/masterdata/MasterDataTest.h"

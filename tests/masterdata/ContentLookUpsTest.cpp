@@ -1,5 +1,5 @@
 #include "MasterDataTest.h"
-#include "core/MyPlayerPrefs.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Dungeons.h"

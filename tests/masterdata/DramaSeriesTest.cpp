@@ -1,5 +1,5 @@
 #include "MasterDataTest.h"
-#include "core/ResourceStore.h"
+#include "core/assets/ResourceStore.h"
 #include "masterdata/lookups/Stories.h"
 #include "tests/GameTest.h"
 

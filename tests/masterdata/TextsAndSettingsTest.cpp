@@ -11,7 +11,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/Views.h"
 #include "protocol/ResultNames.h"
-#include "ui/framework/CommonDialogTemplate.h"
+#include "ui/windows/CommonDialogTemplate.h"
 
 using namespace Norwend::Zoz;
 

@@ -1,5 +1,5 @@
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/UserFlagModel.h"
+#include "models/login/UserFlagModel.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
 

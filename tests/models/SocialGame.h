@@ -3,7 +3,7 @@
 #include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/framework/WindowGame.h"
+#include "tests/ui/windows/WindowGame.h"
 
 // A game with windows and a server, for models that tell the player something.
 class SocialGame : public WindowGame {

@@ -52,5 +52,5 @@ def generate(schema):
         "namespace Norwend::Zoz {\n\n// The builders that take codes and ids; game code calls them as ResourcesPath.\n"
         f"struct AssetPaths {{\n{header}}};\n\n}}  // namespace Norwend::Zoz\n")
     yield "core/AssetPaths.cpp", (
-        '#include "core/AssetPaths.h"\n\n#include "core/PathPieces.h"\n\n'
+        '#include "core/AssetPaths.h"\n\n#include "core/assets/PathPieces.h"\n\n'
         f"namespace Norwend::Zoz {{\n\n{source}\n}}  // namespace Norwend::Zoz\n")

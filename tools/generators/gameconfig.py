@@ -42,7 +42,7 @@ def generate(schema):
         if "moved once" in remark:
             moved += f"    {name}.TakeFromPlainKey();\n"
     yield "core/GameConfigSettings.h", (
-        '#pragma once\n#include <array>\n\n#include "core/ConfigData.h"\n\nnamespace Norwend::Zoz {\n\n'
+        '#pragma once\n#include <array>\n\n#include "core/settings/ConfigData.h"\n\nnamespace Norwend::Zoz {\n\n'
         + "".join(f"struct {record};\n" for record in records) +
         f"\nstruct GameConfigSettings {{\n    GameConfigSettings();\n{members}\nprotected:\n"
         "    void MoveToAccount();  // what was once stored for the whole device\n};\n\n}  // namespace Norwend::Zoz\n")

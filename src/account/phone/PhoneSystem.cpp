@@ -5,7 +5,7 @@
 
 #include "PhoneThread.h"
 #include "account/AndroidBridges.h"
-#include "core/Deployment.h"
+#include "core/settings/Deployment.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/MyPlayerPrefs.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "engine/Codecs.h"
 #include "engine/Log.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // What came of a conversion or a dismantling.
 class UIAnimaConverterCompleteWindow : public PlainWindow {

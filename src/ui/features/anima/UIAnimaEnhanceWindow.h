@@ -1,6 +1,6 @@
 #pragma once
-#include "models/CharacterInventoryInfo.h"
-#include "ui/framework/PlainWindow.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "ui/windows/PlainWindow.h"
 
 // The board on which a character's anima opens checkpoints.
 class UIAnimaEnhanceWindow : public PlainWindow {

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "models/DailyAnnounceModel.h"
+#include "models/announce/DailyAnnounceModel.h"
 
 void UIDailyAnnounceWindow::SetInformationText(const std::string&) {
     NOT_BUILT("UIDailyAnnounceWindow::SetInformationText");

@@ -1,7 +1,7 @@
 #pragma once
-#include "models/ShopModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/preparation_lottery_pack.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 namespace Norwend::Models {
 struct ItemAnnouce;

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace Norwend::Models {
 struct ArenaOpponentDeckInfo;

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The arena's hub: the season, rankings, and the ways to all else.
 class UIArenaTopMenu : public PlainWindow {

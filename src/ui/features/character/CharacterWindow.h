@@ -1,6 +1,6 @@
 #pragma once
 #include "UIRegulationTeamFormation.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace Norwend::Models {
 class BattleFormation;

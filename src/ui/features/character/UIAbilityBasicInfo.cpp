@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "models/CharacterInventoryInfo.h"
+#include "models/character/CharacterInventoryInfo.h"
 
 using Norwend::Zoz::CharacterStatsExtensions;
 

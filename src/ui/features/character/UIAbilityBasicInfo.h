@@ -1,6 +1,6 @@
 #pragma once
-#include "core/CharacterStats.h"
 #include "core/NorwendBehaviour.h"
+#include "models/character/CharacterStats.h"
 
 class Label;
 

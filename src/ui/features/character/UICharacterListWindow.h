@@ -1,6 +1,6 @@
 #pragma once
-#include "models/CharacterInventoryInfo.h"
-#include "ui/framework/PlainWindow.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "ui/windows/PlainWindow.h"
 
 // Lets the player choose one of his characters for something.
 class UICharacterListWindow : public PlainWindow {

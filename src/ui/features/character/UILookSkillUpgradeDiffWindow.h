@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Ptr.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace NorwendData {
 struct PassiveSkillData;

@@ -9,9 +9,9 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
-#include "ui/framework/UIIcon.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using Kind = UISkillInfo::SkillContainer::Kind;

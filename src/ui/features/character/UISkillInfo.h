@@ -1,7 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
-#include "models/CharacterInventoryInfo.h"
+#include "models/character/CharacterInventoryInfo.h"
 
 class Label;
 class ScrollView;

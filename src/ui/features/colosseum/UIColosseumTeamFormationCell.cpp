@@ -6,9 +6,9 @@
 #include "engine/Label.h"
 #include "engine/NotBuilt.h"
 #include "masterdata/GameSettings.h"
-#include "models/ColosseumFormation.h"
-#include "ui/framework/UIItemDataIcon.h"
-#include "ui/framework/UIUtility.h"
+#include "models/colosseum/ColosseumFormation.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 using Norwend::Models::ColosseumFormationSlot;
 

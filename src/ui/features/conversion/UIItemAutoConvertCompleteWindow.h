@@ -1,6 +1,6 @@
 #pragma once
 #include "protocol/item_auto_convert_struct.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Items that have turned into others by themselves.
 class UIItemAutoConvertCompleteWindow : public PlainWindow {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Items that the player can turn into others.
 class UIItemSimpleConvertSelectWindow : public PlainWindow {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 // Plays a story in the field.
 class UIDrama : public WindowBase {

@@ -2,10 +2,10 @@
 
 #include "app/AccessPoint.h"
 #include "app/NorwendSceneManager.h"
-#include "direction/CameraUtil.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMoviePlayer);
 

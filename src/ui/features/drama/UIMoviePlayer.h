@@ -1,6 +1,6 @@
 #pragma once
-#include "direction/MoviePlayerControl.h"
-#include "ui/framework/WindowBase.h"
+#include "direction/movies/MoviePlayerControl.h"
+#include "ui/windows/WindowBase.h"
 
 // Shows a film of the content server on the whole screen. Whoever opens it closes it.
 class UIMoviePlayer : public WindowBase {

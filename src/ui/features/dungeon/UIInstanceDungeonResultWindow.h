@@ -1,6 +1,6 @@
 #pragma once
 #include "models/OrderedMap.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Items with their counts, under a title.
 class UIInstanceDungeonResultWindow : public PlainWindow {

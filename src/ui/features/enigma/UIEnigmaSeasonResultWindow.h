@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // How the world and the guild have done in a season of Enigmas.
 class UIEnigmaSeasonResultWindow : public PlainWindow {

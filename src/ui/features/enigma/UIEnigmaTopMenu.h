@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The Enigmas of the season, and how the guild does in them.
 class UIEnigmaTopMenu : public PlainWindow {

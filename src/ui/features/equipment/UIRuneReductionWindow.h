@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The runes that came back from an equipment.
 class UIRuneReductionWindow : public PlainWindow {

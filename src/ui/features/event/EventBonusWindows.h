@@ -2,7 +2,7 @@
 #include <map>
 
 #include "masterdata/Records.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // One day of an event that gives something for each day.
 class UIEventBonusWindow : public PlainWindow {

@@ -1,6 +1,6 @@
 #pragma once
-#include "models/StackItemInventoryInfo.h"
-#include "ui/framework/PlainWindow.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "ui/windows/PlainWindow.h"
 
 // What a goal of the adventurer guide, or several at once, have brought.
 class UIAdventurerGuideRewardWindow : public PlainWindow {

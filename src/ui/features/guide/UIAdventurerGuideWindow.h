@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The goals of the adventurer guide, by species and character.
 class UIAdventurerGuideWindow : public PlainWindow {

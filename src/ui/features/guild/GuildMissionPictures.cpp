@@ -1,7 +1,7 @@
 #include "GuildMissionPictures.h"
 
-#include "core/ResourceStore.h"
-#include "core/ResourcesPath.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "masterdata/lookups/Items.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "models/InventoryFilterModel.h"
+#include "models/inventory/InventoryFilterModel.h"
 
 class Button;
 

@@ -1,9 +1,9 @@
 #include "UIInventoryWindowBase.h"
 
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIInventoryWindowBase);
 

@@ -2,7 +2,7 @@
 #include <map>
 #include <optional>
 
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Shows items that the player has just received.
 class UISimpleGetItemWindow : public PlainWindow {

@@ -7,11 +7,11 @@
 #include "UICharacterRarityWindow.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
-#include "models/ChatLogModel.h"
-#include "models/ItemInventoryModel.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/WindowManager.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "models/CharacterLibraryModel.h"
+#include "models/library/CharacterLibraryModel.h"
 
 class UICharacterLibraryWindow;
 

@@ -2,10 +2,10 @@
 
 #include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
-#include "models/ItemInventoryModel.h"
-#include "ui/framework/UIItemDataIcon.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/WindowManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(DescriptionLabel);
 

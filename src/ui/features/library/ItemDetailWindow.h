@@ -3,7 +3,7 @@
 
 #include "engine/Label.h"
 #include "masterdata/Views.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 class UIItemDataIcon;
 

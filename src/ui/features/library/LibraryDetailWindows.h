@@ -1,5 +1,5 @@
 #pragma once
-#include "models/CharacterLibraryModel.h"
+#include "models/library/CharacterLibraryModel.h"
 #include "ui/features/library/ItemDetailWindow.h"
 
 // What the collection tells of one thing. Icons open them, too.

@@ -6,9 +6,9 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
-#include "models/ItemInventoryModel.h"
-#include "ui/framework/UIIcon.h"
-#include "ui/framework/UIUtility.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UICharacterCell);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
-#include "models/CharacterLibraryModel.h"
+#include "models/library/CharacterLibraryModel.h"
 
 class Label;
 class UIIcon;

@@ -6,8 +6,8 @@
 #include "engine/ScrollView.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
-#include "ui/framework/UIItemDataIcon.h"
-#include "ui/framework/UIUtility.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UICharacterFrameCell);
 COMPONENT(UICharacterFrameWindow);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Event.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 class Grid;
 class Label;

@@ -3,7 +3,6 @@
 #include "LibraryDetailWindows.h"
 #include "UICharacterLibraryPaginationToggle.h"
 #include "UILibraryFilterWindow.h"
-#include "content/CharacterLibraryManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -11,12 +10,13 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"
-#include "models/InventoryFilterModel.h"
-#include "ui/framework/ItemDetails.h"
-#include "ui/framework/SpeciesSelector.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/ValueWidgets.h"
-#include "ui/framework/WindowManager.h"
+#include "models/inventory/InventoryFilterModel.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/SpeciesSelector.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/ValueWidgets.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterLibraryWindow);
 

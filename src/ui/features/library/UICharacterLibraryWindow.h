@@ -2,8 +2,8 @@
 #include <map>
 
 #include "UICharacterCell.h"
-#include "ui/framework/CarouselTableController.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/WindowBase.h"
 
 class ScrollView;
 class SpeciesSelector;

@@ -2,14 +2,14 @@
 
 #include <map>
 
-#include "content/CharacterLibraryManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
-#include "ui/framework/UIItemDataIcon.h"
-#include "ui/framework/UIUtility.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UICharacterRarityCell);
 COMPONENT(UICharacterRarityWindow);

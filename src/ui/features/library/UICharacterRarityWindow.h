@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Event.h"
-#include "models/CharacterLibraryModel.h"
-#include "ui/framework/WindowBase.h"
+#include "models/library/CharacterLibraryModel.h"
+#include "ui/windows/WindowBase.h"
 
 class Grid;
 class ScrollView;

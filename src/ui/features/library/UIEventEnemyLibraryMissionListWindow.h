@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The missions of one enemy of an event.
 class UIEventEnemyLibraryMissionListWindow : public PlainWindow {

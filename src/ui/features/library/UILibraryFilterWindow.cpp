@@ -3,8 +3,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
-#include "ui/framework/CommonDialogManager.h"
-#include "ui/framework/ValueWidgets.h"
+#include "ui/widgets/ValueWidgets.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UILibraryEquipmentFilter);
 COMPONENT(UILibraryFilterWindow);

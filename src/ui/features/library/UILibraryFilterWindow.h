@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/features/inventory/InventoryFilterPanels.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 // Edits what the collection's list of equipment shows.
 class UILibraryEquipmentFilter : public UIInventoryFilterBase {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Event.h"
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace NorwendData {
 enum class LOTTERY_CATEGORY : std::int32_t;

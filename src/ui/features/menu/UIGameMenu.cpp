@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/windows/WindowManager.h"
 
 void UIGameMenu::SetCurrentMainWindowActive(bool active) {
     if (const auto hidden = std::exchange(hiddenMainWindow_, {}))

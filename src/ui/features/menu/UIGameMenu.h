@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 // The hub of the menus, with a page for each.
 class UIGameMenu : public WindowBase {

@@ -1,6 +1,6 @@
 #pragma once
 #include "masterdata/Views.h"
-#include "ui/framework/UIIcon.h"
+#include "ui/widgets/UIIcon.h"
 
 namespace NorwendData {
 struct TitleTableData;

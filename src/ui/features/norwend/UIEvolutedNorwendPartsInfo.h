@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // A part or facility before and after its evolution.
 class UIEvolutedNorwendPartsInfo : public PlainWindow {

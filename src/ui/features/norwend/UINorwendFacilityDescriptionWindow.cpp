@@ -1,9 +1,9 @@
 #include "UINorwendFacilityDescriptionWindow.h"
 
-#include "core/ResourcesPath.h"
+#include "core/assets/ResourcesPath.h"
 #include "engine/ComponentType.h"
-#include "ui/framework/UIImagesViewer.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/widgets/UIImagesViewer.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendFacilityDescriptionWindow);
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The floors of the player's Norwend, where facilities are used and moved.
 class UINorwendFacilityEdit : public PlainWindow {

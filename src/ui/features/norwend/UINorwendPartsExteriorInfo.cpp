@@ -2,8 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Norwend.h"
-#include "models/ItemInventoryModel.h"
-#include "models/NorwendInventoryInfos.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
 
 COMPONENT(UINorwendPartsExteriorInfo);
 

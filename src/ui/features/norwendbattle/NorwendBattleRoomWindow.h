@@ -1,6 +1,6 @@
 #pragma once
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The room where players gather before a battle between Norwends.
 class NorwendBattleRoomWindow : public PlainWindow {

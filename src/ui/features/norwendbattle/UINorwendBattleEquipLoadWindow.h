@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Builds the player's Norwends for the battle.
 class UINorwendBattleEquipLoadWindow : public PlainWindow {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // A battle that a party member has met.
 class UIFieldPartyBattleJoinWindow : public PlainWindow {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The player's party, and those that can be joined.
 class UIFieldPartyWindow : public PlainWindow {

@@ -1,7 +1,7 @@
 #include "PromotionWindow.h"
 
-#include "core/ResourceStore.h"
-#include "core/ResourcesPath.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -10,8 +10,8 @@
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
-#include "ui/framework/UIUtility.h"
-#include "ui/framework/WindowManager.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(PromotionWindow);
 

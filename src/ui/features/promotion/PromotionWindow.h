@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Ptr.h"
-#include "ui/framework/WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;

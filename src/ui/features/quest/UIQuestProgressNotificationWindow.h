@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Tells which quests and orders are new or done, one after the other.
 class UIQuestProgressNotificationWindow : public PlainWindow {

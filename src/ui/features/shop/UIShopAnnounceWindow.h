@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace NorwendData {
 struct ShopTabLineUpItemData;

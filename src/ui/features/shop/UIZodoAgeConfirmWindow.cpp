@@ -9,9 +9,9 @@
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
-#include "field/FieldManager.h"
+#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
-#include "ui/framework/CommonDialogManager.h"
+#include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
 

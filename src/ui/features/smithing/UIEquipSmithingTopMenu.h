@@ -2,7 +2,7 @@
 #include "engine/Ptr.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace NorwendData {
 struct CharacterData;

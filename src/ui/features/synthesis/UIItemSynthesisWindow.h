@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // Makes a higher item of several lower ones.
 class UIItemSynthesisWindow : public PlainWindow {

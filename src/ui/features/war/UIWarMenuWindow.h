@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The war as the player finds it: phase, groups, results.
 class UIWarMenuWindow : public PlainWindow {

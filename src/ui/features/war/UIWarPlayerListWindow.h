@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // The members of a war group.
 class UIWarPlayerListWindow : public PlainWindow {

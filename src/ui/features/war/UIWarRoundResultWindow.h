@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // How a war round stands, or has ended.
 class UIWarRoundResultWindow : public PlainWindow {

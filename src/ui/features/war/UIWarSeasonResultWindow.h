@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "protocol/Forward.h"
-#include "ui/framework/PlainWindow.h"
+#include "ui/windows/PlainWindow.h"
 
 // How the species have done in a season of the war.
 class UIWarSeasonResultWindow : public PlainWindow {

@@ -1,0 +1,278 @@
+#include "CharacterModelData.h"
+
+#include <algorithm>
+
+#include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Fishing.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+
+namespace Norwend::Zoz {
+
+using NorwendData::EQUIPPED_POSITION;
+using NorwendData::HIDE_EQUIP_SLOT;
+using Index = Network::mission_protocol::enum_avatar_index;
+using Token = Network::mission_protocol::enum_item_code_token;
+
+static float ScaleOf(const NorwendData::PersonTableData& person) {
+    return person.modelScale > 0 ? person.modelScale : 1;
+}
+
+// ---- Characters of players
+
+std::uint32_t PlayerModelData::ModelType() const {
+    return IsFullBodyModel() ? CharacterModelCode{fullBody}.Type()
+                             : static_cast<std::uint32_t>(static_cast<std::int32_t>(gender) + species * 10 - 10);
+}
+
+void PlayerModelData::SetHideWeapons() {
+    SetHideWeapons(!dramaShowsLeftModel, !dramaShowsRightModel);
+}
+void PlayerModelData::SetHideWeapons(bool left, bool right) {
+    if (left)
+        weaponLeft = 0;
+    if (right)
+        weaponRight = 0;
+}
+
+void PlayerModelData::SetPerson(const NorwendData::PersonTableData& person) {
+    face = person.DefaultFace();
+    weaponRight = person.defaultRightModel;
+    weaponLeft = person.defaultLeftModel;
+    cap = static_cast<std::int32_t>(person.defaultCap);
+    commonAccessory = static_cast<std::int32_t>(person.defaultAccessory);
+    dramaShowsRightModel = person.dramaShowsRightModel;
+    dramaShowsLeftModel = person.dramaShowsLeftModel;
+    personCode = person.code;
+    fullBody = person.defaultAllModel;
+    body = person.defaultBodyModel;
+    bodyvariation = person.bodyModelVariation;
+}
+
+void PlayerModelData::SetBody(std::uint32_t model, std::uint32_t variation) {
+    if (IsFullBodyModel()) {
+        fullBody = model;
+    } else {
+        body = model;
+        bodyvariation = variation;
+    }
+}
+
+void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterData& character, bool isBattle,
+                                                 const Codes& avatar, std::uint64_t costumeCode,
+                                                 std::uint32_t convertGroupCode, const Codes& weapons) {
+    const auto own = character.personData;
+    const auto converted = convertGroupCode
+                               ? PersonTableHelper::GetConvertedPersonTableData(convertGroupCode, character.personCode)
+                               : nullptr;
+    *this = {};
+    useBattleModel_ = isBattle;
+    if (const auto person = converted ? converted : own)
+        SetPerson(*person);
+    species = character.species;
+    if (own) {
+        motionType = own->motionType;
+        modelScale = ScaleOf(*own);
+    }
+    partCategoryDisplaySetting = PersonTableHelper::GetPartCategoryDisplaySettingData(personCode);
+    if (isBattle && character.defaultBattleBodyModel)
+        SetBody(character.defaultBattleBodyModel, character.battleBodyModelVariation);
+
+    const auto worn = [&](std::size_t index) { return index < avatar.size() ? avatar[index] : 0; };
+    bool hidesLeft = false, hidesRight = false;
+    if (!avatar.empty()) {
+        for (std::size_t slot = 0; slot < 2; ++slot) {
+            std::uint64_t item = worn(Index::slot1 + slot);
+            if (!item && slot < weapons.size())
+                item = weapons[slot];
+            if (const auto equipment = ItemTableHelper::GetEquipment(item)) {
+                hidesLeft |= equipment->hideForceSlot == HIDE_EQUIP_SLOT::SUB;
+                hidesRight |= equipment->hideForceSlot == HIDE_EQUIP_SLOT::MAIN;
+            }
+            AvatarDataReflect(item);
+        }
+        gender = static_cast<NorwendData::GENDER>(worn(Index::gender));
+        for (const auto index : {Index::hair_color, Index::eye_color, Index::face, Index::hair_style, Index::uniform})
+            AvatarDataReflect(worn(static_cast<std::size_t>(index)));
+    }
+    AvatarDataReflect(costumeCode);
+    if (gender == NorwendData::GENDER::UNKNOWN)
+        gender = character.gender;
+    const bool isHeadHidden = worn(Index::head_invisible), isAccessoryHidden = worn(Index::option_invisible);
+    StyleFixReflect(isHeadHidden, isAccessoryHidden);
+    if (isHeadHidden)
+        cap = 0;
+    if (isAccessoryHidden)
+        commonAccessory = 0;
+    SetHideWeapons(hidesLeft, hidesRight);
+}
+
+void PlayerModelData::AvatarDataReflect(std::uint64_t code) {
+    switch (DataUtility::ToCodeToken(code)) {
+        case Token::equipment:
+        case Token::premium_equipment:
+            return EquippedReflect(code);
+        case Token::fish_lod:
+            if (const auto rod = FishingTableHelper::GetFishRodTableData(code))
+                weaponRight = rod->modelId;
+            return;
+        case Token::avatar:
+            return AvatarReflect(code);
+        case Token::costume:
+            CostumeReflect(code);
+            return;
+        case Token::character:
+            return RarityCostumeReflect(code);
+        case Token::monster:
+            if (!CostumeReflect(code))
+                RarityCostumeReflect(code);
+            return;
+        default:
+            return;
+    }
+}
+
+void PlayerModelData::EquippedReflect(std::uint64_t code) {
+    if (const auto premium = PremiumEquipmentTableHelper::GetData(code)) {
+        if (premium->IsSlot1() || premium->IsSlot2())
+            (premium->IsSlot1() ? weaponRight : weaponLeft) = premium->modelId;
+        return;
+    }
+    const auto item = ItemTableHelper::GetEquipment(code);
+    if (!item || !item->equipPosition)
+        return;
+    if (*item->equipPosition == EQUIPPED_POSITION::WEAPON_LEFT)
+        weaponLeft = item->modelId;
+    else if (*item->equipPosition == EQUIPPED_POSITION::WEAPON_RIGHT)
+        weaponRight = item->modelId;
+    else if (*item->equipPosition == EQUIPPED_POSITION::BODY)
+        body = item->modelId;
+}
+
+void PlayerModelData::AvatarReflect(std::uint64_t code) {
+    using Part = NorwendData::AVATAR_PART;
+    const auto item = AvatarItemTableHelper::GetAvatarItemData(code);
+    if (!item)
+        return;
+    if (item->part == Part::HAIRSTYLE)
+        hairstyle = static_cast<std::int32_t>(item->partModelId);
+    else if (item->part == Part::HAIRCOLOR)
+        haircolor = item->colorCode;
+    else if (item->part == Part::FACE)
+        face = static_cast<std::int32_t>(item->partModelId);
+    else if (item->part == Part::EYECOLOR)
+        eyeColor = item->partModelId;
+}
+
+bool PlayerModelData::CostumeReflect(std::uint64_t code) {
+    const auto costume = CostumeTableHelper::GetData(code);
+    if (costume)
+        SetBody(useBattleModel_ && costume->battleModelId ? costume->battleModelId : costume->modelId,
+                costume->modelVariation);
+    return static_cast<bool>(costume);
+}
+
+// Another character lends its look.
+void PlayerModelData::RarityCostumeReflect(std::uint64_t code) {
+    const auto character = CharacterTableHelper::GetCharacterData(code, gender);
+    if (!character || character->ungetable || !character->personData)
+        return;
+    const auto& person = *character->personData;
+    const std::uint32_t battleBody = useBattleModel_ ? character->defaultBattleBodyModel : 0;
+    if (person.defaultAllModel) {
+        fullBody = battleBody ? battleBody : person.defaultAllModel;
+    } else {
+        body = battleBody ? battleBody : person.defaultBodyModel;
+        bodyvariation = battleBody ? character->battleBodyModelVariation : person.bodyModelVariation;
+    }
+    if (person.fixedFace >= 1)
+        face = person.fixedFace;
+    motionType = person.motionType;
+    modelScale = ScaleOf(person);
+}
+
+// Some bodies go with a face, hair or weapons of their own.
+void PlayerModelData::StyleFixReflect(bool isHeadHidden, bool isAccessoryHidden) {
+    const auto fix = StyleFixTableHelper::GetStyleFixData(personCode, GetBody());
+    if (!fix)
+        return;
+    const auto replaceBody = [this](std::uint32_t model) {
+        if (model)
+            fullBody = model;
+    };
+    if (fix->hair)
+        hairstyle = fix->hair;
+    if (fix->face)
+        face = fix->face;
+    if (fix->rightModelID)
+        weaponRight = static_cast<std::uint32_t>(std::max(0, fix->rightModelID));
+    if (fix->leftModelID)
+        weaponLeft = static_cast<std::uint32_t>(std::max(0, fix->leftModelID));
+    if (fix->capModelID) {
+        cap = std::max(0, fix->capModelID);
+        replaceBody(isHeadHidden ? fix->capOffFullbodyModelID : fix->capOnFullbodyModelID);
+    }
+    if (fix->accessoryModelID) {
+        commonAccessory = std::max(0, fix->accessoryModelID);
+        replaceBody(isAccessoryHidden ? fix->accessoryOffFullbodyModelID : fix->accessoryOnFullbodyModelID);
+    }
+    if (fix->hairMesh && hairstyle > 0 && !isHeadHidden)
+        hairstyle += fix->hairMesh * 100;
+}
+
+// ---- NPCs and mobs
+
+BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row) : partIndex(row.partsIndex) {
+    SetPerson(row.personData, true);
+}
+BuildModelData::BuildModelData(const NorwendData::MobData& row) : partIndex(row.partsIndex) {
+    SetPerson(row.personData, false);
+    modelScale = 1;  // mobs are as large as they were made
+}
+
+void BuildModelData::SetPerson(Ptr<const NorwendData::PersonTableData> person, bool canConvert) {
+    if (!person)
+        return;
+    std::uint32_t model = 0;
+    if (person->ShouldCheckForInventory()) {
+        const std::uint32_t group = canConvert && person->ShouldConvertPersonData() ? person->checkForInventoryType : 0;
+        Models::ItemInventoryModel::Get().ReplaceWithInventoryPerson(person->series, person, model);
+        if (const auto converted =
+                group ? PersonTableHelper::GetConvertedPersonTableData(group, person->code) : nullptr)
+            person = converted;
+    }
+    body.code = model ? model : person->defaultAllModel;
+    bodyVariation = person->bodyModelVariation;
+    motionType = person->motionType;
+    personCode = person->code;
+    faceIndex = static_cast<std::uint32_t>(person->DefaultFace());
+    cap = person->defaultCap;
+    accessory = person->defaultAccessory;
+    weaponRight = person->defaultRightModel;
+    weaponLeft = person->defaultLeftModel;
+    dramaShowsRightModel = person->dramaShowsRightModel;
+    dramaShowsLeftModel = person->dramaShowsLeftModel;
+    modelScale = ScaleOf(*person);
+    partCategoryDisplaySetting = PersonTableHelper::GetPartCategoryDisplaySettingData(personCode);
+}
+
+void BuildModelData::DramaSetup() {
+    if (!dramaShowsRightModel)
+        weaponRight = 0;
+    if (!dramaShowsLeftModel)
+        weaponLeft = 0;
+}
+
+// ---- The Norwend
+
+NorwendModelData::NorwendModelData(Ptr<const NorwendData::NorwendTableData> row) {
+    if (!row)
+        row = NorwendTableHelper::GetDefaultTableData();
+    if (row && row->personData)
+        body.code = row->personData->defaultAllModel;
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,29 @@
+#pragma once
+#include "characters/looks/CharacterModelData.h"
+#include "engine/Routine.h"
+
+class SceneObject;
+
+// Puts the models of characters together. Preload brings what they need into the store; Make takes it from there at
+// once, leaves out what is missing, and gives an inactive object, or null without the base of the model:
+//
+//     co_await CharacterModels::Preload(data);
+//     SceneObject* model = CharacterModels::Make(data);
+namespace Norwend::Zoz::CharacterModels {
+
+Routine Preload(PlayerModelData data);
+Routine Preload(BuildModelData data);
+Routine Preload(NorwendModelData data);
+Routine Preload(NorwendModelCode code);  // a part of the Norwend, or a facility on it
+
+SceneObject* Make(const PlayerModelData& data);
+SceneObject* Make(const BuildModelData& data);
+SceneObject* Make(const NorwendModelData& data);
+SceneObject* Make(NorwendModelCode code);
+
+// Parts of an avatar that is there.
+void ReplaceHair(SceneObject& model, const PlayerModelData& data);
+void ReplaceFace(SceneObject& model, const PlayerModelData& data);
+void ReplaceEyes(SceneObject& model, const PlayerModelData& data);
+
+}  // namespace Norwend::Zoz::CharacterModels

@@ -1,0 +1,436 @@
+#include "ResourcesManager.h"
+
+#include <algorithm>
+
+#include "core/assets/AssetBundleManager.h"
+#include "core/assets/AssetBundlePath.h"
+#include "core/assets/ResourcesPath.h"
+#include "core/settings/PlatformConfigs.h"
+#include "engine/Effects.h"
+#include "engine/Log.h"
+#include "engine/Rendering.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/lookups/Maps.h"
+#include "sound/SoundManager.h"
+
+namespace Game::NewResources {
+
+using AssetBundles::AssetBundleManager;
+using Norwend::Zoz::DatabaseAsset;
+using Norwend::Zoz::ResourcesPath;
+using Norwend::Zoz::ResourceStore;
+
+namespace {
+
+template <class T>
+Shared<T> Load(const std::string& path) {
+    const auto store = ResourceStore::Instance();
+    return store ? store->LoadResource<T>(path) : nullptr;
+}
+
+// The store keeps the handle until it has answered.
+template <class T>
+void Load(const std::string& path, const LoadHandle<T>& handle) {
+    const auto store = ResourceStore::Instance();
+    if (!store || path.empty()) {
+        if (handle)
+            handle->Result(nullptr);
+        return;
+    }
+    store->LoadResourceAsync(path, Callback<Shared<T>>(store.Get(), [handle](Shared<T> asset) {
+                                 if (handle)
+                                     handle->Result(std::move(asset));
+                             }));
+}
+
+std::string TemplatePath(const TemplateEntry& entry) {
+    return *entry.path ? std::string(entry.path) + ".prefab" : "";
+}
+
+const std::vector<std::string>& CommonAssetPaths() {
+    static const auto paths = [] {
+        std::vector<std::string> all{
+            "Action/ACT_FIELD_CHARA_COMMON.txt",
+            "Camera/0101.anim",
+            "Chara/410/0001/prefab/CP_410_0001_00.prefab",
+            "Draw/Cubemap/Cubemap.tga",
+            "Draw/Ocean/Ocean.shader",
+            "Draw/PostEffect/FXAA_Vignette.shader",
+            "Draw/Shaders/Norwend_Chara.cginc",
+            "Draw/PostEffect/CameraMotionBlur.mat",
+            "UI/Font/Reference/NormalFont.prefab",
+            "UI/Parts_Common/Atlas/cmn_font01.prefab",
+            "UI/Parts_Common/Anim/DramaEffect/DramaExplosionShake.anim",
+            "UI/Parts_Common/Window/GameMenu.prefab",
+            "Sound/Se/10/sep10070.prefab",
+        };
+        for (const int id : {990001000, 360002011, 10102011, 10103110, 60001011, 60002011, 70001011})
+            all.push_back(ResourcesPath::GetEffectPath(id));
+        return all;
+    }();
+    return paths;
+}
+
+}  // namespace
+
+// ---- Windows and interface parts
+
+void ResourcesManager::DataLoad(WindowIndex index, const LoadHandle<Prefab>& handle) {
+    Load(TemplatePath(EntryOf(index)), handle);
+}
+void ResourcesManager::DataLoad(ResourceID id, const LoadHandle<Prefab>& handle) {
+    if (id != ResourceID::None)
+        Load(TemplatePath(EntryOf(id)), handle);
+}
+LoadHandle<Prefab> ResourcesManager::DataLoad(ResourceID id, const Callback<Shared<Prefab>>& onResult) {
+    const auto handle = LoadHandle<Prefab>::Make();
+    handle->OnResult = onResult;
+    DataLoad(id, handle);
+    return handle;
+}
+
+// ---- Characters and what they carry
+
+Shared<Prefab> ResourcesManager::LoadAvatarBaseModel(std::uint32_t modelType) {
+    return Load<Prefab>(ResourcesPath::AvatarBaseModelPath(modelType));
+}
+Shared<Prefab> ResourcesManager::LoadAllyBaseModel(std::uint32_t modelType, std::uint32_t modelCategory) {
+    return Load<Prefab>(ResourcesPath::AllyBaseModelPath(modelType, modelCategory));
+}
+Shared<Prefab> ResourcesManager::LoadAvatarModelParts(std::uint32_t id, std::uint32_t modelType) {
+    return Load<Prefab>(ResourcesPath::AvatarModelPartsPath(id, modelType));
+}
+Shared<Prefab> ResourcesManager::LoadAllyModel(std::uint32_t modelType, std::uint32_t modelCategory, std::uint32_t id) {
+    return Load<Prefab>(ResourcesPath::AllyModelPath(modelType, modelCategory, id));
+}
+Shared<Prefab> ResourcesManager::LoadAllyModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                               std::uint32_t partCategory, std::uint32_t partIndex,
+                                               std::uint32_t variation) {
+    return Load<Prefab>(ResourcesPath::AllyModelPath(modelType, modelCategory, partCategory, partIndex, variation));
+}
+Shared<Prefab> ResourcesManager::LoadWeapon(std::uint32_t id) {
+    return Load<Prefab>(ResourcesPath::WeaponPath(id));
+}
+Shared<Prefab> ResourcesManager::LoadPartWeapon(std::uint32_t id, std::uint32_t modelType,
+                                                std::uint32_t modelCategory) {
+    return Load<Prefab>(ResourcesPath::PartWeaponPath(id, modelType, modelCategory));
+}
+Shared<Prefab> ResourcesManager::LoadCap(std::int32_t cap, std::uint32_t modelType) {
+    return Load<Prefab>(ResourcesPath::CapPath(cap, modelType));
+}
+Shared<Prefab> ResourcesManager::LoadAccessory(std::int32_t accessory, std::uint32_t modelType) {
+    return Load<Prefab>(ResourcesPath::AccessoryPath(accessory, modelType));
+}
+Shared<Prefab> ResourcesManager::LoadFace(std::int32_t faceType, std::uint32_t modelType) {
+    return Load<Prefab>(ResourcesPath::FacePath(faceType, modelType));
+}
+Shared<Prefab> ResourcesManager::LoadHairstyle(std::int32_t hairstyleType, std::uint32_t modelType) {
+    return Load<Prefab>(ResourcesPath::HairstylePath(hairstyleType, modelType));
+}
+Shared<Texture> ResourcesManager::LoadEye(std::uint32_t eyeColorType, std::int32_t faceType, std::uint32_t modelType) {
+    return Load<Texture>(ResourcesPath::EyeColorPath(eyeColorType, faceType, modelType));
+}
+Shared<Prefab> ResourcesManager::LoadBlankPlayer() {
+    return Load<Prefab>(ResourcesPath::BlankPlayerPath());
+}
+Shared<Prefab> ResourcesManager::LoadAllInOneTypeModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                       std::uint32_t variation) {
+    return Load<Prefab>(ResourcesPath::AllInOneModelPath(modelType, modelCategory, variation));
+}
+Shared<Prefab> ResourcesManager::LoadNorwendModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                  std::uint32_t modelId, std::uint32_t variation) {
+    return Load<Prefab>(ResourcesPath::NorwendModelPath(modelType, modelCategory, modelId, variation));
+}
+Shared<Prefab> ResourcesManager::LoadNorwendFacilityModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                          std::uint32_t modelId, std::uint32_t variation) {
+    return Load<Prefab>(ResourcesPath::NorwendFacilityModelPath(modelType, modelCategory, modelId, variation));
+}
+Shared<Prefab> ResourcesManager::LoadPartMobTypeModel(std::uint32_t modelType, std::uint32_t modelCategory,
+                                                      std::uint32_t variation, std::uint32_t partIndex) {
+    return Load<Prefab>(ResourcesPath::PartMobModelPath(modelType, modelCategory, variation, partIndex));
+}
+Shared<Prefab> ResourcesManager::LoadLocationWallModel(std::uint32_t id) {
+    return Load<Prefab>(ResourcesPath::LocationWallModelPath(id));
+}
+Shared<Asset> ResourcesManager::LoadPlayerAnimationClip(const std::string& motionPath) {
+    return Load<Asset>(motionPath);
+}
+Shared<TextAsset> ResourcesManager::LoadActionData(const std::string& path) {
+    return Load<TextAsset>(path);
+}
+Shared<Prefab> ResourcesManager::MakeDebugBattleCharacterInfo() {
+    return std::dynamic_pointer_cast<Prefab>(
+        Assets::LoadFile("UI/Parts_Common/Prefab/DebugBattleCharacterInfo.prefab"));
+}
+
+// ---- Effects, sounds, scenes
+
+void ResourcesManager::LoadEffect(std::int32_t id, const Callback<Shared<Prefab>>& onResult) {
+    const auto handle = LoadHandle<Prefab>::Make();
+    handle->OnResult = onResult;
+    Load(ResourcesPath::GetEffectPath(id), handle);
+}
+
+static Shared<TextAsset> OnEffectLoadResourceEvent(const std::string& fileName) {
+    return Load<TextAsset>(fileName + ".bytes");
+}
+void ResourcesManager::InitializeEffectLoadEvent() {
+    EffectInstance::loadFile = &OnEffectLoadResourceEvent;
+}
+
+void ResourcesManager::LoadConditionMaterial(const std::string& filename, const Callback<Shared<Material>>& onResult) {
+    const auto handle = LoadHandle<Material>::Make();
+    handle->OnResult = Callback<Shared<Material>>(this, [onResult](const Shared<Material>& material) {
+        if (material)
+            onResult(Shared<Material>::Make(*material));
+    });
+    Load(ResourcesPath::GetConditionMaterialPath(filename), handle);
+}
+
+static void LoadByFullPath(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {
+    const std::string path = AssetBundlePath::ToRelativePath(fullPath);
+    const auto handle = LoadHandle<Asset>::Make();
+    handle->OnResult = onResult;
+    Load(path, handle);
+}
+void ResourcesManager::LoadBlockArtData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {
+    LoadByFullPath(fullPath, onResult);
+}
+void ResourcesManager::LoadCutsceneData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {
+    LoadByFullPath(fullPath, onResult);
+}
+
+Shared<Asset> ResourcesManager::LoadMixer(std::int32_t id) {
+    return Assets::Load(ResourcesPath::GetMixerResourcePath(id) + ".mixer");
+}
+void ResourcesManager::LoadSE(std::int32_t id, const LoadHandle<Asset>& handle) {
+    Load(id ? ResourcesPath::GetSEResourcePath(id) : "", handle);
+}
+void ResourcesManager::LoadVoice(std::int32_t id, const LoadHandle<Asset>& handle) {
+    Load(id ? ResourcesPath::GetVoiceResourcePath(id) : "", handle);
+}
+void ResourcesManager::LoadBGM(std::int32_t id, const Shared<LoadNotificationWithUnloadAction<>>& handle) {
+    const auto store = ResourceStore::Instance();
+    if (!id || !store) {
+        handle->Result(nullptr, {});
+        return;
+    }
+    store->LoadAssetBundleWithResourceAsync(
+        ResourcesPath::GetBGMResourcePath(id),
+        Callback<Shared<Asset>, Callback<>>(store.Get(), [handle](Shared<Asset> asset, Callback<> unload) {
+            handle->Result(std::move(asset), std::move(unload));
+        }));
+}
+
+// ---- Pictures
+
+void ResourcesManager::LoadIconTex(const NorwendData::IconData& data, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetIconTexPath(data.type, data.code), handle);
+}
+void ResourcesManager::LoadBannerTex(const NorwendData::IconData& data, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetBannerTexPath(data.type, data.code), handle);
+}
+void ResourcesManager::LoadMinimapTexture(std::uint32_t minimapId, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetMinimapTexPath(minimapId), handle);
+}
+void ResourcesManager::LoadPictureDescriptionDisplay(std::int32_t id, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetPictureDescriptionPath(id), handle);
+}
+void ResourcesManager::LoadLoadingImage(std::int32_t id, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetLoadingImagePath(id), handle);
+}
+void ResourcesManager::LoadLoadingImage(const std::string& seasonName, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetLoadingImagePath(seasonName), handle);
+}
+void ResourcesManager::LoadHollowbardsGalleryTexture(std::uint32_t id, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetHollowbardsGalleryTexturePath(id), handle);
+}
+void ResourcesManager::LoadDungeonTitleTexture(const std::string& fileName, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetDungeonTitleTexturePath(fileName), handle);
+}
+void ResourcesManager::LoadTowerTitleTexture(const std::string& fileName, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetTowerTitleTexturePath(fileName), handle);
+}
+void ResourcesManager::LoardTowerBackgroundTexture(const std::string& fileName, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetTowerBackgroundTexturePath(fileName), handle);
+}
+void ResourcesManager::LoadBoxLotteryBackGroundTexture(std::uint32_t boxcode, const LoadHandle<Texture>& handle) {
+    Load(ResourcesPath::GetBoxLotteryBackGroundPath(boxcode), handle);
+}
+
+std::string ResourcesManager::GetAttributeSpriteName(NorwendData::ATTRIBUTE attribute) {
+    static constexpr const char* names[] = {"normal", "earth", "water", "fire", "wind", "light", "dark"};
+    const auto number = static_cast<unsigned>(attribute);
+    return std::string("attribute_") + (number < std::size(names) ? names[number] : "attribute_max");
+}
+
+// ---- Parts of windows that the content defines
+
+void ResourcesManager::LoadMapTemplate(std::uint32_t mapRegionCode, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetAreaMapPath(Norwend::Zoz::MapRegionTableHelper::GetTemplateName(mapRegionCode)), handle);
+}
+void ResourcesManager::LoadEventMapTemplate(std::uint32_t eventCode, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetEventMapPath(eventCode), handle);
+}
+void ResourcesManager::LoadMapNorwendIconTemplate(std::uint32_t modelId, std::uint32_t variation,
+                                                  const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetMapNorwendIconPath(modelId, variation), handle);
+}
+void ResourcesManager::LoadFont(const std::string& name, const LoadHandle<Prefab>& handle) {
+    Load("UI/Font/" + name + ".prefab", handle);
+}
+void ResourcesManager::LoadTitleImageTemplate(const std::string& seasonName, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetTitleImageTemplatePath(seasonName), handle);
+}
+void ResourcesManager::LoadBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetBannerTemplatePath(bannerId), handle);
+}
+void ResourcesManager::LoadEventBonusTemplate(std::uint64_t eventId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetEventBonusTemplatePath(eventId), handle);
+}
+void ResourcesManager::LoadEventMapBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetEventMapBannerTemplatePath(bannerId), handle);
+}
+void ResourcesManager::LoadColosseumMapBannerTemplate(std::uint32_t bannerId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetColosseumMapBannerTemplatePath(bannerId), handle);
+}
+void ResourcesManager::LoadColosseumMapInfoTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetColosseumMapInfoTemplatePath(id), handle);
+}
+void ResourcesManager::LoadWorldChallengeBgTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetWorldChallengeBgTemplatePath(id), handle);
+}
+void ResourcesManager::LoadEventInfoTitleTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetEventInfoTitleTemplatePath(id), handle);
+}
+void ResourcesManager::LoadEventInfoPageTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetEventInfoPageTemplatePath(id), handle);
+}
+void ResourcesManager::LoadGpsBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetGpsBannerTemplatePath(bannerId), handle);
+}
+void ResourcesManager::LoadGpsInfoTemplate(std::uint64_t id, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetGpsInfoTemplatePath(id), handle);
+}
+void ResourcesManager::LoadGpsMapTemplate(std::uint64_t mapId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetGpsMapTemplatePath(mapId), handle);
+}
+void ResourcesManager::LoadEventAchievementBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetEventAchievementBannerTemplatePath(bannerId), handle);
+}
+void ResourcesManager::LoadRaidPartsTemplate(std::uint32_t raidType, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetRaidPartsTemplatePath(raidType), handle);
+}
+void ResourcesManager::LoadRaidWeeklyCellTemplate(std::uint32_t monsterType, const LoadHandle<Prefab>& handle) {
+    Load(ResourcesPath::GetRaidWeeklyCellTemplatePath(monsterType), handle);
+}
+
+// ---- Bundles that stay open all through the field
+
+Routine ResourcesManager::OpenCommonBundles(std::vector<std::string> paths) {
+    if (std::exchange(isLoadedCommonAssets_, true))
+        co_return;
+    const Callback<Callback<>> keep(this, [this](Callback<> unload) {
+        if (isLoadedCommonAssets_)
+            commonAssetsUnloadAction_ = std::move(unload);
+        else
+            unload();  // closed while they were still opening
+    });
+    co_await ResourceStore::Instance()->LoadAssetBundles(paths, keep);
+}
+Routine ResourcesManager::LoadAlwaysOpenAssetbundle() {
+    return OpenCommonBundles(CommonAssetPaths());
+}
+Routine ResourcesManager::LoadEventSceneAlwaysOpenAssetbundle() {
+    return OpenCommonBundles({"Action/ACT_FIELD_CHARA_COMMON.txt", "Chara/410/0001/prefab/CP_410_0001_00.prefab",
+                              "Draw/Cubemap/Cubemap.tga", "Draw/Shaders/Norwend_Chara.cginc",
+                              ResourcesPath::GetEffectPath(990001000)});
+}
+void ResourcesManager::UnloadAlwaysOpenAssetbundle() {
+    isLoadedCommonAssets_ = false;
+    CallOnce(commonAssetsUnloadAction_);
+}
+
+// ---- The chosen world's master data
+
+Routine ResourcesManager::LoadDatabaseAssetWithInitialize(std::string cdnUrl, WorldDataSteps steps) {
+    AssetBundleManager::SetSourceAssetBundleURL(cdnUrl);
+    const auto manifest = AssetBundleManager::Initialize();
+    while (!manifest->IsDone())
+        co_await NextFrame();
+    if (manifest->HasFailed()) {
+        steps.onComplete(false);
+        co_return;
+    }
+    const auto isDescribed = std::make_shared<bool>(true);
+    const Callback<> onGivenUp(this, [isDescribed] { *isDescribed = false; });
+    co_await AssetBundleManager::WithPatience(AssetBundleManager::InitializeAdditionalInfo(), onGivenUp);
+    if (!*isDescribed) {
+        steps.onComplete(false);
+        co_return;
+    }
+    AssetBundleManager::SetAssetBundleCachingDiskSpace();
+    steps.onContentKnown();
+    co_await LoadDatabaseAsset(steps);
+}
+
+namespace {
+
+struct MasterFiles : Tracked {
+    Shared<Asset> first, second;
+    int arrived = 0;
+    void OnFirst(Shared<Asset> file) {
+        first = std::move(file);
+        ++arrived;
+    }
+    void OnSecond(Shared<Asset> file) {
+        second = std::move(file);
+        ++arrived;
+    }
+};
+
+bool Take(const MasterFiles& files) {
+    const auto first = std::dynamic_pointer_cast<TextAsset>(files.first);
+    const auto second = std::dynamic_pointer_cast<TextAsset>(files.second);
+    if (!first || !second)
+        return false;
+    try {
+        DatabaseAsset::GetInstance().Deserialize(first->bytes, second->bytes);
+        return true;
+    } catch (const std::exception&) {
+        Log::Caught("master data");
+        return false;
+    }
+}
+
+}  // namespace
+
+Routine ResourcesManager::LoadDatabaseAsset(WorldDataSteps steps) {
+    static constexpr const char* kFirst = GlobalConstants::NORWEND_DATA_PATH;
+    static constexpr const char* kSecond = GlobalConstants::NORWEND_DATA_PATH_2;
+    const auto store = ResourceStore::Instance();
+    const auto files = std::make_shared<MasterFiles>();
+    store->LoadResourceAsync(kFirst, ResourceStore::OnAsset(files.get(), &MasterFiles::OnFirst));
+    store->LoadResourceAsync(kSecond, ResourceStore::OnAsset(files.get(), &MasterFiles::OnSecond));
+    // Equal shares for the downloads, of which the one in front has a part.
+    const int downloads = AssetBundleManager::GetDownloadCount();
+    while (files->arrived < 2) {
+        const float share = 0.99f / static_cast<float>(std::max(downloads, 1));
+        const auto finished = static_cast<float>(downloads - AssetBundleManager::GetDownloadCount());
+        steps.onProgress(std::clamp(share * (finished + AssetBundleManager::GetDownloadProgress()), 0.0f, 0.99f));
+        co_await NextFrame();
+    }
+    // Once read, the files themselves are of no more use.
+    store->Clear(kFirst);
+    store->Clear(kSecond);
+    const bool taken = Take(*files);
+    steps.onComplete(taken);
+}
+
+void ResourcesManager::ReleaseAllResources(bool clearCache) {
+    if (const auto store = ResourceStore::Instance(); store && clearCache)
+        store->Clear();
+    Norwend::Zoz::SoundManager::WakeUpBGM();
+}
+
+}  // namespace Game::NewResources

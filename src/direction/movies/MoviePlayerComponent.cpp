@@ -1,0 +1,66 @@
+#include "MoviePlayerComponent.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Movie.h"
+#include "masterdata/StringTableHelper.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(MoviePlayerComponent);
+
+void MoviePlayerComponent::Play(const std::string& path, const MovieEnd& OnMovieEnd) {
+    isDone_ = isSkip_ = isAsking_ = false;
+    if (std::exchange(isLoad_, true)) {
+        PlaybackControl->time = 0;
+        PlaybackControl->Play();
+    } else {
+        PlaybackControl->Open(path);
+    }
+    watch_.Stop();
+    watch_ = Start(Watch(OnMovieEnd));
+}
+
+Routine MoviePlayerComponent::Watch(MovieEnd OnMovieEnd) {
+    while (!isDone_) {
+        const auto state = PlaybackControl->GetState();
+        if (!isAsking_ && (state == Movie::State::EndReached || state == Movie::State::Error))
+            isDone_ = true;
+        co_await NextFrame();
+    }
+    OnMovieEnd(*this);
+}
+
+void MoviePlayerComponent::OnClickScreen() {
+    if (!isSkip_ && !isDone_ && !isAsking_)
+        AskToSkip();
+}
+
+// The film stands still until the question is answered or taken away.
+void MoviePlayerComponent::AskToSkip() {
+    isAsking_ = true;
+    const int question = ++question_;
+    PlaybackControl->Pause();
+    const Callback<> onSkip(this, [this] {
+        ++question_;
+        isAsking_ = false;
+        isSkip_ = isDone_ = true;
+    });
+    const Callback<> onGoOn(this, [this, question] { GoOn(question); });
+    CommonDialogManager::Open_YesNo(Norwend::Zoz::StringTableHelper::Get("DIC_CUTSCENE_SKIP_DIALOG", true), onSkip,
+                                    onGoOn, true);
+    CommonDialogManager::AddForceCloseAction(onGoOn);
+}
+
+void MoviePlayerComponent::GoOn(int question) {
+    if (question != question_)
+        return;
+    ++question_;
+    isAsking_ = false;
+    PlaybackControl->UnPause();
+}
+
+void MoviePlayerComponent::Delete() {
+    ++question_;
+    if (PlaybackControl)
+        PlaybackControl->Unload();
+    GetObject().Destroy();
+}

@@ -1,0 +1,214 @@
+#include "WayPointSystem.h"
+
+#include "core/ControlText.h"
+#include "core/LayerUtility.h"
+#include "devtools/WayPointMarkers.h"
+#include "engine/Log.h"
+#include "engine/Physics.h"
+#include "engine/TextFormat.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/MapAttributeDataReader.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/WayPointSearch.h"
+#include "masterdata/Records.h"
+#include "masterdata/StringParseHelper.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Zoz {
+
+namespace {
+
+constexpr int kMostPoints = 100'000;  // of one map
+
+// "3,10.5,0,-7,4,5,LineEffectEnd": number, place, links.
+std::optional<WayPointSystem::WayPointInfo> ParsePoint(std::string_view text) {
+    const auto fields = SplitText(text, ',');
+    if (fields.size() < 4)
+        return std::nullopt;
+    WayPointSystem::WayPointInfo info;
+    const auto index = ParseNumber<std::int32_t>(fields[0]);
+    const auto x = ParseNumber<float>(fields[1]), y = ParseNumber<float>(fields[2]), z = ParseNumber<float>(fields[3]);
+    if (!index || !x || !y || !z)
+        return std::nullopt;
+    info.Index = *index;
+    info.Point = {*x, *y, *z};
+    for (std::size_t i = 4; i < fields.size(); ++i)
+        if (const auto link = ParseNumber<std::int32_t>(fields[i]))
+            info.ConnectIndexList.push_back(*link);
+        else if (fields[i] == "LineEffectEnd")
+            info.IsLineEffectEndPoint = true;
+    return info;
+}
+
+std::string EntryOf(const WayPointSystem::WayPointInfo& info, std::size_t number) {
+    std::string entry = FormatText("<Way.Point{0}={1},{2:0.##},{3:0.##},{4:0.##}", number, info.Index, info.Point.x,
+                                   info.Point.y, info.Point.z);
+    for (const int index : info.ConnectIndexList)
+        entry += "," + std::to_string(index);
+    return entry + (info.IsLineEffectEndPoint ? ",LineEffectEnd>\n" : ">\n");
+}
+
+// The player's body, which has to fit through.
+struct Body {
+    float radius = 0.25f, height = 1.5f;
+};
+Body PlayersBody() {
+    Body body;
+    const auto field = FieldManager::GetInstance();
+    const auto character = field && field->Self ? field->Self->CharacterData : nullptr;
+    if (!character)
+        return body;
+    body.radius = character->radiusPhysique * 0.5f;
+    if (const auto person = character->personData)
+        body.height = std::max(person->height * person->modelScale, body.height);
+    return body;
+}
+
+Vector3 DirectionTo(Vector3 from, Vector3 to) {
+    const float distance = (to - from).Length();
+    return distance > 0.00001f ? (to - from) * (1 / distance) : Vector3();
+}
+
+// As near to the goal as the object can come from the last point.
+Vector3 MovableGoal(const NorwendObjectData& object, Vector3 last, Vector3 goal) {
+    const Ray ray{last + Vector3(0, 1.5f, 0), DirectionTo(last, goal)};
+    const float reach = (goal - last).Length() + 1.5f + 2;
+    return BlockManager::MoveRaycast(object, last, ray, reach).value_or(goal);
+}
+
+Vector3 Between(Vector3 from, Vector3 to, float t) {
+    return from + (to - from) * t;
+}
+
+}  // namespace
+
+void WayPointSystem::WayPointInfo::AddConnectionIndex(int index) {
+    if (index != Index && std::find(ConnectIndexList.begin(), ConnectIndexList.end(), index) == ConnectIndexList.end())
+        ConnectIndexList.push_back(index);
+}
+
+WayPointSystem::WayPointSystem() = default;
+WayPointSystem::~WayPointSystem() = default;
+
+void WayPointSystem::SetPoints(const std::vector<WayPointInfo>& points) {
+    search_ = nullptr;
+    points_.Clear();
+    for (const WayPointInfo& point : points)
+        if (!points_.Contains(point.Index))
+            points_[point.Index] = point;
+}
+
+void WayPointSystem::Read(const MapAttributeDataReader& reader) {
+    std::vector<WayPointInfo> points;
+    const int count = ParseNumber<std::int32_t>(reader.GetValue("Way.PointCount").value_or("0")).value_or(0);
+    for (int i = 0; i < std::min(count, kMostPoints); ++i) {
+        const auto text = reader.GetValue("Way.Point" + std::to_string(i));
+        if (!text || text->empty())
+            continue;
+        if (const auto point = ParsePoint(*text))
+            points.push_back(*point);
+        else
+            Log::Warning("a way point that can't be read: '" + std::string(*text) + "'");
+    }
+    SetPoints(points);
+}
+
+Routine WayPointSystem::Read(std::string path) {
+    SetPoints({});
+    path_ = path;
+    if (path.empty())
+        co_return;
+    const Callback<const ControlText::Lines&> onLines(this, [this, path](const ControlText::Lines& lines) {
+        if (path != path_)
+            return;  // the player has gone on to another map
+        MapAttributeDataReader reader;
+        reader.Read(lines);
+        Read(reader);
+    });
+    co_await ControlText::LoadBlockCameraData(path, onLines);
+}
+
+void WayPointSystem::ReadFromEditor(const std::vector<Ref<EditWayPoint>>& pointList,
+                                    const std::vector<Ref<EditWayLine>>& lineList) {
+    std::vector<WayPointInfo> points;
+    for (const auto& point : pointList)
+        if (point)
+            points.push_back({point->Index, point->GetObject().Position(), {}, point->IsLineEffectEnd});
+    SetPoints(points);
+    const auto connect = [this](const EditWayPoint& from, const EditWayPoint& to) {
+        if (WayPointInfo* info = points_.Find(from.Index); info && points_.Contains(to.Index))
+            info->AddConnectionIndex(to.Index);
+    };
+    for (const auto& line : lineList) {
+        if (!line || !line->StartPoint || !line->EndPoint)
+            continue;
+        const auto mode = line->Mode;
+        if (mode == EditWayLine::LineMode::Both || mode == EditWayLine::LineMode::OneWay_StartToEnd)
+            connect(*line->StartPoint, *line->EndPoint);
+        if (mode == EditWayLine::LineMode::Both || mode == EditWayLine::LineMode::OneWay_EndToStart)
+            connect(*line->EndPoint, *line->StartPoint);
+    }
+}
+
+std::string WayPointSystem::Write() const {
+    std::string text = FormatText("<Way.PointCount={0}>\n", points_.size());
+    std::size_t number = 0;
+    for (const auto& [index, info] : points_)
+        text += EntryOf(info, number++);
+    return text;
+}
+
+bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
+    const Body body = PlayersBody();
+    const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
+    const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
+    return !Physics::BoxCast(ray, {body.radius, body.height * 0.25f, 0.1f}, {}, (goal - start).Length(), layers);
+}
+
+std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
+                                               bool isLineEffect) {
+    if ((goal - start).Length() < findNearPointRange && IsDirect(start, goal))
+        return {goal};
+    if (!search_)
+        search_ = std::make_unique<WayPointSearch>(points_);
+    const auto way = search_->Find(start, goal);
+    if (way.empty())
+        return {};
+    std::vector<Vector3> route{start};
+    bool hasEnded = false;
+    for (const WayPointInfo* point : way) {
+        route.push_back(point->Point);
+        hasEnded = isLineEffect && point->IsLineEffectEndPoint;
+        if (hasEnded)
+            break;
+    }
+    if (hasEnded)
+        goal = route.back();
+    else
+        route.push_back(goal);
+    route.push_back(obj ? MovableGoal(*obj, route.back(), goal) : goal);
+    return CurveRoot(route, curveCount);
+}
+
+std::vector<Vector3> WayPointSystem::FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect) {
+    return FindRoute(moveObject->Position, goal, moveObject, 6, isLineEffect);
+}
+
+std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split) {
+    if (split <= 0 || wayPoints.empty())
+        return wayPoints;
+    std::vector<Vector3> curve;
+    for (std::size_t i = 0; i + 2 < wayPoints.size(); ++i) {
+        const Vector3 corner = wayPoints[i + 1];
+        const Vector3 from = Between(wayPoints[i], corner, 0.7f), to = Between(corner, wayPoints[i + 2], 0.3f);
+        for (int k = 0; k <= split; ++k) {
+            const float t = static_cast<float>(k) / static_cast<float>(split);
+            curve.push_back(Between(Between(from, corner, t), Between(corner, to, t), t));
+        }
+    }
+    if (curve.empty() || (curve.back() - wayPoints.back()).Length() > 0.2f)
+        curve.push_back(wayPoints.back());
+    return curve;
+}
+
+}  // namespace Norwend::Zoz

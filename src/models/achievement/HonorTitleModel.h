@@ -1,0 +1,23 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "models/login/UserFlagModel.h"
+
+namespace Norwend::Models {
+
+// The titles that the player may wear, "no title" first.
+class HonorTitleModel : public Model<HonorTitleModel> {
+public:
+    std::vector<Ptr<const NorwendData::TitleTableData>> HonorTitleList;
+    Event<> OnUpdateHonorTitleList;
+
+    void InitializeData();
+    static bool IsOpened(const NorwendData::TitleTableData& title);
+
+private:
+    void OnUpdateFlags(UserFlagCategory&);
+    void SetupTitleList();
+    std::string noTitleName_;
+    NorwendData::TitleTableData noTitle_;
+};
+
+}  // namespace Norwend::Models

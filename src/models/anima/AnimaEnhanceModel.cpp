@@ -1,0 +1,227 @@
+#include "AnimaEnhanceModel.h"
+
+#include <algorithm>
+
+#include "engine/TextFormat.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/anima/UIAnimaEnhanceWindow.h"
+#include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/character/UILookSkillUpgradeDiffWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using Error = AnimaEnhanceModel::OpenCheckPointError;
+using Checkpoint = AnimaEnhanceModel::Checkpoint;
+using Zoz::PassiveSkillTableHelper;
+using Zoz::SkillTableHelper;
+using Zoz::StringTableHelper;
+
+// ---- What keeps a checkpoint shut
+
+namespace {
+
+struct Obstacle {
+    Error error = Error::NoError;
+    std::uint32_t needed = 0;
+
+    std::string Text() const {
+        static constexpr const char* keys[] = {"DIC_ANIMAENHANCE_ERROR_BEFOR_NOT_OPENED",
+                                               "DIC_ANIMAENHANCE_ERROR_CHARACTER_LEVEL_NOT_ENOUGH",
+                                               "DIC_ANIMAENHANCE_ERROR_CHARACTER_REALITY_NOT_ENOUGH",
+                                               "DIC_ANIMAENHANCE_ERROR_CHARACTER_LIMITBREAK_NOT_ENOUGH",
+                                               "DIC_ANIMAENHANCE_ERROR_FACILITY_LEVEL_NOT_ENOUGH",
+                                               "DIC_ANIMAENHANCE_ERROR_CHECKPOINT_NOT_ENOUGH",
+                                               "DIC_ANIMAENHANCE_ERROR_COST_NOT_ENOUGH",
+                                               "DIC_CMN_NO_GOLD"};
+        return error == Error::NoError ? "" : FormatText(StringTableHelper::Get(keys[static_cast<int>(error)]), needed);
+    }
+};
+
+Obstacle PremiseOf(const CharacterInventoryInfo& character, std::uint32_t premiseCode) {
+    const auto facility = NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel();
+    // By type: what the character or the player has of it.
+    const std::pair<std::int64_t, Error> conditions[] = {
+        {static_cast<std::int64_t>(character.OpenedCheckPointsDic.size()), Error::CheckpointNotEnough},
+        {Zoz::OrEmpty(character.Data).rarity, Error::CharacterRarityTooLow},
+        {character.LimitBreakCount, Error::CharacterLimitBreakNotEnough},
+        {character.Level, Error::CharacterLevelTooLow},
+        {facility ? std::int64_t{*facility} : INT64_MAX, Error::FacilityLevelTooLow}};
+    for (const auto& premise : Zoz::AnimaEnhanceTableHelper::GetAnimaEnhancePremiseData(premiseCode))
+        if (premise.premiseType < std::size(conditions) &&
+            conditions[premise.premiseType].first < std::int64_t{premise.requireValue})
+            return {conditions[premise.premiseType].second, premise.requireValue};
+    return {};
+}
+
+Obstacle CostOf(const CharacterInventoryInfo& character, std::uint64_t anima, std::uint64_t gold) {
+    const auto& inventory = ItemInventoryModel::Get();
+    if (inventory.GetAnimaCount(character.AnimaCode()) < anima)
+        return {Error::NotEnoughAnima};
+    return {inventory.HasEnoughGold(gold) ? Error::NoError : Error::NotEnoughGold};
+}
+
+Obstacle ObstacleOf(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
+    const auto& opened = character.OpenedCheckPointsDic;
+    const bool isNext = checkpoint.checkpointCode <= 1 ||
+                        std::any_of(opened.begin(), opened.end(),
+                                    [&](const auto& open) { return open.first == checkpoint.checkpointCode - 1; });
+    if (!isNext)
+        return {Error::BeforeNotOpened};
+    const Obstacle premise = PremiseOf(character, checkpoint.premiseCode);
+    return premise.error != Error::NoError ? premise
+                                           : CostOf(character, checkpoint.requireAnimaCost, checkpoint.requireGoldCost);
+}
+
+Obstacle ObstacleOf(const CharacterInventoryInfo& character, const Zoz::Rows<Checkpoint>& checkpoints) {
+    std::uint64_t anima = 0, gold = 0;
+    for (const auto& checkpoint : checkpoints) {
+        anima += checkpoint->requireAnimaCost;
+        gold += checkpoint->requireGoldCost;
+        if (const Obstacle premise = PremiseOf(character, checkpoint->premiseCode); premise.error != Error::NoError)
+            return premise;
+    }
+    return CostOf(character, anima, gold);
+}
+
+}  // namespace
+
+Error AnimaEnhanceModel::GetAnimaEnhancePremiseError(const CharacterInventoryInfo& character,
+                                                     std::uint32_t premiseCode) {
+    return PremiseOf(character, premiseCode).error;
+}
+Error AnimaEnhanceModel::GetOpenCheckPointError(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
+    return ObstacleOf(character, checkpoint).error;
+}
+Error AnimaEnhanceModel::GetOpenCheckPointError(const CharacterInventoryInfo& character,
+                                                const Zoz::Rows<Checkpoint>& checkpoints) {
+    return ObstacleOf(character, checkpoints).error;
+}
+std::string AnimaEnhanceModel::GetOpenCheckPointErrorMessage(const CharacterInventoryInfo& character,
+                                                             const Checkpoint& checkpoint) {
+    return ObstacleOf(character, checkpoint).Text();
+}
+std::string AnimaEnhanceModel::GetOpenCheckPointErrorMessage(const CharacterInventoryInfo& character,
+                                                             const Zoz::Rows<Checkpoint>& checkpoints) {
+    return ObstacleOf(character, checkpoints).Text();
+}
+
+// ---- Skills
+
+std::uint32_t AnimaEnhanceModel::SumSkillSelectedCount(std::uint32_t passiveSkillCode,
+                                                       const CharacterInventoryInfo& character) {
+    const auto& opened = character.OpenedCheckPointsDic;
+    return static_cast<std::uint32_t>(std::count_if(
+        opened.begin(), opened.end(), [=](const auto& checkpoint) { return checkpoint.second == passiveSkillCode; }));
+}
+
+static constexpr std::uint32_t kDefaultSkill = 507, kActiveSkill = 508, kPassiveSkill = 509;
+
+bool AnimaEnhanceModel::IsSkillEnhanceType(const Effect& effect) {
+    return effect.effectType >= kDefaultSkill && effect.effectType <= kPassiveSkill;
+}
+
+template <class Skill>
+static std::string FromTo(Ptr<const Skill> skill, Ptr<const Skill> evolved) {
+    return FormatText(StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_SKILL_CELL"), Zoz::OrEmpty(skill).name,
+                      Zoz::OrEmpty(evolved).name);
+}
+std::string AnimaEnhanceModel::GetAnimaEnhanceSkillName(Ptr<const CharacterInventoryInfo> character,
+                                                        Ptr<const Effect> effect) {
+    if (!character || !effect)
+        return "";
+    if (!IsSkillEnhanceType(*effect))
+        return FormatText(StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_NORMAL_CELL"), effect->name);
+    if (effect->effectType == kPassiveSkill) {
+        const auto skills = character->CharacterPassiveSkills();
+        const auto place = static_cast<std::size_t>(effect->effectValue) - 1;
+        const auto skill = place < skills.size() ? skills[place] : nullptr;
+        return FromTo(skill, skill ? PassiveSkillTableHelper::GetEnhancedPassiveSkillData(skill->code, 1) : nullptr);
+    }
+    const auto& skills = character->Skill;
+    const std::uint64_t code = !skills                               ? 0
+                               : effect->effectType == kDefaultSkill ? skills->defaultSkillCode
+                               : skills->activeSkillCodeList.empty() ? 0
+                                                                     : skills->activeSkillCodeList.front();
+    return FromTo(SkillTableHelper::GetSkillData(code), SkillTableHelper::GetEnhancedSkillData(code, 1));
+}
+
+Shared<StackItemInventoryInfo> AnimaEnhanceModel::GetChangeCheckPointEffectItemInventoryInfo() {
+    const auto* item = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(kChangeEffectItem);
+    return item ? *item : nullptr;
+}
+Ptr<const NorwendData::StackItem> AnimaEnhanceModel::GetChangeCheckPointEffectItemData() {
+    return Zoz::StackedItemTableHelper::GetStackItem(kChangeEffectItem);
+}
+
+// ---- Windows
+
+bool AnimaEnhanceModel::CheckAnimaEnhanceFacility() {
+    const bool isInstalled = NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel().has_value();
+    if (!isInstalled)
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ANIMAENHANCE_ERROR_FACILITY_NOT_INSTALLED"));
+    return isInstalled;
+}
+
+void AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow() {
+    if (!CheckAnimaEnhanceFacility())
+        return;
+    constexpr std::int32_t kLowestRarity = 5;
+    WindowManager::CreateAndOpen<UICharacterListWindow>(
+        WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& window) {
+            window.Setup({&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
+                         StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
+                         Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
+                         {&window,
+                          [](const CharacterInventoryInfo& character) {
+                              return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
+                          }},
+                         StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL"));
+        });
+}
+void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {
+    if (CheckAnimaEnhanceFacility())
+        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>(
+            WindowIndex::AnimaEnhanceWindow, {},
+            [character](UIAnimaEnhanceWindow& window) { window.Setup(character); });
+}
+
+void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryInfo& character, const Effect& effect) {
+    const auto slot = static_cast<std::int32_t>(effect.effectValue);  // from 1
+    if (effect.effectType != kPassiveSkill || !character.Skill || slot < 1 ||
+        static_cast<std::size_t>(slot) > character.Skill->passiveSkillCodeList.size())
+        return;
+    const auto place = static_cast<std::size_t>(slot) - 1;
+    const std::uint32_t code = PassiveSkillTableHelper::OverrideSkillCode(character.Skill->passiveSkillCodeList[place],
+                                                                          character.GetOverridePassiveSkillID(place));
+    const auto& enhanced = character.AnimaEnhancedPassiveSkillIndexList;
+    const auto times = static_cast<int>(std::count(enhanced.begin(), enhanced.end(), slot));
+    WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>(
+        WindowIndex::LookSkillUpgradeDiffWindow, {}, [code, times](UILookSkillUpgradeDiffWindow& window) {
+            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times), code, times);
+        });
+}
+
+// ---- Requests
+
+void AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial,
+                                                          std::uint32_t passiveSkillCode) {
+    Send([=](SenderClient& sender) {
+        sender.C2A_request_anima_enhance_open_checkpoint(characterSerial, passiveSkillCode);
+    });
+}
+void AnimaEnhanceModel::RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
+                                                     std::uint32_t newPassiveSkillCode) {
+    Send([=](SenderClient& sender) {
+        sender.C2A_request_anima_enhance_change_effect(characterSerial, checkpointCode, newPassiveSkillCode);
+    });
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,94 @@
+#pragma once
+#include "masterdata/Rows.h"
+#include "models/Model.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "protocol/Forward.h"
+
+namespace Norwend::Models {
+
+// The enhancement of characters by their anima: a facility opens the checkpoints of a board one after the other, and
+// each of them brings a passive skill that the player has chosen. What is open stands in the character.
+class AnimaEnhanceModel : public Model<AnimaEnhanceModel> {
+public:
+    using Character = Shared<CharacterInventoryInfo>;
+    using Checkpoint = NorwendData::AnimaEnhanceData;
+    using Effect = NorwendData::PassiveSkillData;
+    using Result = Network::mission_protocol::anima_enhance_result_struct;
+
+    enum class OpenCheckPointError {
+        BeforeNotOpened,
+        CharacterLevelTooLow,
+        CharacterRarityTooLow,
+        CharacterLimitBreakNotEnough,
+        FacilityLevelTooLow,
+        CheckpointNotEnough,
+        NotEnoughAnima,
+        NotEnoughGold,
+        NoError
+    };
+    enum class ResultType { Opened, Changed };
+
+    // ---- What keeps a checkpoint shut, or one of several that are opened together
+    static OpenCheckPointError GetAnimaEnhancePremiseError(const CharacterInventoryInfo& character,
+                                                           std::uint32_t premiseCode);
+    static OpenCheckPointError GetOpenCheckPointError(const CharacterInventoryInfo& character,
+                                                      const Checkpoint& checkpoint);
+    static OpenCheckPointError GetOpenCheckPointError(const CharacterInventoryInfo& character,
+                                                      const Zoz::Rows<Checkpoint>& checkpoints);
+    // Empty when nothing does.
+    static std::string GetOpenCheckPointErrorMessage(const CharacterInventoryInfo& character,
+                                                     const Checkpoint& checkpoint);
+    static std::string GetOpenCheckPointErrorMessage(const CharacterInventoryInfo& character,
+                                                     const Zoz::Rows<Checkpoint>& checkpoints);
+    static bool CanCheckPointBeOpened(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
+        return GetOpenCheckPointError(character, checkpoint) == OpenCheckPointError::NoError;
+    }
+
+    // ---- Skills
+    static std::uint32_t SumSkillSelectedCount(std::uint32_t passiveSkillCode, const CharacterInventoryInfo& character);
+    static bool IsSkillEnhanceType(const Effect& effect);  // it makes another skill better
+    static std::string GetAnimaEnhanceSkillName(Ptr<const CharacterInventoryInfo> character, Ptr<const Effect> effect);
+    // What pays for another effect of an open checkpoint.
+    static constexpr std::uint64_t kChangeEffectItem = 4'000'009'001;
+    static Shared<StackItemInventoryInfo> GetChangeCheckPointEffectItemInventoryInfo();  // null when there is none
+    static Ptr<const NorwendData::StackItem> GetChangeCheckPointEffectItemData();
+
+    // ---- Windows. Without the facility the player is told that it is missing.
+    static bool CheckAnimaEnhanceFacility();
+    static void OpenAnimaEnhanceCharacterSelectWindow();
+    static void OpenAnimaEnhanceWindow(const Character& character);
+    static void OpenLookSkillUpgradeDiffWindow(const CharacterInventoryInfo& character, const Effect& effect);
+
+    // ---- Requests. Whoever waits for the answers listens while it is shown.
+    static void RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial, std::uint32_t passiveSkillCode);
+    static void RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
+                                             std::uint32_t newPassiveSkillCode);
+    template <class O, class B>
+    static void AddOpenReception(O* owner, void (B::*handler)(const Result&)) {
+        if (auto* receiver = Receiver())
+            receiver->A2C_response_anima_enhance_open_checkpoint.Add(owner, handler);
+    }
+    template <class O, class B>
+    static void RemoveOpenReception(O* owner, void (B::*handler)(const Result&)) {
+        if (auto* receiver = Receiver())
+            receiver->A2C_response_anima_enhance_open_checkpoint.Remove(owner, handler);
+    }
+    template <class O, class B>
+    static void AddChangeReception(O* owner, void (B::*handler)(const Result&)) {
+        if (auto* receiver = Receiver())
+            receiver->A2C_response_anima_enhance_change_effect.Add(owner, handler);
+    }
+    template <class O, class B>
+    static void RemoveChangeReception(O* owner, void (B::*handler)(const Result&)) {
+        if (auto* receiver = Receiver())
+            receiver->A2C_response_anima_enhance_change_effect.Remove(owner, handler);
+    }
+
+private:
+    static DispatcherClient* Receiver() {
+        return Zoz::NetworkManager::ExistReceiver() ? &Zoz::NetworkManager::GetInstance()->GetReceiver() : nullptr;
+    }
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,223 @@
+#include "DailyAnnounceModel.h"
+
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "models/login/AccountModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/lottery/LotteryModel.h"
+#include "models/quest/QuestTransitions.h"
+#include "models/shop/ShopModel.h"
+#include "models/story/StoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "protocol/daily_announce_info_struct.h"
+#include "protocol/item_auto_convert_struct.h"
+#include "protocol/preparation_lottery_packs.h"
+#include "protocol/shop_struct.h"
+#include "ui/features/announce/AnnounceWindows.h"
+#include "ui/features/quest/UIQuestWindow.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using Zoz::NetworkManager;
+using Type = NorwendData::DailyAnnounceData::AnnounceType;
+
+static Routine WhileOpen(WindowIndex index) {
+    while (WindowManager::IsActiveWindow(index))
+        co_await NextFrame();
+}
+
+Routine DailyAnnounceModel::WaitForAnswer() {
+    while (isLoading_ && NetworkManager::ExistSender())
+        co_await NextFrame();
+}
+
+// ---- The day's announcement
+
+// Another player has another day.
+bool DailyAnnounceModel::IsNextExecuteTimePassed(std::uint64_t now) {
+    if (const auto& player = AccountModel::Get().DisplayId; player != player_) {
+        player_ = player;
+        nextExecuteTime_ = 0;
+    }
+    return now >= nextExecuteTime_;
+}
+
+// A refusal leaves the time of the question: the next entry into the field asks again.
+void DailyAnnounceModel::OnDailyAnnounce(std::uint32_t result, const Records& records, std::uint64_t next) {
+    isLoading_ = false;
+    if (result)
+        return;
+    nextExecuteTime_ += next * 1000;
+    textAnnounces_ = GetMessage(records);
+    itemAnnouces_ = GetItemAnnouces(records);
+}
+
+std::string DailyAnnounceModel::GetMessage(const Records& records) {
+    std::string text;
+    for (const auto& record : records) {
+        const auto row = Zoz::Tables().DailyAnnounceTable.Find(record.code);
+        if (!row || row->type != Type::Text)
+            continue;
+        const std::vector<FormatValue> values(record.param_values.begin(), record.param_values.end());
+        text += (values.empty() ? row->message.Str() : FormatTextWith(row->message.View(), values)) + "\n";
+    }
+    return text;
+}
+
+std::vector<ItemAnnouce> DailyAnnounceModel::GetItemAnnouces(const Records& records) {
+    std::vector<ItemAnnouce> items;
+    for (const auto& record : records) {
+        const auto row = Zoz::Tables().DailyAnnounceTable.Find(record.code);
+        const auto item = row && (row->type == Type::Item || row->type == Type::Error)
+                              ? Zoz::Tables().StackedItemTable.Find(row->typeCode)
+                              : nullptr;
+        if (item)
+            items.push_back({item->icon, item->name.Str(),
+                             record.param_values.empty() ? 0 : static_cast<int>(record.param_values[0]),
+                             row->message.Str()});
+    }
+    return items;
+}
+
+Routine DailyAnnounceModel::ShowDailyAnnounceRoutine(std::uint64_t now) {
+    if (!NetworkManager::ExistSender())
+        co_return;
+    const auto network = NetworkManager::GetInstance();
+    auto& answer = network->GetReceiver().A2C_response_daily_announce;
+    textAnnounces_.clear();
+    itemAnnouces_.clear();
+    nextExecuteTime_ = now;
+    isLoading_ = true;
+    answer.Remove(this, &DailyAnnounceModel::OnDailyAnnounce);
+    answer.Add(this, &DailyAnnounceModel::OnDailyAnnounce);
+    network->GetSender()->C2A_request_daily_announce(0);
+    co_await WaitForAnswer();
+    answer.Remove(this, &DailyAnnounceModel::OnDailyAnnounce);
+
+    const std::string text = textAnnounces_;
+    if (!text.empty()) {
+        co_await WhileOpen(WindowIndex::TutorialCardFirst);
+        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp = [text](UIDailyAnnounceWindow& window) {
+            window.SetInformationText(text);
+        };
+        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
+        co_await WhileOpen(WindowIndex::DailyAnnounceWindow);
+    }
+    if (!itemAnnouces_.empty()) {
+        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp =
+            [items = itemAnnouces_](UIDailyAnnounceWindow& window) { window.SetItemAnnouncement(items); };
+        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
+        co_await WhileOpen(WindowIndex::DailyAnnounceWindow);
+        WindowManager::Delete(WindowIndex::DailyAnnounceWindow);
+    }
+    if (!text.empty() && !Zoz::Config::GetGameConfig().IsDailyStoryCheckSkip.value() &&
+        StoryModel::IsExistNewStoryQuest())
+        co_await QuestTransitions::OpenStoryWindow();
+}
+
+void DailyAnnounceModel::StepNextProcess() {
+    for (const auto index :
+         {WindowIndex::DailyAnnounceWindow, WindowIndex::QuestList, WindowIndex::FlagGachaAnnounceWindow})
+        WindowManager::Close(index);
+}
+
+// ---- What the player has unlocked
+
+bool DailyAnnounceModel::ShouldCheckFlagAnnounce(const char* tutorialFlag) {
+    if (tutorialFlag && !UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(tutorialFlag))
+        return false;
+    return !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag("FLAG_MENU_ITEM_FIELD_MENU_BUTTON");
+}
+
+void DailyAnnounceModel::OnLotteryPacks(const LotteryPacks& packs) {
+    isLoading_ = false;
+    if (!ShouldCheckFlagAnnounce("FLAG_TUTORIAL_GACHA_FACILITY_ARRANGED") || !LotteryModel::HaveFlagGacha(packs))
+        return;
+    const auto pack = LotteryModel::GetFlagGachaData(packs, false);
+    auto& setting = Zoz::Config::GetGameConfig().FlagGachaAnnouncedDatas;
+    auto announced = setting.value();
+    if (!pack.code || !announced.insert(pack.code).second)
+        return;
+    setting.SetValue(std::move(announced));
+    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [pack](UIFlagGachaAnnounceWindow& window) {
+        window.SetUp(pack);
+    };
+    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+}
+
+// The server may first tell of items that it has converted. The lottery shows them and then asks again.
+void DailyAnnounceModel::OnItemAutoConvert(const Conversions& /*converted*/, const Conversions& /*warnings*/) {
+    isConverting_ = true;
+}
+
+Routine DailyAnnounceModel::AnnounceFlagGacha() {
+    isCheckedFlagGacha = true;
+    if (!NetworkManager::ExistSender())
+        co_return;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    auto& answer = receiver.A2C_response_preparation_lottery_packs;
+    auto& conversion = receiver.A2C_response_item_auto_convert;
+    isLoading_ = true;
+    answer.Remove(this, &DailyAnnounceModel::OnLotteryPacks);
+    answer.Add(this, &DailyAnnounceModel::OnLotteryPacks);
+    conversion.Remove(this, &DailyAnnounceModel::OnItemAutoConvert);
+    conversion.Add(this, &DailyAnnounceModel::OnItemAutoConvert);
+    isConverting_ = false;
+    CommunicationWaiting::Hold waiting;  // whatever ends this routine
+    waiting.Begin();
+    LotteryModel::Get().OnSetupReceiver();
+    LotteryModel::Get().RequestPreparationLotteryPacks();
+    while (isLoading_ && !isConverting_ && NetworkManager::ExistSender())
+        co_await NextFrame();
+    waiting.End();
+    co_await WaitForAnswer();
+    answer.Remove(this, &DailyAnnounceModel::OnLotteryPacks);
+    conversion.Remove(this, &DailyAnnounceModel::OnItemAutoConvert);
+    co_await WhileOpen(WindowIndex::FlagGachaAnnounceWindow);
+}
+
+void DailyAnnounceModel::OnShop(std::uint32_t result, const Shop& lineup) {
+    isLoading_ = false;
+    if (result || !ShouldCheckFlagAnnounce(nullptr) || !ShopModel::HasFlagShopItem(lineup, true))
+        return;
+    Ptr<const ShopModel::Item> item;
+    std::uint32_t tabCategory = 0;
+    ShopModel::SetFlagShopItemData(lineup, item, tabCategory, true);
+    if (!item)
+        return;
+    auto& setting = Zoz::Config::GetGameConfig().FlagShopItemAnnouncedDatas;
+    auto announced = setting.value();
+    announced.insert(item->shopItemCode);
+    setting.SetValue(std::move(announced));
+    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [=](UIFlagGachaAnnounceWindow& window) {
+        window.SetUp(*item, tabCategory);
+    };
+    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+}
+
+Routine DailyAnnounceModel::AnnounceFlagShop() {
+    isCheckedShop = true;
+    if (!NetworkManager::ExistSender())
+        co_return;
+    const auto network = NetworkManager::GetInstance();
+    auto& answer = network->GetReceiver().A2C_response_open_shop;
+    isLoading_ = true;
+    answer.Remove(this, &DailyAnnounceModel::OnShop);
+    answer.Add(this, &DailyAnnounceModel::OnShop);
+    CommunicationWaiting::Hold waiting;  // whatever ends this routine
+    waiting.Begin();
+    network->GetSender()->C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
+    co_await WaitForAnswer();
+    waiting.End();
+    answer.Remove(this, &DailyAnnounceModel::OnShop);
+    co_await WhileOpen(WindowIndex::FlagGachaAnnounceWindow);
+}
+
+}  // namespace Norwend::Models

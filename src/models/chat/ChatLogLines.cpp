@@ -1,0 +1,112 @@
+#include <algorithm>
+#include <limits>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/BattleObjectData.h"
+#include "engine/TextFormat.h"
+#include "engine/WallClock.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/DataTexts.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/chat/ChatLogModel.h"
+#include "protocol/Enums.h"
+#include "protocol/battle_condition_damage_struct.h"
+#include "protocol/battle_damage_struct.h"
+
+// What the game itself writes into the chat.
+
+namespace Norwend::Models {
+
+using Zoz::GameSettingsHelper;
+using Zoz::StringTableHelper;
+using enum_chattype = Network::mission_protocol::enum_chattype;
+
+void ChatLogModel::AddSystemLog(const std::string& message) {
+    AddChatLog(enum_chattype::system, {}, 0, 0, StringTableHelper::Get("DIC_CHAT_TUB_SYSTEM"), message);
+}
+
+// ---- Stories
+
+void ChatLogModel::AddDramaLog(const NorwendData::DramaData& dramaData) {
+    using Target = NorwendData::DramaTarget;
+    const auto target = dramaData.target;
+    if (target != Target::LeftChara && target != Target::RightChara && target != Target::BothChara)
+        return;
+    std::string name = StringTableHelper::Get("DIC_DRAMA_HISTORY_EMPTY_NAME");
+    Icon icon;
+    const std::uint64_t code = dramaData.dramaCharacterCode;
+    if (const auto npc = code ? Zoz::FieldNpcTableHelper::GetFieldNpcData(code) : nullptr) {
+        const auto person = npc->personData;
+        icon = NorwendData::OrEmpty(NorwendData::OrEmpty(person).icon);
+        // The hero goes by the name that the player has given.
+        const auto own = Zoz::CharacterTableHelper::IsAvatar(person) ? OwnCharacterOfSeries(person->series) : nullptr;
+        name = own ? own->Name : npc->name.Str();
+    }
+    AddChatLog(enum_chattype::npc, icon, 0, 0, name, Zoz::DramaDataExtensions::Text(dramaData));
+}
+
+// ---- Battles
+
+void ChatLogModel::InitializeBattle() {
+    totalConditionDamage_ = 0;
+    damageTotalNotifyies_.Clear();
+    startBattleTime_ = WallClock::LocalNow();
+}
+
+void ChatLogModel::OnBattleDamage(const std::vector<Network::mission_protocol::battle_damage_struct>& damages) {
+    const auto battle = BattleManager::GetInstance();
+    if (isDamageNotifyCut_ || !battle)
+        return;
+    for (const auto& hit : damages) {
+        const auto from = battle->GetBattleData(hit.fromobjectid), to = battle->GetBattleData(hit.targetobjectid);
+        const bool isOwn = from && !from->IsEnemy() && from->IsSelf() && dynamic_cast<PlayerBattleData*>(from.Get());
+        if (hit.damage.value > 0 && isOwn && to && to->IsEnemy())
+            damageTotalNotifyies_[hit.fromobjectid] += hit.damage.value;
+    }
+}
+
+void ChatLogModel::OnConditionDamage(
+    const std::vector<Network::mission_protocol::battle_condition_damage_struct>& damages) {
+    const auto battle = BattleManager::GetInstance();
+    if (isDamageNotifyCut_ || !battle)
+        return;
+    for (const auto& hit : damages)
+        if (const auto to = battle->GetBattleData(hit.targetobjectid); hit.damage > 0 && to && to->IsEnemy())
+            totalConditionDamage_ += hit.damage;
+}
+
+void ChatLogModel::FinalizeBattle() {
+    if (std::exchange(isDamageNotifyCut_, true))
+        return;
+    const double duration = WallClock::LocalNow().SecondsSince(startBattleTime_);
+    const auto battle = BattleManager::GetInstance();
+    if (duration <= 0 || !battle)
+        return;
+    const auto add = [this](const std::string& name, const Icon& icon, const std::string& text) {
+        AddChatLog(enum_chattype::battle_log, icon, 0, 0, name, text);
+    };
+    const Icon battleIcon{GameSettingsHelper::ChatBattleIconType(), GameSettingsHelper::ChatBattleIconCode(), 0, 0};
+    const std::string battleName = StringTableHelper::Get("DIC_CHAT_BATTLE_NAME");
+    const auto seconds = static_cast<std::int64_t>(duration);
+    add(battleName, battleIcon,
+        FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_TIME"), seconds / 60 % 60, seconds % 60));
+
+    for (const auto& [objectId, total] : damageTotalNotifyies_) {
+        const auto fighter = battle->GetBattleData(objectId);
+        const auto character = fighter ? fighter->charaData() : nullptr;
+        if (!character || !character->personData)
+            continue;
+        constexpr double kMost = std::numeric_limits<std::int32_t>::max();
+        const auto perSecond = static_cast<std::int32_t>(std::min(static_cast<double>(total) / duration, kMost));
+        add(character->name.Str(), NorwendData::OrEmpty(character->personData->icon),
+            FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_DAMAGE_CHARA"), total, perSecond));
+    }
+    if (totalConditionDamage_ > 0)
+        add(battleName, battleIcon,
+            FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_DAMAGE_CONDITION"), totalConditionDamage_));
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,75 @@
+#include "ItemSimpleConvertModel.h"
+
+#include <algorithm>
+
+#include "app/GameMainObject.h"
+#include "models/PendingAnswer.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
+#include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+ItemSimpleConvertModel::ItemSimpleConvertModel() {
+    On(&DispatcherClient::A2C_response_item_simple_convert, &ItemSimpleConvertModel::OnConverted);
+}
+
+// ---- What can be converted
+
+Zoz::Rows<ItemSimpleConvertModel::Row> ItemSimpleConvertModel::GetConvertibleItemArray() {
+    return Zoz::AllRows(Zoz::OrEmpty(Zoz::Tables().PartialData2).ItemSimpleConvertTable, [](const Row& row) {
+        return ItemInventoryModel::Get().GetPossessionCount(row.beforeItemCode) > 0 && IsConvertibleItem(row);
+    });
+}
+bool ItemSimpleConvertModel::IsConvertibleItem(const Row& data) {
+    return data.conditionCategory == NorwendData::SimpleItemConvertConditionCategory::CharacterRarity &&
+           IsEnoughCharacterRarity(data.beforeItemCode, static_cast<std::int32_t>(data.conditionValue));
+}
+bool ItemSimpleConvertModel::IsEnoughCharacterRarity(std::uint64_t evolutionItemCode, std::int32_t lowerLimitRarity) {
+    const auto cost =
+        Zoz::FirstRow(Zoz::Tables().EvolutionCostTable, &NorwendData::EvolutionCostData::itemCode, evolutionItemCode);
+    if (!cost)
+        return false;
+    const auto character = Zoz::FirstRow(Zoz::Tables().CharacterTable, [&](const NorwendData::CharacterData& row) {
+        return row.evolution && row.evolution->evolutionCostCode == cost->code;
+    });
+    if (!character)
+        return false;
+    const auto owned = ItemInventoryModel::Get().GetCharactersFromBase(character->baseCharacterCode);
+    return std::any_of(owned.begin(), owned.end(),
+                       [=](const auto& info) { return info->Data && info->Data->rarity >= lowerLimitRarity; });
+}
+
+// ---- Converting. The result is shown once the inventory has it.
+
+void ItemSimpleConvertModel::RequestItemSimpleConvert(const Items& beforeItemInfo) {
+    if (!GameMainObject::IsOfflineMode())
+        Ask([&](SenderClient& sender) { sender.C2A_request_item_simple_convert(beforeItemInfo); });
+}
+
+static void ShowResult(const Network::mission_protocol::stack_item_struct& item) {
+    using Window = UIAnimaConverterCompleteWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {}, [item](Window& window) {
+        window.Setup(item.itemcode, item.count, "DIC_ITEM_SIMPLE_CONVERT_WINDOW_TITLE");
+        window.ActionOnClosed += {&window, [](WindowBase& closed) {
+                                      closed.ClearAction();  // others show their results there too
+                                      ItemSimpleConvertModel::OpenSimpleConvertSelectWindow();
+                                  }};
+        WindowManager::Close(WindowIndex::ItemSimpleConvertConfirmWindow);
+    });
+}
+void ItemSimpleConvertModel::OnConverted(std::uint32_t result, const Items&, const Items& to) {
+    if (result == 0 && !to.empty())
+        PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
+                                   [item = to.front()] { ShowResult(item); });
+    Answered();
+}
+
+void ItemSimpleConvertModel::OpenSimpleConvertSelectWindow() {
+    using Window = UIItemSimpleConvertSelectWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ItemSimpleConvertSelectWindow, {},
+                                         [](Window& window) { window.Setup(); });
+}
+
+}  // namespace Norwend::Models

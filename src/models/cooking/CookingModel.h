@@ -1,0 +1,85 @@
+#pragma once
+#include <array>
+#include <map>
+
+#include "masterdata/lookups/Cooking.h"
+#include "models/Model.h"
+#include "models/OrderedMap.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "protocol/cooking_eat_history_struct.h"
+
+namespace Norwend::Models {
+
+// Cooking: up to six dishes at once, each for a character and made of what the player puts into it; and what has been
+// cooked and eaten before. Dishes are made of groups of materials, any of which will do. All that was chosen outlives
+// the title.
+class CookingModel : public Model<CookingModel> {
+public:
+    static constexpr int MaxCharacterCount = 6;
+    using Character = Shared<CharacterInventoryInfo>;
+    using Food = NorwendData::CookingData;
+    using PreferencesType = Zoz::CookingTableHelper::PreferencesType;
+    using ItemCounts = std::map<std::uint64_t, std::uint32_t>;  // by code
+    using Materials = std::map<std::uint32_t, ItemCounts>;      // by group
+
+    CookingModel();
+
+    std::map<std::uint64_t, std::uint32_t> histories;  // by base code: bit n when it has eaten its PreferencesType n
+    std::vector<std::uint32_t> MadeCookingFoodList;
+    std::uint32_t MadeCount = 0;  // today
+    int CurrentPageIndex = 0;     // of the windows
+
+    void SendRequestInformation();
+    bool IsResetOnDelete() const override { return false; }
+
+    // ---- The dishes that are being put together, by slot
+    void SetCharacter(int index, const Character& character);
+    void SetFood(int index, Ptr<const Food> food);
+    Character GetSelectedCharacter(int index) const;  // null without one
+    Ptr<const Food> GetFood(int index) const;         // null without one
+    std::vector<Character> GetSelectedCharacters() const;
+    std::vector<int> GetDictionaryIndexes() const;
+    void Clear(int index);
+    void Clear();
+    void ClearRequireMaterials(int index);
+
+    Materials& GetRequireItemDict(int index) { return infoDict[index].materials; }
+    ItemCounts& GetRequireItemDict(int index, std::uint32_t cookingGroup) {
+        return GetRequireItemDict(index)[cookingGroup];
+    }
+    std::uint32_t GetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode) const;
+    void SetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode, std::uint32_t count);
+    ItemCounts GetRequireItems(int index) const;
+    ItemCounts GetRequireMaterials() const;                   // of all slots
+    void SetRecommendMaterials(int index, const Food& food);  // common ones first, as far as the player has them
+    bool IsValidFood(int index) const;                        // exactly what it takes is in it
+    bool IsValid(int index) const { return IsValidFood(index) && GetSelectedCharacter(index); }
+    // The preferences are those of this character, as the player has made it.
+    static bool IsValidCondition(std::uint64_t baseCharacterCode,
+                                 Ptr<const NorwendData::CookingPreferencesData> preferences);
+
+    // ---- Sets of characters that are kept on the device
+    struct Preset {
+        std::string Title;
+        std::array<std::uint32_t, MaxCharacterCount> Serials{};  // 0: nobody
+    };
+    static Preset LoadPreset(int index);
+    static void SavePreset(int index, const Preset& preset);
+    std::vector<Character> SetPreset(const Preset& preset);  // gives those who can't be chosen
+    static std::vector<PreferencesType> HighEffectPreferences();
+    // The best of what the character is known to eat; null while nothing is known.
+    Ptr<const Food> GetPresetCookingData(const CharacterInventoryInfo& character) const;
+
+private:
+    struct Container {
+        std::uint32_t characterSerial = 0, foodCode = 0;  // of owners and tables that may change meanwhile
+        Materials materials;
+    };
+    void OnResponseCookingInformation(std::uint32_t todayCount, const std::vector<std::uint32_t>& made,
+                                      const std::vector<Network::mission_protocol::cooking_eat_history_struct>& eaten);
+    std::uint32_t CountOf(int index, std::uint32_t cookingGroup) const;
+
+    OrderedMap<int, Container> infoDict;
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,119 @@
+#include "EliteDungeonModel.h"
+
+#include <algorithm>
+
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/inventory/StackItemManager.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/player_elite_dungeon_struct.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using Self = EliteDungeonModel;
+using Boost = NorwendData::StackBoostItem::Boost;
+
+EliteDungeonModel::EliteDungeonModel() {
+    On(&DispatcherClient::A2C_response_elite_dungeon_list, &Self::OnList);
+}
+
+void EliteDungeonModel::OnSetupReceiver() {
+    StopListening();
+    IModel::OnSetupReceiver();
+    if (const auto items = Zoz::StackItemManager::GetInstance()) {
+        items->OnInitializeBoostItemEffects.Add(this, &Self::OnInitializeBoostItemEffects);
+        items->OnBoostItemEffectStart.Add(this, &Self::OnBoostItemEffectStart);
+        items->OnBoostItemEffectEnd.Add(this, &Self::OnBoostItemEffectEnd);
+    }
+    if (const auto field = Zoz::FieldManager::GetInstance())
+        field->OnFinishInAreaChange.Add(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuOpen.Add(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+}
+void EliteDungeonModel::StopListening() {
+    IModel::OnRemoveReceiver();
+    if (const auto items = Zoz::StackItemManager::GetInstance()) {
+        items->OnInitializeBoostItemEffects.Remove(this, &Self::OnInitializeBoostItemEffects);
+        items->OnBoostItemEffectStart.Remove(this, &Self::OnBoostItemEffectStart);
+        items->OnBoostItemEffectEnd.Remove(this, &Self::OnBoostItemEffectEnd);
+    }
+    if (const auto field = Zoz::FieldManager::GetInstance())
+        field->OnFinishInAreaChange.Remove(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuOpen.Remove(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+}
+void EliteDungeonModel::OnRemoveReceiver() {
+    StopListening();
+    CurrentEliteDungeonData = nullptr;
+}
+
+void EliteDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode) {
+    CurrentEliteDungeonData =
+        Zoz::FirstRow(Zoz::EliteDungeonTableHelper::EliteDungeonTable(), &Dungeon::locationCode, areaCode);
+}
+void EliteDungeonModel::OnList(const std::vector<Network::mission_protocol::player_elite_dungeon_struct>& dungeons) {
+    DungeonList.clear();
+    for (const auto& dungeon : dungeons)
+        DungeonList.push_back(dungeon.id);
+    OnUpdateEliteDungeonList.Raise(DungeonList);
+}
+
+// ---- Requests
+
+void EliteDungeonModel::RequestJoinEliteDungeon(std::uint32_t id, std::uint32_t count) {
+    Send([=](SenderClient& sender) { sender.C2A_request_join_elite_dungeon(id, count); });
+}
+void EliteDungeonModel::RequestUpdateExtraFieldConditon(std::uint32_t count) {
+    Send([=](SenderClient& sender) { sender.C2A_request_update_extra_field_conditon(count); });
+}
+void EliteDungeonModel::RequestEliteDungeonList() {
+    Send([](SenderClient& sender) { sender.C2A_request_elite_dungeon_list(0); });
+}
+
+// ---- Paying
+
+static bool IsPayment(const Zoz::BoostItemEffectState& effect) {
+    return effect.BoostType() == Boost::EliteDungeonExp;
+}
+void EliteDungeonModel::OnInitializeBoostItemEffects(const std::vector<Effect>& effects) {
+    isBoosted_ = std::any_of(effects.begin(), effects.end(), IsPayment);
+    if (!isBoosted_)
+        TryOpenJoinEliteDungeonWindow();
+}
+void EliteDungeonModel::OnBoostItemEffectStart(const Effect& effect) {
+    isBoosted_ |= IsPayment(effect);
+}
+void EliteDungeonModel::OnBoostItemEffectEnd(const Effect& effect) {
+    if (!IsPayment(effect))
+        return;
+    isBoosted_ = false;
+    TryOpenJoinEliteDungeonWindow();
+}
+bool EliteDungeonModel::IsInnerEliteLostMana() const {
+    return !isBoosted_ && Zoz::WorldAreaTableHelper::IsEliteArea(UserInfoModel::Get().MasterAreaCode());
+}
+
+bool EliteDungeonModel::TryOpenJoinEliteDungeonWindow() {
+    const auto field = Zoz::FieldScene::GetInstance();
+    const bool isInside = field && field->IsInEliteDungeon();
+    ReservingOpenDialog =
+        isInside && (!field->HasCompletedPerformanceOfAfterAreaInitialization || field->IsPlayingEventScene());
+    if (!isInside || ReservingOpenDialog)
+        return false;
+    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
+        WindowIndex::JoinEliteDungeonWindow, {},
+        {this, [this](UIJoinEliteDungeonWindow& window) {
+             window.Setup(CurrentEliteDungeonData, true, {this, &Self::RequestUpdateExtraFieldConditon});
+         }});
+    return true;
+}
+void EliteDungeonModel::PopReservedOpenDialogEndEffectBoostItem() {
+    if (std::exchange(ReservingOpenDialog, false))
+        TryOpenJoinEliteDungeonWindow();
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,124 @@
+#include <algorithm>
+
+#include "masterdata/lookups/Dungeons.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/enigma_character_information_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/windows/WindowManager.h"
+
+// The team that the player sends into an Enigma. Its characters keep their wounds, and each may go a few times only.
+
+namespace Norwend::Models {
+
+static constexpr std::uint32_t kActiveTeam = 1;
+
+// ---- From and to the server
+
+void EnigmaModel::RequestGetFormation() {
+    Send([](SenderClient& sender) { sender.C2A_request_enigma_formation(0); });
+}
+void EnigmaModel::ReuqestUpdateFormation(const BattleFormation& formation) {
+    Formations teams;
+    for (const auto& team : formation.FormationTeams)
+        teams.push_back(team.GetBattleFormationStruct(false));
+    Send([&](SenderClient& sender) { sender.C2A_request_update_enigma_formation(teams); });
+}
+
+void EnigmaModel::OnReceiveEnigmaFormation(const Formations& formations, const CharacterStates& characters) {
+    battleFormation = std::make_shared<BattleFormation>(kMaxMember, kActiveTeam, formations);
+    CharacterHpList.clear();
+    for (const auto& character : characters)
+        CharacterHpList.emplace_back(character);
+}
+void EnigmaModel::OnReceiveUpdateEnigmaFormation(std::uint32_t result, const Formations& formations,
+                                                 const CharacterStates& characters) {
+    if (result == 0)
+        OnReceiveEnigmaFormation(formations, characters);
+}
+
+void EnigmaModel::OnUpdateInventory(const Network::mission_protocol::inventory_struct& /*changed*/,
+                                    const std::vector<Network::mission_protocol::serial_item_struct>& deleted) {
+    const auto team = battleFormation ? battleFormation->GetActiveFormation() : nullptr;
+    if (!team)
+        return;
+    for (auto& slot : team->FormationSlots)
+        if (std::any_of(deleted.begin(), deleted.end(), [&](const auto& item) { return item.serial == slot.Serial; }))
+            slot.ToEmpty();
+}
+
+// ---- In an Enigma nothing goes without a team
+
+void EnigmaModel::OnInitializeAreaImmediatelyFollowing() {
+    if (isNowEnigmaMode)
+        RequestGetFormation();
+}
+void EnigmaModel::OnFinishInitializeArea() {
+    if (isNowEnigmaMode && IsEmptyBattleFormation())
+        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ShowEnigmaFormation(true); });
+}
+
+// ---- The team
+
+bool EnigmaModel::IsEmptyBattleFormation() const {
+    return !battleFormation ||
+           std::all_of(battleFormation->FormationTeams.begin(), battleFormation->FormationTeams.end(),
+                       [](const auto& team) { return team.IsAllEmpty(); });
+}
+bool EnigmaModel::IsOrganizedEvenOnce() const {
+    return std::any_of(CharacterHpList.begin(), CharacterHpList.end(),
+                       [this](const auto& character) { return character.JoinedEnigmaCode == CurrentEnigmaCode; });
+}
+
+BattleFormation EnigmaModel::CopyDefaultFormation() {
+    const auto normal = BattleFormationModel::Get().BattleFormationInfo;
+    BattleFormation::Teams teams;
+    if (normal && !normal->FormationTeams.empty())
+        teams.push_back(normal->FormationTeams.front());
+    return {kMaxMember, kActiveTeam, teams};
+}
+
+Shared<BattleFormation> EnigmaModel::GetFormation() const {
+    const auto copy = std::make_shared<BattleFormation>(IsEmptyBattleFormation() ? CopyDefaultFormation()
+                                                                                 : battleFormation->CopyWithoutCards());
+    if (const auto team = copy->GetActiveFormation())
+        for (auto& slot : team->FormationSlots)
+            if (!slot.IsEmpty() && !slot.InventoryInfo())  // no longer owned
+                slot.ToEmpty();
+    return copy;
+}
+
+// ---- Its characters
+
+Ptr<const Zoz::EnigmaFormationCharacterHpData> EnigmaModel::StateOf(std::uint64_t serial) const {
+    const auto found = std::find_if(CharacterHpList.begin(), CharacterHpList.end(),
+                                    [=](const auto& character) { return character.Serial == serial; });
+    return found == CharacterHpList.end() ? nullptr : &*found;
+}
+bool EnigmaModel::CanBeUsed(const Zoz::EnigmaFormationCharacterHpData& character) const {
+    return !character.IsDead() && character.JoinedEnigmaCode == CurrentEnigmaCode && character.RemainingUseCount() != 0;
+}
+bool EnigmaModel::IsAvailableCharacter(std::uint32_t serial) const {
+    const auto state = StateOf(serial);
+    return !state || CanBeUsed(*state);
+}
+
+std::int32_t EnigmaModel::GetRemainingUseCountForSort(std::uint64_t characterSerial, bool isDescending) const {
+    const auto season = CurrentSeasonData();
+    const auto character =
+        ItemInventoryModel::Get().GetCharacterFromSerial(static_cast<std::uint32_t>(characterSerial));
+    if (!season || !character)
+        return 0;
+    const auto limit = static_cast<std::int32_t>(
+        Zoz::EnigmaSeasonTableHelper::GetLimitUseCountPerCharacter(season->code, character->ItemCode));
+    const auto state = StateOf(characterSerial);
+    if (!state)
+        return limit;
+    if (!CanBeUsed(*state))
+        return isDescending ? -1 : limit + 1;  // behind all others
+    return static_cast<std::int32_t>(state->RemainingUseCount());
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,174 @@
+#include "AuxiliaryEquipmentModel.h"
+
+#include <algorithm>
+
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Equipment.h"
+#include "masterdata/lookups/Items.h"
+#include "models/PendingAnswer.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/aux_levelup_struct.h"
+#include "protocol/aux_unlock_struct.h"
+
+namespace Norwend::Models {
+
+using Network::mission_protocol::aux_levelup_struct;
+using Network::mission_protocol::aux_unlock_struct;
+using Unlock = AuxiliaryEquipmentUnlockIndexModel;
+
+// ---- Places
+
+Ptr<const NorwendData::ItemData> AuxiliaryEquipmentIndexModel::ItemData() const {
+    return IsEmpty() ? nullptr : Zoz::Tables().ItemTable.Find(*ItemCode);
+}
+std::optional<NorwendData::ArmorParam> AuxiliaryEquipmentIndexModel::AuxiliaryArmorParam() const {
+    const auto item = ItemData();
+    return item ? std::optional(Zoz::ItemTableHelper::GetAuxiliaryArmorParam(*item)) : std::nullopt;
+}
+
+AuxiliaryEquipmentSlotModel::AuxiliaryEquipmentSlotModel(const Network::mission_protocol::equip_item_struct& equipment)
+    : Indexes(IndexLimit()) {
+    const auto& unlocked = equipment.aux_equipment;
+    for (std::size_t i = 0; i < std::min(Indexes.size(), unlocked.size()); ++i)
+        Indexes[i].ItemCode = unlocked[i].itemcode;
+}
+std::uint32_t AuxiliaryEquipmentSlotModel::IndexLimit() {
+    return Zoz::GameSettingsHelper::AuxiliaryEquipmentIndexLimit();
+}
+std::optional<std::uint32_t> AuxiliaryEquipmentSlotModel::ShouldUnlockIndex() const {
+    const auto locked = std::find_if(Indexes.begin(), Indexes.end(), [](const auto& index) { return index.IsLock(); });
+    return locked == Indexes.end() ? std::nullopt : std::optional(static_cast<std::uint32_t>(locked - Indexes.begin()));
+}
+std::uint32_t AuxiliaryEquipmentSlotModel::UnlockedSlotsTotalNum() const {
+    return static_cast<std::uint32_t>(
+        std::count_if(Indexes.begin(), Indexes.end(), [](const auto& index) { return !index.IsLock(); }));
+}
+
+// ---- Prices
+
+// The cost of gold among others; none is a cost of 0.
+static NorwendData::ItemCountData GoldOf(const std::vector<NorwendData::ItemCountData>& prices) {
+    for (const auto& price : prices)
+        if (Zoz::DataUtility::IsGold(price.code))
+            return price;
+    constexpr std::int32_t goldToken = 10;
+    return {Zoz::DataUtility::TokenToCode(goldToken), 0};
+}
+
+Unlock::AuxiliaryEquipmentUnlockIndexModel(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t patternCode,
+                                           std::vector<std::uint32_t> levelsFromUnlocked)
+    : characterSerial(characterSerial),
+      slot(slot),
+      patternCode(patternCode),
+      levelsFromUnlocked(std::move(levelsFromUnlocked)),
+      CostGold(GoldOf(Prices())) {}
+
+std::vector<NorwendData::ItemCountData> Unlock::Prices() const {
+    std::vector<NorwendData::ItemCountData> prices;
+    for (const std::uint32_t level : levelsFromUnlocked) {
+        const auto code = Zoz::AuxEquipmentCostPatternTableHelper::GetCostCode(patternCode, level);
+        const auto row =
+            code ? Zoz::OrEmpty(Zoz::Tables().PartialData).AuxiliaryEquipmentCostTable.Find(*code) : nullptr;
+        for (const auto& cost : Zoz::OrEmpty(row).costs) {
+            const auto same =
+                std::find_if(prices.begin(), prices.end(), [&](const auto& price) { return price.code == cost.code; });
+            if (same == prices.end())
+                prices.push_back(cost);
+            else
+                same->count += cost.count;
+        }
+    }
+    return prices;
+}
+Unlock::Costs Unlock::costs() const {
+    Costs costs;
+    for (const auto& price : Prices())
+        costs.emplace_back(price);
+    return costs;
+}
+Unlock::Costs Unlock::CostItems() const {
+    Costs costs;
+    for (const auto& price : Prices())
+        if (!Zoz::DataUtility::IsGold(price.code))
+            costs.emplace_back(price);
+    return costs;
+}
+
+static bool AreMet(const Unlock::Costs& costs) {
+    return std::all_of(costs.begin(), costs.end(), [](const auto& cost) { return cost.IsAchived(); });
+}
+bool Unlock::IsUnlockable() const {
+    return AreMet(costs());
+}
+bool Unlock::IsUnlockableIgnoreGold() const {
+    return AreMet(CostItems());
+}
+
+void Unlock::Request(const RequestResult& onCompleted) const {
+    std::vector<aux_unlock_struct> unlocks;
+    for (const std::uint32_t level : levelsFromUnlocked)
+        unlocks.push_back({slot, level, patternCode});
+    if (!ItemInventoryModel::Get().SendMultiUnlockAuxiliaryEquipmentIndexRequest(characterSerial, unlocks))
+        return onCompleted(PendingAnswer::kNotSent, characterSerial, slot, patternCode);
+    PendingAnswer::Expect(&DispatcherClient::A2C_response_unlock_aux_equipment, onCompleted);
+}
+
+// ---- The character
+
+AuxiliaryEquipmentModel::AuxiliaryEquipmentModel(Shared<CharacterInventoryInfo> character)
+    : character(std::move(character)),
+      SlotModels(this->character->Equipments.begin(), this->character->Equipments.end()) {}
+
+std::vector<std::uint32_t> AuxiliaryEquipmentModel::LockedLevels(std::uint32_t slot, std::uint32_t endIndex) const {
+    const auto& indexes = SlotModels.at(slot).Indexes;
+    std::vector<std::uint32_t> levels;
+    for (std::uint32_t i = 0; i < indexes.size() && i <= endIndex; ++i)
+        if (indexes[i].IsLock())
+            levels.push_back(i + 1);
+    return levels;
+}
+std::uint32_t AuxiliaryEquipmentModel::GetUnlockIndexCount(std::uint32_t slot, std::uint32_t endIndex) const {
+    return static_cast<std::uint32_t>(LockedLevels(slot, endIndex).size());
+}
+std::vector<Unlock> AuxiliaryEquipmentModel::CreateUnlockIndexModels(std::uint32_t slot, std::uint32_t endIndex) const {
+    std::vector<Unlock> options;
+    const auto levels = LockedLevels(slot, endIndex);
+    if (!levels.empty())
+        for (const std::uint32_t pattern : Zoz::OrEmpty(character->Data).auxEquipmentCostPatternCodes)
+            options.emplace_back(character->Serial, slot, pattern, levels);
+    return options;
+}
+
+std::optional<NorwendData::ArmorParam> AuxiliaryEquipmentModel::GetCurrentEquipmentAuxiliaryArmorParam(
+    std::uint32_t slot, std::uint32_t index) const {
+    return SlotModels.at(slot).Indexes.at(index).AuxiliaryArmorParam();
+}
+AuxiliaryEquipmentModel::Equipments AuxiliaryEquipmentModel::GetSelectableEquipment(
+    std::optional<std::uint8_t> slot) const {
+    return ItemInventoryModel::Get().GetCharacterSelectableAuxiliaryEquipment(*character, slot);
+}
+
+void AuxiliaryEquipmentModel::RequestChangeEquipment(std::uint32_t slot, std::uint32_t index,
+                                                     Ptr<const EquipmentInventoryInfo> info,
+                                                     const RequestChangeEquipmentResult& onCompleted) const {
+    auto& inventory = ItemInventoryModel::Get();
+    const std::uint64_t before = SlotModels.at(slot).Indexes.at(index).ItemCode.value_or(0);
+    const std::uint64_t after = info ? info->ItemCode : 0;
+    const std::uint64_t watched = after ? after : before;
+    const std::uint32_t held = inventory.EquipmentCountOf(watched);
+    const auto isThere = [=] { return before == after || ItemInventoryModel::Get().EquipmentCountOf(watched) != held; };
+    if (!inventory.SendAuxiliaryEquipmentRequest(character->Serial, slot, index, after))
+        return onCompleted(PendingAnswer::kNotSent, character->Serial, slot, index, after, {});
+    PendingAnswer::Expect(
+        &DispatcherClient::A2C_response_change_aux_equipment,
+        [onCompleted, isThere](std::uint32_t result, std::uint32_t serial, std::uint32_t slot, std::uint32_t index,
+                               std::uint64_t item, const aux_levelup_struct& level) {
+            const auto report = [=] { onCompleted(result, serial, slot, index, item, level); };
+            if (result || isThere())
+                report();
+            else
+                PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated, report, isThere);
+        });
+}
+
+}  // namespace Norwend::Models

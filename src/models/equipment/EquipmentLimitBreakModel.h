@@ -1,0 +1,33 @@
+#pragma once
+#include "models/Model.h"
+#include "models/equipment/EquipmentInventoryInfo.h"
+#include "ui/widgets/Badges.h"
+
+namespace Norwend::Models {
+
+// Breaks the limit of a character's equipment, for pieces that are made for it.
+class EquipmentLimitBreakModel : public Model<EquipmentLimitBreakModel> {
+public:
+    using Equipments = std::vector<Shared<EquipmentInventoryInfo>>;
+    EquipmentLimitBreakModel();
+
+    Event<std::uint32_t> OnRecvResultEquipmentLimitBreak;
+    Event<> OnRecvUpdateInventory;  // the inventory has changed, by this or by anything else
+
+    // 0: no protection item, no campaign.
+    void RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t costItemCode,
+                                    std::uint64_t optionItemCode, std::uint32_t campaignCode);
+
+    // The pieces that a character can spend, owned or not, each with the owned count.
+    static Equipments GetCharacterEquipmentList(const NorwendData::CharacterData& charaData);
+    static std::uint32_t GetCharacterEquipmentPossessionCount(const NorwendData::CharacterData& charaData);
+    static UINotificationBadge::BadgeType CreateEquipLimitBreakBadgeType(const CharacterInventoryInfo& info);
+
+private:
+    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
+                              std::uint64_t costItem, std::uint64_t optionItem,
+                              const Network::mission_protocol::equip_item_struct& equipItem);
+    void OnInventoryUpdated(Ptr<const ItemInventoryInfo> item);
+};
+
+}  // namespace Norwend::Models

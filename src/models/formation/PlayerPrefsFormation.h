@@ -1,0 +1,65 @@
+#pragma once
+#include "models/formation/BattleFormation.h"
+
+// Party formations that a player keeps on the device instead of on the server: one list for each mode, such as the
+// tower or the raids, and for each account.
+
+namespace Norwend::Zoz {
+
+struct PlayerPrefsFormationSlot {
+    PlayerPrefsFormationSlot() = default;
+    explicit PlayerPrefsFormationSlot(const Models::BattleFormationSlot& slot)
+        : FormationId(slot.FormationId), Slot(slot.Slot), Serial(slot.Serial), Position(slot.Position) {}
+
+    std::uint32_t FormationId = 0, Slot = 0;
+    std::uint32_t Serial = 0;                                      // of the owned character
+    Network::mission_protocol::vector3_direction_struct Position;  // isn't stored
+
+    bool IsEmpty() const { return !Serial; }
+    Shared<Models::CharacterInventoryInfo> InventoryInfo() const;  // null when it is no longer owned
+};
+
+struct PlayerPrefsFormationData {
+    PlayerPrefsFormationData() = default;
+    PlayerPrefsFormationData(std::uint32_t serialCode, std::string name, const Models::BattleFormationTeam& team);
+
+    std::uint32_t SerialCode = 0;  // what it is for, within the mode
+    std::string Name;
+    std::vector<PlayerPrefsFormationSlot> Slots;
+    std::uint32_t CardDeckId = 0, MainCardSerial = 0;
+    std::vector<std::uint32_t> SubCardSerialList;
+    std::uint32_t FormationId = 0;
+    std::uint64_t FormationCode = 0;
+    std::uint32_t LeaderSerial = 0;
+
+    void TrimFormation();  // empties the slots of characters that have gone
+    void AdjustCards();
+    bool IsEmpty() const;
+    bool IsValid() const;  // somebody is in it, and the leader is still there
+};
+
+class PlayerPrefsFormationController {
+public:
+    static constexpr std::uint32_t MAX_TEAM_NUMBER = 6;
+
+    explicit PlayerPrefsFormationController(std::string prefsKey);
+
+    const std::vector<PlayerPrefsFormationData>& FormationDataList() const { return list_; }  // the latest first
+    void Load();
+    std::optional<PlayerPrefsFormationData> GetFormationData(std::uint32_t serialCode);
+    void Save(const PlayerPrefsFormationData& formationData);
+    void DeleteAllFormationData();
+
+    static Models::BattleFormation PlayerPrefsFormationToBattleFormation(const PlayerPrefsFormationData& data);
+    static Network::mission_protocol::battleformation_struct PlayerPrefsFormationToStruct(
+        const PlayerPrefsFormationData& data);
+
+    static std::vector<PlayerPrefsFormationData> FromJson(const std::string& json);
+    static std::string ToJson(const std::vector<PlayerPrefsFormationData>& list);
+
+private:
+    const std::string prefsKey_;
+    std::vector<PlayerPrefsFormationData> list_;
+};
+
+}  // namespace Norwend::Zoz

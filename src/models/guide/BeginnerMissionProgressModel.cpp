@@ -1,0 +1,67 @@
+#include "BeginnerMissionProgressModel.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "core/GameTime.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/login/UserFlagModel.h"
+#include "models/quest/QuestModel.h"
+
+namespace Norwend::Models {
+
+using Data = BeginnerMissionProgressModel::Data;
+
+static bool IsCleared(const Data& mission) {
+    return QuestModel::Get().IsClearedQuest(mission.questCode, false);  // also one that could be done again
+}
+
+NorwendData::List<Data> BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList() {
+    const auto species =
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue("FLAG_SINARIO_SPECIES_FIRST");
+    return Zoz::BeginnerMissionProgressTableHelper::GetBeginnerMissionPregressList(static_cast<std::uint32_t>(species));
+}
+
+bool BeginnerMissionProgressModel::IsClearedLastMission() {
+    const auto missions = GetFirstSpeciesBeginnerMissionList();
+    return !missions.empty() && IsCleared(missions[missions.size() - 1]);
+}
+
+std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
+    const auto missions = GetFirstSpeciesBeginnerMissionList();
+    std::vector<Data> sorted(missions.begin(), missions.end());
+    std::stable_sort(sorted.begin(), sorted.end(), [](const Data& a, const Data& b) {
+        return std::pair(!IsCleared(a), a.remainingProgressRate) > std::pair(!IsCleared(b), b.remainingProgressRate);
+    });
+    return sorted;
+}
+
+std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
+    std::uint32_t rate = 100;
+    for (const Data& mission : GetFirstSpeciesBeginnerMissionList())
+        if (IsCleared(mission))
+            rate = mission.remainingProgressRate;
+    return rate;
+}
+
+bool BeginnerMissionProgressModel::IsDisplayableTerm() {
+    const auto until = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
+                           ->GetValue(UserFlagKey::IndexTutoriaBeginnerMissionDisplayEndTime);
+    return until != 0 && GameTime::UnixTimeNow() < until;
+}
+
+void BeginnerMissionProgressModel::CheckBeginnerMissionAchieved(std::uint32_t questCode) {
+    if (IsClearedLastMission())
+        return;
+    const auto missions = GetFirstSpeciesBeginnerMissionList();
+    const auto done =
+        std::find_if(missions.begin(), missions.end(), [=](const Data& m) { return m.questCode == questCode; });
+    if (done == missions.end())
+        return;
+    NotificationQueue.push_back(*done);
+    OnAchievedBeginnerMission.Raise();
+    if (done + 1 == missions.end())
+        UserFlagModel::Get().SetBeginnerMissionDisplayEndTime();
+}
+
+}  // namespace Norwend::Models

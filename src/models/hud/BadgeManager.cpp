@@ -1,0 +1,55 @@
+#include "BadgeManager.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/NotBuilt.h"
+#include "masterdata/StringParseHelper.h"
+#include "models/guild/GuildModel.h"
+
+namespace Norwend::Zoz {
+
+bool BadgeManager::CanLimitBreak(const Models::CharacterInventoryInfo&) {
+    return NOT_BUILT("BadgeManager::CanLimitBreak");
+}
+bool BadgeManager::HasUpperRankEquipment(const Models::CharacterInventoryInfo&, CharacterStats::EquipmentType) {
+    return NOT_BUILT("BadgeManager::HasUpperRankEquipment");
+}
+void BadgeManager::OnResponseInventoryFromInitializeData() {
+    NOT_BUILT("BadgeManager::OnResponseInventoryFromInitializeData");
+}
+void BadgeManager::CheckNorwendPart(std::uint32_t) {
+    NOT_BUILT("BadgeManager::CheckNorwendPart");
+}
+void BadgeManager::CheckNorwendFacility(std::uint32_t) {
+    NOT_BUILT("BadgeManager::CheckNorwendFacility");
+}
+
+bool BadgeManager::ContainsCheckedNorwendFacilityShopData(std::uint64_t) {
+    return NOT_BUILT("BadgeManager::ContainsCheckedNorwendFacilityShopData");
+}
+void BadgeManager::CheckNorwendFacilityShopData(std::uint64_t) {
+    NOT_BUILT("BadgeManager::CheckNorwendFacilityShopData");
+}
+
+// ---- The guild
+
+static std::uint32_t CountNewer(const Models::GuildModel::Requests& requests, ConfigData<std::string>& seen) {
+    const auto latest = ParseNumber<std::uint64_t>(seen.value()).value_or(0);
+    return static_cast<std::uint32_t>(std::count_if(requests.begin(), requests.end(), [latest](const auto& entry) {
+        return entry.second->AcceptDateRoot > latest;
+    }));
+}
+std::uint32_t BadgeManager::CheckNewGuildRequest() {
+    const auto& guild = Models::GuildModel::Get();
+    return guild.IsBelongingGuild() ? CountNewer(guild.GuildRequestInfoDict, Config::GetGameConfig().LatestRequestDate)
+                                    : 0;
+}
+std::uint32_t BadgeManager::CheckNewGuildInviteRequest() {
+    const auto& guild = Models::GuildModel::Get();
+    return guild.IsBelongingGuild()
+               ? 0
+               : CountNewer(guild.OwnedGuildInviteRequestInfoDict, Config::GetGameConfig().LatestInviteRequestDate);
+}
+
+}  // namespace Norwend::Zoz

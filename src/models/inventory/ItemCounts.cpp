@@ -1,0 +1,426 @@
+#include <algorithm>
+#include <limits>
+
+#include "core/Constants.h"
+#include "core/RemainingTimeControl.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Cooking.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/promotion/CampaignModel.h"
+#include "protocol/Enums.h"
+#include "protocol/flag_struct.h"
+
+// How much the player has of anything, by its code, and what that is enough for.
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Inventory = ItemInventoryModel;
+using StackItems = Inventory::List<StackItemInventoryInfo>;
+using Token = enum_item_code_token;
+using Zoz::DataUtility;
+using Zoz::GameSettingsHelper;
+using Zoz::OrEmpty;
+
+template <class T>
+static std::uint32_t CountOf(const Shared<T>& item) {
+    return item ? item->Count : 0;
+}
+
+// ---- Money
+
+namespace {
+
+constexpr std::uint64_t kPaid = 1;  // beside the free ones
+constexpr std::uint64_t CodeOf(std::int32_t token, std::uint64_t number = 0) {
+    return DataUtility::TokenToCode(token) + number;
+}
+
+}  // namespace
+
+std::optional<std::int32_t> Inventory::ConvertCurrencyTypeToPointItemType(CurrencyType type) {
+    using Point = enum_pointitem_type;
+    switch (type) {
+        case CurrencyType::Guild:
+            return Point::guildpoint;
+        case CurrencyType::Colosseum:
+            return Point::honor;
+        case CurrencyType::Duel:
+            return Point::duel;
+        case CurrencyType::Raid:
+            return Point::raid;
+        case CurrencyType::Enigma:
+            return Point::enigma;
+        case CurrencyType::Hero:
+            return Point::trial;
+        case CurrencyType::Tower:
+            return Point::tower;
+        case CurrencyType::War:
+            return Point::war;
+        default:
+            return {};
+    }
+}
+std::uint64_t Inventory::GetCurrencyCode(std::int32_t pointType) {
+    return CodeOf(Token::pointitem, static_cast<std::uint64_t>(pointType));
+}
+std::uint64_t Inventory::GetCurrencyCode(CurrencyType type) {
+    switch (type) {
+        case CurrencyType::Crystal:
+            return CodeOf(Token::crystal);
+        case CurrencyType::Stone:
+            return CodeOf(Token::stone);
+        case CurrencyType::Gold:
+            return CodeOf(Token::gold);
+        default:
+            const auto points = ConvertCurrencyTypeToPointItemType(type);
+            return points ? GetCurrencyCode(*points) : 0;
+    }
+}
+std::uint32_t Inventory::GetCurrecyCount(CurrencyType type) const {
+    switch (type) {
+        case CurrencyType::Crystal:
+            return GetPossessionCurrencyCount(Token::crystal);
+        case CurrencyType::Stone:
+            return GetStoneCount();
+        case CurrencyType::Gold:
+            return GetGoldCount();
+        default:
+            return GetPossessionPointByItemCode(GetCurrencyCode(type));
+    }
+}
+std::uint32_t Inventory::GetPossessionPoint(std::int32_t pointType) const {
+    return GetPossessionPointByItemCode(GetCurrencyCode(pointType));
+}
+std::uint32_t Inventory::GetPossessionPointByItemCode(std::uint64_t itemCode) const {
+    return CountOf(FindStackItem(itemCode));
+}
+
+std::uint32_t Inventory::GetItemCountByToken(std::int32_t token) const {
+    std::uint32_t count = 0;
+    for (const auto& [code, item] : StackItemInventoryInfoDic)
+        if (item->ItemCodeToken() == token)
+            count += item->Count;
+    return count;
+}
+std::uint32_t Inventory::GetPossessionCurrencyCount(std::int32_t token) const {
+    return CountOf(StackItemInventoryInfoDic.First([=](const auto& item) { return item->ItemCodeToken() == token; }));
+}
+std::uint32_t Inventory::GetGoldCount() const {
+    return GetItemCountByToken(Token::gold);
+}
+std::uint32_t Inventory::GetPaymentGoldCount() const {
+    return CountOf(FindStackItem(CodeOf(Token::gold, kPaid)));
+}
+std::uint32_t Inventory::GetCrystalCount() const {
+    return GetItemCountByToken(Token::crystal);
+}
+std::uint32_t Inventory::GetExplorerPoint() const {
+    return GetItemCountByToken(Token::explorer_point);
+}
+std::uint32_t Inventory::GetStoneCount() const {
+    return GetItemCountByToken(Token::stone);
+}
+std::uint32_t Inventory::GetPaymentStoneCount() const {
+    return CountOf(FindStackItem(CodeOf(Token::stone, kPaid)));
+}
+std::uint32_t Inventory::GetFreeStoneCount() const {
+    return CountOf(FindStackItem(CodeOf(Token::stone)));
+}
+std::string Inventory::GetStoneClassificationText() const {
+    return FormatText(Zoz::StringTableHelper::Get("DIC_CMN_STONE_CLASSIFICATION", true), GetPaymentStoneCount(),
+                      GetFreeStoneCount());
+}
+
+std::uint32_t Inventory::GoldLimit() {
+    return GameSettingsHelper::DefaultLmitGold() + NorwendFacilityInstallModel::Get().Granted().GoldWarehousExpansion;
+}
+std::uint32_t Inventory::CrystalLimit() {
+    return GameSettingsHelper::DefaultLimitCrystal() +
+           NorwendFacilityInstallModel::Get().Granted().CrystalWarehousExpansion;
+}
+bool Inventory::IsSellable(std::uint64_t price) const {
+    return GoldLimit() >= GetGoldCount() + price;
+}
+bool Inventory::HasEnoughGold(std::uint64_t gold) const {
+    return GetGoldCount() >= gold;
+}
+
+Ptr<const NorwendData::StackItem> Inventory::GetStoneData() {
+    return Zoz::StackedItemTableHelper::GetStackItem(CodeOf(Token::stone), true);
+}
+Ptr<const NorwendData::IconData> Inventory::GetIconByItemCodeToken(std::int32_t token) {
+    return Zoz::StackedItemTableHelper::GetStackItem(CodeOf(token), true)->icon;
+}
+
+// ---- Stacked items
+
+Shared<StackItemInventoryInfo> Inventory::FindStackItem(std::uint64_t itemCode) const {
+    return StackItemInventoryInfoDic.Get(itemCode);
+}
+Shared<OtherItemInventoryInfo> Inventory::FindOtherItem(std::uint64_t itemCode) const {
+    return OtherItemInventoryInfoDic.First([=](const auto& item) { return item->ItemCode == itemCode; });
+}
+
+std::uint32_t Inventory::MaterialItemCount() const {
+    std::uint32_t count = 0;
+    for (const auto& [code, item] : StackItemInventoryInfoDic)
+        if (item->Data->category == NorwendData::StackItem::Category::Material)
+            count += item->Count;
+    return count;
+}
+std::uint32_t Inventory::MaterialLimit() {
+    return GameSettingsHelper::DefaultLimitMaterial() +
+           NorwendFacilityInstallModel::Get().Granted().MaterialWarehousExpansion;
+}
+
+// Those that the player has some of.
+template <class F>
+static StackItems Held(const Inventory& inventory, F holds) {
+    return inventory.StackItemInventoryInfoDic.Select(
+        [&](const auto& item) { return item->Count != 0 && holds(*item->Data); });
+}
+static StackItems InTableOrder(StackItems items) {
+    std::stable_sort(items.begin(), items.end(),
+                     [](const auto& a, const auto& b) { return a->Data->index < b->Data->index; });
+    return items;
+}
+StackItems Inventory::GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
+    return InTableOrder(Held(*this, [=](const auto& data) { return data.groupId == groupId; }));
+}
+StackItems Inventory::GetStackItemInventoryInfoListByCategory(NorwendData::StackItem::Category category) const {
+    return InTableOrder(Held(*this, [=](const auto& data) { return data.category == category; }));
+}
+StackItems Inventory::GetStackItemByCookingGroup(std::uint32_t cookingGroup) const {
+    const auto group = Zoz::CookingTableHelper::GetMaterialGroupData(cookingGroup);
+    if (!group)
+        return {};
+    const auto& types = group->materialsType;
+    return Held(*this, [&](const auto& data) {
+        return std::find(types.begin(), types.end(), data.cookingMaterialCategory) != types.end();
+    });
+}
+StackItems Inventory::GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const {
+    return StackItemInventoryInfoDic.Select([=](const auto& item) { return item->Data->effectType == effectType; });
+}
+StackItems Inventory::UseingAccessoryProtectionItems(std::int32_t rarity) const {
+    constexpr std::int32_t anyItemSaves = 2;  // up to this rarity
+    return Held(*this, [=](const auto& data) {
+        return data.effectType == enum_stackeditem_effect_type::keep_accessory_ability &&
+               (rarity <= anyItemSaves || static_cast<std::int32_t>(data.effectParam) < rarity);
+    });
+}
+
+static std::optional<std::uint64_t> UniversalAnimaCode(Ptr<const NorwendData::CharacterData> character) {
+    if (!character || DataUtility::ToCodeToken(character->code) != Token::character)
+        return {};
+    return GameSettingsHelper::UniversalAnimaCodeBase() + static_cast<std::uint64_t>(character->species);
+}
+Shared<StackItemInventoryInfo> Inventory::GetUniversalAnimaInfo(Ptr<const NorwendData::CharacterData> character) const {
+    const auto code = UniversalAnimaCode(character);
+    return code ? FindStackItem(*code) : nullptr;
+}
+Shared<StackItemInventoryInfo> Inventory::GetTimeLimitedUniversalAnimaInfo(
+    Ptr<const NorwendData::CharacterData> character) const {
+    if (const auto code = UniversalAnimaCode(character))
+        for (std::uint64_t period = 10; period <= 90; period += 10)  // their codes lie ten apart
+            if (const auto anima = FindStackItem(*code + period); CountOf(anima))
+                return anima;
+    return nullptr;
+}
+
+std::uint32_t Inventory::GetShorteningItemCount(const Zoz::RemainingTimeControl& remainingTime) {
+    const std::uint32_t step = GameSettingsHelper::EvolutionShorteningTime();
+    const double seconds = remainingTime.GetRemainingTime();
+    if (!step)
+        return std::numeric_limits<std::uint32_t>::max();
+    return seconds < 0 ? 0 : static_cast<std::uint32_t>(seconds / step) + 1;
+}
+
+Zoz::MapRegionBuffState Inventory::GetMapRegionBuffState(std::uint32_t mapRegionCode) const {
+    Zoz::MapRegionBuffState state;
+    for (const auto& buff : Zoz::MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(mapRegionCode)) {
+        state.haveBuffItem |= StackItemInventoryInfoDic.Contains(buff->itemCode);
+        state.data.monsterCatchUp += buff->monsterCatchUp;
+        state.data.experienceUp += buff->experienceUp;
+        state.data.goldUp += buff->goldUp;
+    }
+    return state;
+}
+
+// ---- Things that are flags of the account
+
+namespace {
+
+struct FlagKind {
+    std::int32_t token;
+    const char* category;
+};
+constexpr FlagKind kFlagKinds[] = {{Token::title, UserFlagKey::CategoryHonorTitle},
+                                   {Token::norwend_cover, UserFlagKey::CategoryNorwendCover},
+                                   {Token::avatar, UserFlagKey::CategoryAvatarItem},
+                                   {Token::costume, UserFlagKey::CategoryPremiumCostume},
+                                   {Token::premium_equipment, UserFlagKey::CategoryPremiumEquipment}};
+
+template <class Row>
+std::int32_t CountOf(Ptr<const Row> row, std::int32_t token) {
+    return row && Inventory::Get().IsPossenssion(token, row->flagIndex, static_cast<std::int32_t>(row->flagBitCount));
+}
+
+}  // namespace
+
+bool Inventory::IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const {
+    for (const auto& kind : kFlagKinds)
+        if (kind.token == token)
+            return UserFlagModel::GetCategory(kind.category)
+                ->GetFlag(flagIndex, static_cast<std::uint32_t>(flagBitCount));
+    return false;
+}
+
+bool Inventory::CanViewPossessionCount(std::uint64_t itemCode) {
+    constexpr std::int32_t ownedOrNot[] = {Token::title,   Token::packitem,          Token::norwend_cover,
+                                           Token::costume, Token::premium_equipment, Token::character};
+    return std::find(std::begin(ownedOrNot), std::end(ownedOrNot), DataUtility::ToCodeToken(itemCode)) ==
+           std::end(ownedOrNot);
+}
+
+void Inventory::UpdateCumulativeItemCounts(const std::vector<flag_struct>& flags) {
+    cumulativeItemCounts_.clear();
+    for (const auto& flag : flags)
+        cumulativeItemCounts_[flag.index] = static_cast<std::uint32_t>(flag.value);
+}
+std::uint32_t Inventory::GetCumulativeItemCount(std::uint64_t itemCode) const {
+    const auto count = cumulativeItemCounts_.find(itemCode);
+    return count == cumulativeItemCounts_.end() ? 0 : count->second;
+}
+
+// ---- Everything
+
+template <class Map>
+static std::int32_t CountEntries(const Map& map, std::uint64_t itemCode) {
+    return static_cast<std::int32_t>(
+        std::count_if(map.begin(), map.end(), [=](const auto& entry) { return entry.second->ItemCode == itemCode; }));
+}
+
+// More than the type holds (of gold, perhaps) is still a lot.
+static std::int32_t Signed(std::uint32_t count) {
+    return static_cast<std::int32_t>(std::min<std::uint32_t>(count, std::numeric_limits<std::int32_t>::max()));
+}
+
+std::int32_t Inventory::GetPossessionCount(std::uint64_t itemCode) const {
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    switch (token) {
+        case Token::unusing:
+            return Signed(CountOf(FindOtherItem(itemCode)));
+        case Token::equipment:
+            return Signed(EquipmentCountOf(itemCode));
+        case Token::gold:
+        case Token::crystal:
+        case Token::stone:
+            return Signed(GetItemCountByToken(token));
+        case Token::material:
+        case Token::evolution:
+        case Token::payment:
+        case Token::rune:
+        case Token::stack:
+        case Token::pointitem:
+        case Token::reserved_15:
+        case Token::fish_bait:
+        case Token::fish_lod:
+        case Token::explorer_point:
+        case Token::premium_iconframe:
+            return Signed(CountOf(FindStackItem(itemCode)));
+        case Token::title:
+            return CountOf(Zoz::Tables().TitleTable.Find(itemCode), token);
+        case Token::avatar:
+            return CountOf(Zoz::AvatarItemTableHelper::GetAvatarItemData(itemCode), token);
+        case Token::costume:
+            return CountOf(Zoz::CostumeTableHelper::GetData(itemCode), token);
+        case Token::premium_equipment:
+            return CountOf(Zoz::PremiumEquipmentTableHelper::GetData(itemCode), token);
+        case Token::accessory:
+            return CountEntries(AccessoryInventoryDic, itemCode);
+        case Token::norwend_facilities:
+            return CountEntries(OtherItemInventoryInfoDic, itemCode);
+        case Token::norwend_body:
+            return CountEntries(NorwendBodyInventoryDic, itemCode);
+        case Token::norwend_parts:
+            return CountEntries(NorwendPartsInventoryDic, itemCode);
+        case Token::norwend_cover:
+            return CountEntries(NorwendCoverInventoryDic, itemCode);
+        case Token::character:
+        case Token::monster:
+            return CountEntries(CharacterInventoryInfoDic, itemCode);
+        case Token::anima:
+            return Signed(GetAnimaCount(itemCode));
+        case Token::anima2:
+            return Signed(GetAnima2Count(itemCode));
+        case Token::card:
+            return GetCardCount(itemCode);
+        default:
+            return 0;
+    }
+}
+std::int32_t Inventory::GetCardCount(std::uint64_t itemCode) const {
+    return CountEntries(CardInventoryDic, itemCode);
+}
+
+static Ptr<const NorwendData::CharacterData> CharacterOfCode(std::uint64_t itemCode) {
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    return token == Token::character || token == Token::monster ? Zoz::CharacterTableHelper::GetCharacterData(itemCode)
+                                                                : nullptr;
+}
+std::int32_t Inventory::GetProcessionCountChangeCharacterBaseCode(std::uint64_t itemCode) const {
+    const auto character = CharacterOfCode(itemCode);
+    return character ? static_cast<std::int32_t>(GetCharactersFromBase(character->baseCharacterCode).size())
+                     : GetPossessionCount(itemCode);
+}
+std::uint32_t Inventory::GetPossessionCountByRarity(std::uint64_t itemCode) const {
+    const auto wanted = CharacterOfCode(itemCode);
+    std::uint32_t count = 0;
+    for (const auto& character :
+         wanted ? GetCharactersFromBase(wanted->baseCharacterCode) : List<CharacterInventoryInfo>())
+        count += character->Data->rarity == wanted->rarity;
+    return count;
+}
+
+bool Inventory::HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const {
+    return GetPossessionCount(itemCode) >= std::int64_t{count};
+}
+bool Inventory::HasEnoughItem(const NorwendData::List<NorwendData::ItemCountData>& costs) const {
+    return std::all_of(costs.begin(), costs.end(), [this](const auto& cost) {
+        const auto item = FindStackItem(cost.code);
+        return item && item->Count >= cost.count;
+    });
+}
+bool Inventory::IsWarnDeleting(const NorwendData::INorwendItemData& item) {
+    constexpr std::int32_t ConfirmationItemRarity = 3;
+    return item.Rarity >= ConfirmationItemRarity;
+}
+
+bool Inventory::IsEvolvableCharacter(std::uint32_t serial) const {
+    const auto* character = CharacterInventoryInfoDic.Find(serial);
+    const auto data = character ? (*character)->Data : nullptr;
+    const auto& evolution = Zoz::OrEmpty(Zoz::OrEmpty(data).evolution);
+    if (!evolution.characterCode || std::int64_t{(*character)->Level} < evolution.releaseLevel)
+        return false;
+    const auto costs = Zoz::EvolutionCostTableHelper::GetEvolutionCostItems(evolution.evolutionCostCode);
+    return !costs.IsAbsent() && std::all_of(costs.begin(), costs.end(), [&](const auto& cost) {
+        const std::uint64_t needed =
+            DataUtility::IsGold(cost.itemCode)
+                ? CampaignModel::Get().GetCapmaignRateAppliedValue(
+                      cost.count, NorwendData::CampaignType::CharacterEvolution, data->baseCharacterCode)
+                : cost.count;
+        return GetPossessionCount(cost.itemCode) >= static_cast<std::int64_t>(needed);
+    });
+}
+
+}  // namespace Norwend::Models

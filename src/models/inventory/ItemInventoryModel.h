@@ -1,0 +1,536 @@
+#pragma once
+#include "masterdata/Views.h"
+#include "models/Model.h"
+#include "models/OrderedMap.h"
+#include "models/card/CardInventoryInfo.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/formation/BattleFormation.h"
+#include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "protocol/Forward.h"
+
+class UIAnimaConverterCompleteWindow;
+
+namespace Norwend::Zoz {
+class RemainingTimeControl;
+struct MapRegionBuffState;
+}  // namespace Norwend::Zoz
+
+namespace Norwend::Models {
+
+class AnimaInventoryInfo;
+class NorwendBodyInventoryInfo;
+class NorwendCoverInventoryInfo;
+class NorwendPartsInventoryInfo;
+class UserFlagCategory;
+
+// What a part's evolution takes, as far as the player has it.
+struct EvolutionMaterials {
+    Callback<const NorwendData::EvolutionCostData&> onNeedCrystal{};
+    Callback<const NorwendData::EvolutionCostData&, Ptr<const NorwendData::StackItem>, std::uint32_t>
+        onNeedStackItem{};  // how many are held
+    // How many could be used, the serial of the first (0: none), whether all of them are favourites.
+    Callback<const NorwendData::EvolutionCostData&, Ptr<const NorwendData::NorwendPartsData>, std::uint32_t,
+             std::uint32_t, bool>
+        onNeedNorwendPart{};
+};
+
+// Everything that the player owns, as the server last told it, and the requests that change it. Answers hardly change
+// anything here: what a request has done comes as an update of the inventory.
+class ItemInventoryModel : public Model<ItemInventoryModel> {
+public:
+    ItemInventoryModel();
+
+    template <class T>
+    using List = std::vector<Shared<T>>;
+    using Characters = OrderedMap<std::uint32_t, Shared<CharacterInventoryInfo>>;   // by serial
+    using Accessories = OrderedMap<std::uint32_t, Shared<AccessoryInventoryInfo>>;  // by slot
+    using Equipments = OrderedMap<std::uint64_t, Shared<EquipmentInventoryInfo>>;   // by code
+    using StackItems = OrderedMap<std::uint64_t, Shared<StackItemInventoryInfo>>;   // by code
+    using OtherItems = OrderedMap<std::uint32_t, Shared<OtherItemInventoryInfo>>;   // by serial
+    using Animas = OrderedMap<std::uint64_t, Shared<AnimaInventoryInfo>>;           // by code
+    using Cards = OrderedMap<std::uint32_t, Shared<CardInventoryInfo>>;             // by serial
+    using Bodies = OrderedMap<std::uint32_t, Shared<NorwendBodyInventoryInfo>>;     // by serial
+    using Covers = OrderedMap<std::uint64_t, Shared<NorwendCoverInventoryInfo>>;    // by code
+    using Parts = OrderedMap<std::uint32_t, Shared<NorwendPartsInventoryInfo>>;     // by serial
+
+    Characters CharacterInventoryInfoDic;  // heroes and beasts
+    Accessories AccessoryInventoryDic;
+    Equipments EquipmentInventoryInfoDic;
+    StackItems StackItemInventoryInfoDic;
+    OtherItems OtherItemInventoryInfoDic;
+    Animas AnimaInventoryDic, Anima2InventoryDic;
+    Cards CardInventoryDic;
+    Bodies NorwendBodyInventoryDic;
+    Covers NorwendCoverInventoryDic;
+    Parts NorwendPartsInventoryDic;
+
+    // How much there is room for, as the server tells it.
+    std::uint32_t CharacterLimit = 0, AccessoryCountLimit = 0, StackItemLimit = 0, OtherItemLimit = 0;
+    std::uint32_t CardLimit = 200, NorwendPartsLimit = 0;
+
+    // The whole map, then what was updated and what is new.
+    Event<const Characters&, const List<CharacterInventoryInfo>&, const List<CharacterInventoryInfo>&>
+        OnUpdateCharacterInventoryInfo;
+    Event<const StackItems&, const List<StackItemInventoryInfo>&, const List<StackItemInventoryInfo>&>
+        OnUpdateStackItemInventoryInfo;
+    Event<const OtherItems&, const List<OtherItemInventoryInfo>&, const List<OtherItemInventoryInfo>&>
+        OnUpdateOtherItemInventoryInfo;
+    Event<const List<AccessoryInventoryInfo>&> OnUpdateAccessoryInventoryInfo, OnDeleteAccessoryInventoryInfo;
+    Event<const Equipments&, const Shared<EquipmentInventoryInfo>&> OnUpdateEquipmentInventoryInfo;
+    Event<const Animas&> OnUpdateAnimaDic, OnUpdateAnima2Dic;
+    Event<const Parts&> OnUpdateNorwendpartsInfos;
+    Event<const Cards&> OnUpdateCardInfos, OnCompleteRecvCardDelete;
+    Event<const List<CardInventoryInfo>&> OnUpdateCardInventoryInfo;  // the new ones
+    Event<std::uint32_t, const Shared<CardInventoryInfo>&> OnDeleteCard;
+    // By serial and code.
+    Event<std::uint32_t, std::uint64_t> OnDeleteCharacterInventoryInfo, OnDeleteStackItemInventoryInfo,
+        OnDeleteOtherItemInventoryInfo, OnDeleteEquipmentInventoryInfo, OnDeleteNorwendpartsInfo;
+    // After each message with changes: the first new thing, if there is one.
+    Event<Ptr<const ItemInventoryInfo>> OnInventoryUpdated;
+
+    void InitializeData();  // asks for everything, after the login
+    static constexpr std::uint32_t cInitializeDataFlag = 0xffffffff;
+    void RequestItemInventory(std::uint32_t flag);  // bits by enum_inventory_type
+    bool IsProcessingResponseInventory = false;     // it is on its way
+    void SendRequestAnimaList();
+    void Refresh() override;  // has the windows show all of it anew
+
+    // ---- Counts of anything
+
+    std::int32_t GetPossessionCount(std::uint64_t itemCode) const;
+    std::uint32_t GetPossessionCountByRarity(std::uint64_t itemCode) const;  // of a character, at its rarity
+    // Characters at any rarity count alike.
+    std::int32_t GetProcessionCountChangeCharacterBaseCode(std::uint64_t itemCode) const;
+    std::uint32_t GetCumulativeItemCount(std::uint64_t itemCode) const;  // all that were ever collected
+    bool IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const;
+    static bool CanViewPossessionCount(std::uint64_t itemCode);  // it is more than "owned or not"
+    bool HasItem(std::uint64_t itemCode) const { return GetPossessionCount(itemCode) > 0; }
+    bool HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const;
+    bool HasEnoughItem(const NorwendData::List<NorwendData::ItemCountData>& costs) const;  // of stacked items
+    static bool IsWarnDeleting(const NorwendData::INorwendItemData& item);  // it isn't given away lightly
+
+    // ---- Money
+
+    enum class CurrencyType { Crystal, Stone, Gold, Guild, Colosseum, Duel, Raid, Enigma, Hero, Tower, War };
+    static std::optional<std::int32_t> ConvertCurrencyTypeToPointItemType(CurrencyType type);
+    static std::uint64_t GetCurrencyCode(CurrencyType type);
+    static std::uint64_t GetCurrencyCode(std::int32_t pointType);  // enum_pointitem_type
+    std::uint32_t GetCurrecyCount(CurrencyType type) const;
+    std::uint32_t GetPossessionPoint(std::int32_t pointType) const;
+    std::uint32_t GetPossessionPointByItemCode(std::uint64_t itemCode) const;
+    std::uint32_t GetItemCountByToken(std::int32_t token) const;         // of stacked items
+    std::uint32_t GetPossessionCurrencyCount(std::int32_t token) const;  // of the first such item alone
+    std::uint32_t GetGoldCount() const;
+    std::uint32_t GetPaymentGoldCount() const;  // that were paid for
+    std::uint32_t GetCrystalCount() const;
+    std::uint32_t GetExplorerPoint() const;
+    std::uint32_t GetStoneCount() const;
+    std::uint32_t GetPaymentStoneCount() const;
+    std::uint32_t GetFreeStoneCount() const;
+    std::string GetStoneClassificationText() const;  // how many were paid for
+    static std::uint32_t GoldLimit();
+    static std::uint32_t CrystalLimit();
+    bool IsSellable(std::uint64_t price) const;  // the gold would not be too much
+    bool HasEnoughGold(std::uint64_t gold) const;
+    static Ptr<const NorwendData::StackItem> GetStoneData();
+    static Ptr<const NorwendData::IconData> GetIconByItemCodeToken(std::int32_t token);
+
+    // ---- Stacked and other items
+
+    Shared<StackItemInventoryInfo> FindStackItem(std::uint64_t itemCode) const;
+    Shared<OtherItemInventoryInfo> FindOtherItem(std::uint64_t itemCode) const;
+    std::uint32_t MaterialItemCount() const;
+    static std::uint32_t MaterialLimit();
+    // Those that the player has some of; the lists in the order of the tables.
+    List<StackItemInventoryInfo> GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const;
+    List<StackItemInventoryInfo> GetStackItemInventoryInfoListByCategory(
+        NorwendData::StackItem::Category category) const;
+    List<StackItemInventoryInfo> GetStackItemByCookingGroup(std::uint32_t cookingGroup) const;
+    List<StackItemInventoryInfo> GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const;  // or none
+    // Which of them save the abilities of an accessory of this rarity.
+    List<StackItemInventoryInfo> UseingAccessoryProtectionItems(std::int32_t rarity) const;
+    // Anima that stand for those of any character of a species; some of them for a limited time.
+    Shared<StackItemInventoryInfo> GetUniversalAnimaInfo(Ptr<const NorwendData::CharacterData> character) const;
+    Shared<StackItemInventoryInfo> GetTimeLimitedUniversalAnimaInfo(
+        Ptr<const NorwendData::CharacterData> character) const;
+    // How many items end the wait.
+    static std::uint32_t GetShorteningItemCount(const Zoz::RemainingTimeControl& remainingTime);
+    Zoz::MapRegionBuffState GetMapRegionBuffState(std::uint32_t mapRegionCode) const;
+
+    // ---- Characters
+
+    Shared<CharacterInventoryInfo> GetCharacterFromSerial(std::uint32_t serial) const;
+    Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
+    Shared<CharacterInventoryInfo> GetCharacterFromSeries(std::uint32_t series) const;
+    Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
+    List<CharacterInventoryInfo> GetCharactersFromBase(std::uint64_t baseCharacterCode) const;
+    List<CharacterInventoryInfo> GetCharactersForSpecies(std::int32_t species) const;
+    List<CharacterInventoryInfo> FindCharacters(std::uint64_t itemCode) const;
+    List<CharacterInventoryInfo> FindCharactersByRarity(std::uint64_t baseCharacterCode,
+                                                        std::int32_t rarity) const;  // or a higher one
+    List<CharacterInventoryInfo> GetMonsters() const;
+    bool IsOwnedCharacter(std::uint32_t serial) const { return CharacterInventoryInfoDic.Contains(serial); }
+    bool HasRarityCharacter(std::int32_t rarity) const;
+    bool HasCharacterByBaseCode(std::uint64_t baseCharacterCode) const;
+    bool HasCharacterByBaseCodeAndRarity(std::uint64_t baseCharacterCode, std::int32_t rarity) const;
+    std::uint32_t CharacterCount() const { return static_cast<std::uint32_t>(CharacterInventoryInfoDic.size()); }
+    std::uint32_t HeroCount() const;
+    static std::uint32_t MonsterLimit();
+    bool IsMonsterInventoryFull() const;
+    bool CheckExistBeastFloorOwner() const;  // who looks after the beasts on board has joined
+
+    static std::int32_t GetTotalCharacterStatus(NorwendData::STATUS kind, const CharacterInventoryInfo& character);
+    static Network::mission_protocol::individual_value_struct GetMaxIVStat(const CharacterInventoryInfo& character);
+    static bool IsWarnDeleting(const CharacterInventoryInfo& character);  // rare, or somebody has worked on it
+    bool IsEvolvableCharacter(std::uint32_t serial) const;
+
+    void RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar);
+    void RequestUpdateCharacterName(std::uint32_t serial, const std::string& name);
+
+    // How a story shows the player's character of a series. Where nothing differs, both stay as they are.
+    void ReplaceWithInventoryPerson(std::uint32_t series, Ptr<const NorwendData::PersonTableData>& originPersonData,
+                                    std::uint32_t& originDefaultModelId) const;
+    static Ptr<const NorwendData::EmotionTableData> IsContainsEmotionData(std::uint32_t emotionCode);
+    Zoz::Rows<NorwendData::EmotionTableData> GetEmotionData(std::uint64_t baseCharacterCode, bool isSelf) const;
+
+    // ---- Styles: characters that are one and the same person. One of them is the current one.
+
+    List<CharacterInventoryInfo> FindCharactersByOriginalBaseCode(std::uint64_t originalBaseCode) const;
+    std::uint32_t GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const;  // 0: none is chosen
+    bool IsShowSelectStyleButton(std::uint64_t originalBaseCode) const;                  // there is a choice
+    bool HaveNotOriginalCharacter(std::uint64_t originalBaseCode) const;
+    void ChangeCurrentStyle(std::uint32_t serial);  // and remembers it on this device
+
+    // ---- Lists of characters
+
+    enum class InventorySortKey {
+        None,
+        Default,
+        Level,
+        LevelDesc,
+        Rarity,
+        RarityDesc,
+        BattlePower,
+        BattlePowerDesc,
+        Name,
+        NameDesc,
+        DeckCost,
+        DeckCostDesc,
+        ItemCode,
+        ItemCodeDesc,
+        Count,
+        CountDesc,
+        Equipment,
+        EquipmentDesc,
+        InTeamDeck,
+        InTeamDeckDesc,
+        Cost,
+        CostDesc,
+        Campaign,
+        CampaignDesc,
+        GetedAt,
+        GetedAtDesc,
+        EnigmaScoreUp,
+        EnigmaScoreUpDesc,
+        EnigmaStamina,
+        EnigmaStaminaDesc,
+        HP,
+        HPDesc,
+        Defense,
+        DefenseDesc,
+        SpeedCorrection,
+        SpeedCorrectionDesc,
+        Attack,
+        AttackDesc,
+        MagicAttack,
+        MagicAttackDesc,
+        MagicDefense,
+        MagicDefenseDesc,
+        DefaultDesc
+    };
+    // What a list is for.
+    enum class InventorySortType {
+        Default,
+        RecycleMonster,
+        CharacterEvolution,
+        CharacterLimitBreak,
+        CharacterEquipment,
+        CharacterLevelUp,
+        Training,
+        MonsterDischarge,
+        ArenaAtk,
+        ArenaDefense,
+        RegulationBattle,
+        EventTrade
+    };
+    // Those of the list that pass the filter, in the order of the key; a tutorial clears parts of the filter. `isSelf`:
+    // the player's own characters. The battle is that of RegulationBattle.
+    List<CharacterInventoryInfo> GetSortedCharacters(const List<CharacterInventoryInfo>& list, InventorySortKey sortKey,
+                                                     Ptr<InventoryFilterModel::CharacterFilter> filter, bool isSelf,
+                                                     InventorySortType sortType = {},
+                                                     std::uint32_t battleCode = 0) const;
+    List<CharacterInventoryInfo> SortedCharacterInventoryInfoDic(InventorySortKey sortKey, bool isFilter,
+                                                                 InventorySortType sortType = {},
+                                                                 std::uint32_t battleCode = 0) const;
+    static bool IsDescending(InventorySortKey sortKey);
+    std::optional<std::int32_t> TemporaryTutorialCharacterSpeciesSortKey;  // a tutorial wants these in front
+    Shared<const BattleFormation> GetBattleFormation() const;              // of the moment
+
+    using EffectTypes = std::vector<std::uint32_t>;
+    using SkillCodes = std::vector<std::uint64_t>;
+    static bool IsFilteringCharacter(const CharacterInventoryInfo& character,
+                                     const InventoryFilterModel::CharacterFilter& filter);  // true: it passes
+    bool IsExistFilteringCharacter(Ptr<const InventoryFilterModel::CharacterFilter> filter) const;
+    // Of what a character is and has now, or (`isAll`) of all that it could have.
+    static EffectTypes GetAbnormalConditionSkillEffectTypes(bool isAll, const CharacterInventoryInfo& character);
+    static EffectTypes GetAbnormalConditionrResistanceEffectTypes(bool isAll, const CharacterInventoryInfo& character);
+    static EffectTypes GetPossenssionCostumeEffectType(bool isAll, const CharacterInventoryInfo& character);
+    static EffectTypes GetCostumeEffectType(const Zoz::Rows<NorwendData::CostumeTableData>& costumes);
+    static EffectTypes GetPassiveSkillEffectType(bool isAll, const CharacterInventoryInfo& character);
+    static SkillCodes GetCurrentCharacterSkillActionCodes(const CharacterInventoryInfo& character);
+    static SkillCodes GetAllCharacterSkillActionCodes(std::uint64_t baseCharacterCode);
+    // Some skill has one of the chosen ranges, numbers of hits, kinds of damage or attributes.
+    static bool IsSkillDetailFiltering(const InventoryFilterModel::CharacterFilter& filter,
+                                       const CharacterInventoryInfo& character);
+    static constexpr std::uint32_t AbnormalConditionResistanceEffectTypeBit = 2;
+
+    // ---- Beasts that leave, and heroes whom the player likes to meet on board
+
+    Event<bool, const std::vector<std::uint32_t>&> OnRecvResponceDischargeCustmer;  // success, serials
+    // Asks the player first, twice for those who aren't given away lightly.
+    void RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
+                          const Callback<>& onClose);
+
+    using BaseCodes = std::optional<std::vector<std::uint32_t>>;  // none until the server has told them
+    BaseCodes HeroTapFavoriteBasecodes, HeroTapAvailableBasecodes, HeroTapAvailableFavoriteBasecodes;
+    bool IsReceivedHeroTapAvailables() const { return HeroTapAvailableBasecodes && HeroTapAvailableFavoriteBasecodes; }
+    void SendRequestGetHeroTapAvailable();
+    void SendRequestGetHeroTapFavorite();
+    void RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes, const Callback<>& onOpen);
+
+    // ---- Equipment
+
+    Shared<EquipmentInventoryInfo> FindEquipment(std::uint64_t itemCode) const;
+    std::uint32_t EquipmentCountOf(std::uint64_t itemCode) const;
+    std::uint32_t EquipmentCount() const;  // of all kinds
+    static std::uint32_t EquipmentLimit();
+    List<EquipmentInventoryInfo> GetCharacterSelectableEquipment(const CharacterInventoryInfo& character,
+                                                                 std::uint8_t slot, bool exceptEquiping) const;
+    // For one of its slots or for any.
+    List<EquipmentInventoryInfo> GetCharacterSelectableAuxiliaryEquipment(const CharacterInventoryInfo& character,
+                                                                          std::optional<std::uint8_t> slot = {}) const;
+    List<EquipmentInventoryInfo> GetEquipItemInventoryInfoListByGroupId(std::uint64_t groupId) const;
+    List<EquipmentInventoryInfo> GetConversionEquioments() const;
+    bool HaveEquipmentByModelID(std::uint64_t baseCharacterCode, std::uint32_t modelID) const;
+    static std::int32_t GetEquipedCountFromCharacter(const CharacterInventoryInfo& character, std::uint64_t itemCode);
+    static Shared<EquipmentInventoryInfo> GetCharacterEquipedItem(const CharacterInventoryInfo& character,
+                                                                  std::size_t slot);
+    static bool IsEquippedWithAuxiliaryEquipment(const CharacterInventoryInfo& character, std::uint32_t modelID);
+
+    void SendEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint64_t itemCode);
+    // These three are false without a connection.
+    bool SendAuxiliaryEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t index,
+                                       std::uint64_t itemCode);
+    bool SendUnlockAuxiliaryEquipmentIndexRequest(std::uint32_t characterSerial, std::uint32_t slot,
+                                                  std::uint32_t costCode);
+    bool SendMultiUnlockAuxiliaryEquipmentIndexRequest(
+        std::uint32_t characterSerial, const std::vector<Network::mission_protocol::aux_unlock_struct>& unlocks);
+    void SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot, std::uint32_t boardSlot,
+                                   bool dryRun, std::uint32_t campaignCode);
+    void SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
+                                   const std::vector<std::uint32_t>& boardSlots, bool dryRun,
+                                   std::uint32_t campaignCode);
+    // Of one place of the board or of all.
+    void SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot, std::uint32_t boardSlot);
+    void SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot);
+    void SendRequestItemDismantle(const EquipmentInventoryInfo& equipment);
+    Event<> OnRecvRemoveRune, OnEquipmentDismantleComplete;
+    Event<const Network::mission_protocol::equipboardslot_struct&> OnRecvRemoveRuneIndividually;  // still open
+
+    // ---- Growth, sales and recovery
+
+    Event<std::uint32_t> OnCharacterLimitBreak, OnRecvSellItem;  // result
+    Event<const ItemInventoryInfo&> OnEvoluationNewItem;
+    void SendUseOneStackItemRequest(std::uint64_t itemCode, std::uint32_t count, std::uint32_t targetSerial);
+    void SendLevelUpRequest(const std::vector<Network::mission_protocol::stack_item_struct>& useItems,
+                            std::uint32_t targetSerial);
+    void SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
+                                       std::uint32_t campaignCode);
+    void SendEvolutionUseStoneRequest(std::uint64_t itemCode, std::uint32_t itemSerial, std::uint32_t campaignCode);
+    void SendEvolutionCancelRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
+    void SendCheckEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial);  // serial 0: of anything
+    void SendStackedItemShorteningEvolution(std::uint64_t code, std::uint32_t serial,
+                                            const StackItemInventoryInfo& item, std::uint32_t useCount);
+    static void SendStackedItemShorteningTraining(std::uint32_t serial, const StackItemInventoryInfo& item,
+                                                  std::uint32_t count);
+    void SendCharacterLimitBreakRequest(std::uint32_t characterSerial, std::uint32_t campaignCode, std::uint32_t count);
+    void SendCharacterMutationRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
+    void SendCharacterCancelMutationRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
+    void SendSellItem(const ItemInventoryInfo& item, std::uint32_t count);  // what has a serial is one
+    void SendSellItem(const List<CardInventoryInfo>& cards);
+    void UseStoneManaRecovery(std::uint32_t count);
+    void UseItemStaminaRecovery(std::uint64_t itemCode, const std::vector<std::uint32_t>& serials);
+    void UseStoneStaminaRecovery(std::uint32_t serial);
+
+    // ---- The Norwend's bodies, covers and parts
+
+    Event<std::uint32_t> OnUpdateNorwendPartsFavorite;  // serial
+    Event<> OnNorwendPartsDismantleComplete;
+    std::uint32_t DismantlingPartsHaveCount = 0;  // of what a dismantling gives, before it: for the window of results
+    static constexpr std::uint64_t RequiredCoverCode = 23'000'100'101;  // everybody has it
+
+    void UpdateAllNorwendEquipmentStatuses();  // what is in use now
+    Shared<NorwendBodyInventoryInfo> FindNorwendBody(std::uint32_t serial) const;
+    Shared<NorwendPartsInventoryInfo> FindEquipNorwendPartBySerial(std::uint32_t serial) const;
+    List<NorwendPartsInventoryInfo> FindNorwendParts(std::uint64_t itemCode) const;
+    List<NorwendPartsInventoryInfo> FindNorwendIdleParts() const;
+    // Of a category, but those that are fitted.
+    List<NorwendPartsInventoryInfo> FindNorwendPartsByCategoryWithIdleParts(
+        std::uint32_t category, const std::vector<Network::mission_protocol::equip_norwend_parts_struct>& fitted) const;
+    // The first of each code, by code.
+    OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>> GetNorwendPartsItemInventoryInfoDictionaryByGroupId(
+        std::uint64_t groupId) const;
+    static bool NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part);
+    bool IsEquipmentParts(std::uint32_t serial) const;
+    bool IsEquipmentPartsKVB(std::uint32_t serial) const;
+    static bool CanEquipParts(std::uint64_t partCode);  // a place for its category is free
+    // Parts that nobody would miss.
+    std::vector<std::uint32_t> GetMaterialSerialList(std::uint64_t itemCode) const;
+    std::int32_t GetMaterialCount(std::uint64_t itemCode) const {
+        return static_cast<std::int32_t>(GetMaterialSerialList(itemCode).size());
+    }
+    bool IsReinforceNorwendParts() const;                      // something of it evolves now
+    bool IsReinForceNorwendParts(std::uint32_t serial) const;  // or a facility
+
+    // Reports what it takes, and whether the player has all of it.
+    bool IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
+                                    std::uint32_t applicableCrystalRate, const EvolutionMaterials& report = {}) const;
+
+    void RequestNorwendPartsFavorite(const Shared<NorwendPartsInventoryInfo>& part, bool isFavorite);
+    void SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part);
+    void SendNorwendStatus();
+
+    // ---- Accessories, anima and cards
+
+    std::uint32_t AccessoryItemCount() const { return static_cast<std::uint32_t>(AccessoryInventoryDic.size()); }
+    List<AccessoryInventoryInfo> GetAccessoriesByItemCode(std::uint64_t itemCode) const;
+    void PushUpdateAccessoryInfo();  // has the windows show them anew
+
+    std::uint32_t GetAnimaCount(std::uint64_t animaCode) const;
+    std::uint32_t GetAnima2Count(std::uint64_t animaCode) const;
+    Shared<AnimaInventoryInfo> GetAnimaInfo(std::uint64_t animaCode) const;  // of either kind
+    static std::uint64_t GetAnimaCode(std::uint64_t baseCharacterCode);
+    Event<bool, std::uint64_t> CreatedAnimaToCharacter;  // success, the character's code
+    // Enough anima become their character, unless the player owns it. 0: they never do.
+    static std::uint32_t NeedConvertAnimaToCharacter(std::uint64_t animaCode, std::uint32_t rarity);
+    static std::uint32_t NeedConvertAnimaToCharacter(const AnimaInventoryInfo& anima);
+    bool CanConvertingAnima(std::uint64_t animaCode, std::uint32_t rarity,
+                            Ptr<const NorwendData::CharacterData> character) const;
+    bool CanConvertingAnima(const AnimaInventoryInfo& anima) const;
+    bool CanConvertAnimaToCharacter(std::uint64_t animaCode, std::uint32_t rarity,
+                                    Ptr<const NorwendData::CharacterData> character, std::uint32_t count) const;
+    bool CanConvertAnimaToCharacter(const AnimaInventoryInfo& anima) const;
+    static bool CanAnimaSynthesis(const AnimaInventoryInfo& anima,
+                                  std::optional<NorwendData::ItemConvertData::eUIType> uiType,
+                                  std::uint64_t destinationCode);
+    void RequestAnimaToCharacter(const AnimaInventoryInfo& anima);
+
+    Event<std::uint32_t, const std::vector<Network::mission_protocol::stack_item_struct>&,
+          const Network::mission_protocol::card_struct&>
+        OnRecvCardExp;  // result, what was used, the card afterwards
+    Shared<CardInventoryInfo> GetCardInfo(std::uint32_t serial) const;
+    std::int32_t GetCardCount(std::uint64_t itemCode) const;
+    void RequestCardFavorite(std::uint32_t serial, bool value);
+    void RequestUseCardExpItem(std::uint32_t serial,
+                               const std::vector<Network::mission_protocol::stack_item_struct>& items);
+    void RequestCardLimitBreak(std::uint32_t serial, const std::vector<std::uint32_t>& costCardSerials,
+                               const std::vector<Network::mission_protocol::stack_item_struct>& costItems);
+
+private:
+    using InventoryRecord = Network::mission_protocol::inventory_struct;
+    using StackRecords = std::vector<Network::mission_protocol::stack_item_struct>;
+    using SerialRecords = std::vector<Network::mission_protocol::serial_item_struct>;
+    using Codes = std::vector<std::uint64_t>;
+    using Serials = std::vector<std::uint32_t>;
+
+    // ---- What the server tells
+    void OnResponseInventory(const InventoryRecord& inventory);
+    void OnUpdateInventory(const InventoryRecord& changeitems, const SerialRecords& deleteitems);
+    void Apply(const InventoryRecord& inventory, std::int32_t section, bool isWhole);
+    std::optional<ItemInventoryInfo> ApplyChanges(const InventoryRecord& changes);  // the first new thing
+    void DeleteInventory(const SerialRecords& deleteitems);
+    void OnResponseAnimaList(const StackRecords& animas);
+    void UpdateCharacterInfos(const std::vector<Network::mission_protocol::characterinformation_struct>& characters);
+    void UpdateStackItemInfos(const StackRecords& stackitems);
+    void UpdateEquipmentInfos(const Network::mission_protocol::stack_item_struct& item);
+    void UpdateOtherItemInfos(const std::vector<Network::mission_protocol::item_struct>& items);
+    void UpdateNorwendParts(const std::vector<Network::mission_protocol::norwend_parts_struct>& parts);
+    void UpdateNorwendPartsCount();
+    void OnUpdateNorwendCover(UserFlagCategory& category);
+    void OnUpdateCostumes(UserFlagCategory& category);
+    void UpdateAccessory(const Network::mission_protocol::accessory_item_inventory_struct& accessories);
+    void UpdateAnima(const Network::mission_protocol::stack_item_struct& anima, Animas& animas);
+    void UpdateCard(const std::vector<Network::mission_protocol::card_struct>& cards);
+    void UpdateCumulativeItemCounts(const std::vector<Network::mission_protocol::flag_struct>& flags);
+    std::unordered_map<std::uint64_t, std::uint32_t> cumulativeItemCounts_;
+
+    // Writes a record into the entry that is held, or adds one.
+    template <class Map, class Key, class Record, class T>
+    static void Merge(Map& map, Key key, const Record& record, List<T>& updated, List<T>& added) {
+        if (auto* held = map.Find(key)) {
+            (*held)->Set(record);
+            updated.push_back(*held);
+        } else {
+            added.push_back(map[key] = std::make_shared<T>(record));
+        }
+    }
+
+    // ---- Answers
+    void AskOnline(const std::function<void(SenderClient&)>& send);  // tells the player when there is no connection
+    void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
+                             std::int32_t evolutionType, std::uint64_t startedtime, std::uint64_t expiredtime);
+    void OnResponceCheckEvoluation(const InventoryRecord& evolutionitems);
+    static void ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial);
+    static void ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial);
+    void OnResponceCancelEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serialCode);
+    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterserial, std::uint32_t limitbreakcount);
+    void OnResponseSellItem(std::uint32_t result, std::uint32_t state, const SerialRecords& serialitems,
+                            const StackRecords& stacklitems, const StackRecords& getitem);
+    void OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
+                                      std::uint64_t itemCode, const StackRecords& returnItems);
+    void OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
+                                  std::uint32_t updateLevel, const Serials& updateSlots,
+                                  const StackRecords& consumeMaterials,
+                                  const Network::mission_protocol::equipboardslot_struct& openSlots);
+    void OnResponseRemoveRune(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
+                              const StackRecords& runeItems);
+    void OnResponseRemoveRuneIndividually(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
+                                          const Serials& closeSlots,
+                                          const Network::mission_protocol::equipboardslot_struct& openSlots,
+                                          const StackRecords& runeItems);
+    void OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities);
+    void OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes, const Serials& quantities);
+    void ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
+                        void (UIAnimaConverterCompleteWindow::*show)(std::uint64_t, std::int32_t),
+                        const char* errorText);
+    void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
+                                        const Network::mission_protocol::norwend_parts_struct& parts);
+    Shared<NorwendPartsInventoryInfo> changingFavoritePartsInventoryInfo_;
+    void OnResponseAnimaToCharacter(std::uint32_t result, std::uint64_t characterCode);
+    void OnResponceCardExp(std::uint32_t result, const StackRecords& usedItems,
+                           const Network::mission_protocol::card_struct& card);
+    void OnRecvResponceDischarge(std::uint32_t result, const Serials& serials);
+    void OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes);
+    void OnRecvGetHeroTapFavorite(const Serials& basecodes);
+    void OnRecvHeroTapRegistFavorite(std::uint32_t result);
+    Serials registeredFavorites_;  // sent, not confirmed yet
+
+    // ---- Styles
+    void LoadStyleStatus();
+    void SettleStyles();                                                  // every group has exactly one current style
+    std::optional<std::unordered_map<std::uint32_t, bool>> styleStatus_;  // as it was chosen on this device
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,249 @@
+#include <algorithm>
+#include <unordered_set>
+
+#include "field/scene/FieldManager.h"
+#include "masterdata/lookups/Campaigns.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/Enums.h"
+#include "protocol/norwend_parts_struct.h"
+#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+// What the player's Norwend is built of, and what it could be built of.
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Inventory = ItemInventoryModel;
+using PartsList = Inventory::List<NorwendPartsInventoryInfo>;
+using Fitted = std::vector<equip_norwend_parts_struct>;
+using Zoz::OrEmpty;
+
+// ---- What is in use
+
+static Ref<Zoz::SelfPlayerFieldData> Self() {  // none outside of the field
+    const auto field = Zoz::FieldManager::GetInstance();
+    return field ? field->Self : nullptr;
+}
+static Fitted FittedParts() {
+    const auto self = Self();
+    return self ? self->NorwendInfo.equipparts : Fitted();
+}
+static bool Contains(const Fitted& fitted, std::uint32_t serial) {
+    return std::any_of(fitted.begin(), fitted.end(), [=](const auto& part) { return part.serial == serial; });
+}
+static std::unordered_set<std::uint32_t> PartsOfPresets() {
+    std::unordered_set<std::uint32_t> serials;
+    for (const auto& preset : NorwendBattleModel::Get().NorwendPresets)
+        for (const auto& [slot, part] : preset->EquipSetDataDict)
+            if (!part.IsEmpty())
+                serials.insert(part.Serial);
+    return serials;
+}
+
+void Inventory::UpdateAllNorwendEquipmentStatuses() {
+    const auto self = Self();
+    if (!self)
+        return;
+    const auto inPresets = PartsOfPresets();
+    for (const auto& [serial, part] : NorwendPartsInventoryDic) {
+        part->IsEquip = Contains(self->NorwendInfo.equipparts, serial);
+        part->IsEquipKVB = inPresets.contains(serial);
+    }
+    for (const auto& [serial, body] : NorwendBodyInventoryDic)
+        body->IsEquip = serial == self->NorwendInfo.main_body_serial;
+    for (const auto& [code, cover] : NorwendCoverInventoryDic)
+        cover->IsEquip = code == self->NorwendCoverCode;
+}
+
+bool Inventory::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {
+    return Contains(FittedParts(), part.Serial);
+}
+bool Inventory::IsEquipmentParts(std::uint32_t serial) const {
+    const auto part = FindEquipNorwendPartBySerial(serial);
+    return part && part->IsEquip;
+}
+bool Inventory::IsEquipmentPartsKVB(std::uint32_t serial) const {
+    const auto part = FindEquipNorwendPartBySerial(serial);
+    return part && part->IsEquipKVB;
+}
+
+bool Inventory::CanEquipParts(std::uint64_t partCode) {
+    using Category = NorwendData::NorwendPartsCategory;
+    const auto categoryOf = [](std::uint64_t code) {
+        return OrEmpty(Zoz::NorwendPartsTableHelper::GetItem(code)).partsCategory();
+    };
+    const auto self = Self();
+    const auto& level = OrEmpty(self ? self->NorwendLevelData : nullptr);
+    const Category category = categoryOf(partCode);
+    const auto places = [&]() -> std::int64_t {
+        switch (category) {
+            case Category::Main:
+                return level.mainWeaponSlot;
+            case Category::Sub:
+                return level.subWeaponSlot;
+            case Category::Armor:
+                return level.armorSlot;
+            case Category::Accessory:
+                return level.optionSlot;
+            default:  // the headquarters stay as they are
+                return 0;
+        }
+    };
+    const Fitted fitted = FittedParts();
+    return places() > std::count_if(fitted.begin(), fitted.end(),
+                                    [&](const auto& part) { return categoryOf(part.code) == category; });
+}
+
+// ---- What there is
+
+Shared<NorwendBodyInventoryInfo> Inventory::FindNorwendBody(std::uint32_t serial) const {
+    return NorwendBodyInventoryDic.Get(serial);
+}
+Shared<NorwendPartsInventoryInfo> Inventory::FindEquipNorwendPartBySerial(std::uint32_t serial) const {
+    return NorwendPartsInventoryDic.Get(serial);
+}
+PartsList Inventory::FindNorwendParts(std::uint64_t itemCode) const {
+    return NorwendPartsInventoryDic.Select([=](const auto& part) { return part->ItemCode == itemCode; });
+}
+PartsList Inventory::FindNorwendIdleParts() const {
+    return NorwendPartsInventoryDic.Select(
+        [fitted = FittedParts()](const auto& part) { return !Contains(fitted, part->Serial); });
+}
+PartsList Inventory::FindNorwendPartsByCategoryWithIdleParts(std::uint32_t category, const Fitted& fitted) const {
+    return NorwendPartsInventoryDic.Select(
+        [&](const auto& part) { return OrEmpty(part->Data).category == category && !Contains(fitted, part->Serial); });
+}
+OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>>
+Inventory::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(std::uint64_t groupId) const {
+    OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>> parts;
+    for (const auto& [serial, part] : NorwendPartsInventoryDic)
+        if (part->Data && part->Data->groupId == groupId && !parts.Contains(part->Data->code))
+            parts[part->Data->code] = part;
+    return parts;
+}
+std::vector<std::uint32_t> Inventory::GetMaterialSerialList(std::uint64_t itemCode) const {
+    constexpr std::uint32_t notAsMaterial = 1;
+    std::vector<std::uint32_t> serials;
+    const Fitted fitted = FittedParts();
+    const auto inPresets = PartsOfPresets();  // as they are now: what is used up doesn't come back
+    for (const auto& part : FindNorwendParts(itemCode))
+        if (OrEmpty(part->Data).optionFlag != notAsMaterial && !part->IsFavorite && !inPresets.contains(part->Serial) &&
+            !Contains(fitted, part->Serial))
+            serials.push_back(part->Serial);
+    return serials;
+}
+
+// ---- Evolution
+
+static bool IsEvolving(const Shared<ItemInventoryInfo>& item) {
+    return item && item->EvolutionExpirdAt;
+}
+bool Inventory::IsReinforceNorwendParts() const {
+    return NorwendPartsInventoryDic.First(IsEvolving) || OtherItemInventoryInfoDic.First(IsEvolving);
+}
+bool Inventory::IsReinForceNorwendParts(std::uint32_t serial) const {
+    return IsEvolving(NorwendPartsInventoryDic.Get(serial)) || IsEvolving(OtherItemInventoryInfoDic.Get(serial));
+}
+
+bool Inventory::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
+                                           std::uint32_t applicableCrystalRate,
+                                           const EvolutionMaterials& report) const {
+    using Token = enum_item_code_token;
+    if (!evolutionCostCode)
+        return false;
+    auto inUse = PartsOfPresets();
+    inUse.insert(serial);
+    for (const auto& part : FittedParts())
+        inUse.insert(part.serial);
+
+    bool isEverythingThere = true;
+    std::uint32_t crystals = 0;
+    for (const auto& cost : Zoz::EvolutionCostTableHelper::GetEvolutionCostItems(evolutionCostCode))
+        switch (Zoz::DataUtility::ToCodeToken(cost.itemCode)) {
+            case Token::material: {
+                const std::uint32_t held = GetPossessionPointByItemCode(cost.itemCode);
+                report.onNeedStackItem(cost, Zoz::StackedItemTableHelper::GetStackItem(cost.itemCode, true), held);
+                isEverythingThere &= held >= cost.count;
+                break;
+            }
+            case Token::norwend_parts: {
+                auto candidates = FindNorwendParts(cost.itemCode);
+                std::erase_if(candidates, [&](const auto& part) { return inUse.contains(part->Serial); });
+                const auto count = static_cast<std::uint32_t>(candidates.size());
+                const auto plain = std::find_if(candidates.begin(), candidates.end(),
+                                                [](const auto& part) { return !part->IsFavorite; });
+                const bool areAllFavorites = count && plain == candidates.end();
+                report.onNeedNorwendPart(cost, Zoz::NorwendPartsTableHelper::GetItem(cost.itemCode), count,
+                                         !count ? 0 : (areAllFavorites ? candidates[0] : *plain)->Serial,
+                                         areAllFavorites);
+                isEverythingThere &= count >= cost.count;
+                break;
+            }
+            case Token::crystal:
+                crystals = Zoz::CampaignTableHelper::GetRateAppliedValue(cost.count, applicableCrystalRate);
+                report.onNeedCrystal(cost);
+                break;
+            default:
+                break;
+        }
+    return isEverythingThere && GetCrystalCount() >= crystals;
+}
+
+// ---- Requests
+
+void Inventory::RequestNorwendPartsFavorite(const Shared<NorwendPartsInventoryInfo>& part, bool isFavorite) {
+    changingFavoritePartsInventoryInfo_ = part;
+    Ask([&](SenderClient& sender) { sender.C2A_request_set_norwend_parts_favorite(part->Serial, isFavorite); });
+}
+void Inventory::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
+                                               const norwend_parts_struct&) {
+    Answered();
+    const auto part = changingFavoritePartsInventoryInfo_;
+    if (result != enum_result_state::success || !part || part->Serial != serial)
+        return;
+    changingFavoritePartsInventoryInfo_ = nullptr;
+    part->IsFavorite = mode != 0;
+    OnUpdateNorwendPartsFavorite.Raise(serial);
+    Refresh();
+}
+
+void Inventory::SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part) {
+    norwend_parts_struct record;
+    record.serial = part.Serial;
+    record.code = part.ItemCode;
+    record.favorite = part.IsFavorite;
+    AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
+}
+void Inventory::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
+                                                const Serials& quantities) {
+    ShowDismantled(result, partCodes, quantities, &UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts,
+                   "DIC_ERROR_NORWEND_PARTS_DISMANTLE");
+    OnNorwendPartsDismantleComplete.Raise();
+}
+
+void Inventory::SendNorwendStatus() {
+    const auto self = Self();
+    if (!self || !self->NorwendLevelData)
+        return;
+    const auto add = [](std::vector<std::uint32_t>& sum, const auto& data) {
+        sum[1] += data.hp;
+        sum[2] += data.physicsAttack;
+        sum[3] += data.physicsDefense;
+        sum[4] += data.magicAttack;
+        sum[5] += data.magicDefense;
+    };
+    std::vector<std::uint32_t> status(6);
+    status[0] = self->NorwendLevelData->level;
+    add(status, *self->NorwendLevelData);
+    for (const auto& part : self->NorwendInfo.equipparts)
+        add(status, OrEmpty(Zoz::NorwendPartsTableHelper::GetItem(part.code)));
+    Send([&](SenderClient& sender) { sender.C2A_update_norwend_data(status); });
+}
+
+}  // namespace Norwend::Models

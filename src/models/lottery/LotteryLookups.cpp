@@ -1,0 +1,112 @@
+#include "core/GameTime.h"
+#include "core/settings/Config.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/lottery/LotteryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/windows/WindowManager.h"
+
+// What others ask about lotteries, and what can be drawn there.
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using namespace Zoz;
+using Row = LotteryModel::Row;
+
+// ---- Flagged lotteries
+
+namespace {
+
+struct FlaggedPack {
+    Ptr<const preparation_lottery_pack> pack;
+    Ptr<const Row> row;
+};
+// Those that this client knows.
+std::vector<FlaggedPack> FlaggedPacks(const LotteryModel::Packs& categories) {
+    std::vector<FlaggedPack> flagged;
+    for (const auto& category : categories)
+        for (const auto& pack : category.pack_data) {
+            const auto row = LotteryTableHelper::GetLotteryData(pack.code);
+            if (row && row->isFlagGacha)
+                flagged.push_back({&pack, row});
+        }
+    return flagged;
+}
+
+}  // namespace
+
+bool LotteryModel::HaveFlagGacha(const Packs& categoryStructs) {
+    return !FlaggedPacks(categoryStructs).empty();
+}
+LotteryModel::Pack LotteryModel::GetFlagGachaData(const Packs& categoryStructs, bool isAnnounce) {
+    const auto& announced = Config::GetGameConfig().FlagGachaAnnouncedDatas.value();
+    for (const FlaggedPack& flagged : FlaggedPacks(categoryStructs))
+        if (isAnnounce || !announced.contains(flagged.row->lotteryCode))
+            return *flagged.pack;
+    return {};
+}
+std::vector<Ptr<const Row>> LotteryModel::GetAllUnconfirmedFlagGachaData(const Packs& categoryStructs) {
+    const auto& seen = Config::GetGameConfig().FlagGachaAnnouncedDatasForBadge.value();
+    std::vector<Ptr<const Row>> rows;
+    for (const FlaggedPack& flagged : FlaggedPacks(categoryStructs))
+        if (!seen.contains(flagged.row->lotteryCode))
+            rows.push_back(flagged.row);
+    return rows;
+}
+void LotteryModel::UpdateConfirmedFlagGachaBadge(const Lotteries& lotteryInfoList) {
+    auto& setting = Config::GetGameConfig().FlagGachaAnnouncedDatasForBadge;
+    auto seen = setting.value();
+    for (const LotteryInfo& info : lotteryInfoList)
+        if (info.Data && info.Data->isFlagGacha)
+            seen.insert(info.code);
+    setting.SetValue(std::move(seen));
+}
+
+// ---- Others
+
+bool LotteryModel::ShouldForceActivate(const Row& data, DateTime now) {
+    return data.forceActivateAt && data.forceExpiredAt && GameTime::UnixToLocalDate(data.forceActivateAt) <= now &&
+           now <= GameTime::UnixToLocalDate(data.forceExpiredAt);
+}
+Ptr<const NorwendData::NorwendFacilityData> LotteryModel::GetInstalledLotteryFacilityData() {
+    return NorwendFacilityInstallModel::GetInstalledFacilityData(enum_norwendfacility_effect_type::pull_lottery);
+}
+
+static bool IsShowingLotteries() {
+    for (const WindowIndex index : {WindowIndex::LotteryResult, WindowIndex::LotteryWindow})
+        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
+            return true;
+    return false;
+}
+void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
+    using Token = enum_item_code_token;
+    constexpr std::int32_t highestPlainRarity = 4;
+    const std::int32_t token = DataUtility::ToCodeToken(code);
+    const auto item = ItemTableHelper::GetItemData(code, token, token != Token::equipment);
+    switch (token) {
+        case Token::material:
+        case Token::evolution:
+        case Token::rune:
+        case Token::stack:
+            if (!IsShowingLotteries())
+                ItemDetails::Open(item, {});
+            break;
+        case Token::equipment:
+            if (item.Rarity > highestPlainRarity && ItemTableHelper::HaveEquipmentSkillInfo(code))
+                ItemDetails::OpenSkills(item);
+            else if (item)
+                ItemDetails::OpenAsReward(item);
+            break;
+        case Token::character:
+            ItemDetails::Open(item, {});
+            break;
+        default:
+            ItemDetails::OpenAsReward(item);
+    }
+}
+
+}  // namespace Norwend::Models

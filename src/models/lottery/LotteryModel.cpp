@@ -1,0 +1,177 @@
+#include "LotteryModel.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "core/settings/Config.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/AttributionHandler.h"
+#include "models/conversion/ItemAutoConvertModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/lottery/UILotteryResult.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Zoz::LotteryInfo;
+using Zoz::StringTableHelper;
+
+LotteryModel::LotteryModel() {
+    On(&DispatcherClient::A2C_response_preparation_lottery_packs, &LotteryModel::OnPreparation);
+    On(&DispatcherClient::A2C_response_item_auto_convert, &LotteryModel::OnItemAutoConvert);
+    On(&DispatcherClient::A2C_response_buy_lottery_pack, &LotteryModel::OnBought);
+    On(&DispatcherClient::A2C_response_set_lottery_wishlist, &LotteryModel::OnWishlistSet);
+    On(&DispatcherClient::A2C_response_get_login_bonus, &LotteryModel::OnDailyDraw);
+}
+void LotteryModel::OnRemoveReceiver() {
+    IModel::OnRemoveReceiver();
+    requestBuyLotteryInfo_.reset();
+    isAwaitingDailyDraw_ = false;
+}
+
+// ---- What is on sale
+
+const LotteryModel::Lotteries& LotteryModel::GetLotteryInfoList(Category category) const {
+    static const Lotteries none;
+    const auto found = LotteryCategoryDict.find(category);
+    return found == LotteryCategoryDict.end() ? none : found->second;
+}
+void LotteryModel::RequestPreparationLotteryPacks(std::optional<Category> category) {
+    const auto value = category ? static_cast<std::uint32_t>(*category) : 0;
+    Send([=](SenderClient& sender) { sender.C2A_request_preparation_lottery_packs(value); });
+}
+
+void LotteryModel::OnPreparation(const Packs& packs) {
+    LotteryCategoryDict.clear();
+    for (const auto& [category, packsOfIt] : packs) {
+        Lotteries& lotteries = LotteryCategoryDict[static_cast<Category>(category)];
+        for (const Pack& pack : packsOfIt) {
+            lotteries.emplace_back(pack);
+            WishList& wishes = WishlistDict[pack.code];
+            wishes.clear();
+            for (const auto& [lotteryCode, slot, characters] : pack.wishlist)
+                wishes.push_back({lotteryCode, slot, characters.empty() ? 0 : characters.front()});
+        }
+    }
+    OnChangeLotteryCategoryDict.Raise();
+}
+
+// ---- Purchases
+
+bool LotteryModel::RequestBuyLotteryPack(const LotteryInfo& info) {
+    if (!Send([&](SenderClient& sender) { sender.C2A_request_buy_lottery_pack(info.code, 0); }))
+        return false;
+    requestBuyLotteryInfo_ = LotteryInfo(info);
+    return true;
+}
+
+// Items that were due for it are converted before a purchase, which then has to be asked for again. The player waits on
+// until that is answered, so that nothing is bought twice.
+void LotteryModel::OnItemAutoConvert(const std::vector<item_auto_convert_struct>& converted,
+                                     const std::vector<item_auto_convert_struct>& warnings) {
+    if (requestBuyLotteryInfo_)
+        RequestBuyLotteryPack(LotteryInfo(*requestBuyLotteryInfo_));
+    else
+        ItemAutoConvertModel::OnResponseItemAutoConvert(converted, warnings);
+}
+
+static void ShowFailure() {
+    const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
+    if (window && window->IsOpen())
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE"),
+                                     {window.Get(), &UILotteryResult::ReturnToTopMenu});
+    else
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE_2"));
+}
+void LotteryModel::OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool) {
+    requestBuyLotteryInfo_.reset();
+    if (result != enum_result_state::success) {
+        OnBuyResultError.Raise();
+        ShowFailure();
+        return;
+    }
+    using Zoz::AttributionHandler;
+    AttributionHandler::TrackEvent(AttributionHandler::AttributionEventType::DrawLottery, "",
+                                   {{"gacha_id", std::to_string(code)}});
+    OnBuyResult.Raise(code, items, excluded);
+}
+
+// ---- Wishes
+
+Ptr<const LotteryModel::LotteryWishListInfo> LotteryModel::GetWishListInfo(std::uint64_t lotteryCode,
+                                                                           std::uint32_t slot) const {
+    const auto wishes = WishlistDict.find(lotteryCode);
+    if (wishes == WishlistDict.end())
+        return nullptr;
+    for (const LotteryWishListInfo& wish : wishes->second)
+        if (wish.slotNo == slot)
+            return &wish;
+    return nullptr;
+}
+void LotteryModel::SetWishListInfo(std::uint64_t lotteryCode, std::uint32_t slot,
+                                   Ptr<const NorwendData::CharacterData> characterData) {
+    const std::uint64_t code = characterData ? characterData->code : 0;
+    WishList& wishes = WishlistDict[lotteryCode];
+    const auto wish =
+        std::find_if(wishes.begin(), wishes.end(), [=](const auto& entry) { return entry.slotNo == slot; });
+    if (wish == wishes.end())
+        wishes.push_back({lotteryCode, slot, code});
+    else
+        wish->charcterCode = code;
+}
+void LotteryModel::SendReqestSetLotteryWishlist(std::uint64_t lotteryCode) {
+    const auto wishes = WishlistDict.find(lotteryCode);
+    if (wishes == WishlistDict.end())
+        return;
+    WishListRecords records;
+    for (const LotteryWishListInfo& wish : wishes->second)
+        records.push_back({lotteryCode, wish.slotNo, {wish.charcterCode}});
+    Send([&](SenderClient& sender) { sender.C2A_request_set_lottery_wishlist(records); });
+}
+void LotteryModel::OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist) {
+    OnSetWishlist.Raise(result, wishlist);
+}
+
+// ---- The free draw
+
+void LotteryModel::OnDailyDraw(std::uint32_t result, std::uint64_t next, std::uint64_t code, const Items& items,
+                               const Items& excluded, std::uint32_t) {
+    if (std::exchange(isAwaitingDailyDraw_, false))
+        dailyDraw_ = {result, next, code, items, excluded};
+}
+
+Routine LotteryModel::DrawDailyLottery() {
+    auto& nextDate = Zoz::Config::GetGameConfig().NextDailyLotteryDate;
+    const std::uint64_t now = GameTime::Now().ConvertToServerTime();
+    if (now < Zoz::ParseNumber<std::uint64_t>(nextDate.value()).value_or(0))
+        co_return;
+    dailyDraw_.reset();
+    isAwaitingDailyDraw_ = Send([](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
+    while (isAwaitingDailyDraw_ && Zoz::NetworkManager::ExistSender())
+        co_await NextFrame();
+    const auto drawn = std::exchange(dailyDraw_, {});
+    if (!drawn || drawn->result != enum_result_state::success)
+        co_return;
+    nextDate.SetValue(std::to_string(now + drawn->secondsToNext * 1000));
+
+    isShowingDailyDraw_ = true;
+    const WindowManager::WindowAction<UILotteryResult> play = [this, drawn](UILotteryResult& window) {
+        window.OnFinish.Add(this, &LotteryModel::OnDailyDrawShown);
+        window.Play(drawn->code, Category::LOGIN, drawn->items, drawn->excluded,
+                    StringTableHelper::Get("DIC_LOGIN_BONUS_RESULT_TITLE"));
+    };
+    WindowManager::CreateAndOpen<UILotteryResult>(WindowIndex::LotteryResult, {}, play);
+    while (isShowingDailyDraw_ && WindowManager::IsActiveWindow(WindowIndex::LotteryResult))
+        co_await NextFrame();
+    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
+        window->OnFinish.Remove(this, &LotteryModel::OnDailyDrawShown);
+}
+void LotteryModel::StepNextProcess() {
+    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
+        window->StepNextProduction();
+}
+
+}  // namespace Norwend::Models

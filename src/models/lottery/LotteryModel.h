@@ -1,0 +1,93 @@
+#pragma once
+#include <map>
+#include <optional>
+
+#include "models/IDailyProcess.h"
+#include "models/Model.h"
+#include "models/lottery/LotteryInfo.h"
+#include "protocol/bought_lottery_pack_item.h"
+#include "protocol/item_auto_convert_struct.h"
+#include "protocol/preparation_lottery_packs.h"
+
+namespace Norwend::Models {
+
+// The lotteries on sale, what the player draws from them, and the characters that the player wishes for. Once a day
+// there is a free draw.
+class LotteryModel : public Model<LotteryModel>, public IDailyProcess {
+public:
+    using Category = NorwendData::LOTTERY_CATEGORY;
+    using Lotteries = std::vector<Zoz::LotteryInfo>;
+    using Items = std::vector<Network::mission_protocol::bought_lottery_pack_item>;
+    using Pack = Network::mission_protocol::preparation_lottery_pack;
+    using Packs = std::vector<Network::mission_protocol::preparation_lottery_packs>;  // by category
+    using WishListRecords = std::vector<Network::mission_protocol::lottery_wishlist_struct>;
+    using Row = NorwendData::LotteryData;
+
+    struct LotteryWishListInfo {
+        std::uint64_t lotteryCode;
+        std::uint32_t slotNo;
+        std::uint64_t charcterCode;  // 0: nobody is chosen
+    };
+    using WishList = std::vector<LotteryWishListInfo>;
+
+    LotteryModel();
+    void OnRemoveReceiver() override;  // also ends what is under way: its answer won't be heard
+
+    std::map<Category, Lotteries> LotteryCategoryDict;
+    std::map<std::uint64_t, WishList> WishlistDict;  // by lottery
+    Event<> OnChangeLotteryCategoryDict;
+    Event<std::uint64_t, const Items&, const Items&> OnBuyResult;  // the lottery, what it gave, what had no place
+    Event<> OnBuyResultError;
+    Event<std::uint32_t, const WishListRecords&> OnSetWishlist;  // the server's answer
+
+    void Refresh() override { OnChangeLotteryCategoryDict.Raise(); }
+    const Lotteries& GetLotteryInfoList(Category category) const;
+
+    // ---- Requests
+    void RequestPreparationLotteryPacks(std::optional<Category> category = {});  // none: all
+    bool RequestBuyLotteryPack(const Zoz::LotteryInfo& info);                    // false without a connection
+
+    // ---- Wishes, which count once they are sent
+    Ptr<const LotteryWishListInfo> GetWishListInfo(std::uint64_t lotteryCode, std::uint32_t slot) const;
+    void SetWishListInfo(std::uint64_t lotteryCode, std::uint32_t slot,
+                         Ptr<const NorwendData::CharacterData> characterData);
+    void SendReqestSetLotteryWishlist(std::uint64_t lotteryCode);
+
+    // ---- The free draw. The field runs it after the login bonus.
+    Routine DrawDailyLottery();
+    void StepNextProcess() override;
+
+    // ---- Flagged lotteries, which the game announces
+    static bool HaveFlagGacha(const Packs& categoryStructs);
+    // The first one, or the first that wasn't announced yet; an empty pack when there is none.
+    static Pack GetFlagGachaData(const Packs& categoryStructs, bool isAnnounce);
+    static std::vector<Ptr<const Row>> GetAllUnconfirmedFlagGachaData(const Packs& categoryStructs);
+    static void UpdateConfirmedFlagGachaBadge(const Lotteries& lotteryInfoList);  // the player has seen them
+
+    // On sale now, whatever its other conditions are; `now` is local.
+    static bool ShouldForceActivate(const Row& data, DateTime now);
+    static Ptr<const NorwendData::NorwendFacilityData> GetInstalledLotteryFacilityData();
+    static void OpenDetailInfoWindow(std::uint64_t code);  // of any item
+
+private:
+    void OnPreparation(const Packs& packs);
+    void OnItemAutoConvert(const std::vector<Network::mission_protocol::item_auto_convert_struct>& converted,
+                           const std::vector<Network::mission_protocol::item_auto_convert_struct>& warnings);
+    void OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool isLast);
+    void OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist);
+    void OnDailyDraw(std::uint32_t result, std::uint64_t next, std::uint64_t code, const Items& items,
+                     const Items& excluded, std::uint32_t check);
+
+    std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;  // its purchase is under way
+
+    struct DailyDraw {
+        std::uint32_t result;
+        std::uint64_t secondsToNext, code;
+        Items items, excluded;
+    };
+    void OnDailyDrawShown() { isShowingDailyDraw_ = false; }
+    bool isAwaitingDailyDraw_ = false, isShowingDailyDraw_ = false;
+    std::optional<DailyDraw> dailyDraw_;
+};
+
+}  // namespace Norwend::Models

@@ -1,0 +1,262 @@
+#include "MailModel.h"
+
+#include <algorithm>
+
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/friend/FriendModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "ui/windows/CommonDialogManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Zoz::GameSettingsHelper;
+using Ids = std::vector<std::uint64_t>;
+
+static std::string Text(const char* key) {
+    return Zoz::StringTableHelper::Get(key, true);
+}
+static bool Contains(const Ids& ids, std::uint64_t id) {
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
+template <class T>
+static T TakeFirst(std::deque<T>& requests) {
+    if (requests.empty())
+        return {};
+    T first = std::move(requests.front());
+    requests.pop_front();
+    return first;
+}
+
+MailModel::MailModel() {
+    On(&DispatcherClient::A2C_response_mail_send, &MailModel::OnSent);
+    On(&DispatcherClient::A2C_response_mail_protection, &MailModel::OnProtected);
+    On(&DispatcherClient::A2C_response_mail_delete, &MailModel::OnDeleted);
+    On(&DispatcherClient::A2C_response_mail_get_list, &MailModel::OnList);
+    On(&DispatcherClient::A2C_response_mail_open, &MailModel::OnOpened);
+}
+
+void MailModel::OnSetupReceiver() {
+    IModel::OnSetupReceiver();
+    if (const auto network = Zoz::NetworkManager::GetInstance()) {
+        auto& disconnected = network->OnDisconnectedActionServer;
+        disconnected.Remove(this, &MailModel::OnDisconnected);  // once, however often this is called
+        disconnected.Add(this, &MailModel::OnDisconnected);
+    }
+}
+void MailModel::OnRemoveReceiver() {
+    IModel::OnRemoveReceiver();
+    ForgetRequests();
+}
+void MailModel::OnDisconnected(const std::string& /*reason*/) {
+    ForgetRequests();
+}
+
+// Their answers are lost: the next ones belong to later requests.
+void MailModel::ForgetRequests() {
+    for (Requests* requests : {&opening_, &sending_, &protecting_, &deleting_})
+        requests->clear();
+}
+
+// ---- The lists
+
+void MailModel::RequestUpdateList(std::uint32_t requestType, std::uint32_t start, std::uint32_t end) {
+    if (IModel::Send([=](SenderClient& sender) { sender.C2A_request_mail_get_list(start, end, requestType); }))
+        listingType = requestType;
+}
+void MailModel::RequestUpdateList() {
+    if (listingType)
+        RequestUpdateList(*listingType, 0, GameSettingsHelper::MailRequestCountLimit());
+}
+
+// Every answer is a whole list. Mails of blocked players are never seen.
+void MailModel::OnList(std::uint32_t /*begin*/, std::uint32_t /*end*/, const std::vector<Record>& mails) {
+    if (!listingType)
+        return;
+    if (*listingType != Received)
+        sendMailInfoList_.clear();
+    if (*listingType != Send)
+        receiveMailInfoList_.clear();
+    for (const Record& record : mails) {
+        if (FriendModel::Get().IsInBlackList(record.from.accountid))
+            continue;
+        const auto mail = Shared<MailInfo>::Make(record);
+        const bool isSent = *listingType == All ? mail->IsSendMail : *listingType == Send;
+        (isSent ? sendMailInfoList_ : receiveMailInfoList_).push_back(mail);
+    }
+    OnUpDateMailInfoGameMenu.Raise();
+    OnUpdateMailList.Raise();
+}
+
+void MailModel::OnRecvReciveNewMail(const Shared<MailInfo>& info) {
+    Mails& list = info->IsSendMail ? sendMailInfoList_ : receiveMailInfoList_;
+    if (std::any_of(list.begin(), list.end(), [&](const auto& mail) { return mail->Id == info->Id; }))
+        return;
+    list.push_back(info);
+    OnUpDateMailInfoGameMenu.Raise();
+}
+
+std::size_t MailModel::GetUnReadMailCount() const {
+    return static_cast<std::size_t>(std::count_if(receiveMailInfoList_.begin(), receiveMailInfoList_.end(),
+                                                  [](const auto& mail) { return !mail->IsRead; }));
+}
+std::size_t MailModel::GetLockedMailCount() const {
+    std::ptrdiff_t count = 0;
+    for (const Mails* list : {&receiveMailInfoList_, &sendMailInfoList_})
+        count += std::count_if(list->begin(), list->end(), [](const auto& mail) { return mail->IsLocked; });
+    return static_cast<std::size_t>(count);
+}
+
+// ---- Opening and locking
+
+void MailModel::RequestOpenMail(const MailInfo& info, const Result& onResult) {
+    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_open({info.Id}); }))
+        opening_.push_back({{info.Id}, onResult});
+}
+void MailModel::OnOpened(std::uint32_t result) {
+    const Request request = TakeFirst(opening_);
+    if (!result) {
+        for (const auto& mail : receiveMailInfoList_)
+            mail->IsRead |= Contains(request.ids, mail->Id);
+        OnUpDateMailInfoGameMenu.Raise();
+    }
+    request.onResult(!result);
+    OnUpdateMailList.Raise();
+}
+
+void MailModel::RequestLockMail(const MailInfo& info, bool islock, const Result& onResult) {
+    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_protection(islock, {info.Id}); }))
+        protecting_.push_back({{info.Id}, onResult});
+}
+void MailModel::OnProtected(std::uint32_t result, std::uint32_t protect) {
+    const Request request = TakeFirst(protecting_);
+    if (!result)
+        for (const auto& mail : receiveMailInfoList_)
+            if (Contains(request.ids, mail->Id))
+                mail->IsLocked = protect == enum_mail_protect_type::protect;
+    request.onResult(!result);
+    OnUpdateMailList.Raise();
+}
+
+// ---- Deleting
+
+void MailModel::Delete(const char* question, const Ids& ids, const Result& onResult, const Callback<>& onCancel) {
+    if (!Zoz::NetworkManager::ExistSender())
+        return;
+    CommonDialogManager::Open_OkCancel(Text(question), {this, [=, this] { RequestDeleteMail(ids, onResult); }},
+                                       onCancel);
+}
+void MailModel::RequestDeleteMail(const Ids& idList, const Result& onResult) {
+    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_delete(idList); }))
+        deleting_.push_back({idList, onResult});
+}
+
+void MailModel::RequestDeleteMail(const MailInfo& info, const Result& onResult) {
+    Delete(info.IsSendMail ? "DIC_MAIL_TEXT_ASK_DELETE_SEND"
+           : info.IsRead   ? "DIC_MAIL_TEXT_ASK_DELETE_RECEIVE"
+                           : "DIC_MAIL_TEXT_ASK_DELETE_RECEIVE_UNREAD",
+           {info.Id}, onResult);
+}
+void MailModel::RequestDeleteReadMailAll(const Result& onResult) {
+    Ids ids;
+    for (const auto& mail : receiveMailInfoList_)
+        if (mail->IsRead && !mail->IsLocked)
+            ids.push_back(mail->Id);
+    Delete("DIC_MAIL_TEXT_ASK_DELETE_ALL_RECEIVE", ids, onResult, {this, [this] { OnUpdateMailList.Raise(); }});
+}
+void MailModel::RequestDeleteSendMailAll(const Result& onResult) {
+    Ids ids;
+    for (const auto& mail : sendMailInfoList_)
+        if (!mail->IsLocked)
+            ids.push_back(mail->Id);
+    Delete("DIC_MAIL_TEXT_ASK_DELETE_ALL_SEND", ids, onResult, {this, [this] { OnUpdateMailList.Raise(); }});
+}
+
+void MailModel::OnDeleted(std::uint32_t result) {
+    const Request request = TakeFirst(deleting_);
+    if (!result)
+        for (Mails* list : {&receiveMailInfoList_, &sendMailInfoList_})
+            std::erase_if(*list, [&](const auto& mail) { return Contains(request.ids, mail->Id); });
+    CommonDialogManager::Open_Ok(
+        Text(result ? "DIC_MAIL_TEXT_DELETE_RESULT_FAILED" : "DIC_MAIL_TEXT_DELETE_RESULT_SUCESS"),
+        {this, [=] { request.onResult(!result); }});
+    OnUpdateMailList.Raise();
+}
+
+// ---- Writing
+
+void MailModel::RequestSendMail(const Result& onResult, bool isReply, const Shared<MailInfo>& sendInfo) {
+    if (sendInfo)
+        truckMailInfo = sendInfo;
+    if (!Zoz::NetworkManager::ExistSender() || !truckMailInfo)
+        return;
+    MailInfo& draft = *truckMailInfo;
+    draft.SendToList = selectedMailUserInfoList;
+    if (draft.SendToList.empty()) {
+        CommonDialogManager::Open_Ok(Text("DIC_MAIL_TEXT_ADD_TO"));
+        return;
+    }
+    if (draft.Title.empty())
+        draft.SetDefaultTitle();
+    if (draft.Content.empty()) {
+        CommonDialogManager::Open_Ok(GetDefaultContentText());
+        return;
+    }
+    draft.CheckTitleContentLength();
+    std::vector<std::uint32_t> to;
+    for (const MailUserInfo& user : draft.SendToList)
+        to.push_back(user.UserId);
+    const Callback<> onOk(this, [=, this, mail = truckMailInfo] {
+        if (IModel::Send([&](SenderClient& sender) {
+                sender.C2A_request_mail_send(to, mail->Title, mail->Content, mail->ParentId);
+            }))
+            sending_.push_back({{}, onResult});
+    });
+    CommonDialogManager::Open_OkCancel(isReply ? Text("DIC_MAIL_TEXT_ASK_SEND") : draft.GetSendDialogMsg(), onOk);
+}
+
+void MailModel::OnSent(std::uint32_t result, const Record& mail) {
+    const Request request = TakeFirst(sending_);
+    if (!result) {
+        truckMailInfo = Shared<MailInfo>::Make();
+        sendMailInfoList_.push_back(Shared<MailInfo>::Make(mail));
+        std::stable_sort(sendMailInfoList_.begin(), sendMailInfoList_.end(),
+                         [](const auto& a, const auto& b) { return a->SentAt > b->SentAt; });
+    }
+    CommonDialogManager::Open_Ok(
+        Text(result ? "DIC_MAIL_TEXT_SEND_RESULT_FAILED" : "DIC_MAIL_TEXT_SEND_RESULT_SUCESS"));
+    if (!result)
+        OnUpdateMailList.Raise();
+    request.onResult(!result);
+}
+
+std::vector<MailUserInfo> MailModel::GetGuildMemberAsMailUserInfo() const {
+    std::vector<MailUserInfo> users;
+    for (const auto& [id, member] : GuildModel::Get().GuildMemberInfoDict)
+        if (id != UserInfoModel::Get().AccountId)
+            users.emplace_back(*member);
+    if (users.empty())
+        CommonDialogManager::Open_Ok(Text("DIC_FIELD_PARTY_DIALOG_SEARCH_NOTH_IN_GUILD"));
+    return users;
+}
+std::vector<MailUserInfo> MailModel::GetGuildFriendAsMailUserInfo() const {
+    std::vector<MailUserInfo> users;
+    for (const auto& [id, info] : FriendModel::Get().FriendInfoDict)
+        users.emplace_back(*info);
+    if (users.empty())
+        CommonDialogManager::Open_Ok(Text("DIC_FIELD_PARTY_DIALOG_SEARCH_NOTH_IN_FRIEND"));
+    return users;
+}
+
+std::string MailModel::GetDefaultTitleText() {
+    return FormatText(Text("DIC_MAIL_TEXT_INPUT_TITLE_IN_CHARA"), GameSettingsHelper::MailTitleCharaLimit());
+}
+std::string MailModel::GetDefaultContentText() {
+    return FormatText(Text("DIC_MAIL_TEXT_INPUT_CONTENT_IN_CHARA"), GameSettingsHelper::MailContentCharaLimit());
+}
+
+}  // namespace Norwend::Models

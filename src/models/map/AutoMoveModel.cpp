@@ -1,0 +1,194 @@
+#include "AutoMoveModel.h"
+
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/WayPointSystem.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/hud/FieldNotificationModel.h"
+#include "models/quest/QuestAutoMove.h"
+#include "models/quest/QuestModel.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/MoveLineEffectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Models {
+
+using Line = Zoz::MoveLineEffectController;
+using Zoz::GameSettings;
+
+AutoMoveModel::AutoMoveModel() : WaitSecondInStopOver(GameSettings::Get<float>("AUTO_MOVE_STOP_OVER_VALUE", 0, "0")) {}
+
+// The player's own character, where there are ways that it can walk.
+static Ref<Zoz::SelfPlayerFieldData> Walker() {
+    const auto field = Zoz::FieldManager::GetInstance();
+    const auto blocks = Zoz::BlockManager::GetInstance();
+    return field && blocks && blocks->WayPoint ? field->Self : nullptr;
+}
+static Ref<Line> LineOf(const Ref<Zoz::SelfPlayerFieldData>& walker) {
+    return walker ? walker->MoveLineEffectCtrl : nullptr;
+}
+static void Tell(const char* key) {
+    FieldNotificationModel::Get().Add(Zoz::StringTableHelper::Get(key, true));
+}
+static void TellAgain(const char* key) {  // the same text stands there once
+    FieldNotificationModel::Get().RemoveNotificationByText(Zoz::StringTableHelper::Get(key, true));
+    Tell(key);
+}
+
+// ---- On its way
+
+bool AutoMoveModel::IsTarget(const Zoz::FieldObjectData& object) const {
+    return TargetObject == &object || (TargetNpcCode && TargetNpcCode == object.NpcCode());
+}
+void AutoMoveModel::RequestAutoMove(Zoz::FieldObjectData& target, bool notify) {
+    TargetObject = target;
+    TargetNpcCode = target.NpcCode();
+    Request(target.Position, notify);
+}
+void AutoMoveModel::RequestAutoMove(Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode,
+                                    const Callback<>& OnFoundReachableArea) {
+    TargetNpcCode = targetNpcCode;
+    TargetObject = {};
+    if (Request(targetPoint, notify))
+        OnFoundReachableArea();
+}
+
+bool AutoMoveModel::Request(Vector3 targetPoint, bool notify) {
+    const auto walker = Walker();
+    if (!walker)
+        return false;
+    constexpr int kCurve = 6;
+    auto& ways = *Zoz::BlockManager::GetInstance()->WayPoint;
+    const Points route = ways.FindRoute(walker->Position, targetPoint, walker, kCurve, false);
+    if (route.empty()) {
+        TellAgain("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
+        return false;
+    }
+    SendRouteRequest(route, ways.FindRoute(walker->Position, targetPoint, walker, kCurve, true), notify);
+    OnAutoMoveStart.Raise(*this);
+    return true;
+}
+void AutoMoveModel::RequestAgain() {
+    ++ResearchedCount;
+    if (TargetObject)
+        Request(TargetObject->Position, NotifyOnStartEnd);
+    else if (TargetPoint)
+        Request(*TargetPoint, NotifyOnStartEnd);
+}
+void AutoMoveModel::RequestRouteChange(Vector3 position) {
+    if (!Walker() || !TargetPoint)
+        return;
+    Points route = Zoz::BlockManager::GetInstance()->WayPoint->FindRoute(position, *TargetPoint, nullptr, 6, false);
+    if (route.empty())
+        return;
+    route.insert(route.begin(), position);
+    StopOverPoint = position;
+    SendRouteRequest(route, route, false);
+}
+
+void AutoMoveModel::SendRouteRequest(const Points& route, const Points& drawnRoute, bool notify) {
+    constexpr float kHurry = 1.25f;
+    const auto walker = Walker();
+    Zoz::FieldManager::GetInstance()->SendObjectMoveRequest(*walker, route, kHurry);
+    AreaMapCode = Zoz::BlockManager::GetInstance()->NowBlockMapID;
+    PointList = route;
+    TargetPoint = route.back();
+    NotifyOnStartEnd = notify;
+    Refresh();
+    if (notify)
+        Tell("DIC_MENU_NOTIFICATION_AUTOMOVE_SET");
+    if (std::exchange(NotifyOnce, false))
+        Tell("DIC_MAP_MOVE_TOWARD_TARGET");
+    if (const auto line = LineOf(walker))
+        line->Set(Line::UseType::AutoMove, drawnRoute, true);
+}
+
+// ---- Its end
+
+void AutoMoveModel::ClearLineEffect() {
+    const auto field = Zoz::FieldManager::GetInstance();
+    if (const auto line = LineOf(field ? field->Self : nullptr))
+        line->Clear(Line::UseType::AutoMove);
+}
+void AutoMoveModel::Clear(bool isUseOnAutoMoveStop) {
+    PointList.clear();
+    TargetPoint.reset();
+    StopOverPoint.reset();
+    TargetObject = {};
+    TargetNpcCode = 0;
+    ResearchedCount = 0;
+    NotifyOnce = NotifyOnStartEnd = false;
+    Suspend(isUseOnAutoMoveStop);
+}
+void AutoMoveModel::Suspend(bool isUseOnAutoMoveStop) {
+    ClearLineEffect();
+    Refresh();
+    if (isUseOnAutoMoveStop)
+        OnAutoMoveStop.Raise(*this);
+}
+void AutoMoveModel::OnInitializeAreaImmediatelyFollowing(bool isAreaChange) {
+    if (isAreaChange)
+        Clear(true);
+    TargetObject = {};
+}
+
+bool AutoMoveModel::IsHabitatMonsterNear(std::uint32_t personCode) const {
+    const auto field = Zoz::FieldManager::GetInstance();
+    if (!field || !field->Self)
+        return false;
+    const float reach = GameSettings::Get<float>("HABITAT_BEAST_SEARCH_LENGTH", 0, "0");
+    for (const auto& [id, object] : field->CharacterList)
+        if (object && object->IsEnemy() && object->PersonCode() == personCode &&
+            Distance(object->Position, field->Self->Position) <= reach)
+            return true;
+    return false;
+}
+
+void AutoMoveModel::Attainment() {
+    if (NotifyOnStartEnd)
+        TellAgain("DIC_MENU_NOTIFICATION_AUTOMOVE_ATTAINMENT");
+    if (const auto questCode = autoQuestId())
+        QuestAutoMove::SetQuestArrivalMessage(*questCode);
+    if (const auto habitat = std::exchange(moveTargetInformation, std::nullopt))
+        if (habitat->personCode && !IsHabitatMonsterNear(habitat->personCode))
+            Tell("DIC_MAP_AUTO_TARGET_NOT_FOUND");
+    PointList.clear();
+    TargetPoint.reset();
+    StopOverPoint.reset();
+    ResearchedCount = 0;
+    NotifyOnce = NotifyOnStartEnd = false;
+    Suspend(true);
+}
+
+// ---- For quests
+
+std::optional<std::uint32_t> AutoMoveModel::autoQuestId() {
+    if (autoQuestId_ && QuestModel::Get().IsClearedQuest(*autoQuestId_, true))
+        autoQuestId_.reset();
+    return autoQuestId_;
+}
+void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
+    if (!questInfo.QuestData->IsAutoMove())
+        return;
+    autoQuestId_ = questInfo.Code();
+    QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
+    QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && !menu->IsMenuOpened())
+        menu->OnClickGameMenu();
+}
+void AutoMoveModel::CallAutoMoveAtQuest(bool requestWarpWindowOpen) {
+    const std::uint32_t questCode = autoQuestId().value_or(0);
+    if (!questCode)
+        return;
+    QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questCode);
+    if (requestWarpWindowOpen)
+        QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questCode);
+}
+void AutoMoveModel::CallAutoMoveWhenCloseDrama() {
+    if (std::exchange(isEndDramaQuestAutoMove, false))
+        CallAutoMoveAtQuest(true);
+}
+
+}  // namespace Norwend::Models

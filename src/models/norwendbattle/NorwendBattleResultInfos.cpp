@@ -1,0 +1,38 @@
+#include "NorwendBattleResultInfos.h"
+
+#include "battle/norwend/NorwendBattleManager.h"
+#include "protocol/Enums.h"
+#include "protocol/norwendbattle_team_member_result_struct.h"
+
+namespace Norwend::Models {
+
+using Result = NorwendBattleTeamMemberResultInfo;
+
+Result::NorwendBattleTeamMemberResultInfo(
+    const Network::mission_protocol::norwendbattle_team_member_result_struct& result, std::uint32_t teamId)
+    : player_Struct(result.playerdata),
+      extra_rewards(result.extra_rewards),
+      isAlly(NorwendBattleManager::IsSelfTeam(teamId)) {
+    for (const PersonalScore& score : result.scores)
+        Add(score);
+}
+
+void Result::Add(const PersonalScore& score) {
+    using Type = Network::mission_protocol::enum_norwendbattle_personalscore_type;
+    const auto type = static_cast<std::int32_t>(score.scoretype);
+    if (type == Type::damage_boss || type == Type::rank_bonus)
+        return;
+    ScoreTotal += score.score;
+    static constexpr std::pair<std::int32_t, PersonalScore Result::*> kinds[] = {
+        {Type::destruction_normal, &Result::Kill},
+        {Type::destruction_object, &Result::ObjectKill},
+        {Type::destruction_boss, &Result::BossKill},
+        {Type::destroyed, &Result::Dead},
+        {Type::help, &Result::Help},
+        {Type::conquestarea, &Result::ConquestArea}};
+    for (const auto& [kind, member] : kinds)
+        if (kind == type)
+            this->*member = score;
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,100 @@
+#include "QuestAutoMove.h"
+
+#include "app/GameMainObject.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/hud/FieldNotificationModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/map/WarpPointModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/map/UINorwendWarpWindow.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Models {
+
+void QuestAutoMove::SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode) {
+    if (GameMainObject::IsOfflineMode() || !Zoz::NetworkManager::ExistSender())
+        return;
+    Zoz::FieldManager::AbortAutopilot();
+    AutoMoveModel::Get().SetAutoQuestId(questCode);
+    Zoz::NetworkManager::GetInstance()->GetSender()->C2A_request_start_auto_questtarget_move(questCode);
+}
+std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, bool isAchieved) {
+    if (!quest.warp)
+        return 0;
+    const auto [area, block, post] =
+        isAchieved
+            ? std::tuple(quest.reportNavigationAreaCode, quest.reportNavigationBlockId, quest.reportNavigationPostIndex)
+            : std::tuple(quest.heatNavigationAreaCode, quest.heatNavigationBlockId, quest.heatNavigationPostIndex);
+    const auto isHere = [&player = UserInfoModel::Get()](std::uint32_t areaCode, std::uint32_t blockId) {
+        return areaCode == player.MasterAreaCode() && blockId == player.MasterAreaBlock;
+    };
+    auto& warps = WarpPointModel::Get();
+    const auto open = [&](std::uint32_t id) -> Ptr<const NorwendData::WarpPointData> {
+        for (const auto& point : warps.ActiveWarpPoints)
+            if (point.data->id == id)
+                return point.data;
+        return nullptr;
+    };
+    auto target = open(post);
+    if (!target) {  // then the nearest that is, unless the player stands before it already
+        const auto& near = warps.WarpPointsArray();
+        const auto others = near.find(post);
+        if (others == near.end())
+            return 0;
+        for (const auto& other : others->second) {
+            if (isHere(other.data->worldAreaCode, other.data->areaBlockId))
+                return 0;
+            if ((target = open(other.data->id)))
+                break;
+        }
+    }
+    const bool isOnTheWay = target && !isHere(area, block) && !isHere(target->worldAreaCode, target->areaBlockId);
+    return isOnTheWay ? target->id : 0;
+}
+
+static void OfferWarp(const NorwendData::QuestData& quest, bool isAchieved) {
+    auto& walk = AutoMoveModel::Get();
+    walk.NotifyOnce = true;
+    const auto field = Zoz::FieldManager::GetInstance();
+    const bool hasNorwend = field && field->Self && field->Self->NorwendInfo.main_body_serial;
+    if (!hasNorwend || !NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
+        return;
+    if (const auto warpPoint = QuestAutoMove::FindWarpPoint(quest, isAchieved)) {
+        walk.NotifyOnce = false;
+        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Auto, true);
+    }
+}
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode) {
+    if (const auto quest = QuestModel::Get().GetQuestInfo(questCode))
+        OfferWarp(*quest->QuestData, quest->Stateflag() == Network::mission_protocol::quest_list_flag::get_bounty);
+}
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStartNotQuestRecieved(std::uint32_t questCode) {
+    if (const auto quest = Zoz::QuestTableHelper::GetQuest(questCode))
+        OfferWarp(*quest, false);
+}
+
+void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {
+    const auto quest = Zoz::QuestTableHelper::GetQuest(questCode);
+    const char* key = nullptr;
+    switch (quest ? quest->clearType : 0) {
+        case 1:
+        case 10:
+        case 59:
+            key = "DIC_QUEST_DESTROY_ENEMY_NOTIFY";
+            break;
+        case 2:
+        case 43:
+            key = "DIC_QUEST_COLLECT_ITEM_NOTIFY";
+            break;
+        default:
+            return;
+    }
+    FieldNotificationModel::Get().Add(Zoz::StringTableHelper::Get(key, true));
+}
+
+}  // namespace Norwend::Models

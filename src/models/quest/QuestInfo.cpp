@@ -1,0 +1,104 @@
+#include "QuestInfo.h"
+
+#include <algorithm>
+
+#include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/DataTexts.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
+
+namespace Norwend::Models {
+
+using Category = Network::mission_protocol::enum_quest_category;
+using State = Network::mission_protocol::quest_list_flag;
+using namespace Zoz;
+
+void QuestInfo::UpdateInfo(const Record& record, const Row& row) {
+    QuestData = &row;
+    stateflag_ = record.stateflag;
+    param_ = record.param;
+    LimitTime = record.limit_time;
+}
+
+bool QuestInfo::IsMain() const {
+    return Category() == Category::main_quest;
+}
+bool QuestInfo::IsMission() const {
+    return Category() == Category::mission;
+}
+bool QuestInfo::IsDailyMission() const {
+    return Category() == Category::daily;
+}
+bool QuestInfo::IsActive() const {
+    return QuestModel::Get().GetActiveCodeByQuestCategory(Category()) == Code();
+}
+bool QuestInfo::isAutoMoveRegardlessOfClearType() const {
+    const auto category = Category();
+    return stateflag_ == State::get_bounty &&
+           (category == Category::main_quest || category == Category::story_quest || category == Category::sub_quest);
+}
+bool QuestInfo::ShowLimitTime() const {
+    return LimitTime && (IsDailyMission() || stateflag_ != State::get_bounty);
+}
+
+int QuestInfo::SortOrder(std::uint32_t activeCode) const {
+    if (Code() == activeCode)
+        return 0;
+    switch (stateflag_) {
+        case State::get_bounty:
+            return 10;
+        case State::order:
+            return 20;
+        case State::cleared:
+            return 50;
+        default:
+            return 100;
+    }
+}
+
+std::string QuestInfo::ProgressString() const {
+    std::string text = QuestTexts::InformationText(*QuestData);
+    for (auto at = text.find("%d"); at != text.npos; at = text.find("%d", at))
+        text.replace(at, 2, "0");
+    return text;
+}
+
+Ptr<const NorwendData::WorldAreaData> QuestInfo::DestinationArea() const {
+    const auto area = QuestData->areaCode ? WorldAreaTableHelper::Get(QuestData->areaCode) : nullptr;
+    return area && MapRegionTableHelper::Get(area->mapRegionCode) ? area : nullptr;
+}
+Ptr<const NorwendData::MapRegionData> QuestInfo::DestinationRegion() const {
+    const auto area = DestinationArea();
+    return area ? MapRegionTableHelper::Get(area->mapRegionCode) : nullptr;
+}
+
+NorwendData::Map<std::uint32_t, NorwendData::List<NorwendData::QuestItemExtendRewardData>> QuestInfo::ExtendRewardData()
+    const {
+    return QuestItemExtendRewardTableHelper::GetQuestItemExtendRewardDataList(QuestData->itemextendRewardCode);
+}
+
+// ---- Rewards
+
+std::int32_t QuestRewardInfo::ItemCodeToken() const {
+    return DataUtility::ToCodeToken(Data.itemCode);
+}
+std::string QuestRewardInfo::Name() const {
+    return std::string(ItemTableHelper::GetItemData(Data.itemCode).Name);
+}
+
+std::vector<QuestRewardInfoGroup> QuestRewardInfoGroup::CreateQuestRewardInfoGroups(
+    const NorwendData::List<NorwendData::QuestRewardData>& rewards) {
+    std::vector<QuestRewardInfoGroup> groups;
+    for (const auto& reward : rewards) {
+        auto group = std::find_if(groups.begin(), groups.end(), [&](const auto& g) { return g.Group == reward.group; });
+        if (group == groups.end())
+            group = groups.insert(group, {reward.group, {}});
+        group->Infos.push_back({reward});
+    }
+    return groups;
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,179 @@
+#include "ShopModel.h"
+
+#include <algorithm>
+
+#include "app/GameMainObject.h"
+#include "app/NetworkQualityComponent.h"
+#include "core/GameTime.h"
+#include "core/settings/Config.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Shops.h"
+#include "protocol/Enums.h"
+#include "protocol/shop_struct.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/windows/CommonDialogManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Zoz::ShopTabLineUpItemTableHelper;
+
+static Ptr<const ShopModel::Item> RowOf(const shopitem_struct& item) {
+    return ShopTabLineUpItemTableHelper::Get(static_cast<std::uint32_t>(item.shopitemcode));
+}
+
+bool ShopTabLineUpItemInfo::CanBoughtItem() const {
+    if (IsDeactivated && Data->stepShopCode)
+        return false;
+    return !Data->sellLimit || BuyCount < Data->sellLimit;
+}
+Ptr<const NorwendData::ListingShopData> ListingShopInfo::MasterData() const {
+    return Zoz::ListingShopTableHelper::GetShopData(Code);
+}
+
+ShopModel::ShopModel() {
+    On(&DispatcherClient::A2C_response_open_shop, &ShopModel::OnOpened);
+    On(&DispatcherClient::A2C_response_buy_shopitems, &ShopModel::OnBought);
+    On(&DispatcherClient::A2C_response_open_listingshop, &ShopModel::OnListingShop);
+    On(&DispatcherClient::A2C_response_buy_listingshop, &ShopModel::OnBoughtFromListingShop);
+}
+
+// ---- Shops
+
+void ShopModel::RequestOpenShop(std::uint32_t shopCode) {
+    CurrentShopCode = shopCode;
+    Send([=](SenderClient& sender) { sender.C2A_request_open_shop(shopCode); });
+}
+void ShopModel::SyncShop(std::uint32_t shopCode) {
+    if (shopCode != CurrentShopCode)
+        RequestOpenShop(shopCode);
+}
+
+bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
+    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+        UINorwendAlertDuvar::ShowWaitDuvar();
+        return false;
+    }
+    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
+        return true;
+    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
+    return false;
+}
+
+void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {
+    ShopModel& model = Get();
+    if (!model.AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); }))
+        return;
+    model.isSinglePurchase_ = true;
+    model.NoteNewCharacters(shopItemCode);
+}
+void ShopModel::PackagePurchaseItems(const std::vector<shopbuylineupitem_struct>& itemList) {
+    ShopModel& model = Get();
+    if (!model.Ask([&](SenderClient& sender) { sender.C2A_request_buy_shopitems(model.CurrentShopCode, itemList); }))
+        return;
+    model.isSinglePurchase_ = false;
+    model.buyNewCharacterList_.clear();
+}
+bool ShopModel::PackagePurchasePaymentValidation(std::uint64_t priceItemCode) {
+    return Zoz::DataUtility::ToCodeToken(priceItemCode) != enum_item_code_token::stone;
+}
+
+void ShopModel::OnBought(const Results& results) {
+    Answered();
+    if (results.empty())
+        return;
+    if (buyNewCharacterList_.empty())
+        TellBuyers(results, isSinglePurchase_);
+    else
+        GameMainObject::StartRoutineFromOutside(RoutineGetNewCharacter(results));
+}
+void ShopModel::TellBuyers(const Results& results, bool isSingle) {
+    if (!isSingle) {
+        OnResponcedPackageBuyItem.Raise(results);
+        return;
+    }
+    const auto& [result, item] = results.front();
+    OnResponcedBuyItem.Raise(result, item.shopitemcode, item.count, item.buy_count);
+}
+
+// ---- Announced items
+
+namespace {
+
+struct FlagShopItem {
+    Ptr<const ShopModel::Item> data;  // null for none
+    std::uint32_t tabCategory = 0;
+};
+FlagShopItem FindFlagShopItem(const shop_struct& shop, bool isAnnouncedToo) {
+    const auto& announced = Zoz::Config::GetGameConfig().FlagShopItemAnnouncedDatas.value();
+    for (const auto& tab : shop.tabs)
+        for (const auto& item : tab.items) {
+            const auto row = RowOf(item);
+            if (row && row->isFlagShopItem && (isAnnouncedToo || !announced.contains(row->shopItemCode)))
+                return {row, tab.tab_category};
+        }
+    return {};
+}
+
+}  // namespace
+
+bool ShopModel::HasFlagShopItem(const Shop& shop, bool ignoreAnnounced) {
+    return static_cast<bool>(FindFlagShopItem(shop, ignoreAnnounced).data);
+}
+void ShopModel::SetFlagShopItemData(const Shop& shop, Ptr<const Item>& itemData, std::uint32_t& tabCategory,
+                                    bool ignoreAnnounced) {
+    const FlagShopItem found = FindFlagShopItem(shop, !ignoreAnnounced);
+    if (!found.data)
+        return;
+    itemData = found.data;
+    tabCategory = found.tabCategory;
+}
+
+// ---- The listing shop
+
+void ShopModel::RequestIsOpenedListingShop() {
+    Get().listingShopInfo.reset();
+    Send([](SenderClient& sender) { sender.C2A_request_open_listingshop(0); });
+}
+void ShopModel::OnListingShop(std::uint32_t code, std::uint64_t limitTime, const std::vector<shopitem_struct>& items) {
+    listingShopInfo = {code, limitTime, {}};
+    for (const auto& item : items)
+        if (const auto row = RowOf(item)) {
+            ShopTabLineUpItemTableHelper::SetExpiredAt(row->shopItemCode, static_cast<std::uint32_t>(item.expired_at));
+            listingShopInfo->LineUpList.push_back({row, item.buy_count});
+        }
+}
+
+Ptr<const NorwendData::ListingShopData> ShopModel::OpendShopData() const {
+    return listingShopInfo ? listingShopInfo->MasterData() : nullptr;
+}
+std::uint64_t ShopModel::ListingShopClosedAt() const {
+    return listingShopInfo ? listingShopInfo->ClosedAtMillisec() : 0;
+}
+bool ShopModel::IsOpeningListingShop() const {
+    return listingShopInfo && listingShopInfo->ClosedAt > GameTime::UnixTimeNow() &&
+           std::any_of(listingShopInfo->LineUpList.begin(), listingShopInfo->LineUpList.end(),
+                       [](const auto& item) { return item.CanBoughtItem(); });
+}
+
+void ShopModel::RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count) {
+    Get().AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); });
+}
+void ShopModel::OnBoughtFromListingShop(std::uint32_t result, std::uint32_t, std::uint64_t lineUpCode,
+                                        std::uint32_t count) {
+    Answered();
+    if (result == enum_result_state::success && listingShopInfo) {
+        auto& items = listingShopInfo->LineUpList;
+        const auto bought = std::find_if(items.begin(), items.end(),
+                                         [=](const auto& item) { return item.Data->shopItemCode == lineUpCode; });
+        if (bought != items.end()) {
+            bought->BuyCount += count;
+            if (bought->Data->sellLimit && bought->BuyCount >= bought->Data->sellLimit)
+                items.erase(bought);
+        }
+    }
+    OnResponcedBuyLinstingShopItem.Raise(result, lineUpCode, count);
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,200 @@
+#include "EquipSmithingModel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/GameMainObject.h"
+#include "core/GameTime.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/promotion/CampaignModel.h"
+#include "protocol/Enums.h"
+#include "ui/windows/CommonDialogManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using NorwendData::CampaignType;
+using Smithy = EquipSmithingModel;
+using Facilities = NorwendFacilityInstallModel;
+using Zoz::StringTableHelper;
+
+static constexpr std::uint32_t kSmithy = enum_norwendfacility_effect_type::product_equipment;
+
+// ---- In progress
+
+void SmithingInProgressInfo::UpdateInfo(Products newProducts, std::uint64_t startAt, std::uint64_t endAt) {
+    products = std::move(newProducts);
+    StartedAt = startAt;
+    ExpiredAt = endAt;
+}
+bool SmithingInProgressInfo::IsComplete() {
+    isComplete_ = isComplete_ || GameTime::ConvertFromServer(ExpiredAt) < GameTime::Now();
+    return isComplete_;
+}
+
+// ---- Messages
+
+EquipSmithingModel::EquipSmithingModel() {
+    On(&DispatcherClient::A2C_response_push_equipment_product_queue, &Smithy::OnStarted);
+    On(&DispatcherClient::A2C_response_active_equipment_product, &Smithy::OnActive);
+    On(&DispatcherClient::A2C_response_get_equipment_product, &Smithy::OnCollected);
+    On(&DispatcherClient::A2C_response_equipment_product_shortening, &Smithy::OnShortened);
+    On(&DispatcherClient::A2C_response_cancel_equipment_product, &Smithy::OnCancelled);
+}
+
+void Smithy::SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode) {
+    if (!GameMainObject::IsOfflineMode())
+        Ask([&](SenderClient& sender) { sender.C2A_request_push_equipment_product_queue(campaignCode, list); });
+}
+void Smithy::OnStarted(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt, std::uint32_t,
+                       const Queue& queue) {
+    Answered();
+    if (result == enum_result_state::success)
+        UpdateActiveSmithingInProgress(queue, startAt, endAt);
+}
+
+void Smithy::SendRequestGetActiveEquipmentProduct() {
+    if (!GameMainObject::IsOfflineMode())
+        Ask([](SenderClient& sender) { sender.C2A_request_active_equipment_product(0); });
+}
+void Smithy::OnActive(const Queue& queue, std::uint64_t startAt, std::uint64_t endAt) {
+    Answered();
+    UpdateActiveSmithingInProgress(queue, startAt, endAt);
+}
+
+void Smithy::SendRequestGetEquipmentProduct(bool isCheckInventory) {
+    if (GameMainObject::IsOfflineMode())
+        return;
+    if (isCheckInventory && ItemInventoryModel::Get().EquipmentCount() >= ItemInventoryModel::EquipmentLimit()) {
+        ShowInventoryOverflow();
+        return;
+    }
+    Ask([](SenderClient& sender) { sender.C2A_request_get_equipment_product(0); });
+}
+void Smithy::OnCollected(std::uint32_t result, const std::vector<std::uint64_t>& equipment) {
+    Answered();
+    if (result == enum_result_state::success) {
+        OnNotifyEquipSmithingComplete.Raise(equipment);
+        EndSmithing();
+        return;
+    }
+    CommonDialogManager::Open_Ok(StringTableHelper::Get(result == enum_result_state::error_inventory_limit_over
+                                                            ? "DIC_CMN_ITEM_GET_INVENTORY_OVERFLOW_MESSAGE"
+                                                            : "DIC_EQUIP_SMITHING_GET_RESULT_ERROR"));
+}
+
+void Smithy::SendEquipmentProductShortening(const StackItemInventoryInfo& info, std::uint32_t useCount) {
+    if (!Zoz::NetworkManager::ExistSender())
+        return;
+    ForgetSelectedFacility();
+    Ask([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
+}
+void Smithy::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
+                         const std::vector<stack_item_struct>&) {
+    Answered();
+    if (result == enum_result_state::success)  // it tells the new times alone: the orders stay
+        UpdateActiveSmithingInProgress(InProgress ? InProgress->products : Queue(), startAt, endAt);
+}
+
+void Smithy::SendEquipmentProductCancel() {
+    Send([](SenderClient& sender) { sender.C2A_request_cancel_equipment_product(0); });
+}
+void Smithy::OnCancelled(std::uint32_t result) {
+    if (result == enum_result_state::success)
+        EndSmithing();
+    else  // it goes on working
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
+}
+
+void Smithy::EndSmithing() {
+    InProgress = nullptr;
+    OnNotifyActiveEquipmentProduct.Raise(InProgress);
+}
+
+void Smithy::UpdateActiveSmithingInProgress(const Queue& productItems, std::uint64_t startAt, std::uint64_t endAt) {
+    if (!productItems.empty() || startAt || endAt) {
+        if (InProgress)
+            InProgress->UpdateInfo(productItems, startAt, endAt);
+        else
+            InProgress = std::make_shared<SmithingInProgressInfo>(productItems, startAt, endAt);
+        OnNotifyActiveEquipmentProduct.Raise(InProgress);
+        return;
+    }
+    InProgress = nullptr;
+    const auto smithies = Facilities::GetInstalledFacilitySerial(kSmithy);
+    const auto smithy = smithies.empty() ? nullptr : Facilities::GetFacilityInfo(smithies.front());
+    if (!smithy || !smithy->EvolutionExpirdAt)  // an upgrade shows itself
+        OnNotifyActiveEquipmentProduct.Raise(InProgress);
+}
+
+// ---- The smithy
+
+bool Smithy::IsValidSmithingProductLevelCampaign() {
+    const auto campaign = CampaignModel::Get().GetNowFirstData(CampaignType::SmithingProductLevel);
+    const auto level = Facilities::Get().EquipmentProductFacilityLevel();
+    return campaign && (!level || *level < campaign->Value);
+}
+Smithy::Level Smithy::GetCampaignEquipmentProductFacilityLevel() const {
+    if (IsValidSmithingProductLevelCampaign())
+        return static_cast<std::uint32_t>(
+            CampaignModel::Get().GetNowFirstData(CampaignType::SmithingProductLevel)->Value);
+    return Facilities::Get().EquipmentProductFacilityLevel();
+}
+
+const NorwendData::NorwendProductLevelData& Smithy::LevelData() const {
+    return Zoz::OrEmpty(
+        Zoz::Tables().NorwendProductLevelTable.Find(GetCampaignEquipmentProductFacilityLevel().value_or(0)));
+}
+float Smithy::CurrentMaterialBonuseRate() {
+    if (!currentMaterialBonusRate_)
+        currentMaterialBonusRate_ = GetCampaignEquipmentProductFacilityLevel() ? LevelData().materialBonusRate : 0;
+    return *currentMaterialBonusRate_;
+}
+std::uint32_t Smithy::CurrentProductAmount() {
+    if (!currentProductAmount_)
+        currentProductAmount_ = GetCampaignEquipmentProductFacilityLevel() ? LevelData().productAmount : 1;
+    return *currentProductAmount_;
+}
+std::uint32_t Smithy::MaxProductAmount() {
+    std::uint32_t most = 0;
+    for (const auto& level : Zoz::AllRows(Zoz::Tables().NorwendProductLevelTable))
+        most = std::max(most, level->productAmount);
+    return most;
+}
+std::uint32_t Smithy::CalculateBonusMaterialPoint(std::uint32_t baseMaterialPoint) {
+    const float base = static_cast<float>(baseMaterialPoint);
+    const float bonus = CurrentMaterialBonuseRate() * base;
+    return bonus == 0 ? baseMaterialPoint : static_cast<std::uint32_t>(std::nearbyint(bonus + base));
+}
+
+bool Smithy::IsSmithingFacilityWorking(std::uint32_t serial) const {
+    const auto facility = InProgress ? Facilities::GetFacilityInfo(serial) : nullptr;
+    return facility && Facilities::GetFacilityData(facility->ItemCode) &&
+           facility->ItemCode == Zoz::GameSettingsHelper::NorwendSmithingCode();
+}
+
+bool Smithy::ValidateFacilityFunction(bool isShowDialog) const {
+    const auto refuse = [=](const std::string& text) {
+        if (isShowDialog)
+            CommonDialogManager::Open_Ok(text);
+        return false;
+    };
+    if (!Facilities::Get().EquipmentProductFacilityLevel())
+        return refuse(StringTableHelper::Get("DIC_EQUIP_SMITHING_CANT_USE", true));
+    if (InProgress)
+        return refuse(StringTableHelper::Get("DIC_EQUIP_SMITHING_ALREADY_USING", true));
+    const auto smithies = Facilities::GetInstalledFacilitySerial(kSmithy);
+    const bool areInWork = std::all_of(smithies.begin(), smithies.end(), [](std::uint32_t serial) {
+        return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
+    });
+    if (!smithies.empty() && areInWork)
+        return refuse(FormatText(StringTableHelper::Get("DIC_NORWEND_FACILITY_IN_REINFORCE_PROCESS", true),
+                                 StringTableHelper::Get("DIC_NORWEND_FACILITY_SORT_MENU_17", true)));
+    return true;
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,142 @@
+#include "BookshelfModel.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Stories.h"
+#include "models/UITextAnalysis.h"
+#include "protocol/Enums.h"
+#include "sound/SoundManager.h"
+#include "ui/features/items/UISimpleGetItemWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using Zoz::StringTableHelper;
+
+BookshelfModel::BookshelfModel() {
+    On(&DispatcherClient::A2C_response_get_bookshelf_list, &BookshelfModel::OnList);
+    On(&DispatcherClient::A2C_response_receive_reward_bookshelf, &BookshelfModel::OnReward);
+}
+
+// ---- Requests
+
+void BookshelfModel::SendRequestGetRewardEventListInfo() {
+    if (Send([](SenderClient& sender) { sender.C2A_request_get_bookshelf_list(1); }))
+        UnreceivedHistoryIdList.reset();
+}
+void BookshelfModel::SendRequestStartPlay(std::uint64_t code) {
+    Send([=](SenderClient& sender) { sender.C2A_request_play_begin_bookshelf(code); });
+}
+void BookshelfModel::SendRequestEndPlay(std::uint64_t code) {
+    Send([=](SenderClient& sender) { sender.C2A_request_play_end_bookshelf(code); });
+}
+void BookshelfModel::SendRequstGetPlayReward(std::uint64_t historyCode, bool useDefaultWindow) {
+    useDefaultItemGetWindow = useDefaultWindow;
+    Send([=](SenderClient& sender) { sender.C2A_request_receive_reward_bookshelf(historyCode); });
+}
+
+// ---- Answers
+
+void BookshelfModel::OnList(std::uint32_t /*result*/, const Network::mission_protocol::history_book_struct& books) {
+    UnreceivedHistoryIdList.emplace();
+    for (const auto& [firstCode, bits] : books.unreceived_comp_list)
+        for (std::uint64_t i = 0; i < 64; ++i)
+            if (bits >> i & 1)
+                UnreceivedHistoryIdList->push_back(firstCode + i);
+    onUpdateHistoryRewardList.Raise();
+}
+
+void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const Items& items) {
+    const auto onReward = std::exchange(onResponseGetReward, {});
+    if (result == 0) {
+        if (UnreceivedHistoryIdList)
+            std::erase(*UnreceivedHistoryIdList, code);
+        onUpdateHistoryRewardList.Raise();
+        if (useDefaultItemGetWindow)
+            ShowItems(items);
+        onReward(items);
+    } else if (result == Network::mission_protocol::enum_result_state::error_inventory_limit_over) {
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_PRESENT_BOX_STACK_LIMIT_MESSAGE"));
+    }
+}
+void BookshelfModel::ShowItems(const Items& items) {
+    std::map<std::uint64_t, std::uint32_t> counts;
+    for (const auto& item : items)
+        counts[item.itemcode] += item.count;
+    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(
+        WindowIndex::SimpleGetItemWindow, {}, [counts](UISimpleGetItemWindow& window) {
+            Zoz::SoundManager::OneShotSE(::Sound::SEID::GetRewardSingle, {}, "");
+            window.Play(counts, StringTableHelper::Get("DIC_BOOKSHELF_VIEW_REWARD_LABEL"), " ", "");
+        });
+}
+
+// ---- Questions
+
+static bool Contains(const std::vector<std::uint64_t>& codes, std::uint64_t code) {
+    return std::find(codes.begin(), codes.end(), code) != codes.end();
+}
+bool BookshelfModel::ExistNewHistory() const {
+    const auto histories = Zoz::BookShelfTablesHelper::GetHistoryDatas();
+    return UnreceivedHistoryIdList && std::any_of(histories.begin(), histories.end(), [this](const auto& history) {
+               return Contains(*UnreceivedHistoryIdList, history.code);
+           });
+}
+bool BookshelfModel::IsEventRewardGot(std::uint64_t code) const {
+    return !UnreceivedHistoryIdList || Contains(*UnreceivedHistoryIdList, code);
+}
+
+// ---- Entries
+
+template <class Row>
+void AdvancedBookshelfData::TakeEntry(const Row& row) {
+    Code = row.code;
+    PlayType = row.playDataType;
+    PlayDataCode = row.playDataCode;
+    icon.type = row.iconType;
+    icon.code = static_cast<std::uint32_t>(row.iconCode);
+}
+template <class Row>
+void AdvancedBookshelfData::TakeArticle(const Row& row) {
+    TakeEntry(row);
+    DisabledText = row.disabledText.Str();
+    EnabledText = row.enabledText.Str();
+    DescriptionText = row.dispDataText.Str();
+    PlayDataImageZodo = row.imageUrl.Str();
+    RewardCode = row.rewardCode;
+}
+
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfDiaryData& row)
+    : diaryData(&row), Category(BookshelfContentCategory::WorldDiary) {
+    TakeEntry(row);
+    DisabledText = row.disabledText.Str();
+    EnabledText = row.enabledText.Str();
+    DescriptionText = row.discriptionText.Str();
+    PlayDataMovieZodo = row.playMovieName.Str();
+}
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHistoryData& row)
+    : historyData(&row), Category(BookshelfContentCategory::WorldHisotry) {
+    TakeArticle(row);
+}
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfMovieData& row)
+    : movieData(&row), Category(BookshelfContentCategory::WorldMovie) {
+    TakeEntry(row);
+}
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfTimeData& row)
+    : timeData(&row), Category(BookshelfContentCategory::Time) {}
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHollowbardsData& row)
+    : hollowbardsData(&row), Category(BookshelfContentCategory::HollowbardsDiary) {
+    TakeArticle(row);
+}
+
+void AdvancedBookshelfData::TextAnalyis() {
+    EnabledText = UITextAnalysis::Analysis(EnabledText);
+    DescriptionText = UITextAnalysis::Analysis(DescriptionText);
+}
+bool AdvancedBookshelfData::CheckIsExistReward(const std::vector<std::uint64_t>& codes) {
+    return ExistReward = Contains(codes, Code);
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,57 @@
+#include "WarHistoryModel.h"
+
+#include "core/GameTime.h"
+#include "models/war/WarModel.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+bool WarHistoryModelInfo::NeedRequestData() const {
+    return goodUntil_ < GameTime::DateTimeNowUtc();
+}
+void WarHistoryModelInfo::SetReceived() {
+    goodUntil_ = GameTime::DateTimeNowUtc().AddSeconds(RequestWaitSeconds);
+}
+
+WarHistoryModel::WarHistoryModel() {
+    On(&DispatcherClient::A2C_response_war_battle_log, &WarHistoryModel::OnRecvResponseWarBattleLog);
+}
+
+WarHistoryModelInfo& WarHistoryModel::GetHistory(const war_battle_log& log) {
+    const bool isRunning = log.round == WarModel::Get().Round;
+    return historyDic_.try_emplace(log, isRunning ? cTodayHistoryRequestWaitSeconds : cYesterHistoryRequestWaitSeconds)
+        .first->second;
+}
+
+void WarHistoryModel::Request(war_battle_log log) {
+    selectedLog_ = log;
+    const auto& history = GetHistory(log);
+    if (history.NeedRequestData())
+        Ask([=](SenderClient& sender) { sender.C2A_request_war_battle_log(log.filter, log.round); });
+    else
+        HistoryWindowOpenAndNotification(history);
+}
+
+void WarHistoryModel::OnRecvResponseWarBattleLog(
+    std::uint32_t filter, std::uint32_t warCode, std::uint32_t round, std::uint32_t roundResult, const Group& attackers,
+    const Group& defenders, const std::vector<Network::mission_protocol::war_battle_log_struct>& logs) {
+    Answered();
+    selectedLog_ = {filter, round};
+    WarHistoryModelInfo& history = GetHistory(selectedLog_);
+    history.Result = roundResult;
+    history.WarCode = warCode;
+    history.Round = round;
+    history.AttackerGroupInfo = attackers;
+    history.DefenderGroupInfo = defenders;
+    history.Logs = logs;
+    history.SetReceived();
+    HistoryWindowOpenAndNotification(history);
+}
+
+void WarHistoryModel::HistoryWindowOpenAndNotification(const WarHistoryModelInfo& history) {
+    WindowManager::PerformedToCreateAndWindow<WindowBase>([](WindowBase& window) { WindowBase::OpenWnd(&window); },
+                                                          WindowIndex::WarHistoryWindow);
+    OnCompleteRcvHistory.Raise(history);
+}
+
+}  // namespace Norwend::Models

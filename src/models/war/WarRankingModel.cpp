@@ -1,0 +1,53 @@
+#include "WarRankingModel.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "models/war/WarModel.h"
+
+namespace Norwend::Models {
+
+bool WarRankingModelInfoList::NeedRequestData() const {
+    return goodUntil_ < GameTime::DateTimeNowUtc();
+}
+void WarRankingModelInfoList::ListUpdate(const std::vector<WarRankingModelInfo>& ranking) {
+    InfoList = ranking;
+    std::stable_sort(InfoList.begin(), InfoList.end(),
+                     [](const auto& a, const auto& b) { return a.ranking < b.ranking; });
+    goodUntil_ = GameTime::DateTimeNowUtc().AddSeconds(cRequestWaitSeconds);
+}
+
+WarRankingModel::WarRankingModel() {
+    On(&DispatcherClient::A2C_response_war_ranking, &WarRankingModel::OnRecvResponseWarRanking);
+}
+
+void WarRankingModel::RequestRanking(std::uint32_t type) {
+    SelectedRankingType = type;
+    const auto& ranking = rankingDic_[type];
+    if (!ranking.NeedRequestData()) {
+        OnCompleteRcvRankingData.Raise(ranking);
+        return;
+    }
+    if (!IsAwaitingAnswer())
+        askedTypes_.clear();  // what a lost connection has left
+    const auto& war = WarModel::Get();
+    const std::uint32_t lastRound = war.Round ? war.Round - 1 : 0;
+    if (Ask([&](SenderClient& sender) {
+            sender.C2A_request_war_ranking(war.WarCode, lastRound, type, cRankingListMax);
+        }))
+        askedTypes_.push_back(type);
+}
+
+void WarRankingModel::OnRecvResponseWarRanking(
+    const std::vector<Network::mission_protocol::war_ranking_struct>& ranking) {
+    Answered();
+    if (askedTypes_.empty())
+        return;
+    const std::uint32_t type = askedTypes_.front();
+    askedTypes_.pop_front();
+    rankingDic_[type].ListUpdate(ranking);
+    if (type == SelectedRankingType)
+        OnCompleteRcvRankingData.Raise(rankingDic_[type]);
+}
+
+}  // namespace Norwend::Models

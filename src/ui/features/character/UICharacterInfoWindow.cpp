@@ -1,0 +1,118 @@
+#include "UICharacterInfoWindow.h"
+
+#include "StatusIcons.h"
+#include "UIItemDataIcon.h"
+#include "UIUtility.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "models/colosseum/ColosseumFormation.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/UIAbilityBasicInfo.h"
+#include "ui/features/character/UISkillInfo.h"
+#include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UICharacterInfoWindow);
+
+void UICharacterInfoWindow::OnWake() {
+    statsScroll->onDragStarted.Add(this, &UICharacterInfoWindow::OnDragStats);
+}
+void UICharacterInfoWindow::OnDragStats() {
+    PlaySE(Sound::SEID::Swipe);
+}
+
+void UICharacterInfoWindow::SetCharacter(const Shared<Character>& characterInfo, bool isMasterName) {
+    Show(characterInfo, isMasterName ? Norwend::Zoz::OrEmpty(characterInfo->Data).name.Str() : characterInfo->Name,
+         nullptr);
+}
+
+void UICharacterInfoWindow::SetCharacter(const Shared<Character>& characterInfo,
+                                         const NorwendData::ParameterLimit& limit) {
+    const auto limited =
+        limit.IsValid() ? CharacterParameterInfo::GetParameterLimitInfo(characterInfo.get(), limit) : nullptr;
+    Show(characterInfo, characterInfo->Name, limited.get());
+}
+
+void UICharacterInfoWindow::Show(const Shared<Character>& characterInfo, const std::string& name,
+                                 const Parameters* limit) {
+    characterCell->SetUp(0, ColosseumFormationSlot(0, characterInfo), {.isIgnoreEmpty = true});
+    nameLabel->text = name;
+    bpLabel->text = std::to_string(Norwend::Zoz::BattlePowerUtility::GetCharacterBattlePower(characterInfo.get()));
+    ShowIcons(*characterInfo);
+    ShowStats(*characterInfo, limit);
+    ShowSkills(*characterInfo);
+    ShowEquipment(*characterInfo);
+}
+
+void UICharacterInfoWindow::ShowIcons(const Character& character) {
+    const auto& data = Norwend::Zoz::OrEmpty(character.Data);
+    roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(data.roll));
+    elementIcon->SetAttribute(data.attribute);
+    heightTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
+    const std::uint32_t resistances[] = {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic};
+    std::size_t shown = 0;
+    for (std::size_t kind = 0; kind < std::size(resistances); ++kind)
+        if (auto* icon = resistances[kind] != 0 ? resistIcons.Get(shown) : nullptr) {
+            icon->GetObject().SetActive(true);
+            icon->SetResistType(static_cast<UIResistIcon::ResistType>(kind), resistances[kind]);
+            ++shown;
+        }
+    for (; shown < resistIcons.size(); ++shown)
+        UIUtility::SetActive(resistIcons.Get(shown), false);
+}
+
+void UICharacterInfoWindow::ShowStats(const Character& character, const Parameters* limit) {
+    using Item = CharacterStats::AbilityItems;
+    UIUtility::DeleteObjects(abilityBasicInfoCells_);
+    for (int index = 0; index < static_cast<int>(Item::NumOfAbilityItems); ++index) {
+        const auto item = static_cast<Item>(index);
+        if (item == Item::SummonStatusUp)
+            continue;
+        auto& cell = *UIUtility::Instantiate(basicStatsTable, abilityBasicInfo);
+        limit ? cell.SetUpParameterLimit(item, character, *limit) : cell.SetUp(item, character);
+        cell.GetObject().SetActive(true);
+        abilityBasicInfoCells_.emplace_back(cell);
+    }
+    basicStatsTable->Reposition();
+    statsScroll->ResetPosition();
+}
+
+void UICharacterInfoWindow::ShowSkills(const Character& character) {
+    if (currentSkillData_ == character.Skill || !skillInfoParentObj)
+        return;
+    if (!skillInfo_) {
+        skillInfo_ = UIUtility::Instantiate(skillInfoParentObj, skillInfoBase);
+        if (auto* panel = skillInfo_->GetObject().Find<Panel>(); panel && uiPanel())
+            panel->depth = uiPanel()->depth + 1;
+        skillInfo_->OnSetUpComplete.Add(this, &UICharacterInfoWindow::OnSkillCells);
+    }
+    currentSkillData_ = character.Skill;
+    skillInfo_->SetUp(character, false, false, false);
+}
+
+// Others' skills can't be raised.
+void UICharacterInfoWindow::OnSkillCells(const std::vector<Ref<UISkillInfoCell>>& cells) {
+    for (const auto& cell : cells)
+        cell->SetIsSkillUpgradeButtonEnabled(false);
+}
+
+void UICharacterInfoWindow::ShowEquipment(const Character& character) {
+    for (std::size_t slot = 0; slot < 2; ++slot) {
+        auto& icon = slot == 0 ? *equipIconRight : *equipIconLeft;
+        const auto equipment = ItemInventoryModel::GetCharacterEquipedItem(character, slot);
+        if (equipment && equipment->Data)
+            icon.Setup(*equipment->Data);
+        else
+            icon.Clear();
+    }
+}
+
+void UICharacterInfoWindow::OnClickClose() {
+    if (IsOpen() && !isDuringManageClose() && !isDuringCloseAnimation())
+        Close();
+}

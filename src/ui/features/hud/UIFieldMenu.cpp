@@ -1,0 +1,56 @@
+#include "UIFieldMenu.h"
+
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "ui/windows/WindowManager.h"
+
+void UIFieldMenu::OnShown() {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuOpen.Raise();
+}
+void UIFieldMenu::OnHidden() {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuClose.Raise();
+}
+
+void UIFieldMenu::InitializeGameMenu() {
+    NOT_BUILT("UIFieldMenu::InitializeGameMenu");
+}
+void UIFieldMenu::OpenFieldMenuBar() {
+    NOT_BUILT("UIFieldMenu::OpenFieldMenuBar");
+}
+void UIFieldMenu::CloseFieldMenuBar() {
+    NOT_BUILT("UIFieldMenu::CloseFieldMenuBar");
+}
+void UIFieldMenu::RepositionChatTable() {
+    NOT_BUILT("UIFieldMenu::RepositionChatTable");
+}
+void UIFieldMenu::ShowFieldUIElements() {
+    NOT_BUILT("UIFieldMenu::ShowFieldUIElements");
+}
+void UIFieldMenu::HideFieldUIElements() {
+    NOT_BUILT("UIFieldMenu::HideFieldUIElements");
+}
+void UIFieldMenu::SwitchHomeButton(bool /*isHomeButton*/) {
+    NOT_BUILT("UIFieldMenu::SwitchHomeButton");
+}
+void UIFieldMenu::UpdateSubScriptionBadge() {
+    NOT_BUILT("UIFieldMenu::UpdateSubScriptionBadge");
+}
+void UIFieldMenu::CreateFailureAutoSellNotification() {
+    NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");
+}
+void UIFieldMenu::CloseDuelHeldNotification() {
+    NOT_BUILT("UIFieldMenu::CloseDuelHeldNotification");
+}
+bool UIFieldMenu::IsMenuOpened() const {
+    return NOT_BUILT("UIFieldMenu::IsMenuOpened");
+}
+void UIFieldMenu::OnClickGameMenu() {
+    NOT_BUILT("UIFieldMenu::OnClickGameMenu");
+}
+void UIFieldMenu::TransitionToFacilityEdit() {
+    NOT_BUILT("UIFieldMenu::TransitionToFacilityEdit");
+}
+
+COMPONENT(UIFieldMenu);

@@ -1,0 +1,28 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+class UIFieldItemRequestNotification;
+
+// The display of the field with its menus.
+class UIFieldMenu : public WindowBase {
+public:
+    Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
+
+    void InitializeGameMenu();
+    void OpenFieldMenuBar();
+    void CloseFieldMenuBar();
+    void RepositionChatTable();
+    void ShowFieldUIElements();
+    void HideFieldUIElements();
+    void SwitchHomeButton(bool isHomeButton);
+    void CreateFailureAutoSellNotification();
+    void CloseDuelHeldNotification();  // if it is shown
+    bool IsMenuOpened() const;
+    void OnClickGameMenu();
+    void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
+    void UpdateSubScriptionBadge();
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+};

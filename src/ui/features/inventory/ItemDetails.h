@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+
+#include "core/assets/TemplateTable.h"
+#include "masterdata/Views.h"
+
+// The window that tells all about a thing: each kind has its own.
+namespace ItemDetails {
+
+struct Origin {
+    bool isAcquirable = false;
+    std::uint32_t serial = 0;  // of the one that is meant, where the player owns it
+    std::optional<Game::NewResources::WindowIndex> previousWindow{};
+};
+// False when the player doesn't know the thing yet; what has no window of its own is none, either.
+bool Open(const NorwendData::INorwendItemData& item, const Origin& origin);
+void OpenAsReward(const NorwendData::INorwendItemData& item);
+bool OpenSkills(const NorwendData::INorwendItemData& item);  // of equipment; false when it has none
+
+}  // namespace ItemDetails

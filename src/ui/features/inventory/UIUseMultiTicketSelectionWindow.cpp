@@ -1,0 +1,128 @@
+#include "UIUseMultiTicketSelectionWindow.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "UIItemDataIcon.h"
+#include "UIUtility.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIUseMultiTicketSelectionWindow);
+
+void UIUseMultiTicketSelectionWindow::OnWake() {
+    using Self = UIUseMultiTicketSelectionWindow;
+    if (itemCountSlider->onChange.IsEmpty())
+        itemCountSlider->onChange.Add(this, &Self::OnChangeSliderValue);
+    if (selectCountInput->onChange.IsEmpty())
+        selectCountInput->onChange.Add(this, &Self::OnDirectSelectItemCount);
+    if (confirmButton->onClick.IsEmpty())
+        confirmButton->onClick.Add(this, &Self::OnConfirmButton);
+    selectCountInput->validation = InputField::Validation::Integer;
+}
+
+std::int64_t UIUseMultiTicketSelectionWindow::GetItemCount(std::uint64_t itemCode) {
+    if (itemCode != DataUtility::TokenToCode(Norwend::Network::mission_protocol::enum_item_code_token::mana))
+        return Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(itemCode);
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self ? field->Self->Mana() : 0;
+}
+
+void UIUseMultiTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, const Callback<Tickets>& confirmAction,
+                                            const Callback<>& cancelAction) {
+    onClickConfirm_ = confirmAction;
+    onClickCancel_ = cancelAction;
+    const auto area = WorldAreaTableHelper::Get(worldAreaCode);
+    if (!area || area->joinItemCode == 0)
+        return Cancel();
+    itemCode_ = area->joinItemCode;
+    limitTimeMinPerOnce_ = area->limitTime / 60;
+    if (dialogBaseWidget)
+        dialogBaseWidget->SetHeight(defaultHeight);
+    std::int64_t owned = 0;
+    if (const auto item = ItemTableHelper::GetStackItem(itemCode_)) {
+        itemIcon->Setup(*item);
+        itemNameLabel->text = item->name.Str();
+        itemDescriptionLabel->text = item->description.Str();
+        owned = std::max<std::int64_t>(0, GetItemCount(item->id));
+    }
+    possetionitemCountLabel->text =
+        FormatText(StringTableHelper::Get("DIC_NORWEND_MULTI_TICKET_COUNT_FORMAT1", true), owned);
+    requiredCount_ = std::max(1, static_cast<int>(area->joinItemNum));
+    const auto batches = std::min<std::int64_t>(owned / requiredCount_, area->joinItemLimitLot);
+    selectableItemCountLimit_ = static_cast<int>(batches * requiredCount_);
+    Take(std::min(selectableItemCountLimit_, requiredCount_));
+}
+
+// ---- The count
+
+void UIUseMultiTicketSelectionWindow::MoveSlider(int count, bool notify) {
+    itemCountSlider->SetValue(static_cast<float>(count) / static_cast<float>(std::max(selectableItemCountLimit_, 1)),
+                              notify);
+}
+
+void UIUseMultiTicketSelectionWindow::Take(int count) {
+    currentItemCount_ = count;
+    MoveSlider(count, false);
+    UpdateLabel();
+    UIUtility::EnableButton(confirmButton, count > 0);
+}
+
+void UIUseMultiTicketSelectionWindow::OnChangeSliderValue() {
+    const float batches =
+        itemCountSlider->Value() * static_cast<float>(selectableItemCountLimit_) / static_cast<float>(requiredCount_);
+    const int nearest = static_cast<int>(std::nearbyint(batches));  // halves to the even one
+    Take(std::min(selectableItemCountLimit_, requiredCount_ * nearest));
+}
+
+void UIUseMultiTicketSelectionWindow::OnDirectSelectItemCount() {
+    const std::string& text = selectCountInput->Value();
+    int typed = 0;
+    if (std::from_chars(text.data(), text.data() + text.size(), typed).ec == std::errc::result_out_of_range)
+        typed = text.starts_with('-') ? 0 : selectableItemCountLimit_;
+    typed = std::clamp(typed, 0, selectableItemCountLimit_);
+    Take(typed / requiredCount_ * requiredCount_);
+}
+
+void UIUseMultiTicketSelectionWindow::UpdateLabel() {
+    if (!updateLabelRoutine_.IsRunning())
+        updateLabelRoutine_ = Start(ShowCount());
+    limitTimeLabel->text = FormatText(StringTableHelper::Get("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1", true),
+                                      std::int64_t{limitTimeMinPerOnce_} * (currentItemCount_ / requiredCount_));
+}
+
+// The player's typing isn't disturbed.
+Routine UIUseMultiTicketSelectionWindow::ShowCount() {
+    while (selectCountInput->IsSelected())
+        co_await NextFrame();
+    selectCountInput->SetValue(std::to_string(currentItemCount_), false);
+    currentItemCountLabel->text = std::to_string(currentItemCount_);
+}
+
+// ---- The answer
+
+void UIUseMultiTicketSelectionWindow::OnConfirmButton() {
+    Tickets tickets;
+    tickets.itemcode = itemCode_;
+    tickets.count = static_cast<std::uint32_t>(currentItemCount_);
+    onClickConfirm_(tickets);
+    Close();
+}
+
+void UIUseMultiTicketSelectionWindow::Cancel() {
+    onClickCancel_();
+    Close();
+}

@@ -1,0 +1,91 @@
+#include "UIUseTicketSelectionWindow.h"
+
+#include "UIItemDataIcon.h"
+#include "UIUtility.h"
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/inventory/ItemInventoryModel.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIUseTicketSelectionWindow);
+
+void UIUseTicketSelectionWindow::OnWake() {
+    if (confirmButton->onClick.IsEmpty())
+        confirmButton->onClick.Add(this, &UIUseTicketSelectionWindow::OnConfirmButton);
+    if (checkBoxToggle->onChange.IsEmpty())
+        checkBoxToggle->onChange.Add(this, &UIUseTicketSelectionWindow::OnClickCheckbox);
+}
+
+void UIUseTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, int distributionHour, const std::string& title) {
+    const auto area = WorldAreaTableHelper::Get(worldAreaCode);
+    if (!area || area->joinItemCode == 0)
+        return CloseWith(false);
+    UIUtility::SetActive(limitTimeRoot, true);
+    annotationLabel->text = "";
+    UIUtility::SetActive(checkBoxToggle, false);
+    if (dialogBaseWidget)
+        dialogBaseWidget->SetHeight(defaultHeight);
+    Show({area->joinItemCode, area->joinItemNum, area->limitTime,
+          FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_EMPTY_MESSAGE_FORMAT1", true), distributionHour)},
+         title);
+}
+
+void UIUseTicketSelectionWindow::SetUpForInstanceDungeon(std::uint32_t dungeonCode, const std::string& title,
+                                                         bool isCheckBox) {
+    const auto dungeon = InstanceDungeonTableHelper::Get(dungeonCode);
+    if (!dungeon || dungeon->ticketCode == 0)
+        return CloseWith(false);
+    const std::string annotation = dungeon->annotation.Str();
+    UIUtility::SetActive(limitTimeRoot, annotation.empty());
+    annotationLabel->text = annotation;
+    UIUtility::SetActive(checkBoxToggle, isCheckBox && annotation.empty());
+    checkBoxToggle->Set(Config::GetGameConfig().InstanceDungeonAutoJoinParty.value());
+    if (dialogBaseWidget)
+        dialogBaseWidget->SetHeight(isCheckBox ? extendHeight : defaultHeight);
+    const char* lacking = dungeon->eventDungeon ? "DIC_NORWEND_TICKET_EMPTY_MESSAGE_EVENT_DUNGEON"
+                                                : "DIC_NORWEND_TICKET_EMPTY_MESSAGE_DUNGEON";
+    Show({dungeon->ticketCode, dungeon->ticketCount, dungeon->limitTime, StringTableHelper::Get(lacking, true)}, title);
+}
+
+void UIUseTicketSelectionWindow::Show(const Cost& cost, const std::string& title) {
+    result_ = false;  // what the last player's answer was counts no more
+    titleLabel->text = title;
+    limitTimeLabel->text =
+        FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_LIMIT_TIME_FORMAT1", true), cost.limitTime / 60);
+    std::uint32_t owned = 0;
+    if (const auto ticket = ItemTableHelper::GetStackItem(cost.ticket)) {
+        icon->Setup(*ticket);
+        ticketNameLabel->text = ticket->name.Str();
+        descriptionLabel->text = ticket->description.Str();
+        owned = static_cast<std::uint32_t>(
+            std::max(0, Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(ticket->id)));
+    }
+    remainTicketLabel->text = FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_COUNT_FORMAT1", true), owned);
+    const bool isEnough = owned >= cost.count;
+    if (!isEnough)
+        messageLabel->text = cost.lackingMessage;
+    else if (cost.count > 0)
+        messageLabel->text =
+            FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_USE_MESSAGE_FORMAT1", true), cost.count);
+    else
+        messageLabel->text = StringTableHelper::Get("DIC_NORWEND_TICKET_NO_CONSUME_MESSAGE_FORMAT1", true);
+    UIUtility::EnableButton(confirmButton, isEnough);
+}
+
+void UIUseTicketSelectionWindow::CloseWith(bool result) {
+    result_ = result;
+    Close();
+}
+
+void UIUseTicketSelectionWindow::OnClickCheckbox() {
+    if (Toggle::current)
+        Config::GetGameConfig().InstanceDungeonAutoJoinParty.SetValue(Toggle::current->IsOn());
+}

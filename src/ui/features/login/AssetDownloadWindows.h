@@ -1,0 +1,75 @@
+#pragma once
+#include "engine/Event.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class ProgressBar;
+
+// Shown while the client looks for content that it doesn't have yet.
+class UIAssetCheckWindow : public WindowBase {
+public:
+    static void Show();
+    static void Hide();
+    static void Update(int current, int max, float rate);
+
+private:
+    Bound<Label> titleLabel{"titleLabel"};
+    Bound<ProgressBar> progressBar{"progressBar"};
+    Bound<Label> percentLabel{"percentLabel"}, countLabel{"countLabel"};
+};
+
+// How much there is to download, and whether all of it at once.
+class UIFirstAssetDownloadConfirmWindow : public WindowBase {
+public:
+    // `isSizeOnly`: the player has chosen to download everything already.
+    static void Ask(std::int64_t bytes, const Callback<>& onAll, const Callback<>& onEveryTime, bool isSizeOnly);
+    static std::string SizeText(std::int64_t bytes);
+    static std::string TimeText(std::int64_t bytes);  // at the speed of a usual line
+
+private:
+    void Request(std::int64_t bytes, const Callback<>& onAll, const Callback<>& onEveryTime, bool isSizeOnly);
+    void OnClickDownloadAll();
+    void OnClickDownloadEveryTime();
+    void OnClickDownloadConfirm();
+
+    Bound<SceneObject> topWindow{"topWindow"}, downloadSizeConfirmWindow{"downloadSizeConfirmWindow"};
+    Bound<Label> buttonAllText{"buttonAllText"}, downloadSizeConfirmText{"downloadSizeConfirmText"};
+    Handler onClickDownloadAll_{"OnClickDownloadAll", this, &UIFirstAssetDownloadConfirmWindow::OnClickDownloadAll};
+    Handler onClickDownloadEveryTime_{"OnClickDownloadEveryTime", this,
+                                      &UIFirstAssetDownloadConfirmWindow::OnClickDownloadEveryTime};
+    Handler onClickDownloadConfirm_{"OnClickDownloadConfirm", this,
+                                    &UIFirstAssetDownloadConfirmWindow::OnClickDownloadConfirm};
+    Callback<> onAll_, onEveryTime_;
+};
+
+// The download itself, with a film for those who wait.
+class UIAssetDownloadProgressWindow : public WindowBase {
+public:
+    // `onClose` tells whether everything has arrived.
+    static void Download(const std::vector<std::string>& bundles, const std::string& completeMessage,
+                         const Callback<bool>& onClose);
+    void Close() override;
+    bool IsDownloadCompleted() const { return now_ == max_; }
+
+private:
+    void Begin(const std::vector<std::string>& bundles, const std::string& completeMessage,
+               const Callback<bool>& onClose);
+    void OnFrame() override;
+    void OnRemoved() override;
+    void UpdateBar();
+    void OnDownloadError(const std::vector<std::string>& bundles);
+    void OpenGameStartDialog();
+    void PlayMovie();
+    void StopMovie();
+    void OnClickScreen();
+
+    Bound<SceneObject> bgWindow{"bgWindow", Absent};  // what hides while the film plays
+    Bound<Label> downloadLabel{"downloadLabel"};
+    Bound<ProgressBar> progressBar{"progressBar"};
+    Bound<Label> percentLabel{"percentLabel"}, countLabel{"countLabel"};
+    Handler onClickScreen_{"OnClickScreen", this, &UIAssetDownloadProgressWindow::OnClickScreen, Absent};
+    enum class Film { None, Playing, Seen } film_{};
+    int now_ = 0, max_ = 0;
+    std::string completeMessage_;
+    Callback<bool> onClose_;
+};

@@ -1,0 +1,204 @@
+#include "InheritanceWindows.h"
+
+#include "account/ZodoAuth.h"
+#include "account/ZodoSystem.h"
+#include "app/GameMainObject.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Device.h"
+#include "engine/Grid.h"
+#include "engine/InputField.h"
+#include "engine/TextFormat.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/login/AccountModel.h"
+#include "models/login/WorldListModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIInheritanceMenu);
+COMPONENT(UIInheritFormWindow);
+COMPONENT(UIInheritAnnouncementWindow);
+
+using namespace Norwend::Zoz;
+using namespace QuorveZodo;
+using Norwend::Models::AccountModel;
+using Norwend::Models::SenderClient;
+using Norwend::Models::WorldListModel;
+
+static std::string Text(const char* key) {
+    return StringTableHelper::Get(key, true);
+}
+
+enum AccountPage : std::size_t { kHandOver, kRestore };
+
+static void OpenAccountPage(AccountPage page, const std::string& token = {}) {
+    const auto pages = ZodoSystem::Config().ZodoExportUrls;
+    if (page < pages.size())
+        Device::OpenUrl(pages[page] + token);
+}
+
+// The page on which the player registers this account, for which it needs a token of its own.
+static void OpenHandOverPage(WindowBase& window) {
+    if (ZodoAuth::GetZodoSessionToken().empty())
+        return;
+    ZodoAuth::CreateZodoExportToken({&window, [&window](const ZodoResult& result, const std::string& token) {
+                                         if (!result.IsSuccess())
+                                             return;
+                                         OpenAccountPage(kHandOver, token);
+                                         WindowBase::CloseWnd(&window);
+                                     }});
+}
+
+static void GoBack(WindowBase& window) {
+    window.Close();
+    window.OpenPreviousWindow();
+    window.previousWindow.reset();
+}
+
+// ---- The menu
+
+void UIInheritanceMenu::Show(bool openedInGame, std::optional<WindowIndex> previousWindow) {
+    WindowManager::CreateAndOpen<UIInheritanceMenu>(WindowIndex::InheritanceWindow, previousWindow,
+                                                    [=](UIInheritanceMenu& window) { window.SetUp(openedInGame); });
+}
+
+void UIInheritanceMenu::SetUp(bool openedInGame) {
+    isOpenedInGame = openedInGame;
+    UIUtility::SetActive(descriptionInGame, openedInGame);
+    UIUtility::SetActive(descriptionAtTitle, !openedInGame);
+    UIUtility::SetActive(formButton, !openedInGame);
+    if (buttonGrid)
+        buttonGrid->Reposition();
+}
+
+void UIInheritanceMenu::UseScreen(bool use) {
+    WindowManager::SetEffectBlurUser(this, use);
+    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::GameMenu, use);
+    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::CharacterWindow, use);
+    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, use, 4);
+    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, use, 2);
+}
+
+void UIInheritanceMenu::OnClickRegistButton() {
+    const Callback<> onOk(this, [this] {
+        if (!ZodoAuth::GetZodoSessionToken().empty())
+            OpenHandOverPage(*this);
+        else
+            ZodoAuth::LoginToZodoServer(
+                {this, [this](const ZodoLoginResult&, const std::string&) { OpenHandOverPage(*this); }});
+    });
+    CommonDialogManager::Open_OkCancel(Text("DIC_INHERIT_REGIST_MESSAGE"), onOk);
+    Close();
+}
+
+void UIInheritanceMenu::OnClickInheritFormButton() {
+    ActionOnClosed = WindowChangeAction(this, [this](WindowBase&) {
+        const auto previous = previousWindow;
+        ClearAction();
+        WindowManager::CreateAndOpen<UIInheritFormWindow>(WindowIndex::InheritFormWindow, previous,
+                                                          [](UIInheritFormWindow& form) { form.SetUp(); });
+    });
+    Close();
+}
+
+void UIInheritanceMenu::OnClickHelpButton() {
+    const char* page = GameMainObject::IsConnectedToProduction() ? "DIC_INHERIT_HELPPAGE_URL_PRODUCTION"
+                                                                 : "DIC_INHERIT_HELPPAGE_URL_QA";
+    Device::OpenUrl(FormatText("{0}/news/{1}", GameMainObject::AccountSvUrl(), Text(page)));
+}
+
+void UIInheritanceMenu::OnClose() {
+    GoBack(*this);
+}
+
+// ---- The form
+
+void UIInheritFormWindow::SetUp() {
+    formInput->defaultText = Text("DIC_INHERIT_FORM_DEFAULT_TEXT");
+    SetToken(AccountModel::Get().ZodoDeepZodoRestoreToken());
+}
+
+void UIInheritFormWindow::OnShown() {
+    AccountModel::Get().OnChangeZodoDeepZodoRestoreToken.Add(this, &UIInheritFormWindow::SetToken);
+}
+void UIInheritFormWindow::OnHidden() {
+    AccountModel::Get().OnChangeZodoDeepZodoRestoreToken.Remove(this, &UIInheritFormWindow::SetToken);
+    AccountModel::Get().SetZodoDeepZodoRestoreToken("");
+}
+
+void UIInheritFormWindow::SetToken(const std::string& token) {
+    formInput->SetValue(token);
+    OnChangeFormInput();
+}
+void UIInheritFormWindow::OnChangeFormInput() {
+    submitButton->SetClickable(!formInput->Value().empty(), true);
+}
+
+void UIInheritFormWindow::OnSubmit() {
+    CommonDialogManager::Open_OkCancel(Text("DIC_INHERIT_FORM_CONFIRM_MESSAGE"),
+                                       Callback<>(this, &UIInheritFormWindow::Restore),
+                                       Callback<>(this, &UIInheritFormWindow::Open));
+    Close();
+}
+
+void UIInheritFormWindow::Restore() {
+    ZodoAuth::RestoreZodoAccountWithToken(
+        formInput->Value(), {this, [this](const ZodoRestoreAccountResult& result, const std::string&) {
+                                 if (result.IsSuccess())
+                                     CommonDialogManager::Open_Ok(Text("DIC_INHERIT_FORM_SUCCESS"),
+                                                                  Callback<>(this, &UIInheritFormWindow::TakeOver));
+                                 else
+                                     CommonDialogManager::Open_Ok(
+                                         FormatText(Text("DIC_INHERIT_FORM_ERROR"), result.CodeValue),
+                                         Callback<>(this, &UIInheritFormWindow::Open));
+                             }});
+}
+
+// The restored account has an order of worlds of its own, which any login server tells. With or without it the player
+// begins anew at the title.
+void UIInheritFormWindow::TakeOver() {
+    connecting_.Begin();
+    isOrderKnown_ = false;
+    auto& account = AccountModel::Get();
+    const auto network = NetworkManager::GetInstance();
+    auto& answer = network->GetReceiver().L2C_response_redume_first_worldlist_order;
+    answer.Remove(this, &UIInheritFormWindow::OnWorldOrder);
+    answer.Add(this, &UIInheritFormWindow::OnWorldOrder);
+    const AccountModel::Question ask(this, [](SenderClient& sender) {
+        sender.C2L_request_redume_first_worldlist_order(ZodoAuth::GetZodoSessionToken());
+    });
+    const Callback<bool> onEnd(this, [this](bool) {
+        NetworkManager::GetInstance()->GetReceiver().L2C_response_redume_first_worldlist_order.Remove(
+            this, &UIInheritFormWindow::OnWorldOrder);
+        connecting_.End();
+        GameMainObject::GoToTitle();
+    });
+    account.InstantBalancerRequest(WorldListModel::Get().GetRandomActiveWorldInfo(), ask,
+                                   Func<bool>(this, [this] { return isOrderKnown_; }), onEnd);
+    account.ForgetPlayer();
+}
+
+void UIInheritFormWindow::OnWorldOrder(const std::vector<WorldListModel::OrderRecord>& order) {
+    isOrderKnown_ = true;
+    WorldListModel::Get().ImportWorldListOrder(order);
+}
+
+void UIInheritFormWindow::OpenSite() {
+    OpenAccountPage(kRestore);
+}
+void UIInheritFormWindow::OnClose() {
+    GoBack(*this);
+}
+
+// ---- The reminder
+
+void UIInheritAnnouncementWindow::OnClickInheritance() {
+    OpenHandOverPage(*this);
+}
+void UIInheritAnnouncementWindow::OnClose() {
+    Close();
+    previousWindow.reset();
+}

@@ -1,0 +1,112 @@
+#include "UIWorldList.h"
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/login/AccountModel.h"
+#include "models/login/WorldListModel.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIWorldListItem);
+COMPONENT(UIWorldList);
+
+using Norwend::Models::AccountModel;
+using Norwend::Models::WorldListModel;
+
+// ---- One world
+
+void UIWorldListItem::OnDefaultBuild() {
+    GetObject().Require<Widget>().SetSize(700, 70);
+    GetObject().Require<HitBox>();
+}
+
+void UIWorldListItem::Setup(World world, const Callback<UIWorldListItem&>& onSelected) {
+    world_ = std::move(world);
+    onSelected_ = onSelected;
+    nameLabel->text = world_->WorldName;
+    static constexpr const char* keys[] = {"DIC_WORLDLIST_STATUS_COMFORT_LABEL", "DIC_WORLDLIST_STATUS_RECOMMEND_LABEL",
+                                           "DIC_WORLDLIST_STATUS_CROWDED_LABEL", "DIC_WORLDLIST_STATUS_FULL_LABEL"};
+    const auto status = static_cast<std::size_t>(world_->Status);
+    if (status < std::size(keys))
+        worldStatus->text = Norwend::Zoz::StringTableHelper::Get(keys[status]);
+    if (status < statusOutlines->size())
+        worldStatus->effectColor = statusOutlines.Get()[status];
+    if (status < statusSprites->size())
+        UIUtility::SetSprite(worldStatusBG, statusSprites.Get()[status], true);
+    UIUtility::SetActive(existCharacter, world_->IsExistAvatar());
+    UIUtility::SetActive(nonExistCharacter, !world_->IsExistAvatar());
+    isLastLogined_ = AccountModel::Get().SelectedWorldId() == world_->WorldId;
+    UIUtility::SetActive(lastLoginWorld, isLastLogined_);
+    SetSelected(false);
+}
+void UIWorldListItem::SetSelected(bool selected) {
+    UIUtility::SetActive(selectedFrame, selected);
+}
+
+// ---- The list
+
+// A first choice can't be left out.
+static bool HasChosenBefore() {
+    return AccountModel::Get().SelectedWorldId() != 0;
+}
+
+void UIWorldList::Open() {
+    WindowBase::Open();
+    CreateWorldList();
+}
+
+void UIWorldList::CreateWorldList() {
+    const auto worlds = WorldListModel::Get().VisibleWorlds();
+    if (worlds.size() <= 1) {
+        if (!worlds.empty())
+            Choose(worlds[0]);
+        return;
+    }
+    UIUtility::DeleteObjects(items_);
+    selected_ = nullptr;
+    UIUtility::EnableButton(confirmButton, false);
+    UIUtility::EnableButton(closeButton, HasChosenBefore());
+    for (const auto& world : worlds) {
+        auto* item = UIUtility::Instantiate(worldListGrid, itemTemplate);
+        item->Setup(world, Callback<UIWorldListItem&>(this, &UIWorldList::Select));
+        items_.emplace_back(item);
+        if (item->IsLastLogined())
+            Select(*item);
+    }
+    Filter({});
+}
+
+void UIWorldList::Select(UIWorldListItem& item) {
+    if (selected_)
+        selected_->SetSelected(false);
+    selected_ = item;
+    item.SetSelected(true);
+    UIUtility::EnableButton(confirmButton, !item.IsLastLogined());
+}
+
+void UIWorldList::Filter(std::optional<Norwend::Zoz::WorldStatusType> status) {
+    for (const auto& item : items_)
+        UIUtility::SetActive(item, !status || item->WorldInfo()->Status == *status);
+    worldListGrid->Reposition();
+    worldListView->ResetPosition();
+}
+
+void UIWorldList::Choose(const World& world) {
+    OnSelectionWorld(world);
+    Close();
+}
+void UIWorldList::OnClickConfirm() {
+    if (selected_)
+        Choose(selected_->WorldInfo());
+}
+void UIWorldList::OnClickBackButton() {
+    selected_ ? OnClickConfirm() : Close();
+}
+void UIWorldList::OnClickClose() {
+    if (HasChosenBefore())  // the back key comes here too
+        Close();
+}

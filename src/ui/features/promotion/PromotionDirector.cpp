@@ -1,0 +1,133 @@
+#include "PromotionDirector.h"
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Time.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/Records.h"
+#include "masterdata/StringParseHelper.h"
+#include "models/login/UserFlagModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIMoviePlayer.h"
+#include "ui/features/promotion/PromotionWindow.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(Norwend::Zoz::PromotionDirector);
+
+namespace Norwend::Zoz {
+
+using NorwendData::PROMOTION_CATEGORY;
+
+template <class T>
+static std::optional<T> Parameter(const NorwendData::PromotionData& data, std::size_t place) {
+    return place < data.parameters.size() ? ParseNumber<T>(std::string_view(data.parameters[place])) : std::nullopt;
+}
+
+void PromotionDirector::Play(std::vector<Data> promotions, const Callback<>& onComplete) {
+    routine.Stop();
+    Mute(false);
+    routine = Start(PlayList(std::move(promotions), onComplete));
+}
+
+void PromotionDirector::OnRemoved() {
+    Mute(false);
+    RemoveInstance();
+}
+
+void PromotionDirector::Mute(bool mute) {
+    if (std::exchange(isMuted_, mute) != mute)
+        mute ? SoundManager::Mute() : SoundManager::Unmute();
+}
+
+Routine PromotionDirector::PlayList(std::vector<Data> promotions, Callback<> onComplete) {
+    for (const Data& data : promotions) {
+        isOver_ = false;
+        co_await PlayOne(data);
+        UpdateViewedFlag(*data);
+    }
+    onComplete();
+}
+
+Routine PromotionDirector::PlayOne(Data data) {
+    switch (data->category) {
+        case PROMOTION_CATEGORY::EVENT_SCENE:
+            co_await PlayEventSceneProcess(data);
+            break;
+        case PROMOTION_CATEGORY::DRAMA:
+            co_await PlayDramaProcess(data);
+            break;
+        case PROMOTION_CATEGORY::MOVIE:
+            co_await PlayMovieProcess(data);
+            break;
+        case PROMOTION_CATEGORY::IMAGE:
+            co_await PlayImageProcess(data);
+            break;
+        default:
+            break;
+    }
+}
+
+void PromotionDirector::UpdateViewedFlag(const NorwendData::PromotionData& data) {
+    if (data.flagIndex || data.flagBitPosition)
+        Models::UserFlagModel::UpdateBit(Models::UserFlagKey::CategoryClientSetting, data.flagIndex,
+                                         data.flagBitPosition, true);
+}
+
+Routine PromotionDirector::PlayDramaProcess(Data data) {
+    const auto code = Parameter<std::int32_t>(*data, 0), index = Parameter<std::int32_t>(*data, 1);
+    if (!code || !index)
+        co_return;
+    const Callback<> onEnd(this, [this] {
+        isOver_ = true;
+        WindowManager::Close(WindowIndex::Drama);
+    });
+    UIDrama::Play(*code, *index, onEnd);
+    while (!isOver_)
+        co_await NextFrame();
+}
+
+Routine PromotionDirector::PlayEventSceneProcess(Data data) {
+    const auto code = Parameter<std::uint64_t>(*data, 0);
+    if (!code || !FieldScene::isValid())
+        co_return;
+    const Callback<> onEnd(this, [this] { isOver_ = true; });
+    FieldScene::GetInstance()->PlayEventScene(*code, onEnd, true, true, true);
+    while (!isOver_ && FieldScene::isValid())
+        co_await NextFrame();
+}
+
+// A picture stays until it is touched, or for its time.
+Routine PromotionDirector::PlayImageProcess(Data data) {
+    const auto endType =
+        static_cast<EndType>(Parameter<std::int32_t>(*data, 4).value_or(static_cast<std::int32_t>(EndType::WaitToTap)));
+    if (endType != EndType::WaitToSecond && endType != EndType::WaitToTap)
+        co_return;
+    const Callback<> onEnd(this, [this] { isOver_ = true; });
+    PromotionWindow::Show(data, onEnd);
+    const float seconds = Parameter<float>(*data, 5).value_or(0);
+    float shown = 0;
+    while (!isOver_) {
+        const bool isOpen = WindowManager::IsActiveWindow(WindowIndex::PromotionWindow);
+        if (isOpen && endType == EndType::WaitToSecond && (shown += Time::Delta()) >= seconds)
+            WindowManager::Close(WindowIndex::PromotionWindow);
+        co_await NextFrame();
+    }
+}
+
+Routine PromotionDirector::PlayMovieProcess(Data data) {
+    if (data->parameters.empty())
+        co_return;
+    Mute(true);
+    const Callback<> onEnd(this, [this] {
+        isOver_ = true;
+        WindowManager::Close(WindowIndex::FullscreenMoviePlayer);
+    });
+    UIMoviePlayer::Show(std::string(data->parameters[0]), onEnd, false);
+    while (!isOver_)
+        co_await NextFrame();
+    Mute(false);
+    WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
+}
+
+}  // namespace Norwend::Zoz

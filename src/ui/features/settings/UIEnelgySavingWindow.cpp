@@ -1,0 +1,80 @@
+#include "UIEnelgySavingWindow.h"
+
+#include "WindowManager.h"
+#include "direction/cameras/InGameMainCamera.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/chat/ChatLogModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/chat/UIChatWindow.h"
+
+using Norwend::Models::ChatLogModel;
+using Norwend::Zoz::SoundManager;
+
+COMPONENT(UIEnelgySavingWindow);
+
+static void LockMask(const Camera& camera, bool isLocked) {
+    if (auto* main = camera.GetObject().Find<InGameMainCamera>())
+        main->IsCameraMaskLock = isLocked;
+}
+
+void UIEnelgySavingWindow::Setup() {
+    if (auto* camera = Camera::Main(); camera && !darkened_) {
+        darkened_ = camera;
+        saveCullingMask = camera->layers;
+        camera->layers = 0;
+        LockMask(*camera, true);
+    }
+    isSilent_ = true;
+    SoundManager::SetMuteAtTemporary(true);
+    battleCount = -1;
+    IncrementBattleCount();
+}
+
+void UIEnelgySavingWindow::Restore() {
+    if (darkened_) {
+        darkened_->layers = saveCullingMask;
+        LockMask(*darkened_, false);
+        darkened_ = nullptr;
+    }
+    if (std::exchange(isSilent_, false))
+        SoundManager::SetMuteAtTemporary(false);
+}
+
+void UIEnelgySavingWindow::IncrementBattleCount() {
+    labelBattleCount->text =
+        FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_ENELGYSAVING_BATTLECOUNT", true), ++battleCount);
+}
+
+void UIEnelgySavingWindow::OnShown() {
+    OnUpdateChatNotification();
+    auto& chat = ChatLogModel::Get();
+    chat.WisperUpdated.Add(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
+    chat.LogConfirmUpdated.Add(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
+}
+
+void UIEnelgySavingWindow::OnHidden() {
+    Restore();
+    auto& chat = ChatLogModel::Get();
+    chat.WisperUpdated.Remove(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
+    chat.LogConfirmUpdated.Remove(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
+}
+
+void UIEnelgySavingWindow::OnUpdateChatNotification() {
+    const auto& chat = ChatLogModel::Get();
+    chatNotificationControler->SetVisible(chat.ShouldShowBadgeWhisper() || chat.ShouldShowBadgeAnyOne());
+}
+
+void UIEnelgySavingWindow::OnClickChat() {
+    WindowManager::GetInstance()->RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
+    const auto chat = WindowManager::GetWindow(WindowIndex::ChatWindow);
+    if (!chat || !chat->IsOpen()) {
+        UIChatWindow::OpenChatWindow();
+        return;
+    }
+    ChatLogModel::Get().ChatWindowOpend = false;
+    chat->Close();
+}

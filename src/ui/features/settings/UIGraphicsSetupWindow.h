@@ -1,0 +1,44 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+// Where the player picks one of four qualities. Each is a set of graphics settings, written as soon as it is picked;
+// they take effect with ApplyConfig.
+class UIGraphicsSetupWindow : public WindowBase {
+public:
+    enum class GraphicsQuality { Low = 0, Normal = 10, High = 20, Lowest = 30 };
+
+    static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
+    static void SetQualitySettings(GraphicsQuality quality);
+    static void ApplyConfig();
+
+    static void Show(bool canCancel);
+    void Open() override;
+    void Close() override;
+    void OpenCancelButton(bool open);  // there is a way back; at the first set-up there is none
+    void SelectQuality(GraphicsQuality quality);
+    std::optional<GraphicsQuality> GetSelectedQuality() const;
+
+private:
+    struct QualityInfo {
+        Setting<GraphicsQuality> quality{"quality"};
+        Bound<SceneObject> selectedObject{"selectedObject", Absent};
+    };
+
+    void OnShown() override;
+    void OnHidden() override;
+    void OnClickHigh() { SelectQuality(GraphicsQuality::High); }
+    void OnClickNormal() { SelectQuality(GraphicsQuality::Normal); }
+    void OnClickLow() { SelectQuality(GraphicsQuality::Low); }
+    void OnClickLowest() { SelectQuality(GraphicsQuality::Lowest); }
+    void OnClickConfirm();
+    void OnClickCancel();
+
+    GroupList<QualityInfo, 4> infos{"infos"};
+    Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"};
+    Handler onClickHigh_{"OnClickHigh", this, &UIGraphicsSetupWindow::OnClickHigh};
+    Handler onClickNormal_{"OnClickNormal", this, &UIGraphicsSetupWindow::OnClickNormal};
+    Handler onClickLow_{"OnClickLow", this, &UIGraphicsSetupWindow::OnClickLow};
+    Handler onClickLowest_{"OnClickLowest", this, &UIGraphicsSetupWindow::OnClickLowest};
+    Handler onClickConfirm_{"OnClickConfirm", this, &UIGraphicsSetupWindow::OnClickConfirm};
+    BackHandler onClickCancel_{"OnClickCancel", this, &UIGraphicsSetupWindow::OnClickCancel};
+};

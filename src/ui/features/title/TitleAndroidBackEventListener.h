@@ -1,8 +1,0 @@
-#pragma once
-#include "ui/framework/UIAndroidBackEventListener.h"
-
-// The title's: while there is no window that takes the back key, it asks whether to end the game.
-class TitleAndroidBackEventListener : public UIAndroidBackEventListener {
-private:
-    void OnBackButtonAction() override;
-};

@@ -1,0 +1,41 @@
+#include "StrTableAcquisition.h"
+
+#include "app/GameMainObject.h"
+#include "core/settings/PlatformConfigs.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/StringTableHelper.h"
+
+COMPONENT(StrTableAcquisition);
+COMPONENT(StrTableAcquisitionForOrisonSite);
+
+void StrTableAcquisition::OnFirstFrame() {
+    Start(Acquire());
+}
+
+Routine StrTableAcquisition::Acquire() {
+    while (!GameMainObject::isValid() || !GameMainObject::GetInstance()->IsGlobalSetupFinished())
+        co_await NextFrame();
+    const Ref<Label> label = textLabel ? textLabel.Get() : GetObject().Find<Label>();
+    const std::string text = Norwend::Zoz::StringTableHelper::Get(key, true);
+    if (!label || text.empty())
+        co_return;
+    BeforeText();
+    label->text = text;
+    Destroy();
+    onChanged();
+}
+
+void StrTableAcquisitionForOrisonSite::OnFirstFrame() {
+    if (PlatformConfigs::IsOrisonSiteApplication)
+        StrTableAcquisition::OnFirstFrame();
+    else
+        Destroy();
+}
+
+// The ordinary text would take its place.
+void StrTableAcquisitionForOrisonSite::BeforeText() {
+    for (auto* other : GetObject().FindAllBelow<StrTableAcquisition>(true))
+        if (other != this)
+            other->Destroy();
+}

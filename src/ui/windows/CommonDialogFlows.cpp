@@ -1,0 +1,94 @@
+// Questions and ways out that several features share.
+#include <fmt/format.h>
+
+#include "CommonDialogManager.h"
+#include "core/settings/PlatformConfigs.h"
+#include "engine/Device.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::NorwendFacilityInstallModel;
+using Norwend::Zoz::GameSettingsHelper;
+
+// ---- A letter to the makers
+
+static std::string ReachabilityName(Device::Reachability reachability) {
+    static constexpr const char* kNames[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
+                                             "ReachableViaLocalAreaNetwork"};
+    return kNames[static_cast<int>(reachability)];
+}
+
+// What may not stand in an address as it is.
+static std::string Escaped(std::string_view address) {
+    std::string escaped;
+    for (const char c : address)
+        if (c > ' ' && c < 127 && std::string_view("\"<>\\^`{|}").find(c) == std::string_view::npos)
+            escaped += c;
+        else
+            escaped += fmt::format("%{:02X}", static_cast<unsigned char>(c));
+    return escaped;
+}
+
+void CommonDialogManager::Open_OfficialMailForm() {
+    const auto& device = Device::Now();
+    Device::OpenUrl(
+        Escaped(FormatText(GameSettingsHelper::OfficialMailForm(), device.model, ReachabilityName(device.reachability),
+                           PlatformConfigs::PlatformName, device.system)));
+}
+
+// ---- The way to a facility
+
+void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID, const Callback<>& onInstalled,
+                                                        const Callback<>& onHasInventory,
+                                                        const Callback<>& onReleasable,
+                                                        const Callback<>& onCantRelease) {
+    if (NorwendFacilityInstallModel::Get().Granted().EquipmentLimitBreak) {
+        onInstalled();
+        return;
+    }
+    const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
+    const auto manager = GetInstance();
+    if (std::any_of(owned.begin(), owned.end(), [&](const auto& item) { return item->ItemCode == facilityID; })) {
+        using Inventory = UIInventoryWindowBase;
+        ShowInventoryOptions options{.showItemCode = facilityID};
+        if (manager)
+            options.onPreSetup = {manager.Get(), &CommonDialogManager::OnPreSetup};
+        Inventory::ShowInventory(Inventory::InventoryWindowCategory::Norwend,
+                                 Inventory::InventoryTabType::NorwendFacility, options);
+        onHasInventory();
+        return;
+    }
+    const auto facility = Norwend::Zoz::NorwendFacilityTableHelper::GetItem(facilityID);
+    const auto field = Norwend::Zoz::FieldManager::GetInstance();
+    const std::uint64_t level = field && field->Self ? field->Self->NorwendLevel : 0;
+    if (facility && level < facility->evolitionUnlockNorwendLevel) {
+        Open_Ok(FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_CMN_NOT_RELEASED_FACILITY", true),
+                           facility->evolitionUnlockNorwendLevel, facility->name));
+        onCantRelease();
+        return;
+    }
+    constexpr std::uint32_t kFacilities = 90;
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kFacilities, {}, {}, true, facilityID);
+    onReleasable();
+}
+
+void CommonDialogManager::OnPreSetup(UIInventoryWindowBase& inventoryWindowBase) {
+    inventoryWindowBase.OnChangedInventoryMode.Remove(this, &CommonDialogManager::ChangeInventoryMode);
+    inventoryWindowBase.OnChangedInventoryMode.Add(this, &CommonDialogManager::ChangeInventoryMode);
+    ChangeInventoryMode(inventoryWindowBase);
+}
+
+// Both windows show what is installed now.
+void CommonDialogManager::ChangeInventoryMode(UIInventoryWindowBase& /*inventoryWindowBase*/) {
+    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+}

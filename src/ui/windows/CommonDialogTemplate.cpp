@@ -1,0 +1,57 @@
+#include "CommonDialogTemplate.h"
+
+#include "CommonDialogManager.h"
+#include "app/GameMainObject.h"
+#include "app/TitleScene.h"
+#include "core/NetworkManager.h"
+#include "core/assets/AssetBundleManager.h"
+#include "core/assets/ResourceStore.h"
+#include "engine/Device.h"
+#include "masterdata/StringTableHelper.h"
+#include "protocol/Enums.h"
+#include "protocol/ResultNames.h"
+
+namespace Norwend::Zoz {
+
+std::string CommonDialogTemplate::TextKey(std::uint32_t result) {
+    std::string key = "DIC_" + Network::mission_protocol::ResultName(result);
+    std::transform(key.begin(), key.end(), key.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    return key;
+}
+
+void CommonDialogTemplate::OpenSvResultErrorDialog(std::uint32_t result, const Callback<std::uint32_t>& finishAction) {
+    const auto network = NetworkManager::GetInstance();
+    if (!network || !NetworkManager::IsError(result))
+        return;
+    const Callback<> end(network.Get(), [network, result, finishAction] {
+        network->DisconnectServer();
+        if (finishAction)
+            finishAction(result);
+        else
+            GameMainObject::GoToTitle();
+    });
+    const std::string text = StringTableHelper::Get(TextKey(result), true);
+    if (result != Network::mission_protocol::enum_result_state::error_maintenance) {
+        CommonDialogManager::Open_Ok(text, end, true);
+        return;
+    }
+    Callback<> showSite(network.Get(), [] { Device::OpenUrl(GameMainObject::AccountSvUrl()); });
+    CommonDialogManager::Open_TwoEditedText(text, StringTableHelper::Get("DIC_TITLE_MAINTENANCE_OFFICIAL_SITE", true),
+                                            StringTableHelper::Get("DIC_TITLE_MAINTENANCE_CANCEL", true),
+                                            showSite += end, end, true);
+}
+
+void CommonDialogTemplate::OpenCacheClearDialog(bool fromTitleScene) {
+    const auto store = ResourceStore::Instance();
+    const Callback<> clear(store.Get(), [store, fromTitleScene] {
+        AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
+        store->Clear();
+        if (fromTitleScene || GameMainObject::IsOfflineMode())
+            TitleScene::RequestSceneMove();
+        else
+            NetworkManager::GetInstance()->DisconnectServer();  // which leads to the title as well
+    });
+    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_ASSET_CACHE_CLEAR_DIALOG", true), clear);
+}
+
+}  // namespace Norwend::Zoz

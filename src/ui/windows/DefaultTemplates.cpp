@@ -1,0 +1,54 @@
+#include "DefaultTemplates.h"
+
+#include "core/assets/TemplateTable.h"
+#include "engine/Assets.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+
+namespace {
+
+using Game::NewResources::TemplateEntry;
+
+const ComponentType* TypeNamed(const std::string& name) {
+    for (const char* space : {"", "Norwend::Zoz::"})
+        if (const auto* type = name.empty() ? nullptr : FindType(space + name); type && type->create)
+            return type;
+    return nullptr;
+}
+
+// A part is served by the component that bears the name of its file.
+std::string FileNameOf(const TemplateEntry& entry) {
+    const std::string path = entry.path;
+    return path.substr(path.rfind('/') + 1);
+}
+
+class DefaultTemplate : public Prefab {
+public:
+    explicit DefaultTemplate(const TemplateEntry& entry) : entry_(entry) {}
+
+    SceneObject& Make(SceneObject& parent, bool active) const override {
+        const auto* type = TypeNamed(entry_.windowClass);
+        if (!type)
+            type = TypeNamed(FileNameOf(entry_));
+        if (!type)
+            type = TypeNamed("PlainWindow");
+        if (type)
+            return Build(parent, entry_.name, *type, active);
+        auto& object = Build<Panel>(parent, entry_.name, active).GetObject();
+        Build<Label>(object, "title").text = entry_.name;
+        return object;
+    }
+
+private:
+    const TemplateEntry& entry_;
+};
+
+}  // namespace
+
+void AddDefaultTemplates() {
+    Assets::AddFactory("", ".prefab", [](std::string_view path) -> Shared<Asset> {
+        const auto* entry = Game::NewResources::FindTemplate(path);
+        return entry ? std::make_shared<DefaultTemplate>(*entry) : nullptr;
+    });
+}

@@ -1,0 +1,109 @@
+#include "UILoadingBase.h"
+
+#include "UILineUp.h"
+#include "UIUtility.h"
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Random.h"
+#include "engine/Sprite.h"
+#include "engine/Time.h"
+#include "masterdata/DatabaseAsset.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/login/UserFlagModel.h"
+
+using Norwend::Models::ChatLogModel;
+using Norwend::Models::UserFlagModel;
+
+COMPONENT(UISceneLoadingTipsCountItem);
+COMPONENT(UILoadingBase);
+
+void UISceneLoadingTipsCountItem::Set(int index, bool selected) {
+    lineupItem->m_listIndex = index;
+    countSprite->spriteName = selected ? selectedSpriteName.Get() : unselectedSpriteName.Get();
+}
+
+void UILoadingBase::OnShown() {
+    ChatLogModel::Get().onWaitUIEnable.Raise();
+    IsUISceneAwakeAndLoading = true;
+}
+
+void UILoadingBase::OnHidden() {
+    ChatLogModel::Get().onWaitUIDisable.Raise();
+    IsUISceneAwakeAndLoading = false;
+}
+
+void UILoadingBase::SetUp(GameSceneType prev, GameSceneType now) {
+    Remember(prev, now);
+    displayTipsList = GetTipsList();
+    tipsLabel->SetEnabled(showTips());
+    tipsLabelBase->SetEnabled(showTips());
+    if (!showTips())
+        return;
+    const int count = static_cast<int>(displayTipsList->size());
+    Select(count ? Random::Range(0, count) : 0);
+    for (const auto& dot : tipsCountItemList)
+        UIUtility::SetActive(dot, false);
+    listCreateRoutine.Stop();
+    listCreateRoutine = Start(MakeDots());
+    OnSetUp();
+}
+
+void UILoadingBase::Remember(GameSceneType prev, GameSceneType now) {
+    const bool hasData = Norwend::Zoz::DatabaseAsset::Initialized();
+    ShowTips(hasData);
+    if (!hasData)
+        return;
+    prevDisplayType = prev;
+    nowDisplayType = now;
+    nowTutorialState = static_cast<int>(UserFlagModel::GetCategory(Norwend::Models::UserFlagKey::CategoryTutorial)
+                                            ->GetValue(Norwend::Models::UserFlagKey::IndexTutorialState));
+}
+
+void UILoadingBase::Select(int index) {
+    const int count = static_cast<int>(displayTipsList->size());
+    showTipsIndex = index;
+    UIUtility::SetActive(nextTipsButton, isTipsLoop || index < count - 1);
+    UIUtility::SetActive(prevTipsButton, isTipsLoop || index > 0);
+    if (count) {
+        const auto& tip = *(*displayTipsList)[static_cast<std::size_t>(index)];
+        ShowTip(std::string(tip.title), std::string(tip.text));
+    } else {
+        ShowTip("", "");
+    }
+}
+
+void UILoadingBase::Leaf(int step) {
+    const int count = showTips() ? static_cast<int>(displayTipsList->size()) : 0;
+    if (!count)
+        return;
+    const int next = showTipsIndex + step;
+    Select(isTipsLoop ? (next + count) % count : Maths::Clamp(next, 0, count - 1));
+    if (!listCreateRoutine.IsRunning())
+        UpdateDots();
+}
+
+// Many dots take more than a frame.
+Routine UILoadingBase::MakeDots() {
+    float spent = 0;
+    while (tipsCountItemList.size() < displayTipsList->size()) {
+        auto& dot = SceneLoadingTipsCountTemplate.Copy(tipsCountListup->GetObject());
+        dot.GetObject().SetActive(false);
+        tipsCountItemList.emplace_back(dot);
+        spent += Time::Delta();
+        if (spent > listCreateBreakTime) {
+            spent = 0;
+            co_await NextFrame();
+        }
+    }
+    UpdateDots();
+    tipsCountListup->Reposition();
+}
+
+void UILoadingBase::UpdateDots() {
+    for (int i = 0; i < static_cast<int>(tipsCountItemList.size()); ++i)
+        if (const auto dot = tipsCountItemList[static_cast<std::size_t>(i)]) {
+            UIUtility::SetActive(dot, i < static_cast<int>(displayTipsList->size()));
+            dot->Set(i, i == showTipsIndex);
+        }
+}

@@ -1,0 +1,78 @@
+#include "UIOneShotFullScreenEffectWindow.h"
+
+#include "UIUtility.h"
+#include "WindowManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "world/effects/EffectController.h"
+
+COMPONENT(UIOneShotFullScreenEffectWindow);
+
+static constexpr auto kIndex = WindowIndex::OneShotFullScreenEffectWindow;
+
+void UIOneShotFullScreenEffectWindow::Play(int effectID, bool showSkipButton) {
+    WindowManager::CreateAndOpen<UIOneShotFullScreenEffectWindow>(
+        kIndex, {}, [=](UIOneShotFullScreenEffectWindow& window) {
+            UIUtility::SetActive(window.skipButton, showSkipButton);
+            window.Set(effectID);
+        });
+}
+
+Routine UIOneShotFullScreenEffectWindow::PlayAndWait(int effectID, bool showSkipButton) {
+    Play(effectID, showSkipButton);
+    while (WindowManager::IsActiveWindow(kIndex))
+        co_await NextFrame();
+}
+
+void UIOneShotFullScreenEffectWindow::Set(int effectID) {
+    WindowBase::OpenWnd(this);
+    Start(PlayEffect(effectID));
+}
+
+void UIOneShotFullScreenEffectWindow::OnHidden() {
+    PlayingCount = 0;  // its routines have ended, too
+    for (const auto& playing : std::exchange(effects_, {}))
+        if (playing)
+            playing->RequestDelete();
+    HideFieldMenu(false);
+}
+
+void UIOneShotFullScreenEffectWindow::HideFieldMenu(bool hide) {
+    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, hide);
+}
+
+void UIOneShotFullScreenEffectWindow::OnClickSkipButton() {
+    for (const auto& effect : std::exchange(effects_, {}))
+        if (effect)
+            effect->OnDormancy();
+}
+
+void UIOneShotFullScreenEffectWindow::Take(EffectController& made) {
+    if (!IsOpen())
+        return made.RequestDelete();  // closed meanwhile
+    effects_.emplace_back(made);
+    made.isSelfDestruct = false;
+    UIUtility::SetLayer(made, GetObject().layer - 1);
+}
+
+Routine UIOneShotFullScreenEffectWindow::PlayEffect(int effectID) {
+    ++PlayingCount;
+    if (const auto root = EffectRootController::FindEffectRoot()) {
+        const auto arrived = std::make_shared<std::optional<Ref<EffectController>>>();
+        const auto take = [this, arrived](Ref<EffectController> made) {
+            *arrived = made;
+            if (made)
+                Take(*made);
+        };
+        root->CreateOneShotUIEffect(effectID, false, 0, 0, 1, Callback<Ref<EffectController>>(this, take));
+        while (!*arrived && root)
+            co_await NextFrame();
+        const Ref<EffectController> playing = arrived->value_or(nullptr);
+        while (playing && playing->IsPlaying())
+            co_await NextFrame();
+        if (playing)
+            playing->RequestDelete();
+    }
+    if (--PlayingCount <= 0)
+        Close();
+}

@@ -1,0 +1,58 @@
+#include "WaitUIProcessController.h"
+
+#include "WindowManager.h"
+#include "direction/drama/EventSceneManager.h"
+#include "engine/ComponentType.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/menu/UIGameMenu.h"
+
+using Game::NewResources::EntryOf;
+
+COMPONENT(WaitUIProcessController);
+
+static bool IsAnyOpen(std::optional<WindowIndex> caller) {
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        if (const auto index = static_cast<WindowIndex>(i); EntryOf(index).waitOrder && index != caller)
+            if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
+                return true;
+    return false;
+}
+
+void WaitUIProcessController::SetAction(const Callback<>& endCallback, std::optional<WindowIndex> caller) {
+    Start(WaitForClose(endCallback, caller));
+}
+
+Routine WaitUIProcessController::WaitForClose(Callback<> endCallback, std::optional<WindowIndex> caller) {
+    while (IsAnyOpen(caller)) {
+        waitingCloseWindow_ = true;
+        co_await Seconds(scanTimeInterval);
+    }
+    waitingCloseWindow_ = false;
+    endCallback();
+}
+
+Routine WaitUIProcessController::WaitForNextProcessStart(std::optional<WindowIndex> caller) {
+    while (IsAnyOpen(caller)) {
+        waitingCloseWindow_ = true;
+        co_await NextFrame();
+    }
+    waitingCloseWindow_ = false;
+}
+
+bool WaitUIProcessController::IsEnabledBattleStart() const {
+    const auto scenes = EventSceneManager::GetInstance();
+    return !IsAnyOpen({}) && !(scenes && scenes->IsPlaying());
+}
+
+void WaitUIProcessController::CloseWindowsWhenEventStart(bool gameMenuSkip) {
+    WindowManager::GetOpenedWindows(WindowTag::Field, {}, [gameMenuSkip](WindowBase& window, WindowIndex) {
+        if (dynamic_cast<UIFieldMenu*>(&window))
+            return;
+        if (auto* menu = dynamic_cast<UIGameMenu*>(&window)) {
+            if (!gameMenuSkip)
+                menu->OnClickClose();
+        } else {
+            window.Close();
+        }
+    });
+}

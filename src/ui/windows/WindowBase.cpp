@@ -1,0 +1,275 @@
+#include "WindowBase.h"
+
+#include "UIUtility.h"
+#include "WindowManager.h"
+#include "core/input/KeyInputTransfer.h"
+#include "engine/ComponentType.h"
+#include "engine/DefaultLook.h"
+#include "engine/Panel.h"
+#include "sound/SoundManager.h"
+
+using Norwend::Zoz::KeyInputTransfer;
+using Norwend::Zoz::KeyInputUIPriorityManager;
+
+// Stands beside the window and tells it when it is shown and hidden, so that a class of windows may use the callbacks
+// of the frame loop without a thought of the base's.
+class WindowWatch : public Component {
+private:
+    void OnShown() override { GetObject().Get<WindowBase>().WhenShown(); }
+    void OnHidden() override {
+        if (auto* window = GetObject().Find<WindowBase>())
+            window->WhenHidden();
+    }
+};
+COMPONENT(WindowWatch);
+COMPONENT(WindowBase);
+
+// A window that nobody has drawn has short clips to open and close, and a frame where the player can close it.
+void WindowBase::OnDefaultBuild() {
+    auto& object = GetObject();
+    object.Require<Panel>();
+    object.Require<Animation>().clips =
+        std::vector<std::string>{"UI/Parts_Common/Animation/Open.anim", "UI/Parts_Common/Animation/Close.anim"};
+    m_animTarget.Set(&object);
+    if (BackHandler::Of(*this))
+        DefaultLook::AddKitPart(object, "Frame", "DefaultWindow", {{"title", DefaultLook::CaptionOf(Type().name)}});
+}
+
+// ---- Opening and closing
+
+void WindowBase::Begin() {
+    step_ = Step::None;
+    isOpend_ = false;
+    isDuringManageClose_ = false;
+    manageCloseWait_.Stop();
+}
+
+void WindowBase::Open() {
+    Begin();
+    auto& object = GetObject();
+    object.Require<WindowWatch>();
+    object.SetActive(true);
+    if (step_ != Step::None || !object.IsActive())
+        return;  // whoever was told has closed it
+    step_ = Step::Opening;
+    if (opensInFront_)
+        Raise();
+    TakeKeys();
+    if (m_animTarget && !isTemporarilyHidden_)
+        m_animTarget->GetObject().SetActive(true);
+    const bool isPlaying = PlayClip(m_openAnimClipName, m_openAnimDirection, &WindowBase::EndOpening);
+    ActionOnOpen(*this);
+    if (!isPlaying)
+        EndOpening();
+}
+
+void WindowBase::EndOpening() {
+    if (step_ != Step::Opening || !IsOpen())
+        return;
+    step_ = Step::None;
+    Opened();
+    for (auto* rect : GetObject().FindAllBelow<RectWidget>())  // the clip has moved what they hold on to
+        rect->ResetAndUpdateAnchors();
+}
+
+void WindowBase::Opened() {
+    isOpend_ = true;
+    ActionOnOpened(*this);
+}
+
+void WindowBase::Close() {
+    Begin();
+    step_ = Step::Closing;
+    const bool isPlaying = PlayClip(m_closeAnimClipName, m_closeAnimDirection, &WindowBase::EndClosing);
+    ActionOnClose(*this);
+    if (!isPlaying)
+        EndClosing();
+}
+
+// Once a closing, whatever comes first: the end of its clip, its own wait, or somebody who hides the window.
+void WindowBase::EndClosing() {
+    if (step_ != Step::Closing && !isDuringManageClose_)
+        return;
+    Begin();
+    Closed();
+}
+
+void WindowBase::Closed() {
+    ActionOnClosed(*this);
+    if (step_ == Step::Opening || isOpend_)
+        return;  // opened anew by whoever was told
+    GetObject().SetActive(false);
+    KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+}
+
+void WindowBase::ReOpen() {
+    if (isDuringCloseAnimation() || isDuringManageClose_)
+        Open();
+}
+
+void WindowBase::OpenWnd(WindowBase* window) {
+    if (window)
+        window->IsOpen() ? window->ReOpen() : window->Open();
+}
+void WindowBase::CloseWnd(WindowBase* window) {
+    if (window)
+        window->IsOpen() ? window->Close() : window->ReClose();
+}
+
+void WindowBase::OpenClosePreviousWindow(bool open) {
+    if (const auto window = previousWindow ? WindowManager::GetWindow(*previousWindow) : nullptr)
+        open ? window->Open() : window->Close();
+}
+
+void WindowBase::ClearAction() {
+    ActionOnOpen = ActionOnOpened = ActionOnClose = ActionOnClosed = {};
+}
+
+void WindowBase::WhenShown() {
+    if (ThisWindowIndex && WindowManager::isValid())
+        WindowManager::GetInstance()->RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    TakeKeys();
+    EndOpening();  // it was hidden meanwhile, with its clip
+}
+
+void WindowBase::WhenHidden() {
+    KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+    EndClosing();
+}
+
+// ---- A close that waits
+
+void WindowBase::ManageOpen() {
+    isDuringManageClose_ = false;
+    manageCloseWait_.Stop();
+    GetObject().SetActive(true);
+}
+
+void WindowBase::ManageClose() {
+    manageCloseWait_.Stop();
+    isDuringManageClose_ = true;
+    if (GetManageCloseWaitTime() > 0)
+        manageCloseWait_ = Start(ManageCloseWait());
+    if (!manageCloseWait_.IsRunning())
+        EndClosing();
+}
+
+Routine WindowBase::ManageCloseWait() {
+    co_await Seconds(GetManageCloseWaitTime());
+    EndClosing();
+}
+
+// ---- Clips
+
+bool WindowBase::PlayClip(const std::string& name, PlayDirection direction, void (WindowBase::*end)()) {
+    if (!m_animTarget || name.empty())
+        return false;
+    const auto run = ActiveAnimation::Play(*m_animTarget, name, direction);
+    if (run)
+        run->onFinished = Callback<>(this, end);
+    return static_cast<bool>(run);
+}
+
+void WindowBase::PlayAnimation(const std::string& name, PlayDirection direction) {
+    if (m_animTarget && !name.empty())
+        ActiveAnimation::Play(*m_animTarget, name, direction);
+}
+
+void WindowBase::PlaySE(int soundId) {
+    Norwend::Zoz::SoundManager::OneShotSE(soundId, {}, "");
+}
+
+void WindowBase::ObjectActivate(SceneObject* object, bool active) {
+    UIUtility::SetActive(object, active);
+}
+
+// ---- What it is
+
+WindowTags WindowBase::GetTags() const {
+    return ThisWindowIndex ? static_cast<WindowTags>(Game::NewResources::EntryOf(*ThisWindowIndex).tags)
+                           : WindowTag::None;
+}
+
+bool WindowBase::IsTagged(WindowTags tags) const {
+    return !(tags & ~GetTags());
+}
+
+Ref<Panel> WindowBase::uiPanel() const {
+    if (!cachedPanel_) {
+        cachedPanel_ = GetObject().Find<Panel>();
+        defaultPanelDepth_ = cachedPanel_ ? cachedPanel_->depth.Get() : 0;
+    }
+    return cachedPanel_;
+}
+
+int WindowBase::NowPanelDepth() const {
+    const auto panel = uiPanel();
+    return panel ? panel->depth.Get() : 0;
+}
+
+void WindowBase::Raise() {
+    constexpr int kRoomForParts = 10;
+    int highest = -kRoomForParts;
+    for (auto* neighbour : GetObject().GetParent()->Children())
+        if (const auto* panel = neighbour->Find<Panel>();
+            panel && neighbour != &GetObject() && neighbour->IsActive() && neighbour->layer == GetObject().layer)
+            highest = std::max<int>(highest, panel->depth);
+    if (const auto panel = uiPanel(); panel && panel->depth <= highest)
+        panel->depth = highest + kRoomForParts;
+}
+
+// ---- Hidden for others' sake
+
+std::vector<SceneObject*> WindowBase::HideTargets() const {
+    std::vector<SceneObject*> targets;
+    for (std::size_t i = 0; i < hideTargetObjectsForTemporarily.size(); ++i)
+        if (auto* object = hideTargetObjectsForTemporarily.Get(i))
+            targets.push_back(object);
+    return targets.empty() && !hideTargetPanelsForTemporarily.size() ? GetObject().Children() : targets;
+}
+
+void WindowBase::TemporirityDisplay(bool show) {
+    isTemporarilyHidden_ = !show;
+    if (show) {
+        for (const auto& hidden : std::exchange(hiddenPanels_, {}))
+            if (hidden.panel)
+                hidden.panel->alpha = hidden.alpha;
+        for (const auto& object : std::exchange(hiddenObjects_, {}))
+            UIUtility::SetActive(object, true);
+        return;
+    }
+    for (std::size_t i = 0; i < hideTargetPanelsForTemporarily.size(); ++i) {
+        auto* panel = hideTargetPanelsForTemporarily.Get(i);
+        const bool isKnown = std::any_of(hiddenPanels_.begin(), hiddenPanels_.end(),
+                                         [&](const HiddenPanel& hidden) { return hidden.panel == panel; });
+        if (!panel || isKnown)
+            continue;
+        hiddenPanels_.push_back({panel, panel->alpha});
+        panel->alpha = 0;
+    }
+    for (auto* object : HideTargets())
+        if (object->IsActive()) {
+            hiddenObjects_.emplace_back(object);
+            object->SetActive(false);
+        }
+}
+
+// ---- Keys
+
+void WindowBase::TakeKeys() {
+    if (!HighPriority())
+        return;
+    auto& keys = KeyInputUIPriorityManager::GetInstance();
+    keys.RemoveAll(this);
+    keys.Add(this);
+}
+
+bool WindowBase::GetKey(FieldActionType code) const {
+    return std::find(pressedKeyCodeList_.begin(), pressedKeyCodeList_.end(), code) != pressedKeyCodeList_.end();
+}
+bool WindowBase::GetKeyOnHeatTime(FieldActionType code) const {
+    return GetKey(code) && KeyInputTransfer::GetInstance().HeatTime() <= 0;
+}
+void WindowBase::ResetHeatTime() {
+    KeyInputTransfer::GetInstance().ResetHeatTime();
+}

@@ -1,0 +1,272 @@
+#include "WindowManager.h"
+
+#include "WindowGenerator.h"
+#include "engine/ComponentType.h"
+#include "engine/Widget.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/menu/UIGameMenu.h"
+
+using Game::NewResources::EntryOf;
+
+COMPONENT(WindowManager);
+
+namespace {
+
+// The windows that are worth going back to, in the order in which they are closed together.
+const std::vector<WindowIndex>& HistoryIncludeWindows() {
+    static const auto list = [] {
+        std::map<int, WindowIndex> byOrder;
+        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+            if (const auto index = static_cast<WindowIndex>(i); EntryOf(index).historyOrder)
+                byOrder[EntryOf(index).historyOrder] = index;
+        std::vector<WindowIndex> windows;
+        for (const auto& [order, index] : byOrder)
+            windows.push_back(index);
+        return windows;
+    }();
+    return list;
+}
+
+bool Matches(const WindowBase& window, WindowTags tags, std::optional<WindowTags> exclusionTags) {
+    return (window.GetTags() & tags) && !(exclusionTags && window.IsTagged(*exclusionTags));
+}
+
+}  // namespace
+
+void WindowManager::OnRemoved() {
+    for (auto& window : m_windowList)
+        window = nullptr;
+    RemoveInstance();
+}
+
+// ---- Making and opening
+
+void WindowManager::Prepare(WindowIndex index, const AnyAction& onCreate) {
+    const auto manager = GetInstance();
+    if (!manager || index >= WindowIndex::sizeof_Window || GetWindow(index))
+        return;
+    auto generator = WindowGenerator::FindGenerator(index);
+    if (!generator) {
+        generator = &manager->GetObject().Add<WindowGenerator>();
+        generator->CreateWindowIndex = index;
+        generator->CreateUIParent = manager->GetObject();
+        generator->CreateAction = AnyAction(manager.Get(), [manager, index](WindowBase& window) {
+            manager->m_windowList[static_cast<std::size_t>(index)] = window;
+        });
+        generator->CreateAction += onCreate;
+        generator->LoadStart();
+        return;
+    }
+    generator->CreateAction += onCreate;
+}
+
+void WindowManager::Perform(WindowIndex index, const AnyAction& action) {
+    if (const auto window = GetWindow(index))
+        action(*window);
+    else
+        Prepare(index, action);
+}
+
+void WindowManager::PerformIfKnown(WindowIndex index, const AnyAction& action) {
+    SetLastOpenWindow(index);
+    if (const auto window = GetWindow(index))
+        action(*window);
+    else if (const auto generator = WindowGenerator::FindGenerator(index); generator && isValid())
+        generator->CreateAction += action;
+}
+
+void WindowManager::CreateAndOpenAny(WindowIndex index, Index previousWindow, const AnyAction& callback) {
+    const auto manager = GetInstance();
+    if (!manager)
+        return;
+    const AnyAction open(manager.Get(), [index, previousWindow, callback](WindowBase& window) {
+        SetLastOpenWindow(index);
+        WindowBase::OpenWnd(&window);
+        if (previousWindow)
+            window.previousWindow = previousWindow;
+        callback(window);
+    });
+    Perform(index, open);
+}
+
+void WindowManager::Open(WindowIndex index) {
+    if (GetWindow(index))
+        CreateAndOpen(index);
+}
+
+void WindowManager::OpenLastOpenWindow() {
+    if (const auto index = LastOpenWindow())
+        WindowBase::OpenWnd(GetWindow(*index).Get());
+}
+
+// ---- Asking
+
+Ref<WindowBase> WindowManager::GetWindow(WindowIndex index) {
+    const auto manager = GetInstance();
+    const auto slot = static_cast<std::size_t>(index);
+    return manager && slot < manager->m_windowList.size() ? manager->m_windowList[slot] : nullptr;
+}
+
+bool WindowManager::IsActiveWindow(WindowIndex index) {
+    const auto window = GetWindow(index);
+    return window ? window->IsOpen() : isValid() && WindowGenerator::FindGenerator(index);
+}
+
+bool WindowManager::IsActiveWindow(const std::function<bool(WindowIndex)>& match) {
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        if (const auto index = static_cast<WindowIndex>(i); match(index) && IsActiveWindow(index))
+            return true;
+    return false;
+}
+
+void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
+                                     const std::function<void(WindowBase&, WindowIndex)>& result) {
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto index = static_cast<WindowIndex>(i);
+        if (const auto window = GetWindow(index); window && window->IsOpen() && Matches(*window, tags, exclusionTags))
+            result(*window, index);
+    }
+}
+
+Ref<CharacterWindow> WindowManager::GetActiveCharacterWindow() {
+    const auto window = GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    return window && window->IsShown() ? window : nullptr;
+}
+
+Ref<UIInventoryWindowBase> WindowManager::GetOpenedInventoryWindow() {
+    for (const auto index : {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow})
+        if (const auto window = GetWindow<UIInventoryWindowBase>(index); window && window->IsOpend())
+            return window;
+    return nullptr;
+}
+
+Ref<WindowBase> WindowManager::GetMainWindowOfGameMenu() {
+    const auto menu = GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+    return menu && menu->MainWindow ? GetWindow(*menu->MainWindow) : nullptr;
+}
+
+WindowManager::Index WindowManager::LastOpenWindow() {
+    const auto manager = GetInstance();
+    return manager ? manager->m_lastOpenWindow : std::nullopt;
+}
+
+void WindowManager::SetLastOpenWindow(Index index) {
+    const auto manager = GetInstance();
+    if (manager && (!index || EntryOf(*index).historyOrder))
+        manager->m_lastOpenWindow = index;
+}
+
+// ---- Closing and deleting
+
+void WindowManager::Close(WindowIndex index) {
+    WindowBase::CloseWnd(GetWindow(index).Get());
+}
+
+void WindowManager::Close(std::initializer_list<WindowIndex> indexes) {
+    for (const auto index : indexes)
+        Close(index);
+}
+
+void WindowManager::Close(WindowTags tags) {
+    GetOpenedWindows(tags, {}, [](WindowBase& window, WindowIndex) {
+        if (!window.isDuringCloseAnimation())
+            window.Close();
+    });
+}
+
+void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
+    const auto index = LastOpenWindow();
+    if (index && index != excludeIndex && GetWindow(*index) && GetWindow(*index)->IsOpen())
+        Close(*index);
+}
+
+void WindowManager::CloseHistoryIncludeWindows() {
+    for (const auto index : HistoryIncludeWindows())
+        if (const auto window = GetWindow(index)) {
+            window->previousWindow = {};
+            Close(index);
+        }
+}
+
+void WindowManager::CloseOpenWindows() {
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        if (const auto index = static_cast<WindowIndex>(i); index != WindowIndex::FieldMenu && GetWindow(index)) {
+            GetWindow(index)->previousWindow = {};
+            Close(index);
+        }
+}
+
+void WindowManager::DeleteWindow(Ref<WindowBase>& slot) {
+    const auto window = std::exchange(slot, nullptr);
+    if (window)
+        window->DeleteThisObject();
+}
+
+void WindowManager::Delete(WindowIndex index) {
+    if (!isValid() || index >= WindowIndex::sizeof_Window)
+        return;
+    if (GetWindow(index))
+        DeleteWindow(GetInstance()->m_windowList[static_cast<std::size_t>(index)]);
+    else
+        WindowGenerator::DeleteGenerator(index);
+}
+
+void WindowManager::Delete(std::initializer_list<WindowIndex> indexes) {
+    for (const auto index : indexes)
+        Delete(index);
+}
+
+void WindowManager::Delete(WindowTags tags, std::optional<WindowTags> exclusionTags) {
+    if (const auto manager = GetInstance())
+        for (auto& slot : manager->m_windowList)
+            if (slot && Matches(*slot, tags, exclusionTags))
+                DeleteWindow(slot);
+}
+
+void WindowManager::DeleteInactiveWindowAll() {
+    if (const auto manager = GetInstance())
+        for (auto& slot : manager->m_windowList)
+            if (slot && !slot->IsOpen())
+                DeleteWindow(slot);
+}
+
+// ---- Well-known places
+
+void WindowManager::ShowFieldMenu(const WindowAction<UIFieldMenu>& onOpen) {
+    PerformedToCreateAndWindow<UIFieldMenu>(
+        [onOpen](UIFieldMenu& menu) {
+            Close({WindowIndex::CharacterWindow, WindowIndex::GameMenu});
+            CloseHistoryIncludeWindows();
+            WindowBase::OpenWnd(&menu);
+            onOpen(menu);
+        },
+        WindowIndex::FieldMenu);
+}
+
+void WindowManager::ShowGameMenu(const WindowAction<UIGameMenu>& onOpen) {
+    PerformedToCreateAndWindow<UIGameMenu>(
+        [onOpen](UIGameMenu& menu) {
+            WindowBase::OpenWnd(&menu);
+            onOpen(menu);
+            if (const auto fieldMenu = GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+                fieldMenu->InitializeGameMenu();
+        },
+        WindowIndex::GameMenu);
+}
+
+void WindowManager::ShowCharacterWindow(const WindowAction<CharacterWindow>& onOpen) {
+    PerformedToCreateAndWindow<CharacterWindow>(
+        [onOpen](CharacterWindow& window) {
+            window.Open();
+            onOpen(window);
+        },
+        WindowIndex::CharacterWindow);
+}
+
+void WindowManager::SyncParentPosition(SceneObject& object, int leftOffset, int rightOffset, int topOffset,
+                                       int bottomOffset) {
+    if (auto* widget = object.Find<Widget>())
+        widget->SetAnchor(object.GetParent(), leftOffset, bottomOffset, rightOffset, topOffset);
+}

@@ -1,0 +1,96 @@
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/WayPointSystem.h"
+#include "models/hud/FieldNotificationModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/quest/QuestModel.h"
+#include "tests/models/character/OwnedCharacters.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend;
+using namespace Norwend::Models;
+
+namespace {
+
+class Goal : public Zoz::FieldObjectData {
+public:
+    std::uint64_t NpcCode() const override { return 5; }
+    bool IsEnemy() const override { return true; }
+    std::uint32_t PersonCode() const override { return 8; }
+};
+
+// A way from (0, 0, 0) to (40, 0, 0) by way of (20, 0, 20).
+class AutoMoveTest : public OwnedCharactersTest {
+protected:
+    AutoMoveTest()
+        : OwnedCharactersTest(R"({
+            "QuestTable": {"3": {"code": 3, "clearType": 2, "category": 1}},
+            "StringTable": {"DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND": "no way", "DIC_MENU_NOTIFICATION_AUTOMOVE_SET": "go",
+                "DIC_MENU_NOTIFICATION_AUTOMOVE_ATTAINMENT": "there", "DIC_MAP_AUTO_TARGET_NOT_FOUND": "nobody",
+                "DIC_QUEST_COLLECT_ITEM_NOTIFY": "collect"},
+            "GameSettings": {"HABITAT_BEAST_SEARCH_LENGTH": ["10"]}})") {
+        Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
+        Zoz::FieldManager::GetInstance()->Self = self;
+        Zoz::BlockManager::SetInstance(std::make_shared<Zoz::BlockManager>());
+        const auto blocks = Zoz::BlockManager::GetInstance();
+        blocks->NowBlockMapID = 12;
+        blocks->WayPoint = std::make_shared<Zoz::WayPointSystem>();
+        blocks->WayPoint->SetPoints(
+            {{1, {0, 0, 0}, {2}, false}, {2, {20, 0, 20}, {1, 3}, false}, {3, {40, 0, 0}, {2}, false}});
+    }
+    std::string Told() {
+        std::string told;
+        while (const auto text = FieldNotificationModel::Get().Pop())
+            told += *text + " ";
+        return told;
+    }
+    Zoz::SelfPlayerFieldData self;
+    AutoMoveModel& model = AutoMoveModel::Get();
+};
+
+}  // namespace
+
+TEST_F(AutoMoveTest, WalksToSomebodyAndArrives) {
+    Goal goal;
+    goal.Position = {40, 0, 0};
+    model.RequestAutoMove(goal, true);
+    ASSERT_TRUE(model.IsAutoMoving());
+    EXPECT_EQ(*model.TargetPoint, goal.Position);
+    EXPECT_GT(model.PointList.size(), 1u);
+    EXPECT_EQ(model.AreaMapCode, 12u);
+    EXPECT_TRUE(model.IsTarget(goal));
+    model.RequestRouteChange({20, 0, 20});
+    EXPECT_EQ(model.PointList.front(), Vector3(20, 0, 20));
+    EXPECT_FALSE(model.NotifyOnStartEnd);
+    model.OnInitializeAreaImmediatelyFollowing(false);
+    EXPECT_FALSE(model.TargetObjectSpecified());
+    EXPECT_TRUE(model.IsAutoMoving());
+    model.SetAutoQuestId(3);
+    model.Attainment();
+    EXPECT_FALSE(model.IsAutoMoving());
+    EXPECT_EQ(Told(), "go collect ");
+}
+
+TEST_F(AutoMoveTest, TellsWhenThereIsNoWay) {
+    Goal goal;
+    goal.Position = {4000, 0, 0};
+    bool isFound = false;
+    model.RequestAutoMove(goal, true);
+    model.RequestAutoMove(goal.Position, true, 0, {this, [&] { isFound = true; }});
+    EXPECT_FALSE(model.IsAutoMoving() || isFound);
+    EXPECT_EQ(Told(), "no way ");  // once
+}
+
+TEST_F(AutoMoveTest, LooksForTheMonstersOfAHabitat) {
+    Goal beast;
+    beast.Position = {30, 0, 0};
+    Zoz::FieldManager::GetInstance()->CharacterList[1] = beast;
+    model.ReserveHabitatAutoMove(1, 2, 3, 8);
+    model.Attainment();
+    EXPECT_EQ(Told(), "nobody ");
+    EXPECT_FALSE(model.IsReservedHabitatAutoMove());
+    beast.Position = {5, 0, 0};
+    model.ReserveHabitatAutoMove(1, 2, 3, 8);
+    model.Attainment();
+    EXPECT_EQ(Told(), "");
+}

@@ -1,0 +1,65 @@
+#include "models/friend/FriendModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/ChannelModel.h"
+#include "tests/models/SocialGame.h"
+
+using namespace Norwend::Models;
+
+namespace {
+
+class ChannelTest : public SocialGame {
+public:
+    void OnMove(std::uint32_t instance) { moves.push_back(instance); }
+
+protected:
+    ChannelTest() {
+        UserInfoModel::Get().AccountId = 1;
+        server.receiver.C2A_request_channel_move.Add(this, &ChannelTest::OnMove);
+        channels.OnSetupReceiver();
+    }
+    // The player is in one of the channels 10, 20 and 30, a friend in the last.
+    int CurrentWhenIn(std::uint32_t instance) {
+        std::vector<Norwend::Network::mission_protocol::channel_detail_struct> list{{30, {9}}, {10, {}}, {20, {}}};
+        for (auto& channel : list)
+            if (channel.instanceid == instance)
+                channel.users.push_back(1);
+        server.sender.A2C_response_channel_list(list);
+        return channels.CurrentChannel;
+    }
+
+    const MasterData data{R"({"StringTable": {"DIC_CHANNEL_ERROR": "No way"}})"};
+    ChannelModel& channels = ChannelModel::Get();
+    std::vector<std::uint32_t> moves;
+};
+
+}  // namespace
+
+TEST_F(ChannelTest, AreCountedInOrderAndTellWhoIsThere) {
+    FriendModel::Get().FriendInfoDict[9];
+    EXPECT_FALSE(channels.CanChannnelMove());
+    EXPECT_EQ(CurrentWhenIn(20), 2);
+    ASSERT_EQ(channels.ChannelList.size(), 3u);
+    EXPECT_EQ(channels.ChannelList[0].channelDetailStructs.instanceid, 10u);
+    EXPECT_TRUE(channels.ChannelList[2].IsFriend);
+    EXPECT_EQ(CurrentWhenIn(0), 1);
+    server.sender.A2C_response_channel_list({});
+    EXPECT_FALSE(channels.CanChannnelMove());
+}
+
+TEST_F(ChannelTest, TheTargetIsShownUntilThePlayerHasArrived) {
+    channels.RequestChannelMove(20);
+    EXPECT_EQ(moves, (std::vector<std::uint32_t>{20}));
+    EXPECT_EQ(CurrentWhenIn(10), 2);
+    EXPECT_EQ(CurrentWhenIn(20), 2);
+    EXPECT_EQ(CurrentWhenIn(30), 3);
+}
+
+TEST_F(ChannelTest, ARefusalOrAnotherAreaEndsTheMove) {
+    channels.RequestChannelMove(20);
+    server.sender.A2C_request_channel_move(0);
+    EXPECT_EQ(Told(), "No way");
+    EXPECT_EQ(CurrentWhenIn(30), 3);
+    channels.RequestChannelMove(20);
+    UserInfoModel::Get().SetMasterAreaCode(7);
+    EXPECT_EQ(CurrentWhenIn(30), 3);
+}

@@ -1,0 +1,42 @@
+#include "models/chat/ChatLogModel.h"
+#include "tests/models/character/OwnedCharacters.h"
+#include "ui/features/library/ChatIconSelecter.h"
+#include "ui/features/library/UICharacterLibraryWindow.h"
+
+using Norwend::ChatIconSelecter;
+using Norwend::Models::StackItemInventoryInfo;
+
+class ChatIconTest : public OwnedCharactersTest {
+protected:
+    ChatIconTest()
+        : OwnedCharactersTest(R"({"CharacterTable": {"60000000001": {"code": 60000000001, "baseCharacterCode": 9}},
+              "StackedItemTable": {"8000000001": {"id": 8000000001, "effectType": 400},
+                                   "8000000002": {"id": 8000000002, "effectType": 400},
+                                   "8000000003": {"id": 8000000003, "effectType": 401},
+                                   "8000000004": {"id": 8000000004, "effectType": 400}},
+              "PartialData2": {"StackedItemFrameTable": {
+                                   "8000000001": {"itemCode": 8000000001, "auxRareLevel": 2},
+                                   "8000000002": {"itemCode": 8000000002, "auxRareLevel": 4},
+                                   "8000000003": {"itemCode": 8000000003, "auxRareLevel": 0},
+                                   "8000000004": {"itemCode": 8000000004, "auxRareLevel": 1}}}})") {
+        for (const std::uint64_t code : {8000000001, 8000000002, 8000000003})
+            owned.StackItemInventoryInfoDic[code] = Shared<StackItemInventoryInfo>::Make(code, 1);
+    }
+    void Wear(std::uint32_t serial, const std::vector<std::uint32_t>& levels) {
+        const auto character = Own(serial, 60000000001);
+        character->Equipments.clear();
+        for (const std::uint32_t level : levels)
+            character->Equipments.emplace_back().auxrarelevel = level;
+    }
+    using Codes = std::vector<std::uint64_t>;
+};
+
+TEST_F(ChatIconTest, FramesAreEarnedByTheWeakestPieceOfTheBestCopy) {
+    using enum ChatIconSelecter::SelectType;
+    EXPECT_EQ(ChatIconSelecter::GetItemList(9, frame), Codes{});
+    Wear(1, {3, 2, 5});
+    EXPECT_EQ(ChatIconSelecter::GetItemList(9, frame), Codes{8000000001});
+    Wear(2, {4, 4, 4});
+    EXPECT_EQ(ChatIconSelecter::GetItemList(9, frame), (Codes{8000000001, 8000000002}));
+    EXPECT_EQ(ChatIconSelecter::GetItemList(9, decoration), Codes{8000000003});
+}

@@ -1,0 +1,102 @@
+#include "models/chat/ChatLogModel.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/library/ChatIconSelecter.h"
+#include "ui/features/library/UICharacterFrameWindow.h"
+#include "ui/features/library/UICharacterLibraryWindow.h"
+#include "ui/features/library/UICharacterRarityWindow.h"
+
+using Norwend::ChatIconSelecter;
+using Norwend::Models::ChatLogModel;
+using Norwend::Models::InventoryFilterModel;
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::StackItemInventoryInfo;
+
+class LibraryWindowTest : public WindowGame {
+protected:
+    using Manager = Norwend::Zoz::CharacterLibraryManager;
+    using Category = UICharacterLibraryWindow::LibraryCategory;
+    static constexpr std::uint64_t kRowan = 600000002;
+
+    LibraryWindowTest() {
+        Manager::SetInstance(Shared<Manager>::Make());
+        Manager::GetInstance()->InitializeManager();
+        auto& rowan = *Manager::GetInstance()->LibraryModel.GetCharacterLibrary(kRowan);
+        rowan.HasAnyOpenedRarity = true;
+        rowan.OpenedRarity = 4;
+    }
+    // As the chat opens it.
+    void OpenChooser() {
+        auto& window = dynamic_cast<UICharacterLibraryWindow&>(OpenWindow(WindowIndex::CharacterLibraryWindow));
+        chooser = std::make_unique<ChatIconSelecter>(window);
+        window.OnTapCell.Add(chooser.get(), &ChatIconSelecter::OnClickLibraryCell);
+        window.ActionOnClose = {chooser.get(), [this](WindowBase&) { chooser->OnClose(); }};
+        chooser->Setup();
+        Wait(0.2f);
+    }
+    template <class T>
+    std::vector<T*> Cells() {
+        std::vector<T*> cells;
+        for (auto* cell : ui.FindAllBelow<T>())
+            if (cell->GetObject().IsActiveInHierarchy())
+                cells.push_back(cell);
+        return cells;
+    }
+    void TapEntry(std::uint64_t code) {
+        for (auto* cell : Cells<UICharacterCell>())
+            if (cell->Data->LibraryData->code == code)
+                Tap(cell->GetObject());
+        Wait(0.5f);
+    }
+
+    const TestFolder folder;
+    const MasterData data{kSampleWorld};
+    std::unique_ptr<ChatIconSelecter> chooser;
+};
+
+TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
+    constexpr std::uint64_t kOakFrame = 8000000051;
+    ItemInventoryModel::Get().StackItemInventoryInfoDic[kOakFrame] = Shared<StackItemInventoryInfo>::Make(kOakFrame, 1);
+    OpenChooser();
+    EXPECT_EQ(Cells<UICharacterCell>().size(), 3u);  // humans
+    TapEntry(kRowan);
+    ASSERT_EQ(Cells<UICharacterRarityCell>().size(), 2u);
+    Tap(Cells<UICharacterRarityCell>()[1]->GetObject());
+    Wait(0.5f);
+    ASSERT_EQ(Cells<UICharacterFrameCell>().size(), 2u);  // and none
+    Tap(Cells<UICharacterFrameCell>()[1]->GetObject());
+    Wait(0.5f);
+    for (const auto index :
+         {WindowIndex::CharacterFrameWindow, WindowIndex::CharacterRarityWindow, WindowIndex::CharacterLibraryWindow})
+        EXPECT_FALSE(IsOpen(index));
+    EXPECT_NE(ChatLogModel::Get().SelfIconData.code, 0u);
+    EXPECT_EQ(ChatLogModel::Get().SelfIconData.frame, kOakFrame);
+}
+
+TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
+    OpenChooser();
+    const auto window = WindowManager::GetWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    window->Setup(Category::Equipment);
+    Wait(0.2f);
+    const auto all = Cells<UICharacterCell>().size();
+    const auto openFilter = [&] {
+        Press("UICharacterLibraryWindow.OnClickEquipmentFilter");
+        Wait(0.5f);
+        Press("UILibraryEquipmentFilter.OnClickAcquisitionType");
+    };
+    openFilter();
+    Press("UILibraryFilterWindow.OnClickClose");
+    EXPECT_EQ(Told(), "Save your changes?");
+    Press("UILibraryFilterWindow.OnClickOK");
+    Wait(0.2f);
+    EXPECT_TRUE(InventoryFilterModel::Get().LibraryEquipment.AcquisitionFilter);
+    EXPECT_LT(Cells<UICharacterCell>().size(), all);
+    openFilter();
+    Press("UILibraryFilterWindow.OnClickReset");
+    Press("UILibraryFilterWindow.OnClickOK");
+    Wait(0.2f);
+    EXPECT_FALSE(InventoryFilterModel::Get().LibraryEquipment.IsFiltering());
+    EXPECT_EQ(Cells<UICharacterCell>().size(), all);
+}

@@ -1,0 +1,148 @@
+#include "app/AccessPoint.h"
+#include "app/GraphicsConfig.h"
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/Device.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Rendering.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "models/login/AccountModel.h"
+#include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/login/InheritanceWindows.h"
+#include "ui/features/login/UITermOfServiceWindow.h"
+#include "ui/features/settings/UIGraphicsSetupWindow.h"
+
+using namespace Norwend::Zoz;
+
+class TitleWindowsTest : public WindowGame {
+protected:
+    std::string TextOf(const char* path, WindowIndex index) {
+        return WindowManager::GetWindow(index)->GetObject().FindChild(path)->Get<Label>().text;
+    }
+    TestFolder folder;
+};
+
+// ---- Graphics
+
+TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
+    const MasterData data("{}");
+    GraphicsConfig::Initialize();
+    GameConfig& config = Config::GetGameConfig();
+    auto& window = dynamic_cast<UIGraphicsSetupWindow&>(OpenWindow(WindowIndex::GraphicsSetupWindow));
+    EXPECT_EQ(window.GetSelectedQuality(), UIGraphicsSetupWindow::GraphicsQuality::Low);
+    EXPECT_EQ(config.GraphicsShadow.value(), 0);
+
+    Press("UIGraphicsSetupWindow.OnClickHigh");
+    EXPECT_EQ(window.GetSelectedQuality(), UIGraphicsSetupWindow::GraphicsQuality::High);
+    EXPECT_EQ(config.GlobalGraphicsSettingData.value(), 20);
+    EXPECT_NE(GetRenderSettings().shadows.kind, ShadowSettings::Kind::None);
+    EXPECT_FALSE(config.GlobalGraphicsSetup.value());
+    Press("UIGraphicsSetupWindow.OnClickConfirm");
+    EXPECT_TRUE(config.GlobalGraphicsSetup.value());
+    EXPECT_EQ(GetRenderSettings().shadows.distance, 200);
+    EXPECT_EQ(GetRenderSettings().resolution, Vector2(1919, 1079));
+    EXPECT_TRUE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
+
+    Wait(0.5f);
+    OpenWindow(WindowIndex::GraphicsSetupWindow);
+    Press("UIGraphicsSetupWindow.OnClickLowest");
+    Press("UIGraphicsSetupWindow.OnClickCancel");
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());  // the field will look empty
+    GraphicsConfig::Instance()->ApplyConfig();
+    EXPECT_EQ(GetRenderSettings().resolution, Vector2(960, 540));
+    EXPECT_FALSE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
+}
+
+// ---- Terms
+
+TEST_F(TitleWindowsTest, TermsAreAcceptedOnce) {
+    int accepted = 0, declined = 0;
+    UITermOfServiceWindow::Ask({this, [&] { ++accepted; }}, {this, [&] { ++declined; }});
+    Wait(0.5f);
+    Press("UITermOfServiceWindow.OcClickGoToPp");
+    EXPECT_EQ(TextOf("Document/Title", WindowIndex::TermOfServiceWindow), "Privacy Policy");
+    EXPECT_TRUE(IsSeen("Privacy"));
+    Press("UITermOfServiceWindow.OcClickGoToTop");
+    EXPECT_TRUE(IsOpen(WindowIndex::TermOfServiceWindow));
+    const auto& window = *WindowManager::GetWindow(WindowIndex::TermOfServiceWindow);
+    (*window.FindHandler("OnClickAccept"))();
+    (*window.FindHandler("OnClickAccept"))();
+    (*window.FindHandler("OnClickDecline"))();
+    EXPECT_EQ(accepted, 1);
+    EXPECT_EQ(declined, 0);
+}
+
+TEST_F(TitleWindowsTest, OneDocumentClosesWithItsWayBack) {
+    UITermOfServiceWindow::Show(UITermOfServiceWindow::DisplayCategory::FundSettlementLaw);
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("Funds"));
+    EXPECT_FALSE(IsSeen("Terms"));
+    Press("UITermOfServiceWindow.OcClickGoToTop");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::TermOfServiceWindow));
+}
+
+// ---- Transfer
+
+TEST_F(TitleWindowsTest, TheTransferFormTakesATokenFromALink) {
+    UIInheritanceMenu::Show(false, {});
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("Form"));
+    Press("UIInheritanceMenu.OnClickInheritFormButton");
+    Wait(1);
+    ASSERT_TRUE(IsOpen(WindowIndex::InheritFormWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::InheritanceWindow));
+    const auto& form = WindowManager::GetWindow(WindowIndex::InheritFormWindow)->GetObject();
+    const auto& submit = form.FindChild("Submit")->Get<Button>();
+    auto& input = form.FindChild("Token")->Get<InputField>();
+    EXPECT_FALSE(submit.IsClickable());
+    input.SetValue("a");
+    EXPECT_TRUE(submit.IsClickable());
+    input.SetValue("");
+    EXPECT_FALSE(submit.IsClickable());
+    Norwend::Models::AccountModel::Get().SetZodoDeepZodoRestoreToken("token");
+    EXPECT_EQ(input.Value(), "token");
+    EXPECT_TRUE(submit.IsClickable());
+
+    Press("UIInheritFormWindow.OnSubmit");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::InheritFormWindow));
+    EXPECT_EQ(Norwend::Models::AccountModel::Get().ZodoDeepZodoRestoreToken(), "");
+    Press("CommonDialog.OnBackButton");  // no: back to the form, as it was
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::InheritFormWindow));
+    EXPECT_EQ(input.Value(), "token");
+}
+
+TEST_F(TitleWindowsTest, InTheGameTheAccountCanOnlyBePrepared) {
+    UIInheritanceMenu::Show(true, {});
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("Register"));
+    EXPECT_FALSE(IsSeen("Form"));
+}
+
+// ---- The back key
+
+TEST_F(TitleWindowsTest, TheBackKeyLeavesOutNoAnswer) {
+    const MasterData data("{}");
+    const auto pressBack = [this](WindowIndex index) {
+        (*BackHandler::Of(*WindowManager::GetWindow(index)))();
+        Wait(0.5f);
+    };
+    UITermOfServiceWindow::Ask({}, {});
+    Wait(0.5f);
+    Press("UITermOfServiceWindow.OcClickGoToTos");
+    pressBack(WindowIndex::TermOfServiceWindow);  // to the question
+    pressBack(WindowIndex::TermOfServiceWindow);
+    EXPECT_TRUE(IsOpen(WindowIndex::TermOfServiceWindow));
+
+    for (const bool canCancel : {false, true}) {
+        UIGraphicsSetupWindow::Show(canCancel);
+        Wait(0.5f);
+        pressBack(WindowIndex::GraphicsSetupWindow);
+        EXPECT_EQ(IsOpen(WindowIndex::GraphicsSetupWindow), !canCancel);
+    }
+}

@@ -1,0 +1,65 @@
+#include <filesystem>
+
+#include "engine/AppFolders.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Toggle.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/windows/CommunicationWaiting.h"
+
+class LayoutsTest : public WindowGame {
+protected:
+    // A finger on its middle touches the control itself, not what lies over it.
+    template <class T>
+    int ExpectReachable(const SceneObject& window) {
+        int count = 0;
+        for (const auto* control : window.FindAllBelow<T>()) {
+            const auto& object = control->GetObject();
+            const Rect place = PlaceOf(object);
+            const auto* touched = PointerRouter::ObjectAt({place.x + place.width / 2, place.y + place.height / 2});
+            EXPECT_EQ(touched, &object) << object.name << " of " << window.name << " lies below "
+                                        << (touched ? touched->name : "nothing");
+            ++count;
+        }
+        return count;
+    }
+    int ExpectAllReachable(const SceneObject& window) {
+        return ExpectReachable<Button>(window) + ExpectReachable<Toggle>(window) + ExpectReachable<InputField>(window);
+    }
+};
+
+TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(AppFolders::Content())) {
+        if (file.path().extension() != ".prefab")
+            continue;
+        const std::string path = std::filesystem::relative(file.path(), AppFolders::Content());
+        EXPECT_NO_THROW(std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(ui, false)) << path;
+        ++count;
+    }
+    EXPECT_GT(count, 20);
+    EXPECT_FALSE(log.Contains(".prefab:"));  // a mistake in one: the window's members stand in for it
+}
+
+TEST_F(LayoutsTest, EveryControlOfAWindowCanBeTouched) {
+    const MasterData data(kSampleWorld);
+    int count = 0;
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto index = static_cast<WindowIndex>(i);
+        if (index == WindowIndex::CommunicationWaiting || !FindType(Game::NewResources::EntryOf(index).windowClass))
+            continue;  // the plain ones are all alike
+        OpenWindow(index);
+        CommunicationWaiting::ForceClose();  // some ask a server first
+        CommonDialogManager::ForceClose();
+        Wait(0.3f);
+        if (IsOpen(index))
+            count += ExpectAllReachable(WindowManager::GetWindow(index)->GetObject());
+        WindowManager::Delete(index);
+    }
+    EXPECT_GT(count, 100);
+    CommonDialogManager::Open_YesNo("?", {});
+    Wait(0.3f);
+    EXPECT_EQ(ExpectAllReachable(CommonDialogManager::GetInstance()->dialog().GetObject()), 2);
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/Label.h"
+#include "tests/GameTest.h"
+#include "ui/windows/CommonDialog.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonUIManager.h"
+#include "ui/windows/FadeManager.h"
+#include "ui/windows/WaitUI.h"
+#include "ui/windows/WindowManager.h"
+
+// A game with everything that windows need.
+class WindowGame : public GameTest, public Tracked {
+protected:
+    WindowGame() {
+        ui.Add<CommonUIManager>();
+        ui.Add<CommonDialogManager>();
+        ui.Add<FadeManager>();
+    }
+    // Windows open some frames after they were asked for.
+    WindowBase& OpenWindow(WindowIndex index) {
+        WindowManager::CreateAndOpen(index);
+        Wait(0.5f);
+        return *WindowManager::GetWindow(index);
+    }
+    // What the dialog says, which then closes; empty while there is none.
+    std::string Told() {
+        Wait(0.3f);
+        if (!CommonDialogManager::IsCommonDialogOpened())
+            return "";
+        const std::string text = CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text;
+        CommonDialogManager::ForceClose();
+        Wait(0.3f);
+        return text;
+    }
+    static bool IsOpen(WindowIndex index) {
+        const auto window = WindowManager::GetWindow(index);
+        return window && window->IsOpen();
+    }
+
+    WindowManager& manager = ui.AddChild("Windows").Add<WindowManager>();
+};

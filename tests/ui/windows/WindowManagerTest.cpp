@@ -1,0 +1,192 @@
+#include "engine/Label.h"
+#include "masterdata/lookups/Items.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/windows/PlainWindow.h"
+
+class WindowManagerTest : public WindowGame {
+public:
+    void OnFieldMenu() { story += "menu "; }
+
+protected:
+    WindowManager::WindowAction<WindowBase> Note(const std::string& what) {
+        return {this, [this, what](WindowBase& window) { story += what + (window.IsOpen() ? "+ " : "- "); }};
+    }
+    std::string story;
+};
+
+TEST_F(WindowManagerTest, AWindowIsMadeOnceForAllWhoWantIt) {
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, {}, Note("a"));
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, WindowIndex::FieldMenu, Note("b"));
+    EXPECT_TRUE(WindowManager::IsActiveWindow(WindowIndex::MailMainWindow));
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::MailMainWindow));
+    Frames();
+    EXPECT_TRUE(CommonUIManager::GetInstance()->waitUI().IsOpen());
+    Wait(0.5f);
+    EXPECT_FALSE(CommonUIManager::GetInstance()->waitUI().IsOpen());
+    EXPECT_EQ(story, "a+ b+ ");
+    const auto window = WindowManager::GetWindow(WindowIndex::MailMainWindow);
+    EXPECT_EQ(window->previousWindow, WindowIndex::FieldMenu);
+    EXPECT_EQ(WindowManager::LastOpenWindow(), WindowIndex::MailMainWindow);
+    EXPECT_EQ(manager.GetObject().Children().size(), 1u);
+
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    Wait(0.5f);
+    WindowManager::PerformedToCreateAndWindow<WindowBase>(Note("c"), WindowIndex::MailMainWindow);
+    EXPECT_EQ(story, "a+ b+ c- ");
+}
+
+TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto index = static_cast<WindowIndex>(i);
+        const std::string name = Game::NewResources::EntryOf(index).name;
+        for (int time = 0; time < 2; ++time) {
+            WindowManager::CreateAndOpen(index);
+            for (int frame = 0; frame < 20 && !IsOpen(index); ++frame)
+                scene.Frame(0.1f);
+            if (index == WindowIndex::CommunicationWaiting)
+                continue;  // only for who waits
+            ASSERT_TRUE(IsOpen(index)) << name;
+            WindowManager::Close(index);
+            for (int frame = 0; frame < 20 && IsOpen(index); ++frame)
+                scene.Frame(0.1f);
+            ASSERT_FALSE(IsOpen(index)) << name;
+        }
+        WindowManager::Delete(index);
+    }
+}
+
+TEST_F(WindowManagerTest, ACancelledCreationIsForgotten) {
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, {}, Note("a"));
+    WindowManager::Delete(WindowIndex::MailMainWindow);
+    Wait(0.5f);
+    EXPECT_EQ(story, "");
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::MailMainWindow));
+    EXPECT_FALSE(CommonUIManager::GetInstance()->waitUI().IsOpen());
+}
+
+TEST_F(WindowManagerTest, AHiddenManagerGoesOnLater) {
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, {}, Note("a"));
+    Frames();
+    manager.GetObject().SetActive(false);
+    Frames(5);
+    EXPECT_FALSE(CommonUIManager::GetInstance()->waitUI().IsOpen());
+    manager.GetObject().SetActive(true);
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MailMainWindow));
+    EXPECT_EQ(story, "a+ ");
+}
+
+TEST_F(WindowManagerTest, TagsCloseAndDeleteTogether) {
+    OpenWindow(WindowIndex::CharacterWindow);  // among those that are kept between areas
+    OpenWindow(WindowIndex::QuestList);
+    OpenWindow(WindowIndex::FieldMenu).previousWindow = WindowIndex::QuestList;
+    WindowManager::Delete(WindowTag::Field, WindowTag::FrequentlyUsedFieldUI);
+    EXPECT_TRUE(WindowManager::GetWindow<CharacterWindow>());
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::QuestList));
+    WindowManager::Close(WindowTag::Field);
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    WindowManager::DeleteInactiveWindowAll();
+    EXPECT_FALSE(WindowManager::GetWindow<CharacterWindow>());
+}
+
+TEST_F(WindowManagerTest, WhatIsHiddenComesBackWithItsLastUser) {
+    auto& mail = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
+    auto& first = OpenWindow(WindowIndex::MessageWindow);
+    auto& second = OpenWindow(WindowIndex::LockMessageWindow);
+    const auto hide = [](WindowBase& user, bool on, int category = 0) {
+        WindowManager::SetTemporarilyHideWindow(&user, WindowIndex::MailMainWindow, on, category);
+    };
+    hide(first, true);
+    hide(first, false);
+    Frames(2);
+    EXPECT_TRUE(mail.title->IsShown());  // it never blinked
+    hide(first, true);
+    hide(second, true, 3);
+    Frames(2);
+    EXPECT_FALSE(mail.title->IsShown());
+    hide(first, false);
+    Frames(2);
+    EXPECT_FALSE(mail.title->IsShown());
+
+    // It closes and opens meanwhile, and its last user just disappears.
+    mail.Close();
+    Wait(0.3f);
+    mail.Open();
+    EXPECT_FALSE(mail.title->IsShown());
+    second.GetObject().DestroyNow();
+    Frames(2);
+    EXPECT_TRUE(mail.title->IsShown());
+}
+
+TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
+    manager.OnFieldMenuOpen.Add(this, &WindowManagerTest::OnFieldMenu);
+    manager.OnFieldMenuClose.Add(this, &WindowManagerTest::OnFieldMenu);
+    OpenWindow(WindowIndex::FieldMenu).Close();
+    Wait(0.3f);
+    EXPECT_EQ(story, "menu menu ");
+
+    auto& page = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
+    auto& menu = dynamic_cast<UIGameMenu&>(OpenWindow(WindowIndex::GameMenu));
+    auto& user = OpenWindow(WindowIndex::MessageWindow);
+    menu.MainWindow = WindowIndex::MailMainWindow;
+    WindowManager::SetTemporarilyHideWindow(&user, WindowIndex::GameMenu, true);
+    Frames(3);
+    EXPECT_TRUE(menu.IsTemporarilyHidden() && page.IsOpen() && !page.title->IsShown());
+    menu.Close();  // and leaves its page
+    Wait(0.3f);
+    EXPECT_TRUE(page.title->IsShown());
+}
+
+TEST_F(WindowManagerTest, ADestroyedWindowBlocksNothing) {
+    auto& menu = OpenWindow(WindowIndex::GameMenu);
+    WindowManager::SetInvalidTouchCharacterWindow(&menu, true);
+    WindowManager::SetActivedMenu(&menu, true);
+    WindowManager::SetActivedMenu(&menu, true);
+    WindowManager::SetEffectBlurUser(&menu, true);
+    EXPECT_TRUE(WindowManager::InvalidTouchCharacter() && WindowManager::IsActivedMenu());
+    EXPECT_TRUE(WindowManager::IsEffectBlurEnabled());
+    menu.GetObject().DestroyNow();
+    EXPECT_FALSE(WindowManager::InvalidTouchCharacter() || WindowManager::IsActivedMenu());
+    EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
+    OpenWindow(WindowIndex::GameMenu);
+    EXPECT_TRUE(IsOpen(WindowIndex::GameMenu));
+}
+
+TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {
+    auto& first = OpenWindow(WindowIndex::MessageWindow);
+    auto& second = OpenWindow(WindowIndex::LockMessageWindow);
+    WindowManager::SetEffectBlurUser(&first, true);
+    WindowManager::IgnoreEffectBlurUser();
+    EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
+    WindowManager::SetEffectBlurUser(&second, true);
+    EXPECT_TRUE(WindowManager::IsEffectBlurEnabled());
+    WindowManager::SetEffectBlurForceOpenUser(&first, true);
+    EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
+}
+
+TEST_F(WindowManagerTest, TheWindowOfAThingLeadsBack) {
+    const MasterData data(kSampleWorld);
+    const auto item = Norwend::Zoz::ItemTableHelper::GetItemData(1000000003);
+    OpenWindow(WindowIndex::MailMainWindow);
+    ItemDetails::Open(item, {.previousWindow = WindowIndex::MailMainWindow});
+    Wait(0.3f);
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    auto& window = WindowManager::GetWindow(WindowIndex::EquipmentLibraryDetailWindow)->GetObject();
+    EXPECT_EQ(window.Get<PlainWindow>().title->text, item.Name.Str());
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
+    Press("UIEquipmentLibraryDetailWindow.OnClickClose");
+    Wait(0.3f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MailMainWindow));
+    ItemDetails::Open(item, {});  // the next one comes from nowhere
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    Wait(0.3f);
+    WindowManager::Close(WindowIndex::EquipmentLibraryDetailWindow);
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
+}
