@@ -1,5 +1,7 @@
 #pragma once
 // Only for the engine: gives members what bears their names, and makes what is missing.
+#include <map>
+
 #include "SceneObject.h"
 
 class DefaultBuild {
