@@ -26,6 +26,17 @@ Rect Common(const Rect& a, const Rect& b) {
     return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
 }
 
+// Where the letters are, within a label that may be larger.
+Rect PrintedRect(const Label& label) {
+    const Rect whole = label.LocalRect();
+    const Vector2 size = label.PrintedSize(), fraction = FractionOf(label.pivot);
+    const float side = label.alignment == Label::Alignment::Automatic
+                           ? fraction.x
+                           : static_cast<float>(label.alignment.Get()) / 2 - 0.5f;
+    return {whole.x + (whole.width - size.x) * side, whole.y + (whole.height - size.y) * (1 - fraction.y), size.x,
+            size.y};
+}
+
 class Check {
 public:
     explicit Check(const SceneObject& window) : window_(window), root_(InterfaceRoot::Above(window)) {
@@ -51,7 +62,7 @@ private:
     }
 
     void AddText(const Label& label) {
-        const Rect place = OnScreen(label.GetObject(), label.PrintedRect());
+        const Rect place = OnScreen(label.GetObject(), PrintedRect(label));
         const std::string name = "'" + label.PlainText().substr(0, 40) + "'";
         const float size = static_cast<float>(label.GetLayout().fontSize) * label.GetObject().WorldScale().y /
                            root_->GetObject().WorldScale().y;

@@ -30,9 +30,8 @@ void Box::OnShown() {
 }
 
 void Box::OnLateFrame() {
-    if (screen_ != Vector2{} && screen_ != GetObject().Get<Panel>().ViewSize())
-        repositionNow = true;
-    Arrangement::OnLateFrame();
+    if (repositionNow || (screen_ != Vector2{} && screen_ != GetObject().Get<Panel>().ViewSize()))
+        Reposition();
 }
 
 void Box::ContentChanged(const SceneObject& object) {

@@ -22,10 +22,10 @@ public:
 protected:
     virtual void Arrange(const std::vector<SceneObject*>& children) = 0;
     void Move(const std::vector<SceneObject*>& children, Vector2 offset);
-    void OnFirstFrame() override;
-    void OnLateFrame() override;
 
 private:
+    void OnFirstFrame() override;
+    void OnLateFrame() override;
     void TellBox();
     Vector3 covered_;  // by its children, when it last told
 };

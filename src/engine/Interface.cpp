@@ -24,9 +24,12 @@ void Display::SetNativeSize(Vector2 pixels) {
     nativeSize = pixels;
 }
 
+// A narrow screen makes the interface higher, and so smaller: every layout has that much room.
+static constexpr float kLeastWidth = 1440;
+
 Vector2 InterfaceRoot::Size() const {
     const float shape = Display::Size().x / Display::Size().y;
-    const float high = std::max(static_cast<float>(height), static_cast<float>(leastWidth) / shape);
+    const float high = std::max(static_cast<float>(height), kLeastWidth / shape);
     return {high * shape, high};
 }
 

@@ -12,11 +12,11 @@ Vector2 NativeSize();  // of the whole monitor; that of the screen where there i
 void SetNativeSize(Vector2 pixels);
 }  // namespace Display
 
-// The top of an interface. Its height in virtual pixels is fixed, and its width follows the shape of the screen; where
-// that would be too narrow, the height follows. (0, 0) is the centre of the screen.
+// The top of an interface. Its height in virtual pixels is fixed, its width follows the shape of the screen; (0, 0) is
+// the centre of the screen.
 class InterfaceRoot : public Component {
 public:
-    Setting<int> height{"height", 1080}, leastWidth{"leastWidth", 1440};
+    Setting<int> height{"height", 1080};
     Bound<Font> font{"font", Absent};  // of all labels that have none of their own
 
     Vector2 Size() const;

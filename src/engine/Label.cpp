@@ -8,14 +8,6 @@
 #include "Time.h"
 #include "Utf8.h"
 
-Label::Text& Label::Text::operator=(std::string text) {
-    if (text != Get()) {
-        Setting::operator=(std::move(text));
-        Box::ContentChanged(owner->GetObject());
-    }
-    return *this;
-}
-
 const TextLayout& Label::GetLayout() const {
     if (onRequestChangeText && requested_ != text) {
         requested_ = text;
@@ -29,8 +21,11 @@ const TextLayout& Label::GetLayout() const {
                         .maxLines = maxLines,
                         .spacing = spacing,
                         .markup = markup};
-    if (!layout_ || layout_->request != request)
+    if (!layout_ || layout_->request != request) {
+        if (!layout_ || layout_->request.text != request.text)
+            Box::ContentChanged(GetObject());
         layout_ = std::make_shared<TextLayout>(LayOutText(request));
+    }
     return *layout_;
 }
 
@@ -79,18 +74,6 @@ Vector2 Label::StartOf(const TextLine& line, std::size_t index) const {
     const float side = alignment == Alignment::Automatic ? fraction.x : static_cast<float>(alignment.Get()) / 2 - 0.5f;
     return {box.x + (box.width - line.width) * side, box.y + box.height - (box.height - layout.size.y) * fraction.y -
                                                          layout.lineHeight * static_cast<float>(index)};
-}
-
-Rect Label::PrintedRect() const {
-    const TextLayout& layout = GetLayout();
-    float left = 0, right = 0;
-    for (std::size_t i = 0; i < layout.lines.size(); ++i) {
-        const float start = StartOf(layout.lines[i], i).x;
-        left = i ? std::min(left, start) : start;
-        right = i ? std::max(right, start + layout.lines[i].width) : start + layout.lines[i].width;
-    }
-    const float top = layout.lines.empty() ? 0 : StartOf(layout.lines[0], 0).y;
-    return {left, top - layout.size.y, right - left, layout.size.y};
 }
 
 std::string Label::UrlAt(Vector2 worldPosition) const {

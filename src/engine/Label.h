@@ -20,14 +20,7 @@ public:
     };
     enum class Alignment { Automatic, Left, Center, Right };  // automatic: as the pivot says
 
-    class Text : public Setting<std::string> {  // a change arranges the boxes around the label anew
-    public:
-        using Setting::Setting;
-        Text& operator=(std::string text);
-        Text& operator=(const Text& other) { return *this = other.Get(); }
-    };
-
-    Text text{"text"};
+    Setting<std::string> text{"text"};
     Setting<int> fontSize{"fontSize", 24};
     Bound<Font> font{"font", Absent};  // else that of the interface
     Setting<Effect> effect{"effect"};
@@ -46,7 +39,6 @@ public:
     int Height() const override;
     const TextLayout& GetLayout() const;    // the text as it is broken into lines
     Vector2 PrintedSize() const;            // of the text as it is broken into lines
-    Rect PrintedRect() const;               // its place, as seen from its object
     Vector2 SizeWithin(float width) const;  // that the text wants; only one that grows in height has more lines then
     int LineCount() const;
     std::string PlainText() const;                   // without markup

@@ -1,7 +1,5 @@
 #include "Members.h"
 
-#include <algorithm>
-#include <cctype>
 #include <charconv>
 
 #include "Construction.h"
@@ -90,24 +88,6 @@ bool ParseSetting(float& value, std::string_view text) {
 bool ParseSetting(bool& value, std::string_view text) {
     value = text == "yes";
     return value || text == "no";
-}
-
-static bool IsSameWord(std::string_view a, std::string_view b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
-        return std::tolower(x) == std::tolower(y);
-    });
-}
-
-bool ParseEnumValue(int& value, std::string_view text, const std::string_view* valueTexts, std::size_t count) {
-    for (std::size_t i = 0; i < count; ++i) {
-        const auto start = valueTexts[i].find("V = ") + 4;
-        const auto name = valueTexts[i].substr(start, valueTexts[i].find_first_of(";]", start) - start);
-        if (const auto colon = name.rfind(':'); colon != name.npos && IsSameWord(name.substr(colon + 1), text)) {
-            value = static_cast<int>(i);
-            return true;
-        }
-    }
-    return ParseNumber(value, text);
 }
 
 bool ParseSetting(std::string& value, std::string_view text) {

@@ -152,6 +152,7 @@ TEST_F(WidgetTest, BoxesShareTheirRoom) {
     EXPECT_EQ(icon.LocalPosition(), Vector3(220, 0));
     scene.Frame();
     label.text = "abcd";
+    label.LineCount();  // as it is drawn
     scene.Frame();
     EXPECT_EQ(rest.Width(), 500 - 40 - 60 - 20);
     rest.GetObject().SetActive(false);
@@ -159,7 +160,7 @@ TEST_F(WidgetTest, BoxesShareTheirRoom) {
     EXPECT_EQ(icon.LocalPosition(), Vector3(25, 0));  // both in the middle
     icon.Get<Widget>().SetWidth(100);
     scene.Frame();
-    EXPECT_EQ(label.GetObject().LocalPosition(), Vector3(-55, 0));
+    EXPECT_EQ(label.GetObject().LocalPosition(), Vector3(-75, 0));  // its left side
 }
 
 TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {

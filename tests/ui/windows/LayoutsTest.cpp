@@ -53,6 +53,8 @@ TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
         if (file.path().extension() != ".prefab")
             continue;
         const std::string path = std::filesystem::relative(file.path(), AppFolders::Content());
+        if (Files::Read(file.path()).find("\ntakes ") != std::string::npos)
+            continue;  // a part, which asks for what is around it
         EXPECT_NO_THROW(std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(ui, false)) << path;
         ++count;
     }
