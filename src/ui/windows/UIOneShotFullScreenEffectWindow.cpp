@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 COMPONENT(UIOneShotFullScreenEffectWindow);
 
