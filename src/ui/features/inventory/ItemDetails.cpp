@@ -1,6 +1,5 @@
 #include "ItemDetails.h"
 
-#include "WindowManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Characters.h"
@@ -12,6 +11,7 @@
 #include "ui/features/library/LibraryDetailWindows.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::INorwendItemData;
