@@ -222,7 +222,9 @@ void ActionController::Restart() {
 }
 
 void ActionController::ForceReflectNowMotion() {
-    const auto action = main_.action ? main_.action : actionList_ && !actionList_->empty() ? actionList_->front() : nullptr;
+    Shared<const ActionData> action = main_.action;
+    if (!action && actionList_ && !actionList_->empty())
+        action = actionList_->front();
     if (motionCtrl_ && action)
         motionCtrl_->InstantPlayMotion(action->motionID, 0, GetPlayActionSpeedRate());
 }

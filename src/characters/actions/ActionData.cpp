@@ -178,7 +178,7 @@ std::optional<ActionElement> ReadElement(LineReader& line) {
     }
 }
 
-std::optional<ActionData> ReadAction(LineReader& line) {
+ActionData ReadAction(LineReader& line) {
     ActionData action;
     line(action.actionID, Strict);
     line(action.motionID, Lenient);
@@ -223,12 +223,12 @@ void ActionDataLoader::Read(const std::vector<std::string>& lines, ActionList& l
                 continue;
             }
             current = nullptr;  // what follows a broken one belongs to nobody
-            const auto action = ReadAction(line);
+            const ActionData action = ReadAction(line);
             const bool isWanted =
-                action->variation == ActionData::AnyVariation || action->variation == parentActionVariation;
-            const auto hasId = [&](const auto& other) { return other->actionID == action->actionID; };
+                action.variation == ActionData::AnyVariation || action.variation == parentActionVariation;
+            const auto hasId = [&](const auto& other) { return other->actionID == action.actionID; };
             if (isWanted && std::none_of(list.begin(), list.end(), hasId))
-                list.push_back(current = Shared<ActionData>::Make(*action));
+                list.push_back(current = Shared<ActionData>::Make(action));
         } catch (const std::exception& error) {
             Report(fileName, i + 1, error);
         }

@@ -81,7 +81,8 @@ void CharacterBase::AddHitFieldCollider(NorwendObjectData& data, bool usePersonT
         MakeCollider(data, Settings::FieldCharaColliderAddRadius(), Settings::FieldCharacterColliderSkinWidth());
     const float height = std::max(2 * collider.radius, data.ColliderHeight);
     collider.height = height;
-    collider.center = Vector3(0, height / 2 + 0.1f, 0) + (usePersonTableOffset ? data.ColliderPositionOffset : Vector3());
+    const Vector3 offset = usePersonTableOffset ? data.ColliderPositionOffset : Vector3();
+    collider.center = offset + Vector3(0, height / 2 + 0.1f, 0);
     collider.slopeLimit = std::min(Settings::FieldCharacterColliderSlopeLimit(), kSteepest);
     collider.stepOffset =
         std::min({Settings::FieldCharacterColliderStepOffset(), height * data.ModelScale * 0.9f, height});

@@ -136,7 +136,10 @@ class BePredation : public Immobilized {
             battle && condition ? battle->GetBattleData(condition->targetObjectId) : nullptr;
         const float speed = Zoz::GameSettingsHelper::BattleBePredationAnimationSpeedRate();
         constexpr float kSwallowed = 0.1f;  // squared
-        for (float part = 0; eater && (eater->GetObject().Position() - object.Position()).SquaredLength() >= kSwallowed;) {
+        const auto isOutside = [&] {
+            return eater && (eater->GetObject().Position() - object.Position()).SquaredLength() >= kSwallowed;
+        };
+        for (float part = 0; isOutside();) {
             co_await NextFrame();
             part = Maths::Clamp01(part + Time::Delta() * speed);
             if (eater)

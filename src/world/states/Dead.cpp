@@ -10,7 +10,8 @@ using Norwend::Zoz::FieldScene;
 namespace Norwend::ObjectState {
 
 static bool IsInColosseum() {
-    return FieldScene::isValid() && FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::ColosseumScene;
+    return FieldScene::isValid() &&
+           FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::ColosseumScene;
 }
 
 // Players and their like lie where they have fallen until somebody helps them up. Monsters, things and what was
