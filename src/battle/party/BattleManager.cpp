@@ -1,6 +1,6 @@
 #include "BattleManager.h"
 
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 
 static Ptr<const NorwendData::BattleTableData> CurrentBattle() {

@@ -28,7 +28,7 @@ using EffectPlayType = DrawEffectData::EffectPlayType;
 // The player may do without the effects of others.
 bool ActionController::IsEffectAllowed() const {
     return !objectData_ || !objectData_->IsBattleData() || !objectData_->IsFriendPlayer() ||
-           Config::GetGameConfig().BattleAnotherPlayerEffect;
+           Config::GetGameConfig().BattleAnotherPlayerEffect.value();
 }
 
 // ---- Effects
@@ -160,7 +160,7 @@ void ActionController::PlayData(const ActionCharacterFaceData& data) {
         return;
     const bool isReacting = objectData_->StateCtrl && objectData_->StateCtrl->GetActiveState() ==
                                                           Norwend::ObjectState::OBJECT_STATE::REACTION;
-    if (isReacting && !Config::GetGameConfig().IsReactionWithFacial)
+    if (isReacting && !Config::GetGameConfig().IsReactionWithFacial.value())
         return;
     const auto* field = dynamic_cast<const FieldObjectData*>(objectData_.Get());
     objectData_->FaceCtrl->Add(data.tableCode, data.timeLimit, data.baceCharacterCode,

@@ -3,7 +3,7 @@
 #include "characters/actions/MotionController.h"
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 
 COMPONENT(LibraryDetailRandomMotionChanger);
 

@@ -3,6 +3,7 @@
 
 #include "characters/actions/MotionLoader.h"
 #include "engine/Animation.h"
+#include "engine/SceneObject.h"
 
 // Moves the model that it stands on. Of what is asked for in a frame, the last motion begins with the next one.
 class MotionController : public Component {

@@ -7,7 +7,7 @@
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/CharacterController.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Maps.h"
 #include "world/effects/EffectController.h"

@@ -1,6 +1,6 @@
 #include "AttachFieldManagerInfo.h"
 
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 
 void AttachFieldManagerInfo::ReadSettings() {
     using Norwend::Zoz::GameSettingsHelper;

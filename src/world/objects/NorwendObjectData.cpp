@@ -118,6 +118,7 @@ void NorwendObjectData::OnRemoved() {
     ClearAttachedEffect();
     MaterialChanger = nullptr;
 }
+NorwendObjectData::NorwendObjectData() = default;
 NorwendObjectData::~NorwendObjectData() = default;
 
 // ---- Who it is

@@ -56,6 +56,7 @@ public:
     }
     void FindControllers();  // takes up those that have been added beside it since
 
+    NorwendObjectData();
     ~NorwendObjectData() override;
     virtual void Initialize();  // sizes as those of a plain person; who it is stays
 

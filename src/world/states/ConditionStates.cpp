@@ -1,7 +1,7 @@
 #include "battle/party/BattleManager.h"
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/parts/CharacterMaterialColorController.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
 

@@ -134,7 +134,7 @@ void SkillAttackRemote::CreateBulletInTime() {
     auto* shooter = dynamic_cast<BattleObjectData*>(&Owner());
     if (!playing_ || hasBullet_ || !shooter)
         return;
-    const bool isSeen = !shooter->IsFriendPlayer() || Zoz::Config::GetGameConfig().BattleAnotherPlayerEffect;
+    const bool isSeen = !shooter->IsFriendPlayer() || Zoz::Config::GetGameConfig().BattleAnotherPlayerEffect.value();
     if (playing_->bulletEffectID != 0 && isSeen) {
         if (actionTime_ < playing_->bulletShotTime && !shooter->IsNorwendParts())
             return;

@@ -19,6 +19,7 @@
 #include "tests/ui/windows/WindowGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "world/objects/MobFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;

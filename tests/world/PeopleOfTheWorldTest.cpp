@@ -19,7 +19,7 @@ using enum Norwend::ObjectState::OBJECT_STATE;
 
 namespace {
 
-class CharacterTest : public GameTest {
+class PeopleOfTheWorld : public GameTest {
 protected:
     // Somebody with a body and the actions of its kind.
     template <class Data>
@@ -30,6 +30,7 @@ protected:
         static_cast<NorwendObjectData&>(data).Initialize();
         data.IdleActionID = idle;
         data.MoveActionID = data.RotationActionID = move;
+        data.UseFineAction = true;
         Zoz::ActionFiles(actions, look).LoadAction(*data.ActionCtrl);
         Zoz::CharacterBase::BindModel(data, *Zoz::CharacterModels::Make(look), look);
         return data;
@@ -57,10 +58,9 @@ protected:
 
 // ---- In the field
 
-TEST_F(CharacterTest, StandsRunsAndStops) {
+TEST_F(PeopleOfTheWorld, StandsRunsAndStops) {
     auto& hero = MakeFieldPlayer();
     auto& motion = *hero.MotionCtrl;
-    motion.UseFineMotion = true;
     hero.StateCtrl->RequestState(IDLE);
     Frames(2);
     EXPECT_EQ(motion.NowMotion(), MOTION_ID::F_IDLE);
@@ -78,7 +78,7 @@ TEST_F(CharacterTest, StandsRunsAndStops) {
     EXPECT_EQ(motion.NowMotion(), MOTION_ID::F_IDLE);
 }
 
-TEST_F(CharacterTest, TurnsTheShortWayAndStandsOnceTurned) {
+TEST_F(PeopleOfTheWorld, TurnsTheShortWayAndStandsOnceTurned) {
     auto& hero = MakeFieldPlayer();
     auto& state = *hero.StateCtrl;
     state.DirectRotate(10);
@@ -93,7 +93,7 @@ TEST_F(CharacterTest, TurnsTheShortWayAndStandsOnceTurned) {
     EXPECT_EQ(state.GetActiveState(), IDLE);
 }
 
-TEST_F(CharacterTest, AReactionEndsOrRepeats) {
+TEST_F(PeopleOfTheWorld, AReactionEndsOrRepeats) {
     auto& hero = MakeFieldPlayer();
     auto& state = *hero.StateCtrl;
     state.RequestState(REACTION, ReactionExtend{300});
@@ -111,7 +111,7 @@ TEST_F(CharacterTest, AReactionEndsOrRepeats) {
 
 // ---- What is more important
 
-TEST_F(CharacterTest, RequestsKnowTheirPlace) {
+TEST_F(PeopleOfTheWorld, RequestsKnowTheirPlace) {
     auto& fighter = MakeFighter();
     auto& state = *fighter.StateCtrl;
     const auto becomes = [&](OBJECT_STATE wanted) {
@@ -141,7 +141,7 @@ TEST_F(CharacterTest, RequestsKnowTheirPlace) {
 
 // ---- Hits
 
-TEST_F(CharacterTest, APushEndsAtItsDestination) {
+TEST_F(PeopleOfTheWorld, APushEndsAtItsDestination) {
     auto& fighter = MakeFighter();
     const Vector3 way{3, 0, 4};
     const std::pair<OBJECT_STATE, ObjectStateExtend> hits[] = {{KNOCKBACK, KnockbackExtend{way, 0.7f}},
@@ -160,7 +160,7 @@ TEST_F(CharacterTest, APushEndsAtItsDestination) {
     EXPECT_EQ(fighter.GetObject().Position(), Vector3(4, 2, 5));
 }
 
-TEST_F(CharacterTest, WhoWasSummonedVanishesAfterItsDeath) {
+TEST_F(PeopleOfTheWorld, WhoWasSummonedVanishesAfterItsDeath) {
     auto& beast = MakeFighter();
     beast.IsSummon = true;
     beast.ObjectID = 5;
