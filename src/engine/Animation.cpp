@@ -168,14 +168,13 @@ static Vector3 Value(const SceneObject& object, AnimationClip::Target target) {
     switch (target) {
         case AnimationClip::Target::Position:
             return object.LocalPosition();
-        case AnimationClip::Target::Angles:
-            return object.LocalAngles();
         case AnimationClip::Target::Scale:
             return object.LocalScale();
         case AnimationClip::Target::Color:
             if (const auto* widget = object.Find<Widget>())
                 return {widget->color->r, widget->color->g, widget->color->b};
             return Vector3::One();
+        case AnimationClip::Target::Angles:
         case AnimationClip::Target::Alpha:
             break;
     }
@@ -192,7 +191,6 @@ static void Apply(SceneObject& object, AnimationClip::Target target, Vector3 val
             object.SetLocalPosition(value);
             break;
         case AnimationClip::Target::Angles:
-            object.SetLocalAngles(value);
             break;
         case AnimationClip::Target::Scale:
             object.SetLocalScale(value);
@@ -234,8 +232,14 @@ void Animation::Sample() {
             auto* object = curve.path == "." ? &GetObject() : GetObject().FindChild(curve.path);
             if (!object)
                 continue;
-            const Vector3 before = Value(*object, curve.target), wanted = curve.At(TimeWithin(*state));
-            Apply(*object, curve.target, before + (wanted - before) * (state->weight / sum));
+            const Vector3 wanted = curve.At(TimeWithin(*state));
+            const float share = state->weight / sum;
+            if (curve.target == AnimationClip::Target::Angles) {  // the short way round
+                object->SetLocalRotation(Slerp(object->LocalRotation(), Quaternion::Euler(wanted), share));
+                continue;
+            }
+            const Vector3 before = Value(*object, curve.target);
+            Apply(*object, curve.target, before + (wanted - before) * share);
         }
     }
 }
