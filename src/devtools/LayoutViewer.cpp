@@ -50,13 +50,12 @@ void LayoutViewer::ShowNow() {
         window->Open();
     else
         shown_->SetActive(true);
-    review_ = Time::UnscaledNow() + 0.5;
+    review_.Stop();
+    review_ = Start(Review());
 }
 
 void LayoutViewer::OnFrame() {
     const double now = Time::UnscaledNow();
-    if (review_ > 0 && now > review_)
-        Review();
     if (now < nextLook_)
         return;
     nextLook_ = now + 0.3;
@@ -68,17 +67,24 @@ void LayoutViewer::OnFrame() {
     }
 }
 
-void LayoutViewer::Review() {
-    review_ = 0;
-    if (!shown_)
-        return;
+void LayoutViewer::FillTexts() {
     for (auto* label : shown_->FindAllBelow<Label>())
-        if (label->text->empty()) {
-            const auto& object = label->GetObject();
-            label->text = DefaultLook::CaptionOf(object.name == "Text" ? object.GetParent()->name : object.name);
+        if (const auto* object = &label->GetObject(); label->text->empty() && object->name != "title") {
+            std::string name = object->name == "Text" ? object->GetParent()->name : object->name;
+            if (name.ends_with("Label"))
+                name.resize(name.size() - 5);
+            label->text = DefaultLook::CaptionOf(name);
         }
-    for (const std::string& problem : LayoutCheck::Problems(*shown_))
-        Log::Warning(name_ + ": " + problem);
+}
+
+Routine LayoutViewer::Review() {
+    co_await Seconds(0.4f);  // by then its code has filled what it can
+    if (shown_)
+        FillTexts();
+    co_await Seconds(0.2f);
+    if (shown_)
+        for (const std::string& problem : LayoutCheck::Problems(*shown_))
+            Log::Warning(name_ + ": " + problem);
 }
 
 fs::file_time_type LayoutViewer::LastChange() {

@@ -14,12 +14,14 @@ public:
 private:
     void OnFrame() override;
     void ShowNow();
-    void Review();
+    void FillTexts();
+    Routine Review();
     static std::string FindLayout(const std::string& name);
     static std::filesystem::file_time_type LastChange();
 
     std::string name_;
     Ref<SceneObject> shown_;
     std::filesystem::file_time_type change_;
-    double nextLook_ = 0, review_ = 0;
+    double nextLook_ = 0;
+    RoutineHandle review_;
 };

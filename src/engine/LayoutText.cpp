@@ -55,10 +55,10 @@ private:
         at_ = line_.find_first_not_of(' ', at_);
         const auto end = std::min(line_.find(' ', at_), line_.size()), equals = line_.find('=', at_);
         LayoutLine::Value value{std::string(line_.substr(at_, std::min(end, equals) - at_)), {}};
-        if (value.name == "off") {
+        if (equals >= end) {
+            if (value.name != "off")
+                Fail("name=value expected, not '" + value.name + "'");
             value.text = "yes";
-        } else if (equals >= end) {
-            Fail("name=value expected, not '" + value.name + "'");
         } else if (equals + 1 < line_.size() && line_[equals + 1] == '"') {
             at_ = equals + 2;
             value.isQuoted = true;
