@@ -24,15 +24,6 @@ private:
 COMPONENT(WindowWatch);
 COMPONENT(WindowBase);
 
-static bool HasParts(const Component& component) {
-    for (const auto* member = component.Members(); member; member = member->next)
-        if ((member->kind == Member::kBound && !static_cast<const BoundMember*>(member)->optional) ||
-            (member->kind == Member::kList && static_cast<const ListMember*>(member)->count > 0) ||
-            (member->kind == Member::kHandler && static_cast<const Handler*>(member)->hasButton))
-            return true;
-    return false;
-}
-
 // A window that nobody has drawn has short clips to open and close, and a frame; the way back stands below the rest.
 void WindowBase::OnDefaultBuild() {
     auto& object = GetObject();
@@ -40,11 +31,9 @@ void WindowBase::OnDefaultBuild() {
     object.Require<Animation>().clips =
         std::vector<std::string>{"UI/Parts_Common/Animation/Open.anim", "UI/Parts_Common/Animation/Close.anim"};
     m_animTarget.Set(&object);
-    if (!HasParts(*this))
-        return;  // it lies over the game without a look of its own
     const auto* back = BackHandler::Of(*this);
     const auto title = DefaultLook::CaptionOf(Type().name);
-    auto* frame = DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultPlate", {{"title", title}});
+    auto* frame = DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultOverlay", {{"title", title}});
     if (auto* foot = back && frame ? frame->FindDescendant("Foot") : nullptr)
         DefaultLook::AddKitPart(*foot, back->FullName(), "CloseButton", {});
 }
