@@ -21,8 +21,8 @@ public:
     Kind GetKind() const;
     int Number() const { return codes_.empty() ? 0 : codes_.back(); }
 
-    Skeleton Bones() const;         // that its kind has
-    bool HasBones() const;          // of its own; else it is hung on somebody's
+    Skeleton Bones() const;  // that its kind has
+    bool HasBones() const;   // of its own; else it is hung on somebody's
     bool IsHair() const { return codes_.size() == 5 && codes_[2] == 11; }
     Shared<Mesh> MakeMesh() const;  // null where there is only a place for parts
 
