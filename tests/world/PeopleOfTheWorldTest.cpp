@@ -6,12 +6,14 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
 #include "engine/CharacterController.h"
+#include "masterdata/lookups/Skills.h"
+#include "protocol/battle_skillaction_struct.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
-#include "world/states/ObjectStateController.h"
+#include "world/states/ObjectStateBase.h"
 
 using namespace Norwend;
 using namespace Norwend::ObjectState;
@@ -137,6 +139,38 @@ TEST_F(PeopleOfTheWorld, RequestsKnowTheirPlace) {
     Wait(3);
     EXPECT_TRUE(becomes(IDLE));
     EXPECT_FALSE(fighter.ImmobilizedFlag.IsActive());
+}
+
+// ---- Skills
+
+TEST_F(PeopleOfTheWorld, ASkillEndsWithTheActionOfItsLastGroup) {
+    const MasterData skills(R"({
+        "SkillActionTable": {"71": {"code": 71, "actionFileId": 1001, "trackingTarget": 1},
+                             "72": {"code": 72, "actionFileId": 1002}},
+        "SkillTable": {"7": {"code": 7, "skillActions": [{"skillActionCode": 71, "groupCode": 1},
+                                                         {"skillActionCode": 72, "groupCode": 2}]}}})");
+    auto& fighter = MakeFighter();
+    auto& target = InWorld<BattleObjectData>();
+    target.GetObject().SetPosition({9, 0, 0});
+    auto& state = *fighter.StateCtrl;
+    const auto skill = Zoz::SkillTableHelper::GetSkillData(7);
+    ASSERT_TRUE(skill);
+    state.ForceChangeStateAndUpdate(SP_ATK_REMOTE, SkillExtend{skill, target, {}});
+    const auto next = [&](std::uint64_t action, std::uint32_t index) {
+        state.ActiveState()->OnSkillActionUpdate(
+            {.skillcode = 7, .skillactionindex = index, .skillactioncode = action}, target);
+        Frames(2);
+        return fighter.MotionCtrl->NowMotion();
+    };
+    EXPECT_EQ(next(71, 0), static_cast<MOTION_ID>(701));
+    EXPECT_NEAR(fighter.GetObject().Angles().y, 90, 0.01f);
+    Wait(1.5f);
+    EXPECT_EQ(state.GetActiveState(), SP_ATK_REMOTE);
+    EXPECT_EQ(next(72, 1), static_cast<MOTION_ID>(702));
+    Wait(1.5f);
+    EXPECT_EQ(state.GetActiveState(), NONE);
+    state.ForceChangeStateAndUpdate(SP_ATK_FAIL, SkillExtend{skill, target, {}});
+    EXPECT_EQ(state.GetActiveState(), NONE);
 }
 
 // ---- Hits

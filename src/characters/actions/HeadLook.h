@@ -14,3 +14,22 @@ private:
     void OnLateFrame() override;
     Ref<SceneObject> head_;
 };
+
+// Makes a model look at a target for good; the manager gives one target to all that stand below it.
+class EyeDirectionControl : public Component {
+public:
+    Bound<SceneObject> Target{"Target", Absent};
+
+private:
+    void OnFrame() override;
+};
+class EyeDirectionControlManager : public Component {
+public:
+    Bound<SceneObject> Target{"Target", Absent};
+
+private:
+    void OnShown() override;
+    void OnFrame() override;
+    std::vector<Ref<EyeDirectionControl>> controls_;
+};
+class EyeTargetObject : public Component {};  // marks what is looked at
