@@ -187,12 +187,13 @@ private:
                 {{0, 0.66f, 0}, 0.38f, 0.35f, main_, kHead},
                 {{0, 0.8f, 0}, 0.14f, 0.13f, main_, kHead}},
                12);
-        On(kChest);
-        b.Ball({0, 0.24f, 0.33f}, {0.3f, 0.2f, 0.17f}, belly_);
+        On(kHips);
+        b.Ball({0, 0.12f, 0.3f}, {0.36f, 0.13f, 0.225f}, belly_);
         On(kHead);
         Eyes({0, 0.52f, 0.4f}, 0.17f, 0.11f);
-        b.stretch = {1, 4};
-        b.Box({0, 0.36f, 0.485f}, {0.13f, 0.022f, 0.04f}, dark_);
+        b.stretch = {1, 3};
+        for (const float side : {-1.0f, 0.0f, 1.0f})  // it smiles
+            b.Box({0.07f * side, 0.34f + 0.022f * std::abs(side), 0.488f - 0.012f * std::abs(side)}, {0.075f, 0.022f, 0.03f}, kInk);
         b.stretch = {};
         for (const float side : {-1.0f, 1.0f}) {
             b.Ball({0.29f * side, 0.4f, 0.38f}, {0.05f, 0.03f, 0.02f}, 0xFFE88A7A, 0);
@@ -203,9 +204,9 @@ private:
             b.Tube({0, 0.78f, 0}, {0.02f, 0.98f, 0}, 0.025f, 0.02f, 5, dark_);
             b.Ball({0.13f, 1.02f, 0.02f}, {0.14f, 0.035f, 0.08f}, belly_);
             b.Ball({-0.08f, 1, -0.02f}, {0.1f, 0.03f, 0.06f}, main_);
-            for (int i = 0; i < 7; ++i)  // moss in tufts
-                b.Ball(Quaternion::Euler(0, static_cast<float>(i) * 51 + 20, 0) * Vector3{0, 0, 0.34f} +
-                           Vector3{0, 0.66f - 0.05f * static_cast<float>(i % 2), 0},
+            for (int i = 0; i < 6; ++i)  // moss in tufts, above and behind
+                b.Ball(Quaternion::Euler(0, static_cast<float>(i) * 46 + 65, 0) * Vector3{0, 0, 0.34f} +
+                           Vector3{0, 0.68f - 0.05f * static_cast<float>(i % 2), 0},
                        {0.12f, 0.08f, 0.12f}, i % 2 ? dark_ : belly_, 0);
         }
         if (kind_.features & kFlame)

@@ -27,7 +27,7 @@ using namespace NorwendData;
 namespace {
 
 constexpr int kSize = 128;
-constexpr const char* kEdition = "1";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "2";  // a new one when things look otherwise: older pictures don't count then
 
 using Icon = std::pair<std::uint32_t, std::uint32_t>;  // type and code
 

@@ -70,8 +70,9 @@ std::vector<std::uint32_t> MeshSketch::Draw(int size, View view, const Ground& g
         };
         Bounds bounds = boundsOf();
         if (view.tiltsLong && bounds.extents.y > 2.2f * bounds.extents.x) {
+            const float broader = std::min(bounds.extents.y / bounds.extents.x / 2.2f, 1.8f);  // or it would be a line
             for (Vector3& place : places)
-                place = Quaternion::Euler(0, 0, 45) * place;
+                place = Quaternion::Euler(0, 0, 45) * Vector3{place.x * broader, place.y, place.z * broader};
             bounds = boundsOf();
         }
         middle = Vector2(bounds.center);
@@ -94,7 +95,7 @@ std::vector<std::uint32_t> MeshSketch::Draw(int size, View view, const Ground& g
         for (std::size_t k = 0; k < 3; ++k)
             p[k] = {(middle.x - places[i + k].x) * unit + static_cast<float>(fine) / 2,
                     (middle.y - places[i + k].y) * unit + static_cast<float>(fine) / 2};
-        const float light = 0.34f * (0.7f + 0.3f * normal.y) + 0.92f * std::max(Dot(normal, sun), 0.0f) +
+        const float light = 0.46f * (0.75f + 0.25f * normal.y) + 0.85f * std::max(Dot(normal, sun), 0.0f) +
                             0.25f * std::pow(1 - normal.z, 3.0f) + corners_[i].shine * 1.5f;
         const Vector3 color = corners_[i].color * light;
         const auto edge = [](Vector2 a, Vector2 b, Vector2 at) {

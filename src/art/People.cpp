@@ -117,10 +117,10 @@ public:
         OnHead({}, {0.15f, 0.168f, 0.155f}, (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
         for (const float side : {-1.0f, 1.0f}) {
             b.stretch = {0, 0.12f};
-            OnHead({0.06f * side, -0.012f, 0.131f}, {0.031f, 0.041f, 0.019f}, kWhite, 0);
-            OnHead({0.058f * side, -0.014f, 0.146f}, {0.025f, 0.036f, 0.012f}, Darker(look.eyes, 0.15f), 0);
-            OnHead({0.057f * side, -0.016f, 0.1545f}, {0.014f, 0.024f, 0.007f}, kInk, 0);
-            OnHead({0.057f * side + 0.008f, 0.002f, 0.161f}, {0.007f, 0.008f, 0.003f}, kWhite, 0);
+            Spot({0.061f * side, -0.012f, 0.148f}, 0.032f, 0.042f, kWhite);
+            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, Darker(look.eyes, 0.15f));
+            Spot({0.057f * side, -0.016f, 0.154f}, 0.014f, 0.024f, kInk, 6);
+            Spot({0.057f * side + 0.008f, 0.002f, 0.1565f}, 0.007f, 0.008f, kWhite, 4);
             b.stretch = {};
             Plate({0.061f * side, 0.026f, 0.147f}, {0.064f, 0.011f, 0.02f}, kInk);
             Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, Darker(look.hairColor));
@@ -156,6 +156,9 @@ private:
     void Plate(Vector3 place, Vector3 size, std::uint32_t color, float upper = 1) {
         b.Box(top + place * look.head, size * look.head, color, upper);
     }
+    void Spot(Vector3 place, float wide, float high, std::uint32_t color, int sides = 8) {
+        b.Disc(top + place * look.head, wide * look.head, high * look.head, color, sides);
+    }
     void Rod(Vector3 from, Vector3 to, float fromRadius, float toRadius, std::uint32_t color) {
         b.Tube(top + from * look.head, top + to * look.head, fromRadius * look.head, toRadius * look.head, 5, color);
     }
@@ -181,7 +184,7 @@ private:
                 {at[kChest] + Vector3{0, 0.02f, 0}, 0.158f * wide, 0.118f * deep, shirt, kChest},
                 {at[kChest] + Vector3{0, 0.14f, 0}, 0.165f * wide, 0.102f * deep, shirt, kChest},
                 {at[kNeck] + Vector3{0, -0.015f, 0}, 0.07f, 0.066f, shirt, kChest}},
-               10);
+               10, false);
     }
     void Arm(int side) {
         const int arm = side < 0 ? kLeftArm : kRightArm, fore = arm + 1, hand = arm + 2;
@@ -195,8 +198,9 @@ private:
                  sleeve, fore},
                 {elbow, 0.048f * thick, 0.05f * thick, sleeve, fore},
                 {elbow + (shoulder - elbow) * 0.5f, 0.054f * thick, 0.056f * thick, sleeve, arm},
-                {shoulder + Vector3{0, 0.035f, 0}, 0.056f * thick, 0.062f * thick, sleeve, arm}},
-               6);
+                {shoulder + Vector3{0, 0.035f, 0}, 0.056f * thick, 0.062f * thick, sleeve, arm},
+                {shoulder + Vector3{0, 0.05f, 0}, 0, 0, sleeve, arm}},
+               6, false);
         b.bone = static_cast<std::uint8_t>(hand);
         b.Ball(wrist + Vector3{0, -0.04f, 0.008f}, Vector3{0.036f, 0.05f, 0.042f} * thick, look.skin, 0);
         if (look.extras & kShoulders) {
@@ -215,7 +219,7 @@ private:
                 {knee, 0.06f * thick, 0.062f * thick, Trousers(), shin},
                 {knee + (hip - knee) * 0.5f, 0.074f * thick, 0.08f * thick, Trousers(), thigh},
                 {hip, 0.08f * thick, 0.09f * thick, Trousers(), thigh}},
-               6);
+               6, false);
         b.bone = static_cast<std::uint8_t>(thigh + 2);
         b.Box({ankle.x, 0.045f, ankle.z + 0.045f}, {0.095f * thick, 0.09f, 0.24f}, boots, 0.82f);
     }
@@ -248,7 +252,7 @@ private:
                 Front(chest + Vector3{0, 0.03f, front - 0.006f}, {0.085f * wide, 0.22f, 0.02f}, look.second, kChest, 1.3f);
                 for (const float y : {0.09f, 0.02f, -0.05f})
                     for (const float x : {-0.07f, 0.07f})
-                        Front(chest + Vector3{x * wide, y, front}, {0.018f, 0.018f, 0.014f}, look.trim, kChest);
+                        b.Disc(chest + Vector3{x * wide, y, front + 0.005f}, 0.011f, 0.011f, look.trim, 4);
                 break;
             case Outfit::Robe:
                 Skirt(0.07f, 0.25f, 0.22f, look.cloth, look.second);

@@ -131,7 +131,7 @@ Skeleton Bones() {
     }
     // What a part is mounted on is found by its whole name, or by how that begins.
     for (const char* side : {"X_F_Weapon", "X_B_Weapon", "X_S_Weapon"})
-        bones.push_back({side, kHips, MountPlace(std::string(side) + "_D_R")});
+        bones.push_back({side, kHips, MountPlace(std::string(side) + (side[2] == 'F' ? "_U_F" : "_U_R"))});
     for (const char* mount : kMounts)
         bones.push_back({mount, kHips, MountPlace(mount)});
     return {std::move(bones)};

@@ -156,7 +156,7 @@ void FieldGallery::AddMonsters() {
             parts.SetPart(part, Load(ResourcesPath::PartMobModelPath(705, 1, 1, ++number))->Make(giant));
         Add(&giant,
             [](int motion) { return ResourcesPath::PartMobMotionPath(705, 1, static_cast<std::uint32_t>(motion)); },
-            "Stone Giant", {-22, 0, 2}, 100, {{kGuard, 3}, {kStrike + 3}});
+            "Stone Giant", {-24.5f, 0, -6.5f}, 95, {{kGuard, 3}, {kStrike + 3}});
     }
 }
 
@@ -229,7 +229,7 @@ void FieldGallery::OnWake() {
     auto& eye = eye_->Add<Camera>();
     eye.fieldOfView = 42;
     eye.farPlane = 160;
-    map_.Load(world_->AddChild("Map"), "Field/Map001/Field");
+    map_.Load(*world_, number_);
 }
 
 void FieldGallery::OnFirstFrame() {
@@ -392,6 +392,10 @@ void FieldGallery::OnClickRestore() {
     if (state)
         state->text = "As usual";
 }
+void FieldGallery::OnClickMap() {
+    number_ = number_ % 3 + 1;
+    map_.Load(*world_, number_);
+}
 void FieldGallery::OnClickCloser() {
     ++place_;
 }
@@ -434,8 +438,8 @@ void FieldGallery::OnFrame() {
         Vector3 place;
         float near, yaw;
     };
-    constexpr Spot kSpots[] = {{{0.6f, 1.2f, -1.2f}, 1, 0}, {{0.3f, 1.15f, -1.4f}, 0.42f, 0}, {{9, 1.9f, -0.5f}, 0.85f, -30},
-                               {{-21.5f, 2.6f, 2}, 1, -75},   {{-14.5f, 0.4f, -3.5f}, 1.25f, -110}, {{23, 4, 19}, 1.5f, 40}};
+    constexpr Spot kSpots[] = {{{0.6f, 1.2f, -1.2f}, 1, 0}, {{0.3f, 1.15f, -1.4f}, 0.42f, 0}, {{8.5f, 1.7f, -0.5f}, 0.95f, 32},
+                               {{-24, 2.4f, -6.5f}, 0.85f, -80},   {{-14.5f, 0.4f, -3.5f}, 1.25f, -110}, {{23, 4, 19}, 1.5f, 40}};
     const Spot& spot = kSpots[place_ % std::size(kSpots)];
     const Vector3 target = spot.place + Vector3{0, GalleryMap::HeightAt(spot.place.x, spot.place.z), 0};
     const float yaw = yaw_ + spot.yaw + (hour_ >= 0 ? 0 : time * 5);

@@ -62,8 +62,10 @@ private:
     void OnClickGrey();
     void OnClickRestore();
     void OnClickCloser();
+    void OnClickMap();
 
     GalleryMap map_;
+    int number_ = 1;  // of the map
     Ref<SceneObject> world_, eye_, sun_, rain_, effects_;
     std::vector<Dweller> dwellers_;
     float hour_ = -1;  // below 0: it goes on by itself
@@ -86,4 +88,5 @@ private:
     Handler onClickGrey_{"OnClickGrey", this, &FieldGallery::OnClickGrey, Absent};
     Handler onClickRestore_{"OnClickRestore", this, &FieldGallery::OnClickRestore, Absent};
     Handler onClickCloser_{"OnClickCloser", this, &FieldGallery::OnClickCloser, Absent};
+    Handler onClickMap_{"OnClickMap", this, &FieldGallery::OnClickMap, Absent};
 };

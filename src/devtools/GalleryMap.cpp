@@ -11,6 +11,7 @@
 #include "engine/MeshPieces.h"
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
+#include "engine/TextFormat.h"
 
 using namespace Norwend::Zoz;
 
@@ -23,8 +24,12 @@ static float HourOf(const std::string& text) {  // "18:30"
     return hours + minutes / 60;
 }
 
-void GalleryMap::Load(SceneObject& parent, const std::string& path) {
-    const auto list = std::dynamic_pointer_cast<TextAsset>(Assets::Load(path + ".txt"));
+void GalleryMap::Load(SceneObject& world, int number) {
+    if (top_)
+        top_->DestroyNow();
+    top_ = world.AddChild("Map");
+    timed_.clear();
+    const auto list = std::dynamic_pointer_cast<TextAsset>(Assets::Load(FormatText("Field/Map{0:000}/Field.txt", number)));
     std::istringstream lines(list ? list->bytes : "");
     std::map<std::string, Shared<Prefab>> templates;
     for (std::string line; std::getline(lines, line);) {
@@ -43,7 +48,7 @@ void GalleryMap::Load(SceneObject& parent, const std::string& path) {
         if (!entry->second)
             continue;
         try {
-            auto& object = entry->second->Make(parent);
+            auto& object = entry->second->Make(*top_);
             object.SetLocalPose({vector(1), Quaternion::Euler(vector(4)), vector(7)});
             if (!fields[10].empty())
                 timed_.push_back({object, HourOf(fields[10]), HourOf(fields[11])});
@@ -51,7 +56,7 @@ void GalleryMap::Load(SceneObject& parent, const std::string& path) {
             Log::Error(mistake.what());
         }
     }
-    JoinMeshes(parent);
+    JoinMeshes(*top_);
 }
 
 void GalleryMap::SetHour(float hour) {

@@ -8,7 +8,7 @@ class SceneObject;
 // The scenery of a map for galleries: its list of templates with place, turn and size, as a block of the field has it.
 class GalleryMap {
 public:
-    void Load(SceneObject& parent, const std::string& path);
+    void Load(SceneObject& world, int number);  // in place of the one before
     void SetHour(float hour);                // what shows at certain hours only
     static float HeightAt(float x, float z);  // of what one walks on
 
@@ -17,5 +17,6 @@ private:
         Ref<SceneObject> object;
         float from, to;
     };
+    Ref<SceneObject> top_;
     std::vector<Timed> timed_;
 };

@@ -131,11 +131,13 @@ void Animation::Step(AnimationState& state, float seconds) {
         state.time = Maths::Clamp(state.time, 0, length);
     Sample();
     Call(*clip, before, state.time);
-    if (!alive || !ends || !state.enabled || state.wrap == WrapMode::ClampForever)
+    const bool stays = state.wrap == WrapMode::ClampForever;
+    if (!alive || !ends || !state.enabled || (stays && state.weight > 0))
         return;
     state.enabled = false;
     state.time = 0;
-    onFinished.Raise(std::string(state.name));
+    if (!stays)
+        onFinished.Raise(std::string(state.name));
 }
 
 // Each time that lies on the way, through as many rounds as it takes.

@@ -95,7 +95,11 @@ void ShapeBuilder::Tube(Vector3 from, Vector3 to, float fromRadius, float toRadi
         points.push_back({from + side * fromRadius, bone});
         points.push_back({to + side * toRadius, farBone});
         const int a = 2 + i * 2, b = 2 + (i + 1) % sides * 2;
-        triangles.insert(triangles.end(), {a, b, b + 1, a, b + 1, a + 1, 0, a, b, 1, a + 1, b + 1});
+        triangles.insert(triangles.end(), {a, b, b + 1});
+        if (toRadius > 0.005f)  // else it ends in a point
+            triangles.insert(triangles.end(), {a, b + 1, a + 1, 1, a + 1, b + 1});
+        if (fromRadius > 0.005f)
+            triangles.insert(triangles.end(), {0, a, b});
     }
     AddPart((from + to) / 2, points, triangles, color);
 }
@@ -130,7 +134,18 @@ void ShapeBuilder::Ball(Vector3 center, Vector3 radii, std::uint32_t color, int 
     AddPart(center, placed, faces, color);
 }
 
-void ShapeBuilder::Hull(const std::vector<Ring>& rings, int sides) {
+void ShapeBuilder::Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides) {
+    std::vector<Point> points{{center, bone}};
+    std::vector<int> triangles;
+    for (int i = 0; i < sides; ++i) {
+        const float angle = static_cast<float>(i) / static_cast<float>(sides) * 2 * Maths::kPi;
+        points.push_back({center + Vector3{std::sin(angle) * wide, std::cos(angle) * high, 0}, bone});
+        triangles.insert(triangles.end(), {0, 1 + i, 1 + (i + 1) % sides});
+    }
+    AddPart(center - Vector3::Forward(), points, triangles, color);
+}
+
+void ShapeBuilder::Hull(const std::vector<Ring>& rings, int sides, bool isClosed) {
     const auto boneOf = [this](int own) { return own < 0 ? bone : static_cast<std::uint8_t>(own); };
     const auto point = [&](const Ring& ring, int i) {
         const float angle = (static_cast<float>(i) + 0.5f) / static_cast<float>(sides) * 2 * Maths::kPi;
@@ -140,14 +155,16 @@ void ShapeBuilder::Hull(const std::vector<Ring>& rings, int sides) {
     };
     const Ring &bottom = rings.front(), &top = rings.back();
     for (int i = 0; i < sides; ++i) {
-        AddFace({bottom.center, boneOf(bottom.bone)}, point(bottom, i), point(bottom, i + 1), bottom.color);
+        if (isClosed) {
+            AddFace({bottom.center, boneOf(bottom.bone)}, point(bottom, i), point(bottom, i + 1), bottom.color);
+            AddFace({top.center, boneOf(top.bone)}, point(top, i + 1), point(top, i), rings[rings.size() - 2].color);
+        }
         for (std::size_t r = 0; r + 1 < rings.size(); ++r) {
             const Point a = point(rings[r], i), b = point(rings[r + 1], i);
             const Point c = point(rings[r], i + 1), d = point(rings[r + 1], i + 1);
             AddFace(a, b, c, rings[r].color);
             AddFace(c, b, d, rings[r].color);
         }
-        AddFace({top.center, boneOf(top.bone)}, point(top, i + 1), point(top, i), rings[rings.size() - 2].color);
     }
 }
 
