@@ -29,7 +29,7 @@ static bool IsSame(const std::vector<T>& a, const std::vector<T>& b) {
 
 WorldPainter& ScreenPainter::World() {
     if (!world_)
-        world_.emplace();
+        world_.emplace([this](const Texture& texture) { return PictureOf(texture); });
     if (!std::exchange(isWorldCollected_, true))
         world_->Collect();
     return *world_;

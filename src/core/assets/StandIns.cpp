@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "StandInEffects.h"
 #include "art/Icons.h"
 #include "art/ModelFile.h"
 #include "art/Movements.h"
@@ -35,9 +36,6 @@ private:
     const Fill fill_;
 };
 
-void FillEffect(SceneObject& object) {
-    object.Add<EffectInstance>();
-}
 template <int tenths>
 void FillSound(SceneObject& object) {
     object.Add<AudioSource>().clip = Shared<AudioClip>::Make(tenths / 10.0f);
@@ -109,6 +107,19 @@ Shared<Asset> MakeItem(std::string_view path) {
     return std::make_shared<FilledPrefab>([mesh](SceneObject& object) { AddSkin(object, mesh, nullptr); });
 }
 
+// The digits of the path are the effect's number.
+Shared<Asset> MakeEffect(std::string_view path) {
+    std::uint32_t digits = 0;
+    for (const char c : path.substr(path.rfind('/') + 1))
+        if (c >= '0' && c <= '9')
+            digits = digits * 10 + static_cast<std::uint32_t>(c - '0');
+    return std::make_shared<FilledPrefab>([id = static_cast<int>(digits)](SceneObject& object) {
+        auto& effect = object.Add<EffectInstance>();
+        effect.look = StandInEffects::LookOf(id);
+        effect.tint = StandInEffects::TintOf(id);
+    });
+}
+
 Shared<Asset> MakeStill(std::string_view) {
     const auto clip = Shared<AnimationClip>::Make();
     clip->length = 1;
@@ -127,7 +138,7 @@ void AddStandIns() {
     Assets::AddFactory("Item/", ".prefab", MakeItem);
     Assets::AddFactory("Chara/", ".anim", MakeMovement);
     Assets::AddFactory("Camera/", ".anim", MakeStill);
-    Assets::AddFactory("Fx/", ".prefab", MakePrefab<FillEffect>);
+    Assets::AddFactory("Fx/", ".prefab", MakeEffect);
     Assets::AddFactory("Sound/Bgm/", ".prefab", MakePrefab<FillMusic>);
     Assets::AddFactory("Sound/Se/", ".prefab", MakePrefab<FillSound<5>>);
     Assets::AddFactory("Sound/Voice/", ".prefab", MakePrefab<FillSound<20>>);
