@@ -403,12 +403,13 @@ private:
                 Kneel(Through((t - 0.45f) / 0.55f, {0.85f, 0.0f}));
                 s["Root"].x = motion_.side * Through((t - 0.45f) / 0.3f, {31.5f, 0.0f});
                 return;
-            case Act::Dying:
-                if (t < 0.4f)
-                    return Kneel(Through(t / 0.4f, {0.0f, 0.9f}));
-                Sprawl(Through((t - 0.4f) / 0.4f, {0.0f, 1.0f}));
-                return Lean(Through((t - 0.4f) / 0.5f, {0.25f, 1.0f, 0.97f, 1.0f}),
-                            Through((t - 0.4f) / 0.4f, {-0.3f, 0.0f}));
+            case Act::Dying: {
+                const float down = Through(t, {0.0f, 0.03f, 0.28f, 1.0f, 0.96f, 1.0f});
+                Sprawl(std::min(down * 1.3f, 1.0f));
+                Lean(down, 0);
+                s["ES_chest"].x = 22 * Wave(t / 2) * (1 - down);
+                return;
+            }
             case Act::Kneeling:
                 return Kneel(Through(t, {0.0f, 1.0f}));
             case Act::Knees:

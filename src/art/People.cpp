@@ -144,12 +144,10 @@ public:
         for (const float side : {-1.0f, 1.0f}) {
             b.stretch = {0, 0.12f};
             Spot({0.061f * side, -0.012f, 0.148f}, 0.032f, 0.042f, kWhite);
-            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, Darker(look.eyes, 0.15f));
             Spot({0.057f * side, -0.016f, 0.154f}, 0.014f, 0.024f, kInk, 6);
             Spot({0.057f * side + 0.008f, 0.002f, 0.1565f}, 0.007f, 0.008f, kWhite, 4);
             b.stretch = {};
             Plate({0.061f * side, 0.026f, 0.147f}, {0.064f, 0.011f, 0.02f}, kInk);
-            Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, Darker(look.hairColor));
             if (look.extras & kEars)
                 Rod({0.14f * side, -0.01f, 0}, {0.25f * side, 0.08f, -0.05f}, 0.03f, 0.003f, look.skin);
             else
@@ -165,6 +163,17 @@ public:
             OnHead({0, -0.135f, 0.05f}, {0.12f, 0.105f, 0.1f}, look.hairColor, 1, 0.16f);
             Plate({0, -0.064f, 0.15f}, {0.1f, 0.022f, 0.026f}, look.hairColor);
         }
+    }
+    void Eyes(std::uint32_t color) {
+        b.bone = kHead;
+        b.stretch = {0, 0.12f};
+        for (const float side : {-1.0f, 1.0f})
+            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, color);
+        b.stretch = {};
+    }
+    void Eyebrows(std::uint32_t color) {
+        for (const float side : {-1.0f, 1.0f})
+            Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, color);
     }
     void HairOf(Hair style, std::uint32_t color);
     void HatOf(Hat hat);
@@ -529,8 +538,11 @@ Shared<Mesh> Make(const Look& look, int parts) {
     Tailor tailor(look);
     if (parts & kClothes)
         tailor.Clothes();
-    if (parts & kFace)
+    if (parts & kFace) {
         tailor.Face();
+        tailor.Eyes(Darker(look.eyes, 0.15f));
+        tailor.Eyebrows(Darker(look.hairColor));
+    }
     if (parts & kHair)
         tailor.HairOf(HairUnder(look), look.hairColor);
     if (parts & kHat)
@@ -538,12 +550,23 @@ Shared<Mesh> Make(const Look& look, int parts) {
     return tailor.Make();
 }
 
+std::uint32_t EyeColor(int number) {
+    constexpr std::uint32_t kEyes[] = {0xFF3E6FA8, 0xFF4E8A56, 0xFF7A4A2A, 0xFF8A5AA0,
+                                       0xFFC08A3A, 0xFF3A8A8C, 0xFFA83A4A};
+    return kEyes[static_cast<unsigned>(number) % std::size(kEyes)];
+}
+
 Shared<Mesh> MakeFace(const Look& look, int number) {
-    constexpr std::uint32_t kEyes[] = {0xFF3E6FA8, 0xFF4E8A56, 0xFF7A4A2A, 0xFF8A5AA0, 0xFFC08A3A, 0xFF3A8A8C};
     Look own = look;
-    own.eyes = kEyes[static_cast<unsigned>(number) % std::size(kEyes)];
-    own.extras = 0;
-    return Make(own, kFace);
+    own.extras = number % 4 == 3 ? kEars : 0;
+    own.head = look.head * (1 + 0.02f * static_cast<float>(number % 3 - 1));
+    Tailor tailor(own);
+    tailor.Face();
+    tailor.b.NextMaterial();
+    tailor.Eyes(kWhite);
+    tailor.b.NextMaterial();
+    tailor.Eyebrows(0xFFB0B0B0);
+    return tailor.Make();
 }
 
 Shared<Mesh> MakeHair(const Look& look, int number) {

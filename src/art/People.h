@@ -62,8 +62,9 @@ Skeleton BonesOf(const Look& look);
 
 enum Part { kClothes = 1, kFace = 2, kHair = 4, kHat = 8, kWhole = 15 };
 Shared<Mesh> Make(const Look& look, int parts);
-// Parts of an avatar, by their number.
+// Parts of an avatar, by their number. Eyes and eyebrows of its face have materials of their own, after the skin's.
 Shared<Mesh> MakeFace(const Look& look, int number);
+std::uint32_t EyeColor(int number);
 Shared<Mesh> MakeHair(const Look& look, int number);  // white, for its material to colour
 Shared<Mesh> MakeHat(const Look& look, int number);
 // In its hands: shields on the left arm, all else in the right hand. Without a look it is held in a socket.

@@ -39,6 +39,8 @@ namespace {
 constexpr int kIdle = 0, kLook = 1, kWalk = 10, kRun = 50, kGreet = 214, kHappy = 300, kAngry = 301, kGuard = 500,
               kHit = 560, kDying = 590, kDead = 591, kRevived = 592, kStunned = 611, kStrike = 700;
 
+constexpr int kRain = 60006011;  // the number of the effect
+
 // What all do when the player asks for the next movement.
 struct Everybody {
     const char* name;
@@ -213,15 +215,13 @@ void FieldGallery::AddFire() {
     smoke.color = {0.05f, 0.05f, 0.055f, 0.16f};
 
     rain_ = world_->AddChild("Rain");
-    auto& drops = rain_->Add<SparkRenderer>();
-    drops.count = 700;
-    drops.life = 1.1f;
-    drops.size = 0.035f;
-    drops.growth = 1;
-    drops.spread = 13;
-    drops.velocity = {-1, -11, 0};
-    drops.color = {0.35f, 0.4f, 0.46f, 0.25f};
-    drops.endColor = {0.3f, 0.35f, 0.4f, 0.2f};
+    if (const auto drops = Load(ResourcesPath::GetEffectPath(kRain)))
+        for (const Vector2 place : {Vector2{-5, 0}, {5, 0}, {0, 7}, {0, -5}}) {
+            auto& shower = drops->Make(*rain_);
+            shower.SetLocalPosition({place.x, 0, place.y});
+            if (auto* playable = shower.FindBelow<Playable>())
+                playable->loop = true;
+        }
     rain_->SetActive(false);
 }
 
@@ -325,7 +325,7 @@ void FieldGallery::OnClickEffects() {
                                 EffectID::CookingEffect,
                                 EffectID::FieldMoveTargetInstance,
                                 EffectID::LevelUpBodyEffect,
-                                60006011};  // rain
+                                kRain};
     if (effects_)
         effects_->DestroyNow();
     effects_ = world_->AddChild("Effects");
@@ -385,6 +385,8 @@ void FieldGallery::OnClickGrey() {
 }
 void FieldGallery::OnClickRestore() {
     isFlashing_ = false;
+    if (effects_)
+        effects_->DestroyNow();
     for (const Dweller& one : dwellers_) {
         one.animation->SetEnabled(true);
         for (auto* renderer : one.object->FindAllBelow<Renderer>()) {
@@ -447,14 +449,14 @@ void FieldGallery::OnFrame() {
     };
     constexpr Spot kSpots[] = {{{0.6f, 1.2f, -1.2f}, 1, 0},          {{0.3f, 1.15f, -1.4f}, 0.42f, 0},
                                {{8.5f, 1.7f, -0.5f}, 0.95f, 32},     {{-24, 2.4f, -6.5f}, 0.85f, -80},
-                               {{-14.5f, 0.4f, -3.5f}, 1.25f, -110}, {{23, 4, 19}, 1.5f, 40}};
+                               {{-14.5f, 0.4f, -3.5f}, 1.25f, -110}, {{23, 2.5f, 19}, 2, 52}};
     const Spot& spot = kSpots[place_ % std::size(kSpots)];
     const Vector3 target = spot.place + Vector3{0, GalleryMap::HeightAt(spot.place.x, spot.place.z), 0};
     const float yaw = yaw_ + spot.yaw + (hour_ >= 0 ? 0 : time * 5);
     eye_->SetLocalPosition(target + Quaternion::Euler(pitch_, yaw, 0) * Vector3{0, 0, -distance_ * spot.near});
     eye_->LookAt(target);
     if (rain_)
-        rain_->SetLocalPosition(target + Vector3{0, 7, 0});
+        rain_->SetLocalPosition(target);
 }
 
 void FieldGallery::OnLateFrame() {
