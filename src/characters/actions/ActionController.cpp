@@ -146,8 +146,11 @@ void ActionController::Begin(Track& track, const Shared<const ActionData>& actio
     track.action = action;
     track.elapsed = 0;
     track.times.clear();
-    for (const auto& element : action->list_action)
+    for (const auto& element : action->list_action) {
         track.times.push_back(std::visit([](const auto& data) { return data.startTime; }, element));
+        if (const auto* camera = std::get_if<ActionCameraEffectData>(&element))
+            PrepareCamera(*camera, track.times.back());
+    }
     track.hasPlayed.assign(track.times.size(), false);
 }
 

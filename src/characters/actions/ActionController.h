@@ -98,6 +98,7 @@ private:
     void PlayData(const ActionRealTimeTalkData& data);
     void PlayData(const ActionCharacterFaceData& data);
     void PlayData(const ActionMaterialColorData& data);
+    void PrepareCamera(const ActionCameraEffectData& data, float& time) const;
     bool IsEffectAllowed() const;
     std::uint32_t EffectOf(const DrawEffectData& data) const;
     void ClearActionEffect(std::optional<DrawEffectData::EffectPlayType> playType = {});  // none: all but the slots

@@ -7,6 +7,7 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/settings/Config.h"
+#include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraEffectComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/ShakeEffectComponent.h"
@@ -140,12 +141,21 @@ void ActionController::PlayData(const TriggerData& data) {
     onTrigger.Raise(data.triggerType, data.param);
 }
 
+void ActionController::PrepareCamera(const ActionCameraEffectData& data, float& time) const {
+    auto* camera = objectData_ && objectData_->IsSelf() ? CameraUtil::GetCameraControl() : nullptr;
+    if (camera)
+        camera->PreparationSkillCameraAnimation(*objectData_, data, time);
+}
+
 void ActionController::PlayData(const ActionCameraEffectData& data) {
-    if (!IsEffectAllowed() || !data.CameraEffectCode)
+    if (!IsEffectAllowed())
         return;
-    const auto row = ShakeCameraHelper::GetShakeCameraRowData(data.CameraEffectCode);
+    const auto row = data.CameraEffectCode ? ShakeCameraHelper::GetShakeCameraRowData(data.CameraEffectCode) : nullptr;
     if (const auto shake = CameraUtil::GetShakeEffectComponent(); shake && row)
         shake->StartEffect(*row, {});
+    const bool isSeen = objectData_ && (objectData_->IsSelf() || objectData_->IsMob());
+    if (auto* camera = isSeen ? CameraUtil::GetCameraControl() : nullptr)
+        camera->StartSkillCameraAnimation(*objectData_, data);
 }
 
 void ActionController::PlayData(const ActionRealTimeTalkData& data) {
@@ -158,8 +168,8 @@ void ActionController::PlayData(const ActionRealTimeTalkData& data) {
 void ActionController::PlayData(const ActionCharacterFaceData& data) {
     if (!objectData_ || !objectData_->FaceCtrl || objectData_->IsDramaCharacter)
         return;
-    const bool isReacting = objectData_->StateCtrl && objectData_->StateCtrl->GetActiveState() ==
-                                                          Norwend::ObjectState::OBJECT_STATE::REACTION;
+    const bool isReacting = objectData_->StateCtrl &&
+                            objectData_->StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::REACTION;
     if (isReacting && !Config::GetGameConfig().IsReactionWithFacial.value())
         return;
     const auto* field = dynamic_cast<const FieldObjectData*>(objectData_.Get());

@@ -7,7 +7,9 @@
 #include "engine/OrNull.h"
 
 class Collider;
+class NorwendObjectData;
 class SphereCollider;
+struct ActionCameraEffectData;
 
 // Whoever moves the camera of the world: one for the field, for each kind of battle and for scenes. The CameraComponent
 // makes it and steps it.
@@ -25,6 +27,9 @@ public:
     virtual void AttachCollider(SphereCollider& /*collider*/) {}  // that is pushed by walls
     virtual void DetachCollider() {}
     virtual void FinalizeCameraControl() {}
+    // A skill has a camera of its own in battles: chosen when its action begins, which may also say when.
+    virtual void PreparationSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&, float& /*time*/) {}
+    virtual void StartSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&) {}
     virtual void OnTriggerBegin(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerEnd(Collider& /*other*/) {}
