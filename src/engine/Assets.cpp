@@ -4,6 +4,7 @@
 
 #include "AnimationClip.h"
 #include "AppFolders.h"
+#include "LayoutText.h"
 #include "Log.h"
 #include "Rendering.h"
 #include "SceneObject.h"
@@ -29,7 +30,9 @@ public:
     SceneObject& Make(SceneObject& parent, bool active) const override {
         if (!standIn_)
             try {
-                return LoadLayout(parent, name, text_, active);
+                if (!layout_)
+                    layout_ = std::make_unique<LayoutText>(name, text_);
+                return LoadLayout(parent, *layout_, active);
             } catch (const std::exception& mistake) {
                 standIn_ = std::dynamic_pointer_cast<Prefab>(Assets::MakeStandIn(name));
                 if (!standIn_)
@@ -41,6 +44,7 @@ public:
 
 private:
     const std::string text_;
+    mutable std::unique_ptr<LayoutText> layout_;
     mutable Shared<Prefab> standIn_;
 };
 

@@ -154,6 +154,9 @@ const std::vector<SeenEffect*>& SeenEffect::AllShown() {
 }
 void SeenEffect::OnShown() {
     shownLooks.push_back(this);
+    interface_ = nullptr;
+    for (const SceneObject* object = &GetObject(); object && !interface_; object = object->GetParent())
+        interface_ = object->Find<InterfaceRoot>();
     Playable::OnShown();
 }
 void SeenEffect::OnHidden() {
@@ -167,7 +170,7 @@ void SeenEffect::OnPassed(float from, float to) {
     played_ += std::min(to, Length()) - from;
 }
 
-void SeenEffect::AddSparks(std::vector<Spark>& sparks) const {
+void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
     const std::size_t first = sparks.size();
     Snapshot snapshot(sparks, played_, Length(), loop ? kEnd : played_ - time + Length());
     for (const Emitter& emitter : kEmitters)
@@ -178,7 +181,6 @@ void SeenEffect::AddSparks(std::vector<Spark>& sparks) const {
             snapshot.Add(figure);
     if (look == Bolt)
         snapshot.AddLightning();
-    const Pose pose = GetObject().WorldPose();
     for (std::size_t i = first; i < sparks.size(); ++i) {
         Spark& spark = sparks[i];
         spark.place = pose.position + pose.rotation * Scale(pose.scale, spark.place);

@@ -1,6 +1,7 @@
 #pragma once
 #include "AnimationClip.h"
 #include "Event.h"
+#include "Interface.h"
 #include "Playable.h"
 #include "Rendering.h"
 
@@ -16,7 +17,8 @@ public:
 
     static const std::vector<SeenEffect*>& AllShown();  // of all scenes
     virtual bool IsSeen() const { return HasStarted(); }
-    void AddSparks(std::vector<Spark>& sparks) const;  // as it looks now
+    const InterfaceRoot* Interface() const { return interface_.Get(); }  // that it stands in; null in the world
+    void AddSparks(std::vector<Spark>& sparks, const Pose& pose) const;  // as it looks now, seen from there
 
 protected:
     void OnShown() override;
@@ -25,6 +27,7 @@ protected:
 
 private:
     float played_ = 0;  // seconds since its beginning, over all loops
+    Ref<InterfaceRoot> interface_;
 };
 
 class ParticleSystem : public SeenEffect {

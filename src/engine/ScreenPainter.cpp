@@ -67,6 +67,8 @@ bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
         Clip(seen.panel);
         Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
     }
+    Clip(nullptr);
+    hasMovingPicture_ |= sparks_.Add([this](CanvasPicture* picture, const Corners& corners) { Add(picture, corners); });
     const bool changes = window || isOutdated_ || world || hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) ||
                          !IsSame(picture_.vertices, drawn_.vertices);
     if (changes) {

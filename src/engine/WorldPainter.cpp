@@ -314,10 +314,10 @@ void WorldPainter::CollectSparks() {
     std::vector<Spark> sparks;
     for (const SeenEffect* effect : SeenEffect::AllShown()) {
         const SceneObject& object = effect->GetObject();
-        if (&object.GetScene() != currentScene || !effect->IsSeen())
+        if (&object.GetScene() != currentScene || !effect->IsSeen() || effect->Interface())
             continue;
         sparks.clear();
-        effect->AddSparks(sparks);
+        effect->AddSparks(sparks, object.WorldPose());
         for (const Spark& spark : sparks)
             glows_.push_back({spark, object.layer});
     }

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+#include <vector>
+
+class SceneObject;
+
+namespace LayoutCheck {
+
+// What a player would complain of in a window that is open: texts and controls that lie over each other, are cut off,
+// lie outside of the screen or can't be read. Below an object with the tag "Overlaps" it is meant so.
+std::vector<std::string> Problems(const SceneObject& window);
+
+}  // namespace LayoutCheck
