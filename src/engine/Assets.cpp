@@ -6,6 +6,7 @@
 #include "AppFolders.h"
 #include "LayoutText.h"
 #include "Log.h"
+#include "Rendering.h"
 #include "SceneObject.h"
 #include "ShapeText.h"
 #include "Sound.h"
@@ -69,6 +70,8 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
         asset = ReadShapes(bytes);
     else if (path.ends_with(".mixer"))
         asset = AudioMixer::FromText(bytes);
+    else if (path.ends_with(".mat"))
+        asset = Material::FromText(bytes);
     else
         asset = std::make_shared<TextAsset>(std::move(bytes));
     asset->name = path;

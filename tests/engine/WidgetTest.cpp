@@ -138,7 +138,7 @@ TEST_F(WidgetTest, GridsAndTablesLeaveOutTheInactive) {
 
 TEST_F(WidgetTest, BoxesShareTheirRoom) {
     auto& row = LoadLayout(root, "row.layout", R"(Row gap=10 least=500/50
-  Name = Label size=20 text=ab grow=0/0
+  Name = Label size=20 text=一 grow=0/0
   Rest = Widget
     : Box grow=1/1 columns=1
     Picture = Widget width=50 height=300
@@ -151,7 +151,7 @@ TEST_F(WidgetTest, BoxesShareTheirRoom) {
     EXPECT_EQ(rest.Height(), 300);
     EXPECT_EQ(icon.LocalPosition(), Vector3(220, 0));
     scene.Frame();
-    label.text = "abcd";
+    label.text = "一二";
     label.LineCount();  // as it is drawn
     scene.Frame();
     EXPECT_EQ(rest.Width(), 500 - 40 - 60 - 20);
@@ -369,12 +369,12 @@ TEST_F(WidgetTest, LabelsBreakShrinkAndColourTheirText) {
     EXPECT_EQ(label.UrlAt({35, 0}), "area 5");
     EXPECT_EQ(label.UrlAt({-35, 0}), "");
 
-    lines("1234567890 1234567890 1234567890 1234567890 1234567890 1234567890");
+    lines("1234567 1234567 1234567 1234567 1234567 1234567");
     EXPECT_EQ(label.GetLayout().fontSize, 10);
     label.overflow = Label::Overflow::ResizeHeight;
     EXPECT_EQ(label.Height(), 120);
     label.overflow = Label::Overflow::ResizeFreely;
-    EXPECT_EQ(label.Width(), 650);
+    EXPECT_EQ(label.Width(), 519);
     EXPECT_EQ(label.Height(), 20);
 }
 
