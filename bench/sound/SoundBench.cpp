@@ -5,7 +5,7 @@
 
 // A second of what is heard, with so many sources at once.
 static void Mixing(benchmark::State& state) {
-    const auto samples = std::make_shared<SoundSamples>(48'000, 1, std::vector<float>(96'000, 0.1f));
+    const auto samples = std::make_shared<SoundSamples>(SoundSamples{48'000, 1, std::vector<float>(96'000, 0.1f)});
     std::vector<SoundMixer::Voice> voices;
     for (int i = 0; i < state.range(0); ++i)
         voices.push_back({static_cast<std::uint64_t>(i + 1), samples, 0, 0.9f + 0.01f * static_cast<float>(i % 20),

@@ -23,6 +23,7 @@ public:
 
     int Samples() const { return static_cast<int>(length * static_cast<float>(frequency)); }
     std::shared_ptr<const SoundSamples> Sound();  // null as long as there is nothing to hear
+    bool IsComing() const { return making_ != nullptr; }
 
     const float length;   // in seconds
     const int frequency;  // samples a second

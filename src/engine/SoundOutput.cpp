@@ -66,9 +66,14 @@ void SoundOutput::Update() {
     std::vector<SoundMixer::Voice> voices;
     for (AudioSource* source : AudioSource::AllShown()) {
         const auto clip = source->clip.Get();
-        auto samples = clip && &source->GetScene() == &scene_ && source->IsPlaying() ? clip->Sound() : nullptr;
-        if (!samples || !source->HasStarted())
+        if (!clip || &source->GetScene() != &scene_ || !source->IsPlaying() || !source->HasStarted())
             continue;
+        auto samples = clip->Sound();
+        if (!samples) {
+            if (clip->IsComing())  // it waits, so that no beginning is lost
+                source->time = std::max(0.0f, source->time - scene_.GetClock().unscaledDelta * source->pitch);
+            continue;
+        }
         float volume = source->volume * (desk ? desk->Volume(source->mixerGroup) : 1), pan = source->stereoPan;
         if (const float blend = source->spatialBlend; blend > 0 && ears) {
             const Vector3 way = source->GetObject().Position() - ears->GetObject().Position();

@@ -14,7 +14,7 @@
 namespace {
 
 std::shared_ptr<const SoundSamples> Steady(float value, int frames = 48'000) {
-    return std::make_shared<SoundSamples>(48'000, 1, std::vector<float>(static_cast<std::size_t>(frames), value));
+    return std::make_shared<SoundSamples>(SoundSamples{48'000, 1, std::vector<float>(static_cast<std::size_t>(frames), value)});
 }
 
 std::vector<float> Heard(auto& mixer, int moments = 480) {
@@ -40,7 +40,7 @@ TEST(SoundMixer, AddsWhatPlaysAndFadesWhatEnds) {
 }
 
 TEST(SoundMixer, GoesOnByItselfAndIsMovedWhenItIsFarOff) {
-    auto rising = std::make_shared<SoundSamples>(48'000, 1, std::vector<float>(48'000));
+    auto rising = std::make_shared<SoundSamples>(SoundSamples{48'000, 1, std::vector<float>(48'000)});
     for (std::size_t i = 0; i < rising->values.size(); ++i)
         rising->values[i] = static_cast<float>(i) / 48'000;
     SoundMixer mixer;
