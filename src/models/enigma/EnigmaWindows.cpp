@@ -15,9 +15,9 @@
 #include "protocol/enigma_score_information_struct.h"
 #include "protocol/enigma_treasure_information_struct.h"
 #include "protocol/enigma_world_result_information_struct.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/enigma/UIEnigmaSeasonResultWindow.h"
 #include "ui/features/enigma/UIEnigmaTopMenu.h"
+#include "ui/features/story/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 
 // What the guild's windows ask and show of the Enigmas.

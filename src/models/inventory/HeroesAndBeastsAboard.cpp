@@ -11,7 +11,6 @@
 
 namespace Norwend::Models {
 
-using Inventory = ItemInventoryModel;
 using Network::mission_protocol::enum_result_state;
 
 static std::string Text(const char* key) {
@@ -20,8 +19,8 @@ static std::string Text(const char* key) {
 
 // ---- Release
 
-void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
-                                 const Callback<>& onClose) {
+void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
+                                          const Callback<>& onClose) {
     const auto isHero = [](const auto& character) { return !character->IsMonster; };
     if (characters.empty() || std::any_of(characters.begin(), characters.end(), isHero))
         return;
@@ -40,7 +39,7 @@ void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters,
     onOpen();
 }
 
-void Inventory::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
+void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
     Answered();
     const bool isReleased = result == enum_result_state::success;
     CommonDialogManager::Open_Ok(
@@ -52,21 +51,22 @@ void Inventory::OnRecvResponceDischarge(std::uint32_t result, const Serials& ser
 
 // ---- Favourites
 
-void Inventory::SendRequestGetHeroTapAvailable() {
+void ItemInventoryModel::SendRequestGetHeroTapAvailable() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_available(0); });
 }
-void Inventory::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
+void ItemInventoryModel::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
     HeroTapAvailableFavoriteBasecodes = favoriteBasecodes;
     HeroTapAvailableBasecodes = randomBasecodes;
 }
-void Inventory::SendRequestGetHeroTapFavorite() {
+void ItemInventoryModel::SendRequestGetHeroTapFavorite() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_favorite(0); });
 }
-void Inventory::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
+void ItemInventoryModel::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
     HeroTapFavoriteBasecodes = basecodes;
 }
 
-void Inventory::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes, const Callback<>& onOpen) {
+void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes,
+                                                      const Callback<>& onOpen) {
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& hero) { return hero->IsMonster; })) {
         CommonDialogManager::Open_Ok(Text("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
         return;
@@ -82,7 +82,7 @@ void Inventory::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>&
          }});
     onOpen();
 }
-void Inventory::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
+void ItemInventoryModel::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     Answered();
     const bool isSaved = result == enum_result_state::success;
     if (isSaved)

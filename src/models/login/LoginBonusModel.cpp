@@ -11,7 +11,7 @@
 #include "protocol/Enums.h"
 #include "protocol/event_bonus_info.h"
 #include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/items/UISimpleGetItemWindow.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/FadeManager.h"
 #include "ui/windows/WindowManager.h"

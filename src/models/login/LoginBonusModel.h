@@ -2,7 +2,8 @@
 #include "masterdata/Records.h"
 #include "models/IDailyProcess.h"
 #include "models/Model.h"
-#include "ui/features/event/EventBonusWindows.h"
+#include "ui/features/event/UIEventBonusWindow.h"
+#include "ui/features/event/UIGotEventBonusWindow.h"
 
 namespace Norwend::Models {
 

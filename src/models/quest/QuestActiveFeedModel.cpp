@@ -6,8 +6,8 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Quests.h"
-#include "models/DataTexts.h"
 #include "models/quest/QuestModel.h"
+#include "models/quest/QuestTexts.h"
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/windows/WindowManager.h"
 

@@ -8,7 +8,7 @@
 #include "models/UITextAnalysis.h"
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
-#include "ui/features/items/UISimpleGetItemWindow.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 

@@ -8,7 +8,7 @@
 #include "protocol/war_group_member_struct.h"
 #include "protocol/war_other_player_result_struct.h"
 #include "protocol/war_species_information_struct.h"
-#include "ui/features/character/UITeamFormationViewWindow.h"
+#include "ui/features/formation/UITeamFormationViewWindow.h"
 #include "ui/features/war/UIWarBattleConfirmationWindow.h"
 #include "ui/features/war/UIWarMenuWindow.h"
 #include "ui/features/war/UIWarPlayerListWindow.h"

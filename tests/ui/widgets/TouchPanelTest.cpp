@@ -1,6 +1,5 @@
 #include "engine/Camera.h"
 #include "tests/GameTest.h"
-#include "ui/widgets/AnimatedControls.h"
 
 class TouchPanelTest : public GameTest {
 protected:

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/Callback.h"
+
+// Tells when a text field loses the keys.
+class InputHelper : public Component {
+public:
+    Callback<> onDeselected;
+    void OnSelect(bool isSelected) override;
+};
