@@ -1,21 +1,13 @@
 #include "app/NetworkQualityComponent.h"
 #include "core/Constants.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
-#include "masterdata/lookups/Norwend.h"
 #include "models/character/AutoTrainingModel.h"
-#include "models/formation/BattlePowerNotificationModel.h"
-#include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "protocol/evolution_item_struct.h"
 #include "protocol/serial_item_struct.h"
-#include "tutorial/TutorialManager.h"
-#include "ui/features/norwend/UIEvolutedNorwendPartsInfo.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // Requests that make things grow, sell them or use them up.
 
@@ -120,44 +112,6 @@ void ItemInventoryModel::OnResponceCheckEvoluation(const InventoryRecord& evolut
         ShowEvolvedFacility(item->ItemCode, item->Serial);
     OnEvoluationNewItem.Raise(*item);
     NorwendFacilityInstallModel::Get().Refresh();
-}
-
-void ItemInventoryModel::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
-    using Window = UIEvolutedNorwendPartsInfo;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EvolutedNorwendPartsInfo, {},
-                                         [itemCode](Window& window) { window.Set(itemCode); });
-    Zoz::BadgeManager::CheckNorwendPart(serial);
-    BattlePowerNotificationModel::Get().NotifyNorwendDelayed();
-}
-
-// A new level of the warp facility opens new ways; the first ones have a tutorial.
-static void StartWarpTutorial() {
-    constexpr std::uint32_t warp = enum_norwendfacility_effect_type::world_map;
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-    if (!editor || !editor->IsOpen() || !editor->HasFacilityObject(warp))
-        return;
-    const std::uint32_t level = NorwendFacilityInstallModel::Get().WarpFacilityLevel();
-    if (level == Zoz::GameSettingsHelper::EnableEliteDungeonWarpLv()) {
-        editor->SelectFacilityObject(warp);
-        Zoz::TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialWarpFaclityLevelUp);
-    } else if (level == Zoz::GameSettingsHelper::EnableAutopilotWarpLv()) {
-        Zoz::TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAutopilot);
-    }
-}
-static void TellWarpLevel(WindowBase& window) {
-    const auto& shown = dynamic_cast<UIEvolutedNorwendPartsInfo&>(window);
-    const auto facility = Zoz::NorwendFacilityTableHelper::GetItem(shown.ItemCode);
-    if (facility && facility->effectType == enum_norwendfacility_effect_type::world_map)
-        CommonDialogManager::Open_Ok(Text("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
-                                     &StartWarpTutorial);
-}
-void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
-    using Window = UIEvolutedNorwendPartsInfo;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EvolutedNorwendPartsInfo, {}, [itemCode](Window& window) {
-        window.Set(itemCode);
-        window.ActionOnClosed = &TellWarpLevel;
-    });
-    Zoz::BadgeManager::CheckNorwendFacility(serial);
 }
 
 // ---- Sales

@@ -3,9 +3,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // Beasts that the player releases, and the heroes whom the player likes to meet aboard the Norwend.
 
@@ -37,16 +35,6 @@ void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& ch
         this, [release] { CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release); });
     CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
     onOpen();
-}
-
-void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
-    Answered();
-    const bool isReleased = result == enum_result_state::success;
-    CommonDialogManager::Open_Ok(
-        Text(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG"),
-        {this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }});
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
-        editor->CheckIsBeastDeleted(serials);
 }
 
 // ---- Favourites

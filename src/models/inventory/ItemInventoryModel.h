@@ -452,6 +452,7 @@ private:
                                           const Serials& closeSlots,
                                           const Network::mission_protocol::equipboardslot_struct& openSlots,
                                           const StackRecords& runeItems);
+    static void OpenRuneReductionWindow(const StackRecords& runeItems);
     void OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities);
     void OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes, const Serials& quantities);
     void ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,

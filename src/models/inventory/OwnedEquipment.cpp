@@ -1,16 +1,11 @@
 #include <algorithm>
 
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "protocol/equipboardslot_struct.h"
-#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
-#include "ui/features/equipment/UIRuneReductionWindow.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // Equipment that lies in the warehouse, and what is asked of the server for equipment that is worn.
 
@@ -116,16 +111,6 @@ bool ItemInventoryModel::SendMultiUnlockAuxiliaryEquipmentIndexRequest(
     return Send([&](SenderClient& sender) { sender.C2A_request_unlock_aux_equipment_multi(characterSerial, unlocks); });
 }
 
-// Runes that come back are shown; one code may be named twice.
-static void OpenRuneReductionWindow(const std::vector<Network::mission_protocol::stack_item_struct>& runeItems) {
-    if (runeItems.empty())
-        return;
-    std::map<std::uint64_t, std::uint32_t> counts;
-    for (const auto& rune : runeItems)
-        counts[rune.itemcode] += rune.count;
-    WindowManager::CreateAndOpen<UIRuneReductionWindow>(
-        WindowIndex::RuneReductionWindow, {}, [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
-}
 void ItemInventoryModel::OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t,
                                                       const StackRecords& returnItems) {
     Answered();
@@ -185,27 +170,6 @@ void ItemInventoryModel::OnResponseRemoveRune(std::uint32_t result, std::uint32_
 
 void ItemInventoryModel::SendRequestItemDismantle(const EquipmentInventoryInfo& equipment) {
     AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_item({{equipment.ItemCode, 1}}); });
-}
-void ItemInventoryModel::OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes,
-                                                  const Serials& quantities) {
-    ShowDismantled(result, itemCodes, quantities, &UIAnimaConverterCompleteWindow::SetupDismantleItem,
-                   "DIC_ERROR_EQUIPMENT_DISMANTLE");
-    OnEquipmentDismantleComplete.Raise();
-}
-
-void ItemInventoryModel::ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
-                                        void (UIAnimaConverterCompleteWindow::*show)(std::uint64_t, std::int32_t),
-                                        const char* errorText) {
-    using Window = UIAnimaConverterCompleteWindow;
-    Answered();
-    if (result != enum_result_state::success)
-        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(errorText, true),
-                                     {this, &ItemInventoryModel::Refresh});
-    else if (!codes.empty() && !quantities.empty())
-        WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {},
-                                             [show, code = codes[0], count = quantities[0]](Window& window) {
-                                                 (window.*show)(code, static_cast<std::int32_t>(count));
-                                             });
 }
 
 }  // namespace Norwend::Models

@@ -11,7 +11,6 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/Enums.h"
 #include "protocol/norwend_parts_struct.h"
-#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // What the player's Norwend is built of, and what it could be built of.
@@ -219,12 +218,6 @@ void ItemInventoryModel::SendRequestNorwendPartsDismantle(const NorwendPartsInve
     record.code = part.ItemCode;
     record.favorite = part.IsFavorite;
     AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
-}
-void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
-                                                         const Serials& quantities) {
-    ShowDismantled(result, partCodes, quantities, &UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts,
-                   "DIC_ERROR_NORWEND_PARTS_DISMANTLE");
-    OnNorwendPartsDismantleComplete.Raise();
 }
 
 void ItemInventoryModel::SendNorwendStatus() {

@@ -1,15 +1,11 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "models/event/EventBonusDay.h"
 #include "ui/windows/PlainWindow.h"
 
 // All such events side by side.
 class UIGotEventBonusWindow : public PlainWindow {
 public:
-    struct Day {
-        std::uint32_t arrivalNumber = 0;
-        Ptr<const NorwendData::EventBonusData> event;
-        UIEventBonusWindow::Items items;
-    };
+    using Day = Norwend::Models::EventBonusDay;
     void Setup(const std::vector<Day>& days);
     void StepNextProcess();
 };

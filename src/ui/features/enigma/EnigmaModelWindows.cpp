@@ -9,20 +9,26 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
 #include "protocol/enigma_board_message_struct.h"
 #include "protocol/enigma_guild_ranking_struct.h"
 #include "protocol/enigma_player_ranking_struct.h"
 #include "protocol/enigma_score_information_struct.h"
 #include "protocol/enigma_treasure_information_struct.h"
 #include "protocol/enigma_world_result_information_struct.h"
+#include "ui/features/character/CharacterWindow.h"
 #include "ui/features/enigma/UIEnigmaSeasonResultWindow.h"
 #include "ui/features/enigma/UIEnigmaTopMenu.h"
+#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/features/story/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 
 // What the guild's windows ask and show of the Enigmas.
 
 namespace Norwend::Models {
+
+using Order = EnigmaModel::Order;
+using State = Network::mission_protocol::enum_enigma_order_state;
 
 // ---- Requests
 
@@ -152,6 +158,18 @@ void EnigmaModel::OnReceiveEnigmaBoard(
     const std::uint64_t checked = LastCheckedEnigmaBoardTime();
     OnUpdateEnigmaBoardNewMessage.Raise(std::any_of(messages.begin(), messages.end(),
                                                     [=](const auto& message) { return message.created_at > checked; }));
+}
+
+void EnigmaModel::OnFinishInitializeArea() {
+    if (isNowEnigmaMode && IsEmptyBattleFormation())
+        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ShowEnigmaFormation(true); });
+}
+
+void EnigmaModel::OnNoticeOrder(const Order& order) {
+    NotificationQueue.push_back(order);
+    UIQuestProgressNotificationWindow::Activate();
+    if (order.state == State::achieved)
+        OnUpdateAchievedEnigmaOrder.Raise(order);
 }
 
 }  // namespace Norwend::Models

@@ -1,4 +1,4 @@
-#include "AssetDownloadModel.h"
+#include "models/login/AssetDownloadModel.h"
 
 #include "app/GameMainObject.h"
 #include "core/assets/AssetBundleManager.h"

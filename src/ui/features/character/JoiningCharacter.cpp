@@ -1,11 +1,12 @@
-#include "JoiningCharacter.h"
+#include "models/character/JoiningCharacter.h"
 
 #include "masterdata/lookups/Characters.h"
+#include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
-Routine ShowJoiningCharacter(std::uint64_t characterCode, UICharacterJoinDetailWindow::TalkKind talkKind) {
+Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind) {
     using Window = UICharacterJoinDetailWindow;
     const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode);
     const auto gender = character ? static_cast<std::uint32_t>(character->gender) : 0;

@@ -1,4 +1,4 @@
-#include "QuestTransitions.h"
+#include "models/quest/QuestTransitions.h"
 
 #include <algorithm>
 

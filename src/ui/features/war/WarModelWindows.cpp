@@ -8,6 +8,7 @@
 #include "protocol/war_group_member_struct.h"
 #include "protocol/war_other_player_result_struct.h"
 #include "protocol/war_species_information_struct.h"
+#include "ui/features/character/CharacterWindow.h"
 #include "ui/features/formation/UITeamFormationViewWindow.h"
 #include "ui/features/war/UIWarBattleConfirmationWindow.h"
 #include "ui/features/war/UIWarMenuWindow.h"
@@ -23,6 +24,7 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
+using RoundWindow = UIWarRoundResultWindow;
 
 void WarModel::OpenMenu() {
     WindowManager::PerformedToCreateAndWindow<UIWarMenuWindow>(
@@ -95,8 +97,6 @@ void WarModel::OnClickWarEndMatching() {
 
 // ---- Results
 
-using RoundWindow = UIWarRoundResultWindow;
-
 static void OpenRoundResult(const WindowManager::WindowAction<RoundWindow>& announce) {
     WindowManager::PerformedToCreateAndWindow<RoundWindow>(
         [=](RoundWindow& window) {
@@ -133,6 +133,20 @@ void WarModel::OnRecvResponseWarSeasonResult(const SpeciesRecords& species, cons
         window.ActionOnClose = WindowChangeAction(this, showSeason);
         window.PlayResultAnnouncement(self, enemy, selfScore, others);
     });
+}
+
+void WarModel::SendFromCharacterWindow() {
+    WindowManager::ShowCharacterWindow({this, [this](CharacterWindow& window) {
+                                            if (!DefenseTeam)
+                                                return;
+                                            window.ShowWarDefenseFormation(*DefenseTeam, 0);
+                                            window.ActionOnClose =
+                                                WindowChangeAction(this, [this](WindowBase& closing) {
+                                                    closing.ActionOnClose = {};
+                                                    RequestEditDefenseTeamDeck();
+                                                });
+                                            window.Close();
+                                        }});
 }
 
 }  // namespace Norwend::Models

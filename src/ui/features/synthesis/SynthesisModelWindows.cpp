@@ -1,8 +1,12 @@
+#include <algorithm>
+
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UICommonSynthesisSelectResultWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
@@ -166,6 +170,52 @@ void SynthesisModel::OpenAnimaSynthesisWindowForNormal() {
 void SynthesisModel::OpenAnimaSynthesisWindowForConvert() {
     if (ValidateAnimaSynthesisFacilityFunction(true))
         OpenAnimaSynthesis(3, UIAnimaSynthesisWindow::eSynthesisType::Convert);
+}
+
+void SynthesisModel::StartInventorySynthesisMode(UIInventoryWindowBase& inventory, std::uint64_t groupId,
+                                                 const Codes& itemCodes) {
+    SetInventorySynthesisMode(false);
+    if (CurrentItemSynthesisWindow)
+        ItemSynthesisLimitLevel = GetItemSynthesisLimitLevel(*CurrentItemSynthesisWindow);
+    ItemSynthesisItemCodes = itemCodes;
+    if (std::any_of(itemCodes.begin(), itemCodes.end(), [](std::uint64_t code) { return code != 0; })) {
+        SetInventorySynthesisMode(true);
+        SynthesisGroupId = groupId;
+        const Tab tab = GetInventoryTabBySynthesisItemCode(itemCodes);
+        if (tab != Tab::None && tab != inventory.CurrentTabType()) {
+            inventory.ToggleTab(tab, true);
+            return;
+        }
+    }
+    inventory.ShowInventoryByTab(inventory.CurrentTabType(), true);
+}
+
+void SynthesisModel::EndInventorySynthesisMode() {
+    SetInventorySynthesisMode(false);
+    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    if (inventory && inventory->CurrentTabType() != Tab::None) {
+        ItemInventoryModel::Get().Refresh();
+        inventory->ShowAllTabs(inventory->CurrentCategory());
+    }
+    ItemSynthesisItemCodes.clear();
+}
+
+void SynthesisModel::ClearSynthesisWindow() {
+    const Window index = CurrentItemSynthesisWindow;
+    if (!index)
+        return;
+    if (const auto items = WindowManager::GetWindow<UIItemSynthesisWindow>(*index))
+        items->ClearAll();
+    else if (const auto equipment = WindowManager::GetWindow<UIEquipmentSynthesisWindow>(*index))
+        equipment->ClearAll();
+    else if (const auto conversion = WindowManager::GetWindow<UIExEquipmentSynthesisWindow>(*index))
+        conversion->Clear();
+    else if (const auto parts = WindowManager::GetWindow<UINorwendPartsSynthesisWindow>(*index))
+        parts->Clear();
+}
+
+SynthesisModel::Tab SynthesisModel::GetInventoryTabBySynthesisItemCode(const Codes& itemCodes) {
+    return itemCodes.empty() ? Tab::None : UIInventoryWindowBase::CodeToBelongTab(itemCodes.front());
 }
 
 }  // namespace Norwend::Models
