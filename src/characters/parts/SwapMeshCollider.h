@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Component.h"
+#include "engine/Mesh.h"
 
 // Gives an object the shape that others meet, where it isn't the one that they see.
 class SwapMeshCollider : public Component {

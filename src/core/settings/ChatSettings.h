@@ -8,6 +8,10 @@
 
 // What the chat keeps on the device. The records are stored by GameConfig: whoever changes one writes it back.
 
+namespace Norwend::Models {
+struct ChatLogModelInfo;
+}
+
 namespace Norwend::Zoz {
 
 // The tabs with their filters, and the window's look and place.

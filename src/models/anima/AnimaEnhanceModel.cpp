@@ -117,8 +117,6 @@ std::uint32_t AnimaEnhanceModel::SumSkillSelectedCount(std::uint32_t passiveSkil
         opened.begin(), opened.end(), [=](const auto& checkpoint) { return checkpoint.second == passiveSkillCode; }));
 }
 
-static constexpr std::uint32_t kDefaultSkill = 507, kActiveSkill = 508, kPassiveSkill = 509;
-
 bool AnimaEnhanceModel::IsSkillEnhanceType(const Effect& effect) {
     return effect.effectType >= kDefaultSkill && effect.effectType <= kPassiveSkill;
 }

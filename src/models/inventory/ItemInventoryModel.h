@@ -28,14 +28,6 @@ class NorwendCoverInventoryInfo;
 class NorwendPartsInventoryInfo;
 class UserFlagCategory;
 
-Callback<const NorwendData::EvolutionCostData&, Ptr<const NorwendData::StackItem>, std::uint32_t>
-    onNeedStackItem{};  // how many are held
-// How many could be used, the serial of the first (0: none), whether all of them are favourites.
-Callback<const NorwendData::EvolutionCostData&, Ptr<const NorwendData::NorwendPartsData>, std::uint32_t, std::uint32_t,
-         bool>
-    onNeedNorwendPart{};
-};
-
 // Everything that the player owns, as the server last told it, and the requests that change it. Answers hardly change
 // anything here: what a request has done comes as an update of the inventory.
 class ItemInventoryModel : public Model<ItemInventoryModel> {

@@ -4,7 +4,6 @@
 #include "models/lottery/LotteryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
-#include "ui/windows/WindowManager.h"
 
 // What others ask about lotteries, and what can be drawn there.
 
@@ -71,13 +70,6 @@ bool LotteryModel::ShouldForceActivate(const Row& data, DateTime now) {
 }
 Ptr<const NorwendData::NorwendFacilityData> LotteryModel::GetInstalledLotteryFacilityData() {
     return NorwendFacilityInstallModel::GetInstalledFacilityData(enum_norwendfacility_effect_type::pull_lottery);
-}
-
-static bool IsShowingLotteries() {
-    for (const WindowIndex index : {WindowIndex::LotteryResult, WindowIndex::LotteryWindow})
-        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
-            return true;
-    return false;
 }
 
 }  // namespace Norwend::Models

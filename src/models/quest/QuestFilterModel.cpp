@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "models/hud/EventBanners.h"
 #include "models/quest/QuestInfo.h"
 #include "protocol/Enums.h"
 

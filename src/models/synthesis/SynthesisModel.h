@@ -22,6 +22,7 @@ public:
     using Items = std::vector<Network::mission_protocol::stack_item_struct>;
     using Results = std::vector<Network::mission_protocol::synthesis_result_struct>;
     using Codes = std::vector<std::uint64_t>;
+    using WindowIndex = Game::NewResources::WindowIndex;
     using Window = std::optional<WindowIndex>;
     using Tab = InventoryTabType;
     using Tabs = std::vector<Tab>;

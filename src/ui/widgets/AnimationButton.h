@@ -1,6 +1,6 @@
 #pragma once
+#include "TouchReaction.h"
 #include "VirtualButton.h"
-#include "engine/Component.h"
 
 class AnimationButton : public VirtualButton {
 public:

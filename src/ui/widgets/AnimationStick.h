@@ -1,4 +1,5 @@
 #pragma once
+#include "TouchReaction.h"
 #include "VirtualStick.h"
 
 // Moves as a whole.

@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Sound.h"
 
+class GameButtonGroup;
 class Sprite;
 
 // Which part of the pointer's work on a button calls its handler.

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Callback.h"
+#include "engine/Component.h"
 
 // Tells when a text field loses the keys.
 class InputHelper : public Component {

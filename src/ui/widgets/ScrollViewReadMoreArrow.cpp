@@ -1,6 +1,7 @@
 #include "ScrollViewReadMoreArrow.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 

@@ -1,6 +1,7 @@
 #include "TouchReaction.h"
 
 #include "engine/Animation.h"
+#include "engine/SceneObject.h"
 
 void TouchReaction::Play(SceneObject& control) const {
     const auto animations = control.FindAllBelow<Animation>();

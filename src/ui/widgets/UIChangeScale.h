@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Callback.h"
+#include "engine/Component.h"
 
 class Panel;
 class Widget;

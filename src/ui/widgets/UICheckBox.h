@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Component.h"
 #include "engine/Event.h"
 
 class Sprite;

@@ -1,5 +1,6 @@
 #include "UILabelColorController.h"
 
+#include "WidgetExtensions.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 

@@ -1,5 +1,6 @@
 #include "UIOverrideFont.h"
 
+#include "UISwapReferenceFont.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"

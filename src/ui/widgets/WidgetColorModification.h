@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/Widget.h"
 
 // Keeps a widget, and with `children` all below it, in one colour.
 class WidgetColorModification : public NorwendBehaviour {

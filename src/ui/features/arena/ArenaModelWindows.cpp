@@ -1,4 +1,5 @@
 #include "field/scene/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
 #include "models/arena/ArenaModel.h"
 #include "ui/features/arena/UIArenaOpponentWindow.h"
 #include "ui/features/arena/UIArenaSeasonResultWindow.h"

@@ -7,6 +7,7 @@
 #include "models/character/JoiningCharacter.h"
 #include "models/login/LoginBonusModel.h"
 #include "protocol/Enums.h"
+#include "protocol/event_bonus_info.h"
 #include "ui/features/event/UIEventBonusTotalWillWindow.h"
 #include "ui/features/event/UIEventBonusWindow.h"
 #include "ui/features/event/UIGotEventBonusWindow.h"

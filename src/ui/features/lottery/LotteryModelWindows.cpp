@@ -39,6 +39,13 @@ void LotteryModel::StepNextProcess() {
         window->StepNextProduction();
 }
 
+static bool IsShowingLotteries() {
+    for (const WindowIndex index : {WindowIndex::LotteryResult, WindowIndex::LotteryWindow})
+        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
+            return true;
+    return false;
+}
+
 void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
     using Token = enum_item_code_token;
     constexpr std::int32_t highestPlainRarity = 4;

@@ -1,4 +1,6 @@
+#include "masterdata/StringTableHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/norwendbattle_room_struct.h"
 #include "ui/features/norwendbattle/NorwendBattleRoomWindow.h"
 #include "ui/features/norwendbattle/NorwendBattleTopMenu.h"
 #include "ui/features/norwendbattle/UINorwendBattleEquipLoadWindow.h"

@@ -9,6 +9,7 @@
 #include "models/formation/RegulationUtility.h"
 #include "models/friend/FriendModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/field_party_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyNotifycationWindow.h"

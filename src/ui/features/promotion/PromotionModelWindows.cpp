@@ -1,3 +1,4 @@
+#include "engine/Scene.h"
 #include "masterdata/DatabaseAsset.h"
 #include "models/promotion/PromotionModel.h"
 #include "ui/features/promotion/PromotionDirector.h"
