@@ -4,6 +4,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "sound/SoundManager.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 COMPONENT(UINorwendButtonEvent);
 

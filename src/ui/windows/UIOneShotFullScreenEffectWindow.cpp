@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 COMPONENT(UIOneShotFullScreenEffectWindow);
 

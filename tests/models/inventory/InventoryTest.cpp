@@ -22,6 +22,7 @@
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -437,7 +438,7 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     EXPECT_FALSE(owned.CanEquipParts(kCannon));
 
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     Zoz::FieldManager::GetInstance()->Self = self;
     NorwendData::NorwendLevelTableData level;
     level.level = 5;

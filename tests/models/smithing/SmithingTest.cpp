@@ -6,6 +6,7 @@
 #include "tests/TestServer.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -71,7 +72,7 @@ protected:
     const MasterData data{kTables};
     TestServer server;
     ServerClock clock{1000};
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     EquipSmithingModel& smithy = EquipSmithingModel::Get();
     std::uint32_t result = 0;

@@ -11,6 +11,7 @@
 #include "tests/TestServer.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -76,7 +77,7 @@ protected:
 
     const MasterData data{kTables};
     TestServer server;
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     SynthesisModel& synthesis = SynthesisModel::Get();
     AccessorySynthesisModel& accessories = AccessorySynthesisModel::Get();

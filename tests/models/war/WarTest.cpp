@@ -17,7 +17,9 @@
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "world/objects/MobFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -135,9 +137,9 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     EXPECT_EQ(firstTimes, 1);
     war.OnAreaInitialize();
     EXPECT_FALSE(war.IsNowWarMode());
-    Zoz::SelfPlayerFieldData self;
-    Zoz::FieldObjectData touched;
-    touched.BaseInfo.objectid = 102;
+    auto& self = InWorld<Zoz::SelfPlayerFieldData>();
+    auto& touched = InWorld<Zoz::MobFieldData>();
+    touched.MobInfo.baseinformatin.objectid = 102;
     war.OnSendBlockObjectTouch(self, touched);
     EXPECT_FALSE(war.BattleEnemyPlayer);
     war.OnInitializeWarArea(start, area);
