@@ -1,5 +1,6 @@
 #include "WidgetExtensions.h"
 
+#include "UILabelColorController.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 
