@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf";
+static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-PGothic-Regular.ttf";
 
 Glyphs::~Glyphs() {
     for (const Sheet& sheet : sheets_)

@@ -1,6 +1,5 @@
 #include "WidgetAutoScaler.h"
 
-#include "ScreenScalable.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 
@@ -9,7 +8,7 @@ COMPONENT(WidgetAutoScaler);
 void WidgetAutoScaler::Resize() {
     const auto* root = InterfaceRoot::Above(GetObject());
     if (auto* widget = GetObject().Find<Widget>(); widget && root)
-        widget->SetSize(static_cast<int>(static_cast<float>(root->height) * ScreenAspect()), root->height);
+        widget->SetSize(static_cast<int>(root->Size().x), static_cast<int>(root->Size().y));
 }
 void WidgetAutoScaler::OnFirstFrame() {
     Resize();
