@@ -10,6 +10,7 @@
 #include "ui/widgets/UICountAnimationNumber.h"
 #include "ui/widgets/UIHonorIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRarityStars.h"
 #include "ui/windows/DefaultTemplates.h"
 
 namespace {
