@@ -46,6 +46,8 @@ BoxPart::BoxPart(SceneObject& object)
 bool BoxPart::TakesRoom() const {
     if (box_ && !widget_ && parts_.empty() && !object_.Children().empty())
         return false;  // all in it is hidden
+    if (const auto* content = box_ ? object_.FindChild("Content") : nullptr; content && !content->IsActive())
+        return false;  // who hides a scroll view hides what is in the part
     return Width().want > 0 || natural_.y > 0 || Grow(0) > 0 || Grow(1) > 0 || object_.Find<Arrangement>();
 }
 
@@ -56,7 +58,7 @@ float BoxPart::Grow(int axis) const {
 // A text may get a little smaller before anything else has to. One of several lines wants none that are too long.
 BoxPart::Length BoxPart::MeasureOwn() {
     constexpr float kLongestLine = 600, kShortestLine = 200, kSmallestText = 0.7f;
-    if (label_) {
+    if (label_ && !label_->text->empty()) {
         natural_ = label_->SizeWithin(0);
         const float width = std::ceil(natural_.x);
         if (label_->overflow == Label::Overflow::ResizeFreely)
@@ -66,6 +68,8 @@ BoxPart::Length BoxPart::MeasureOwn() {
     }
     if (box_)
         return scrolls_[0] ? Length{} : Sum(fields_[0]);
+    if (label_)
+        return {};
     const auto* parent = object_.GetParent();
     if (parent && parent->Find<ScrollView>() && parent->Children().size() == 1 && object_.Find<Arrangement>())
         return {};  // a list, however long, begins at the start of its view
