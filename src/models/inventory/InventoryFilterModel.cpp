@@ -16,7 +16,7 @@ Filters::InventoryFilterModel() {
     Zoz::DatabaseAsset::OnDatabaseUpdated().Add(this, &InventoryFilterModel::OnDatabaseUpdated);
 }
 
-Ptr<const IFilter> Filters::GetFilterByType(FilterType inventoryTab) const {
+Ptr<IFilter> Filters::GetFilterByType(FilterType inventoryTab) {
     switch (inventoryTab) {
         case FilterType::NorwendParts:
             return &Parts;
