@@ -49,14 +49,17 @@ bool ButtonPress::IsDone() {
 
 // ---- Where the button is
 
-static bool Calls(const SceneObject& button, const Component& target, std::string_view handler) {
+static bool IsMeant(const SceneObject& button, const Component& target, std::string_view name) {
+    const bool isBelow = button.IsBelow(target.GetObject());
+    if (!target.FindHandler(name))
+        return isBelow && button.name == name;
     for (const auto* component : button.Components()) {
-        if (const auto* game = dynamic_cast<const GameButton*>(component); game && game->m_functionName == handler)
-            return true;
+        if (const auto* game = dynamic_cast<const GameButton*>(component); game && game->m_functionName == name)
+            return isBelow;
         for (const auto* member = component->Members(); member; member = member->next)
             if (member->kind == Member::kCalls)
                 for (const auto& call : static_cast<const class Calls*>(member)->list)
-                    if (call.target.component == &target && call.handler == handler)
+                    if (call.target.component == &target && call.handler == name)
                         return true;
     }
     return false;
@@ -68,10 +71,10 @@ std::optional<Vector2> ButtonPress::FindPlace() {
     const auto name = target.substr(dot + 1);
     std::string hindrance = "isn't on the screen";
     std::optional<Vector2> place;
+    const auto boxes = top_.FindAllBelow<HitBox>();
     for (const auto* component : ByName::AllShown(top_, target.substr(0, dot)))
-        for (const auto* box : component->GetObject().FindAllBelow<HitBox>())
-            if (auto& object = box->GetObject();
-                !place && (component->FindHandler(name) ? Calls(object, *component, name) : object.name == name)) {
+        for (const auto* box : boxes)
+            if (auto& object = box->GetObject(); !place && IsMeant(object, *component, name)) {
                 place = FreePlace(*box, hindrance);
                 button_ = object;
             }

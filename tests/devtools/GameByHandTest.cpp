@@ -1,5 +1,6 @@
 #include "core/ServerTime.h"
 #include "devtools/WidgetGallery.h"
+#include "engine/Panel.h"
 #include "engine/Sprite.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
@@ -35,7 +36,7 @@ TEST_F(GameByHandTest, AWindowIsPressedByNameOrByFinger) {
 TEST_F(GameByHandTest, AButtonIsPressedOnceNothingLiesOverIt) {
     Open<WidgetGallery>();
     auto& cover = AddScreenCover(ui, 0.5f);
-    cover.depth = 9999;
+    cover.GetObject().Add<Panel>().depth = 9999;
     ButtonPress press(scene.Root(), "WidgetGallery.OnClickClose");
     for (int i = 0; i < 30; ++i, Frames())
         ASSERT_FALSE(press.IsDone());
