@@ -120,7 +120,8 @@ void GalleryField::Stroll() {
         for (const Vector3 step : {Vector3(), Vector3(1, 0, way / 2), Vector3(0, 0, way)})
             path.push_back(NetworkManager::c3sVector(here + step));
         one->RemoteCtrl->onMoveArrived.Remove(this, &GalleryField::OnArrived);
-        one->RemoteCtrl->onMoveArrived.Add(this, &GalleryField::OnArrived);
+        if (!one->UseFineAction)  // the others start and brake, which takes longer
+            one->RemoteCtrl->onMoveArrived.Add(this, &GalleryField::OnArrived);
         one->RemoteCtrl->OnRecvMoveNotify(In(kSeconds), {}, path, false, false);
     }
 }

@@ -158,13 +158,22 @@ void WorldGallery::OnClickRevive() {
     All("They get up again", [](auto& one) { one.StateCtrl->RequestState(OBJECT_STATE::RESURRECTION); });
 }
 
-// ---- Each frame
+// ---- Those of the field
+
+void WorldGallery::OnClickField() {
+    isInField_ = !isInField_;
+    if (state)
+        state->text = isInField_ ? "Tap the ground, and he walks there" : "";
+}
 
 void WorldGallery::OnClick() {
     const Ray ray = eye_->Get<Camera>().ScreenPointToRay(Interface::touchPosition);
     if (const auto ground = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision); ground && isInField_)
         field_.WalkTo(ground->point);
 }
+
+// ---- Each frame
+
 
 void WorldGallery::OnDrag(Vector2 delta) {
     yaw_ += delta.x * 0.25f;

@@ -36,12 +36,12 @@ private:
     void OnClickStop();
     void OnClickDie();
     void OnClickRevive();
-    void OnClickField() { isInField_ = !isInField_; }
+    void OnClickField();
     void OnClickStroll() { field_.Stroll(); }
-    void OnClickAway() { field_.WalkTo(kField + Vector3(-9, 0, 19)); }
+    void OnClickAway() { field_.WalkTo(kField + Vector3(-2, 0, 19)); }
     void OnClickBack() { field_.WalkTo(kField); }
 
-    static constexpr Vector3 kField{24, 0, -31};
+    static constexpr Vector3 kField{-7, 0, 22};
     GalleryMap map_;
     GalleryField field_;
     bool isInField_ = false;

@@ -18,8 +18,6 @@
 #include "protocol/item_auto_convert_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
-#include "ui/features/announce/AnnounceWindows.h"
-#include "ui/features/quest/UIQuestWindow.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowManager.h"
 
@@ -104,16 +102,11 @@ Routine DailyAnnounceModel::ShowDailyAnnounceRoutine(std::uint64_t now) {
     const std::string text = textAnnounces_;
     if (!text.empty()) {
         co_await WhileOpen(WindowIndex::TutorialCardFirst);
-        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp = [text](UIDailyAnnounceWindow& window) {
-            window.SetInformationText(text);
-        };
-        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
+        Show(text);
         co_await WhileOpen(WindowIndex::DailyAnnounceWindow);
     }
     if (!itemAnnouces_.empty()) {
-        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp =
-            [items = itemAnnouces_](UIDailyAnnounceWindow& window) { window.SetItemAnnouncement(items); };
-        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
+        Show(itemAnnouces_);
         co_await WhileOpen(WindowIndex::DailyAnnounceWindow);
         WindowManager::Delete(WindowIndex::DailyAnnounceWindow);
     }
@@ -146,10 +139,7 @@ void DailyAnnounceModel::OnLotteryPacks(const LotteryPacks& packs) {
     if (!pack.code || !announced.insert(pack.code).second)
         return;
     setting.SetValue(std::move(announced));
-    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [pack](UIFlagGachaAnnounceWindow& window) {
-        window.SetUp(pack);
-    };
-    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+    Show(pack);
 }
 
 // The server may first tell of items that it has converted. The lottery shows them and then asks again.
@@ -196,10 +186,7 @@ void DailyAnnounceModel::OnShop(std::uint32_t result, const Shop& lineup) {
     auto announced = setting.value();
     announced.insert(item->shopItemCode);
     setting.SetValue(std::move(announced));
-    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [=](UIFlagGachaAnnounceWindow& window) {
-        window.SetUp(*item, tabCategory);
-    };
-    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+    Show(*item, tabCategory);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagShop() {

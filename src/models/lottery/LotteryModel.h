@@ -85,6 +85,8 @@ private:
         std::uint64_t secondsToNext, code;
         Items items, excluded;
     };
+    static void ShowFailure();
+    Routine ShowDailyDraw(DailyDraw drawn);
     void OnDailyDrawShown() { isShowingDailyDraw_ = false; }
     bool isAwaitingDailyDraw_ = false, isShowingDailyDraw_ = false;
     std::optional<DailyDraw> dailyDraw_;

@@ -9,9 +9,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
-#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
-#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // Which points are near, and which are possible.
@@ -145,17 +143,6 @@ bool WarpPointModel::IsExsitAvaliableEventMap(bool isRegular) {
 
 static std::string Text(const char* key) {
     return StringTableHelper::Get(key, true);
-}
-std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
-        return Text("DIC_CHAT_ATTACHPOST_ERROR_4");
-    }
-    if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
-        return Text("DIC_MAP_WARP_NEED_DEVICE");
-    if (!Get().IsActiveWarpPoint(warpPointId))
-        return Text("DIC_MAP_DISABLED_WARP_POINT");
-    return "";
 }
 
 void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {

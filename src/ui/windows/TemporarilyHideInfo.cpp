@@ -7,7 +7,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/guild/UIGuildWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/hud/UIGameMenu.h"
 
 // ---- Who wants what
 
