@@ -32,6 +32,7 @@
 #include "models/login/AssetDownloadModel.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/Patience.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -190,13 +191,12 @@ void GameMainObject::GoToField() {
 
 // A field that never comes must not keep the player on the loading screen.
 Routine GameMainObject::WatchField() {
-    constexpr double kPatience = 120;
-    const double until = Time::Now() + kPatience;
+    Patience patience(120);
     const auto isComing = [] {
         return !NorwendSceneManager::IsSceneChangeFinished() &&
                NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
     };
-    while (isComing() && Time::Now() < until)
+    while (isComing() && !patience.IsOver())
         co_await NextFrame();
     if (!isComing())
         co_return;
