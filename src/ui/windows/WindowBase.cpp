@@ -126,14 +126,18 @@ void WindowBase::ClearAction() {
 }
 
 void WindowBase::WhenShown() {
-    if (ThisWindowIndex && WindowManager::isValid())
-        WindowManager::GetInstance()->RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    if (ThisWindowIndex)
+        WindowManager::RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    for (auto* screen = whileShown_; screen; screen = screen->next_)
+        screen->hold_.Want(screen->wishes_);
     TakeKeys();
     EndOpening();  // it was hidden meanwhile, with its clip
 }
 
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+    for (auto* screen = whileShown_; screen; screen = screen->next_)
+        screen->hold_.End();
     EndClosing();
 }
 
@@ -226,6 +230,10 @@ std::vector<SceneObject*> WindowBase::HideTargets() const {
         if (auto* object = hideTargetObjectsForTemporarily.Get(i))
             targets.push_back(object);
     return targets.empty() && !hideTargetPanelsForTemporarily.size() ? GetObject().Children() : targets;
+}
+
+void WindowBase::ShowPart(int /*part*/, bool on) {
+    TemporirityDisplay(on);
 }
 
 void WindowBase::TemporirityDisplay(bool show) {

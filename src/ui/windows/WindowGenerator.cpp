@@ -61,8 +61,7 @@ Routine WindowGenerator::Load() {
         ResourcesManager::GetInstance().DataLoad(*CreateWindowIndex, loadNotification_);
     else if (ResourceID)
         ResourcesManager::GetInstance().DataLoad(*ResourceID, loadNotification_);
-    while (loadNotification_->IsLoading())
-        co_await NextFrame();
+    co_await Until([&] { return !loadNotification_->IsLoading(); });
     const Ref<SceneObject> made = Create();
     if (!made)
         co_return;

@@ -121,6 +121,10 @@ bool WindowManager::IsActiveWindow(const std::function<bool(WindowIndex)>& match
     return false;
 }
 
+Routine WindowManager::UntilClosed(WindowIndex index) {
+    co_await Until([&] { return !IsActiveWindow(index); });
+}
+
 void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                      const std::function<void(WindowBase&, WindowIndex)>& result) {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {

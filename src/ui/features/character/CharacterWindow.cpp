@@ -2,7 +2,16 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "ui/windows/ScreenHold.h"
 
+void CharacterWindow::ShowPart(int part, bool on) {
+    if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideFilterButton)
+        SetFilterButtonActive(on);
+    else if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideSortButton)
+        SetSortButtonActive(on);
+    else
+        PlainWindow::ShowPart(part, on);
+}
 void CharacterWindow::SetFilterButtonActive(bool /*active*/) {
     NOT_BUILT("CharacterWindow::SetFilterButtonActive");
 }

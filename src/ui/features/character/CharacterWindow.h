@@ -10,6 +10,7 @@ class CharacterInventoryInfo;
 // The player's characters.
 class CharacterWindow : public PlainWindow {
 public:
+    void ShowPart(int part, bool on) override;
     void SetFilterButtonActive(bool active);
     void SetSortButtonActive(bool active);
     void ResetCellsByNameFilter();  // nobody is looked for by name any more

@@ -2,6 +2,14 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "ui/windows/ScreenHold.h"
+
+void UIGuildWindow::ShowPart(int part, bool on) {
+    if (static_cast<GuildWindowPart>(part) == GuildWindowPart::HideGuildCurrency)
+        HideGuildCurrency(!on);
+    else
+        PlainWindow::ShowPart(part, on);
+}
 
 void UIGuildWindow::HideGuildCurrency(bool /*hide*/) {
     NOT_BUILT("UIGuildWindow::HideGuildCurrency");

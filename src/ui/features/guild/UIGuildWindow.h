@@ -4,5 +4,6 @@
 // The player's guild.
 class UIGuildWindow : public PlainWindow {
 public:
+    void ShowPart(int part, bool on) override;
     void HideGuildCurrency(bool hide);
 };

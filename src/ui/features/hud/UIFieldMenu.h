@@ -8,6 +8,7 @@ class UIFieldMenu : public WindowBase {
 public:
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
 
+    void ShowPart(int part, bool on) override;
     void InitializeGameMenu();
     void OpenFieldMenuBar();
     void CloseFieldMenuBar();
