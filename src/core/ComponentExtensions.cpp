@@ -13,8 +13,7 @@ static Routine _DelayFrame(int delayFrame, Callback<> action) {
 }
 
 static Routine _Wait(Func<bool> waitFunc, Callback<> action) {
-    while (waitFunc())
-        co_await NextFrame();
+    co_await Until([&] { return !waitFunc(); });
     action();
 }
 

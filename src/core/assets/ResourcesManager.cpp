@@ -356,8 +356,7 @@ void ResourcesManager::UnloadAlwaysOpenAssetbundle() {
 Routine ResourcesManager::LoadDatabaseAssetWithInitialize(std::string cdnUrl, WorldDataSteps steps) {
     AssetBundleManager::SetSourceAssetBundleURL(cdnUrl);
     const auto manifest = AssetBundleManager::Initialize();
-    while (!manifest->IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return manifest->IsDone(); });
     if (manifest->HasFailed()) {
         steps.onComplete(false);
         co_return;

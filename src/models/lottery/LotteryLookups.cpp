@@ -1,6 +1,6 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "masterdata/DataUtility.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
@@ -87,14 +87,13 @@ void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
     constexpr std::int32_t highestPlainRarity = 4;
     const std::int32_t token = DataUtility::ToCodeToken(code);
     const auto item = ItemTableHelper::GetItemData(code, token, token != Token::equipment);
+    const ItemKind kind = ItemKind::OfToken(token);
+    if (kind.store == ItemKind::Stack && kind.isMaterial && !kind.staysAtZero) {
+        if (!IsShowingLotteries())
+            ItemDetails::Open(item, {});
+        return;
+    }
     switch (token) {
-        case Token::material:
-        case Token::evolution:
-        case Token::rune:
-        case Token::stack:
-            if (!IsShowingLotteries())
-                ItemDetails::Open(item, {});
-            break;
         case Token::equipment:
             if (item.Rarity > highestPlainRarity && ItemTableHelper::HaveEquipmentSkillInfo(code))
                 ItemDetails::OpenSkills(item);
