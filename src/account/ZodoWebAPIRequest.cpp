@@ -80,8 +80,7 @@ void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallba
 
 Routine ZodoWebAPIRequest::WaitForAnswer(HttpRequest request, std::string sent, CompleteCallback onComplete,
                                          ErrorCallback onError) {
-    while (!request.IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return request.IsDone(); });
     const std::string& body = request.Bytes();
     if (LogEnabled) {
         const JsonObject answer = ParseObject(body);

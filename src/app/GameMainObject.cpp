@@ -26,6 +26,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireReader.h"
 #include "models/AttributionHandler.h"
+#include "models/Listeners.h"
 #include "models/PlayGamesService.h"
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
@@ -77,7 +78,7 @@ void GameMainObject::GlobalSetUp() {
     InputControl::makeInstance();
     ResourcesManager::GetInstance();
     MakeManagers();
-    Models::AccountModel::Get().OnSetupReceiver();
+    Models::Listeners::AttachAtStart();
     GetObject().Require<ZodoPurchaseListener>();
     GetScene().GetClock().targetRate = config.Fps.value();
     GetObject().Add<UIAndroidBackEventListener>();
@@ -189,14 +190,11 @@ void GameMainObject::GoToField() {
 // A field that never comes must not keep the player on the loading screen.
 Routine GameMainObject::WatchField() {
     constexpr double kPatience = 120;
-    const double until = Time::Now() + kPatience;
-    const auto isComing = [] {
-        return !NorwendSceneManager::IsSceneChangeFinished() &&
-               NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
+    const auto isOver = [] {
+        return NorwendSceneManager::IsSceneChangeFinished() ||
+               NorwendSceneManager::GetNowSceneType() != NorwendSceneManager::GameSceneType::Field;
     };
-    while (isComing() && Time::Now() < until)
-        co_await NextFrame();
-    if (!isComing())
+    if (co_await Until(isOver, kPatience))
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
     NetworkManager::GetInstance()->DisconnectServer();
@@ -210,8 +208,7 @@ void GameMainObject::RequestDownloadAllAssetInGame() {
 Routine GameMainObject::DownloadAllAsset() {
     NetworkManager::GetInstance()->DisconnectServer();
     GoToTitle();
-    while (!TitleScene::IsLoginOpen())
-        co_await NextFrame();
+    co_await Until(&TitleScene::IsLoginOpen);
     co_await Models::AssetDownloadModel::Get().DownloadAssetProcess(
         Models::AssetDownloadModel::PlayMode::ManualSelected);
 }
@@ -221,8 +218,7 @@ Routine GameMainObject::DownloadAllAsset() {
 static Routine Fetch(std::string url, Callback<const std::string&> onComplete, Callback<const std::string&> onError) {
     constexpr int kOk = 200;
     const HttpRequest request = HttpRequest::Get(url, {.timeoutSeconds = 30});
-    while (!request.IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return request.IsDone(); });
     if (!request.HasFailed() && request.Status() == kOk)
         onComplete(request.Bytes());
     else if (request.HasFailed())

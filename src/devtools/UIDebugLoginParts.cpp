@@ -198,8 +198,7 @@ void UIDebugLoginParts::OnClickCreateDebugAccountComplete() {
 }
 
 Routine UIDebugLoginParts::WaitForCreateDebugAccount() {
-    while (!AccountModel::Get().HasSession())
-        co_await NextFrame();
+    co_await Until([&] { return AccountModel::Get().HasSession(); });
     Close();
     Config::GetGameConfig().InitObjectSettings();
     AccountModel::Get().Login();

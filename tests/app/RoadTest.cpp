@@ -17,8 +17,10 @@
 #include "engine/KeyCode.h"
 #include "engine/Label.h"
 #include "engine/PointerRouter.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
 #include "tests/localworld/LocalWorldTest.h"
 #include "ui/features/login/AssetDownloadWindows.h"
@@ -117,6 +119,12 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get();  // what the world gives everybody
+    const auto& given = LocalWorld::SampleInventory();
+    EXPECT_TRUE(Until([&] { return owned.CharacterInventoryDic.size() == given.character.characters.size(); }));
+    EXPECT_EQ(owned.NorwendPartsInventoryDic.size(), given.norwendparts.parts.size());
+    for (const auto& item : given.stackitem.stackitems)
+        EXPECT_EQ(owned.GetStackItemCount(item.itemcode), item.count) << item.itemcode;
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
     const std::string secrets[] = {QuorveZodo::ZodoAuth::GetZodoSessionToken(),
                                    QuorveZodo::ZodoAuth::GetZodoDeviceToken(),

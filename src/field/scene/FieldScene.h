@@ -46,7 +46,7 @@ public:
 
 private:
     void OnWake() override { SetInstance(this); }
-    void OnRemoved() override { RemoveInstance(); }
+    void OnRemoved() override;
     void OnFirstFrame() override { Start(Enter()); }
     void OnFrame() override { OnUpdate.Raise(); }
     Routine Enter();

@@ -93,8 +93,7 @@ Routine EnigmaModel::GetEnigmaTopMenuInformationRoutine(
             continue;
         RequestEnigmaProgress(status.code);
         const unsigned request = progressRequests_;
-        while (progressAnswers_ < request && Zoz::NetworkManager::ExistSender())
-            co_await NextFrame();
+        co_await Until([&] { return progressAnswers_ >= request || !Zoz::NetworkManager::ExistSender(); });
         if (!Zoz::NetworkManager::ExistSender())
             co_return;
         infos.push_back({enigma, status, lastProgress_});

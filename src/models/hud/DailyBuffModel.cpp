@@ -42,8 +42,7 @@ Routine DailyBuffModel::UpdateDailyBuffDataProcessor(Callback<> onResult) {
     RequestHasntGottenDailypresentCharacters();
     if (!Ask([](SenderClient& sender) { sender.C2A_request_dailybuff_data(0); }))
         co_return;
-    while (IsAwaitingAnswer())
-        co_await NextFrame();
+    co_await Until([&] { return !IsAwaitingAnswer(); });
     onResult();
 }
 void DailyBuffModel::RequestHasntGottenDailypresentCharacters() {

@@ -120,7 +120,6 @@ void AutoSellModel::SellIfSatisfyConditions(const SellItems& sellItems) {
             menu->CreateFailureAutoSellNotification();
         return;
     }
-    OnSetupReceiver();
     for (const auto& each : candidates) {
         asked_.push_back(each);
         Send([&](SenderClient& sender) { sender.C2A_request_sellitem(kOfItself, {}, {{each.Item->id, each.Count}}); });

@@ -25,14 +25,11 @@ using namespace Network::mission_protocol;
 using Inventory = ItemInventoryModel;
 using Token = enum_item_code_token;
 using Zoz::DataUtility;
-
-static std::string Text(std::string_view key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
+using Zoz::TextOf;
 
 void Inventory::AskOnline(const std::function<void(SenderClient&)>& send) {
     if (!NetworkQualityComponent::CheckNetworkReachability() || !Ask(send))
-        CommonDialogManager::Open_Ok(Text("DIC_ERROR_COMMUNICATION"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 // ---- Characters
@@ -77,7 +74,7 @@ void Inventory::OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode
     Answered();
     if (result != enum_result_state::success)
         CommonDialogManager::Open_Ok(
-            Text(result == enum_result_state::error_less_item || result == enum_result_state::error_less_cost
+            TextOf(result == enum_result_state::error_less_item || result == enum_result_state::error_less_cost
                      ? "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"
                      : "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"),
             {this, &Inventory::Refresh});
@@ -91,7 +88,7 @@ void Inventory::SendEvolutionCancelRequest(std::uint64_t itemCode, std::uint32_t
 void Inventory::OnResponceCancelEvolution(std::uint32_t result, std::uint64_t, std::uint32_t) {
     Answered();
     CommonDialogManager::Open_Ok(
-        Text(result == enum_result_state::success ? "DIC_CMN_CANCELED" : "DIC_ERROR_COMMUNICATION"));
+        TextOf(result == enum_result_state::success ? "DIC_CMN_CANCELED" : "DIC_ERROR_COMMUNICATION"));
 }
 void Inventory::SendStackedItemShorteningEvolution(std::uint64_t code, std::uint32_t serial,
                                                    const StackItemInventoryInfo& item, std::uint32_t useCount) {
@@ -147,7 +144,7 @@ static void TellWarpLevel(WindowBase& window) {
     const auto& shown = dynamic_cast<UIEvolutedNorwendPartsInfo&>(window);
     const auto facility = Zoz::NorwendFacilityTableHelper::GetItem(shown.ItemCode);
     if (facility && facility->effectType == enum_norwendfacility_effect_type::world_map)
-        CommonDialogManager::Open_Ok(Text("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
+        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
                                      &StartWarpTutorial);
 }
 void Inventory::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {

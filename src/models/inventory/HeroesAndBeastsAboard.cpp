@@ -13,10 +13,7 @@ namespace Norwend::Models {
 
 using Inventory = ItemInventoryModel;
 using Network::mission_protocol::enum_result_state;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
+using Zoz::TextOf;
 
 // ---- Release
 
@@ -34,9 +31,10 @@ void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters,
     });
     const bool isWarning = std::any_of(characters.begin(), characters.end(),
                                        [](const auto& character) { return IsWarnDeleting(*character); });
-    const Callback<> warn(
-        this, [release] { CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release); });
-    CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
+    const Callback<> warn(this, [release] {
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release);
+    });
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
     onOpen();
 }
 
@@ -44,7 +42,7 @@ void Inventory::OnRecvResponceDischarge(std::uint32_t result, const Serials& ser
     Answered();
     const bool isReleased = result == enum_result_state::success;
     CommonDialogManager::Open_Ok(
-        Text(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG"),
+        TextOf(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG"),
         {this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }});
     if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
         editor->CheckIsBeastDeleted(serials);
@@ -68,14 +66,14 @@ void Inventory::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
 
 void Inventory::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes, const Callback<>& onOpen) {
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& hero) { return hero->IsMonster; })) {
-        CommonDialogManager::Open_Ok(Text("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
         return;
     }
     Serials baseCodes;
     for (const auto& hero : heroes)
         baseCodes.push_back(static_cast<std::uint32_t>(Zoz::OrEmpty(hero->Data).baseCharacterCode));
     CommonDialogManager::Open_OkCancel(
-        Text("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
+        TextOf("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
         {this, [=, this] {
              registeredFavorites_ = baseCodes;
              Ask([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
@@ -88,7 +86,7 @@ void Inventory::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     if (isSaved)
         HeroTapFavoriteBasecodes = registeredFavorites_;
     CommonDialogManager::Open_Ok(
-        Text(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
+        TextOf(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
 }
 
 }  // namespace Norwend::Models

@@ -46,8 +46,7 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
         co_return;
     const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);
     CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(*problem), onOk, true);
-    for (;;)
-        co_await NextFrame();  // the dialog leads to the title
+    co_await Until([] { return false; });  // the dialog leads to the title
 }
 
 Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
@@ -58,8 +57,7 @@ Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
     if (!missing_) {
         UIAssetCheckWindow::Show();
         co_await GetDownloadAssets(false);
-        while (!missing_)
-            co_await NextFrame();
+        co_await Until([&] { return missing_.has_value(); });
         UIAssetCheckWindow::Hide();
     }
     const std::vector<std::string> bundles = *missing_;
@@ -90,8 +88,7 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
     const Callback<> onEveryTime(this, [choice] { *choice = Choice::EveryTime; });
     UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll,
                                            isLogin ? onEveryTime : onAll, !isLogin);
-    while (*choice == Choice::None)
-        co_await NextFrame();
+    co_await Until([&] { return *choice != Choice::None; });
     GameMainObject::StartRoutineFromOutside(AssetBundleManager::AllAssetsMarkAsUsedRoutine(bundles));
     if (*choice == Choice::All) {
         const auto isClosed = std::make_shared<bool>(false);
@@ -107,8 +104,7 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
             Zoz::StringTableHelper::Get(isLogin ? "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"
                                                 : "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT"),
             onClose);
-        while (!*isClosed)
-            co_await NextFrame();
+        co_await Until([&] { return *isClosed; });
     }
     if (isLogin)
         AssetBundleManager::SaveLatestManifestMd5();

@@ -7,6 +7,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Events.h"
+#include "models/PendingAnswer.h"
 #include "models/character/JoiningCharacter.h"
 #include "protocol/Enums.h"
 #include "protocol/event_bonus_info.h"
@@ -20,15 +21,7 @@ namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using Zoz::EventBonusTableHelper;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
-
-static Routine WhileOpen(WindowIndex index) {
-    while (WindowManager::IsActiveWindow(index))
-        co_await NextFrame();
-}
+using Zoz::TextOf;
 
 static void CloseMenu() {
     if (!WindowManager::IsActivedMenu())
@@ -39,52 +32,35 @@ static void CloseMenu() {
 
 // ---- Asking
 
-void LoginBonusModel::OnAnswer(std::uint32_t result, std::uint64_t next, const std::vector<Info>& events) {
-    result_ = result;
-    events_ = result ? std::vector<Info>() : events;
-    if (isDaily_)
-        nextLoginBonusUnixtime_ = GameTime::Now().AddSeconds(static_cast<double>(next)).ConvertToServerTime();
-    isLoading_ = false;
-}
-
-// Without a connection nothing comes any more, and nothing is shown.
-Routine LoginBonusModel::WaitForAnswer() {
-    const auto network = Zoz::NetworkManager::GetInstance();
-    auto& answer = network->GetReceiver().A2C_response_get_event_bonus;
-    events_.clear();
-    result_ = enum_result_state::error_invalid;
-    isLoading_ = true;
-    answer.Remove(this, &LoginBonusModel::OnAnswer);
-    answer.Add(this, &LoginBonusModel::OnAnswer);
-    Send([this](SenderClient& sender) {
-        isDaily_ ? sender.C2A_request_get_event_bonus(0) : sender.C2A_request_view_event_bonus(0);
-    });
-    while (isLoading_ && Zoz::NetworkManager::ExistSender())
-        co_await NextFrame();
-    answer.Remove(this, &LoginBonusModel::OnAnswer);
-}
-
 Routine LoginBonusModel::GetLoginBonus() {
     if (!Zoz::NetworkManager::ExistSender() || GameTime::Now() < GameTime(nextLoginBonusUnixtime_))
         co_return;
-    IsView = isDaily_ = true;
-    co_await WaitForAnswer();
-    if (!result_)
-        co_await Present(EventBonusViewType::Get);
+    IsView = true;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
+    Send([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
+    co_await answer;
+    if (answer) {
+        const auto& [result, next, events] = *answer;
+        nextLoginBonusUnixtime_ = GameTime::Now().AddSeconds(static_cast<double>(next)).ConvertToServerTime();
+        if (!result)
+            co_await Present(events, EventBonusViewType::Get);
+    }
     IsView = false;
 }
 
 Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {
     if (!Zoz::NetworkManager::ExistSender())
         co_return;
-    isDaily_ = false;
-    co_await WaitForAnswer();
-    if (isLoading_)
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
+    Send([](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });
+    co_await answer;
+    if (!answer)
         co_return;
-    if (result_ || (type == EventBonusViewType::Simple && events_.size() <= 1))
-        CommonDialogManager::Open_Ok(Text("DIC_EVENT_BONUS_GOT_ALL"), {}, true);
+    const auto& [result, next, events] = *answer;
+    if (result || (type == EventBonusViewType::Simple && events.size() <= 1))
+        CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_BONUS_GOT_ALL"), {}, true);
     else
-        co_await Present(type);
+        co_await Present(events, type);
 }
 
 void LoginBonusModel::StepNextProcess() {
@@ -98,11 +74,10 @@ void LoginBonusModel::StepNextProcess() {
 
 // ---- Showing
 
-Routine LoginBonusModel::Present(EventBonusViewType type) {
-    if (events_.empty())
+Routine LoginBonusModel::Present(std::vector<Info> events, EventBonusViewType type) {
+    if (events.empty())
         co_return;
     Zoz::FieldManager::ForceSelfMoveStop(false);
-    const std::vector<Info> events = events_;
     std::vector<UIGotEventBonusWindow::Day> days;
     for (const Info& event : events) {
         const auto data = EventBonusTableHelper::GetEventBonusData(event.code);
@@ -121,7 +96,7 @@ Routine LoginBonusModel::Present(EventBonusViewType type) {
             window.Setup(days);
         };
         WindowManager::CreateAndOpen<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow, {}, setUp);
-        co_await WhileOpen(WindowIndex::GotEventBonusWindow);
+        co_await WindowManager::UntilClosed(WindowIndex::GotEventBonusWindow);
     }
 
     for (const Info& event : events) {
@@ -142,7 +117,7 @@ Routine LoginBonusModel::ShowDay(Info event, UIGotEventBonusWindow::Day day, boo
         window.Play(day.event, day.items, day.arrivalNumber, isGive);
     };
     WindowManager::CreateAndOpen<UIEventBonusWindow>(WindowIndex::EventBonusWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::EventBonusWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::EventBonusWindow);
     for (const auto& item : event.items)
         if (Zoz::DataUtility::ToCodeToken(item.item_code) == enum_item_code_token::character) {
             FadeManager::FadeIn();
@@ -152,9 +127,8 @@ Routine LoginBonusModel::ShowDay(Info event, UIGotEventBonusWindow::Day day, boo
     if (event.exclude_items.empty())
         co_return;
     CommonDialogManager::Open_Ok(
-        FormatText(Text("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE"), event.exclude_items.size()));
-    while (CommonDialogManager::IsCommonDialogOpened())
-        co_await NextFrame();
+        FormatText(TextOf("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE"), event.exclude_items.size()));
+    co_await Until([&] { return !CommonDialogManager::IsCommonDialogOpened(); });
 }
 
 Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
@@ -169,12 +143,12 @@ Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
     items[next->itemCode] = next->itemCount;
     const std::uint32_t today = event.arrival_number, then = next->arrivalNumber;
     const WindowManager::WindowAction<UIEventBonusTotalWillWindow> setUp = [=](UIEventBonusTotalWillWindow& window) {
-        window.Play(items, FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_NOWDAY"), today),
-                    FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_BONUSDAY"), then),
-                    FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_NEXTDAY"), then - today));
+        window.Play(items, FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_NOWDAY"), today),
+                    FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_BONUSDAY"), then),
+                    FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_NEXTDAY"), then - today));
     };
     WindowManager::CreateAndOpen<UIEventBonusTotalWillWindow>(WindowIndex::EventBonusTotalWillWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::EventBonusTotalWillWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::EventBonusTotalWillWindow);
 }
 
 Routine LoginBonusModel::ShowTotal(Info event) {
@@ -186,11 +160,11 @@ Routine LoginBonusModel::ShowTotal(Info event) {
         co_return;
     const std::uint32_t days = event.arrival_number;
     const WindowManager::WindowAction<UISimpleGetItemWindow> setUp = [=](UISimpleGetItemWindow& window) {
-        window.Play(items, Text("DIC_EVENT_BONUS_TOTAL_TITLE"), FormatText(Text("DIC_EVENT_BONUS_TOTAL_INFO"), days),
-                    "");
+        window.Play(items, TextOf("DIC_EVENT_BONUS_TOTAL_TITLE"),
+                    FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_INFO"), days), "");
     };
     WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::SimpleGetItemWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::SimpleGetItemWindow);
 }
 
 }  // namespace Norwend::Models

@@ -143,18 +143,15 @@ bool WarpPointModel::IsExsitAvaliableEventMap(bool isRegular) {
 
 // ---- Going away
 
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
 std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
     if (UINorwendAlertDuvar::IsBattleEventStacked()) {
         UINorwendAlertDuvar::ShowWaitDuvar();
-        return Text("DIC_CHAT_ATTACHPOST_ERROR_4");
+        return TextOf("DIC_CHAT_ATTACHPOST_ERROR_4");
     }
     if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
-        return Text("DIC_MAP_WARP_NEED_DEVICE");
+        return TextOf("DIC_MAP_WARP_NEED_DEVICE");
     if (!Get().IsActiveWarpPoint(warpPointId))
-        return Text("DIC_MAP_DISABLED_WARP_POINT");
+        return TextOf("DIC_MAP_DISABLED_WARP_POINT");
     return "";
 }
 
@@ -165,7 +162,7 @@ void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const auto ask = [&](const char* key, const Callback<>& onYes) {
         const auto block =
             BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
-        CommonDialogManager::Open_YesNo(FormatText(Text(key), OrEmpty(block).blockName), onYes, answer(false));
+        CommonDialogManager::Open_YesNo(FormatText(TextOf(key), OrEmpty(block).blockName), onYes, answer(false));
     };
     constexpr std::uint32_t allowed = 1;
     if (WorldAreaTableHelper::IsEliteArea(user.MasterAreaCode())) {
@@ -178,7 +175,7 @@ void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     } else if (area.leavePermissionState == allowed) {
         ask("DIC_FIELD_AREA_LEAVE_CONFIRM_MESSAGE_FORMAT1", answer(true));
     } else {
-        CommonDialogManager::Open_Ok(Text("DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE"), answer(false));
+        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE"), answer(false));
     }
 }
 

@@ -257,10 +257,8 @@ Routine FieldPartyModel::IESendRequestInvite(std::string userName, std::uint32_t
                                              window.OpenUpSendInviteJoinParty(userName);
                                              *isShown = true;
                                          });
-    while (!*isShown && WindowManager::isValid())
-        co_await NextFrame();
-    while (inviteState == InviteState::Inviting && Zoz::NetworkManager::ExistSender())
-        co_await NextFrame();
+    co_await Until([&] { return *isShown || !WindowManager::isValid(); });
+    co_await Until([&] { return inviteState != InviteState::Inviting || !Zoz::NetworkManager::ExistSender(); });
     WindowManager::Close(WindowIndex::FieldPartyNotifycationWindow);
     const InviteState state = inviteState;
     EndInvitation();

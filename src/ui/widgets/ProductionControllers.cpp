@@ -55,17 +55,14 @@ void UIProductionController::PlayProductionCommon() {
     Hide(false);
 }
 Routine UIProductionController::WaitAnimation() {
-    while (IsPlayingAnimation() && !isTouch_)
-        co_await NextFrame();
+    co_await Until([&] { return !IsPlayingAnimation() || isTouch_; });
 }
 
 Routine UIProductionController::WaitAnimationOnly() {
-    while (IsPlayingAnimation())
-        co_await NextFrame();
+    co_await Until([&] { return !IsPlayingAnimation(); });
 }
 Routine UIProductionController::WaitTouch() {
-    while (!isTouch_)
-        co_await NextFrame();
+    co_await Until([&] { return isTouch_; });
 }
 SceneObject* UIProductionController::GetProductionParent() {
     const auto main = GameMainObject::GetInstance();

@@ -14,8 +14,7 @@ void StrTableAcquisition::OnFirstFrame() {
 }
 
 Routine StrTableAcquisition::Acquire() {
-    while (!GameMainObject::isValid() || !GameMainObject::GetInstance()->IsGlobalSetupFinished())
-        co_await NextFrame();
+    co_await Until([&] { return GameMainObject::isValid() && GameMainObject::GetInstance()->IsGlobalSetupFinished(); });
     const Ref<Label> label = textLabel ? textLabel.Get() : GetObject().Find<Label>();
     const std::string text = Norwend::Zoz::StringTableHelper::Get(key, true);
     if (!label || text.empty())

@@ -47,8 +47,7 @@ Routine FadeManager::FadeOutAndWait() {
         co_return;
     FadeOut();
     co_await NextFrame();
-    while (isFade())
-        co_await NextFrame();
+    co_await Until([&] { return !isFade(); });
 }
 
 Routine FadeManager::FadeInAndWait() {
@@ -57,6 +56,5 @@ Routine FadeManager::FadeInAndWait() {
     co_await NextFrame();
     FadeIn();
     co_await NextFrame();
-    while (isFade())
-        co_await NextFrame();
+    co_await Until([&] { return !isFade(); });
 }

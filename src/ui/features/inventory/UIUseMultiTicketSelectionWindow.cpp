@@ -106,8 +106,7 @@ void UIUseMultiTicketSelectionWindow::UpdateLabel() {
 
 // The player's typing isn't disturbed.
 Routine UIUseMultiTicketSelectionWindow::ShowCount() {
-    while (selectCountInput->IsSelected())
-        co_await NextFrame();
+    co_await Until([&] { return !selectCountInput->IsSelected(); });
     selectCountInput->SetValue(std::to_string(currentItemCount_), false);
     currentItemCountLabel->text = std::to_string(currentItemCount_);
 }
