@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "PlatformConfigs.h"
+#include "core/settings/PlatformConfigs.h"
 #include "engine/Assets.h"
 #include "engine/TextFormat.h"
 

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "Config.h"
+#include "core/settings/Config.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/Log.h"

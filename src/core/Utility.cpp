@@ -1,6 +1,6 @@
 #include "Utility.h"
 
-#include "NorwendPlayerPrefs.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 
 namespace Norwend {
 

@@ -1,8 +1,8 @@
 #include "AttributionHandler.h"
 
-#include "Deployment.h"
-#include "JsonSerialization.h"
-#include "StoredJson.h"
+#include "core/JsonSerialization.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/StoredJson.h"
 #include "engine/Assets.h"
 #include "engine/Http.h"
 #include "models/login/AccountModel.h"

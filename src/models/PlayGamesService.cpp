@@ -1,8 +1,8 @@
 #include "PlayGamesService.h"
 
-#include "Instances.h"
-#include "JsonSerialization.h"
-#include "StoredJson.h"
+#include "core/Instances.h"
+#include "core/JsonSerialization.h"
+#include "core/settings/StoredJson.h"
 #include "engine/Assets.h"
 #include "models/achievement/AchievementModel.h"
 

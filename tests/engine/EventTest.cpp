@@ -1,5 +1,5 @@
-#include "StoryTest.h"
 #include "engine/Callback.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

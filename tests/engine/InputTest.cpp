@@ -1,6 +1,6 @@
-#include "StoryTest.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

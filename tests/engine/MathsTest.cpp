@@ -1,4 +1,4 @@
-#include "StoryTest.h"
+#include "tests/models/story/StoryTest.h"
 
 // Which way things turn: the rest of the game relies on it.
 TEST(Maths, TurnsLeftHanded) {

@@ -1,7 +1,7 @@
-#include "StoryTest.h"
 #include "engine/Mesh.h"
 #include "engine/NavAgent.h"
 #include "engine/NavMesh.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "StoryTest.h"
 #include "engine/CharacterController.h"
 #include "engine/Physics.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

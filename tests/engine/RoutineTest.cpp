@@ -1,4 +1,4 @@
-#include "StoryTest.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "StoryTest.h"
 #include "engine/Label.h"
 #include "engine/Painter.h"
 #include "engine/Panel.h"
 #include "engine/ScreenOrder.h"
 #include "engine/Sprite.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

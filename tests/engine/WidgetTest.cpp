@@ -1,4 +1,3 @@
-#include "StoryTest.h"
 #include "engine/Anchors.h"
 #include "engine/Button.h"
 #include "engine/DragObject.h"
@@ -14,6 +13,7 @@
 #include "engine/Texture.h"
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
+#include "tests/models/story/StoryTest.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "ServerClock.h"
 #include "core/TextAnalysis.h"
 #include "models/UITextAnalysis.h"
+#include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 TEST(TextAnalysis, HandsCommandsOver) {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "PlatformConfigs.h"
+#include "core/settings/PlatformConfigs.h"
 #include "engine/Input.h"
 
 // The player's input as the settings change it.

@@ -1,12 +1,12 @@
 #include "ChatSettings.h"
 
-#include "GameTime.h"
 #include "StoredJson.h"
-#include "UITextAnalysis.h"
+#include "core/GameTime.h"
 #include "engine/WallClock.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/UITextAnalysis.h"
 #include "protocol/Enums.h"
 
 static void to_json(nlohmann::ordered_json& json, const Vector2& vector) {

@@ -2,12 +2,12 @@
 
 #include "ChatSettings.h"
 #include "ConfigRecords.h"
-#include "Instances.h"
-#include "LogReport.h"
-#include "MyInput.h"
-#include "UITextAnalysis.h"
+#include "core/Instances.h"
+#include "core/LogReport.h"
+#include "core/input/MyInput.h"
 #include "engine/Effects.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "models/UITextAnalysis.h"
 
 namespace Norwend::Zoz {
 

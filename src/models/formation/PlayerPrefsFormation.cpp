@@ -1,7 +1,7 @@
 #include "PlayerPrefsFormation.h"
 
-#include "NorwendPlayerPrefs.h"
-#include "StoredJson.h"
+#include "core/settings/NorwendPlayerPrefs.h"
+#include "core/settings/StoredJson.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 

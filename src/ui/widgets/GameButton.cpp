@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonDialogManager.h"
-#include "CommunicationWaiting.h"
 #include "UIUtility.h"
 #include "core/Instances.h"
 #include "engine/Button.h"
@@ -13,6 +11,8 @@
 #include "engine/Tween.h"
 #include "masterdata/StringTableHelper.h"
 #include "sound/SoundManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(GameButton);
 COMPONENT(GameButtonGroup);

@@ -1,6 +1,5 @@
 #include "UIItemDataIcon.h"
 
-#include "ItemDetails.h"
 #include "UIUtility.h"
 #include "ValueWidgets.h"
 #include "engine/ComponentType.h"
@@ -12,6 +11,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/menu/UIHonorIcon.h"
 
 COMPONENT(UIItemDataIconSettings);

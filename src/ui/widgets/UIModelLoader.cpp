@@ -1,6 +1,5 @@
 #include "UIModelLoader.h"
 
-#include "WindowBase.h"
 #include "characters/looks/CharacterModels.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
@@ -9,6 +8,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Norwend.h"
+#include "ui/windows/WindowBase.h"
 
 using namespace Norwend::Zoz;
 

@@ -1,8 +1,5 @@
 #include "CommonDialog.h"
 
-#include "UILineUp.h"
-#include "UIUtility.h"
-#include "WidgetExtensions.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourceStore.h"
@@ -15,6 +12,9 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "engine/Toggle.h"
+#include "ui/widgets/UILineUp.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 
 using Norwend::Zoz::ResourceStore;
 namespace LayerUtility = Norwend::Zoz::LayerUtility;

@@ -1,6 +1,6 @@
 #pragma once
-#include "ButtonBehaviours.h"
 #include "WindowBase.h"
+#include "ui/widgets/ButtonBehaviours.h"
 
 class Button;
 class CommonDialogBtn;

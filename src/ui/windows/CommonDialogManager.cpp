@@ -1,11 +1,11 @@
 #include "CommonDialogManager.h"
 
 #include "DefaultTemplates.h"
-#include "UIUtility.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonDialogManager);
 

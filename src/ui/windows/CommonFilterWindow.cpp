@@ -1,11 +1,11 @@
 #include "CommonFilterWindow.h"
 
-#include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonFilterWindow);
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "FilterLayoutView.h"
 #include "WindowBase.h"
 #include "core/assets/ResourcesManager.h"
+#include "ui/widgets/FilterLayoutView.h"
 
 class ScrollView;
 

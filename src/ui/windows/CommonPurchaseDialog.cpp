@@ -1,6 +1,5 @@
 #include "CommonPurchaseDialog.h"
 
-#include "UIUtility.h"
 #include "core/Constants.h"
 #include "engine/Anchors.h"
 #include "engine/Button.h"
@@ -8,6 +7,7 @@
 #include "engine/Label.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonPurchaseDialog);
 

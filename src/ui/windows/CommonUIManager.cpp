@@ -1,8 +1,8 @@
 #include "CommonUIManager.h"
 
-#include "UIUtility.h"
 #include "WaitUI.h"
 #include "engine/ComponentType.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonUIManager);
 

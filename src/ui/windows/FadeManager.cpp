@@ -1,8 +1,8 @@
 #include "FadeManager.h"
 
 #include "UIFade.h"
-#include "UIUtility.h"
 #include "engine/ComponentType.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(FadeManager);
 

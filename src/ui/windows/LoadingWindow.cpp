@@ -1,7 +1,6 @@
 #include "LoadingWindow.h"
 
 #include "ScreenCover.h"
-#include "UIUtility.h"
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -11,6 +10,7 @@
 #include "engine/Time.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/UITextAnalysis.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(LoadingWindow);
 

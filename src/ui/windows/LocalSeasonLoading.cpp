@@ -1,11 +1,11 @@
 #include "LocalSeasonLoading.h"
 
-#include "UIUtility.h"
 #include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 #include "masterdata/lookups/Seasons.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(Norwend::LocalSeasonLoading);
 

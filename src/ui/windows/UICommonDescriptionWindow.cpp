@@ -1,9 +1,9 @@
 #include "UICommonDescriptionWindow.h"
 
-#include "UIImagesViewer.h"
 #include "WindowManager.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/ComponentType.h"
+#include "ui/widgets/UIImagesViewer.h"
 
 COMPONENT(UICommonDescriptionWindow);
 

@@ -1,13 +1,13 @@
 #include "UIItemSelectWindow.h"
 
-#include "UIItemDataIcon.h"
-#include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 using NorwendData::INorwendItemData;
 

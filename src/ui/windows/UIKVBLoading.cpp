@@ -1,6 +1,5 @@
 #include "UIKVBLoading.h"
 
-#include "UIUtility.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/ComponentType.h"
@@ -9,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "masterdata/Rows.h"
+#include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::DatabaseAsset;
 using Norwend::Zoz::ResourcesPath;

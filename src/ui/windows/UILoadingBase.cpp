@@ -1,7 +1,5 @@
 #include "UILoadingBase.h"
 
-#include "UILineUp.h"
-#include "UIUtility.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -11,6 +9,8 @@
 #include "masterdata/DatabaseAsset.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserFlagModel.h"
+#include "ui/widgets/UILineUp.h"
+#include "ui/widgets/UIUtility.h"
 
 using Norwend::Models::ChatLogModel;
 using Norwend::Models::UserFlagModel;

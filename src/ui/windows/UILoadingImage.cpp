@@ -1,8 +1,8 @@
 #include "UILoadingImage.h"
 
-#include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UILoadingImage);
 COMPONENT(UIIconLoading);

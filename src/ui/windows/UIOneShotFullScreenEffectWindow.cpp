@@ -1,9 +1,9 @@
 #include "UIOneShotFullScreenEffectWindow.h"
 
-#include "UIUtility.h"
 #include "WindowManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
 
 COMPONENT(UIOneShotFullScreenEffectWindow);

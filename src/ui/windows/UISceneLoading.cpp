@@ -1,6 +1,5 @@
 #include "UISceneLoading.h"
 
-#include "UIUtility.h"
 #include "battle/party/BattleManager.h"
 #include "engine/Anchors.h"
 #include "engine/ComponentType.h"
@@ -9,6 +8,7 @@
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/WarpPointModel.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
 using NorwendData::BattleType;

@@ -1,9 +1,9 @@
 #include "UIUnlockMessageWindow.h"
 
-#include "UIItemDataIcon.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/Records.h"
+#include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIUnlockMessageWindow);
 

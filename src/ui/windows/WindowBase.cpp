@@ -1,12 +1,12 @@
 #include "WindowBase.h"
 
-#include "UIUtility.h"
 #include "WindowManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/ComponentType.h"
 #include "engine/DefaultLook.h"
 #include "engine/Panel.h"
 #include "sound/SoundManager.h"
+#include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::KeyInputTransfer;
 using Norwend::Zoz::KeyInputUIPriorityManager;

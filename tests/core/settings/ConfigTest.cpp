@@ -4,7 +4,6 @@
 #include <fstream>
 #include <thread>
 
-#include "TestFolder.h"
 #include "core/LogReport.h"
 #include "core/input/MyInput.h"
 #include "core/settings/ChatSettings.h"
@@ -13,6 +12,7 @@
 #include "engine/Codecs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "protocol/Enums.h"
+#include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Zoz;

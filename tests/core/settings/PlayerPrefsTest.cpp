@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "TestFolder.h"
 #include "core/settings/MyPlayerPrefs.h"
+#include "tests/core/TestFolder.h"
 
 TEST(MyPlayerPrefs, LongNumbersKeepAllDigits) {
     const TestFolder device;

@@ -1,8 +1,8 @@
-#include "TestFolder.h"
 #include "field/scene/FieldManager.h"
 #include "models/character/CharacterStats.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

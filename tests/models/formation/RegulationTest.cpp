@@ -1,9 +1,9 @@
-#include "TestFolder.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/formation/RegulationUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/tower_character_struct.h"
+#include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend;

@@ -1,8 +1,5 @@
 #include "UICharacterInfoWindow.h"
 
-#include "StatusIcons.h"
-#include "UIItemDataIcon.h"
-#include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -14,6 +11,9 @@
 #include "ui/features/character/UIAbilityBasicInfo.h"
 #include "ui/features/character/UISkillInfo.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
 

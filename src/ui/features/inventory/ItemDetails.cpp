@@ -1,8 +1,7 @@
 #include "ItemDetails.h"
 
-#include "WindowManager.h"
-#include "masterdata/ItemKinds.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/achievement/HonorTitleModel.h"
@@ -12,6 +11,7 @@
 #include "ui/features/library/LibraryDetailWindows.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::INorwendItemData;

@@ -3,8 +3,6 @@
 #include <charconv>
 #include <cmath>
 
-#include "UIItemDataIcon.h"
-#include "UIUtility.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -17,6 +15,8 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;

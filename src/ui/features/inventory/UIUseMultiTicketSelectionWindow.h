@@ -1,6 +1,6 @@
 #pragma once
-#include "WindowBase.h"
 #include "protocol/stack_item_struct.h"
+#include "ui/windows/WindowBase.h"
 
 class Button;
 class InputField;

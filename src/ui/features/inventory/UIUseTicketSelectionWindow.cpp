@@ -1,7 +1,5 @@
 #include "UIUseTicketSelectionWindow.h"
 
-#include "UIItemDataIcon.h"
-#include "UIUtility.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -12,6 +10,8 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 

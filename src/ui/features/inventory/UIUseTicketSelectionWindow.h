@@ -1,6 +1,6 @@
 #pragma once
-#include "WindowBase.h"
 #include "engine/Ptr.h"
+#include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;

@@ -1,12 +1,12 @@
 #include "UICampaignBand.h"
 
-#include "UIIcon.h"
-#include "UIUtility.h"
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Campaigns.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 using Norwend::Models::CampaignModel;
 using Norwend::Zoz::CampaignTableHelper;

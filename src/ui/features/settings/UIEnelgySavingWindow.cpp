@@ -1,6 +1,5 @@
 #include "UIEnelgySavingWindow.h"
 
-#include "WindowManager.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
@@ -10,6 +9,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Models::ChatLogModel;
 using Norwend::Zoz::SoundManager;

@@ -1,6 +1,6 @@
 #pragma once
-#include "Badges.h"
-#include "WindowBase.h"
+#include "ui/widgets/Badges.h"
+#include "ui/windows/WindowBase.h"
 
 class Camera;
 
