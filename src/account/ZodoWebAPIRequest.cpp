@@ -6,6 +6,7 @@
 #include "ZodoSystem.h"
 #include "ZodoSystemObject.h"
 #include "engine/Device.h"
+#include "engine/Until.h"
 
 namespace QuorveZodo::Impl {
 

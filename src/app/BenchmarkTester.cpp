@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"

@@ -20,6 +20,7 @@
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/GameDateTimeManager.h"

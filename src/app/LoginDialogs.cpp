@@ -3,6 +3,7 @@
 #include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"

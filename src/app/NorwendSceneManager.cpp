@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/FadeManager.h"

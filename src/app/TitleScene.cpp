@@ -12,6 +12,7 @@
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Seasons.h"
 #include "models/login/AccountModel.h"

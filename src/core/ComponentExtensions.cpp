@@ -1,5 +1,7 @@
 #include "ComponentExtensions.h"
 
+#include "engine/Until.h"
+
 static Routine _Delay(float delaySec, Callback<> action) {
     if (delaySec > 0)
         co_await Seconds(delaySec);

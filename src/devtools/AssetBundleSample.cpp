@@ -10,6 +10,7 @@
 #include "engine/Http.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "engine/Until.h"
 
 COMPONENT(AssetBundles::AssetBundleSample);
 

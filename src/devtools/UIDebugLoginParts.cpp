@@ -10,6 +10,7 @@
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/Until.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <tuple>
 
-#include "engine/Routine.h"
+#include "engine/Until.h"
 #include "models/Model.h"
 
 namespace Norwend::Models {

@@ -1,3 +1,4 @@
+#include "engine/Until.h"
 #include "tests/models/story/StoryTest.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Routine.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 
 namespace AssetBundles {
 

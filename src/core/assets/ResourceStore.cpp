@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 
 COMPONENT(Norwend::Zoz::ResourceStore);
 

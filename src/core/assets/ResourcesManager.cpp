@@ -9,6 +9,7 @@
 #include "engine/Effects.h"
 #include "engine/Log.h"
 #include "engine/Rendering.h"
+#include "engine/Until.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
 #include "sound/SoundManager.h"

@@ -3,6 +3,7 @@
 #include "app/TitleScene.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Until.h"
 
 COMPONENT(MoviePlayerEx);
 

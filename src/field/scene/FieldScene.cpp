@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "engine/Until.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"

@@ -4,6 +4,7 @@
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "models/PendingAnswer.h"

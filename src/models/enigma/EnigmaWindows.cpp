@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Quests.h"

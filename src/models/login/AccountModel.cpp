@@ -15,6 +15,7 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"

@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "core/assets/AssetBundleManager.h"
 #include "engine/Device.h"
+#include "engine/Until.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"
 #include "ui/features/login/AssetDownloadWindows.h"

@@ -3,6 +3,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringTableHelper.h"

@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/AttributionHandler.h"

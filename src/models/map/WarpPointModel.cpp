@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NetworkQualityComponent.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"

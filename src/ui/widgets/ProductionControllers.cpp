@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 
 COMPONENT(UIProductionAnimController);
 COMPONENT(UIProductionController);

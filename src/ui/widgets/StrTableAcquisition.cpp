@@ -4,6 +4,7 @@
 #include "core/settings/PlatformConfigs.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Until.h"
 #include "masterdata/StringTableHelper.h"
 
 COMPONENT(StrTableAcquisition);

@@ -2,6 +2,7 @@
 
 #include "UIFade.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(FadeManager);

@@ -3,6 +3,7 @@
 #include "WindowManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
 

@@ -4,6 +4,7 @@
 #include "WindowBase.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 
 using Game::NewResources::EntryOf;
 using Game::NewResources::LoadNotification;

@@ -2,6 +2,7 @@
 
 #include "WindowGenerator.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "engine/Widget.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"

@@ -8,6 +8,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringTableHelper.h"

@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
