@@ -19,7 +19,7 @@
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectCollisionHelper.h"
-#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Zoz;
 

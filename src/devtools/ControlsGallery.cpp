@@ -15,7 +15,7 @@
 #include "ui/widgets/VirtualStick.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 COMPONENT(ControlsGallery);
 

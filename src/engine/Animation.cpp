@@ -131,11 +131,13 @@ void Animation::Step(AnimationState& state, float seconds) {
         state.time = Maths::Clamp(state.time, 0, length);
     Sample();
     Call(*clip, before, state.time);
-    if (!alive || !ends || !state.enabled || state.wrap == WrapMode::ClampForever)
+    const bool stays = state.wrap == WrapMode::ClampForever;
+    if (!alive || !ends || !state.enabled || (stays && state.weight > 0))
         return;
     state.enabled = false;
     state.time = 0;
-    onFinished.Raise(std::string(state.name));
+    if (!stays)
+        onFinished.Raise(std::string(state.name));
 }
 
 // Each time that lies on the way, through as many rounds as it takes.
@@ -166,14 +168,13 @@ static Vector3 Value(const SceneObject& object, AnimationClip::Target target) {
     switch (target) {
         case AnimationClip::Target::Position:
             return object.LocalPosition();
-        case AnimationClip::Target::Angles:
-            return object.LocalAngles();
         case AnimationClip::Target::Scale:
             return object.LocalScale();
         case AnimationClip::Target::Color:
             if (const auto* widget = object.Find<Widget>())
                 return {widget->color->r, widget->color->g, widget->color->b};
             return Vector3::One();
+        case AnimationClip::Target::Angles:
         case AnimationClip::Target::Alpha:
             break;
     }
@@ -190,7 +191,6 @@ static void Apply(SceneObject& object, AnimationClip::Target target, Vector3 val
             object.SetLocalPosition(value);
             break;
         case AnimationClip::Target::Angles:
-            object.SetLocalAngles(value);
             break;
         case AnimationClip::Target::Scale:
             object.SetLocalScale(value);
@@ -232,8 +232,14 @@ void Animation::Sample() {
             auto* object = curve.path == "." ? &GetObject() : GetObject().FindChild(curve.path);
             if (!object)
                 continue;
-            const Vector3 before = Value(*object, curve.target), wanted = curve.At(TimeWithin(*state));
-            Apply(*object, curve.target, before + (wanted - before) * (state->weight / sum));
+            const Vector3 wanted = curve.At(TimeWithin(*state));
+            const float share = state->weight / sum;
+            if (curve.target == AnimationClip::Target::Angles) {  // the short way round
+                object->SetLocalRotation(Slerp(object->LocalRotation(), Quaternion::Euler(wanted), share));
+                continue;
+            }
+            const Vector3 before = Value(*object, curve.target);
+            Apply(*object, curve.target, before + (wanted - before) * share);
         }
     }
 }

@@ -6,6 +6,7 @@
 #include "AppFolders.h"
 #include "Log.h"
 #include "SceneObject.h"
+#include "ShapeText.h"
 #include "Sound.h"
 #include "Texture.h"
 
@@ -60,6 +61,8 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
         asset = std::make_shared<Texture>(std::move(bytes));
     else if (path.ends_with(".anim"))
         asset = AnimationClip::FromText(bytes);
+    else if (path.ends_with(".mesh"))
+        asset = ReadShapes(bytes);
     else if (path.ends_with(".mixer"))
         asset = AudioMixer::FromText(bytes);
     else

@@ -1,6 +1,7 @@
 #include "ShapeBuilder.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 
@@ -34,6 +35,13 @@ void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color
     }
 }
 
+void ShapeBuilder::AddFace(const Point& a, const Point& b, const Point& c, std::uint32_t color) {
+    if (Cross(b.place - a.place, c.place - a.place).SquaredLength() < 1e-14f)
+        return;
+    Triangle(a.place, b.place, c.place, color);
+    std::copy_n(std::array{a.bone, b.bone, c.bone}.begin(), 3, look_.bones.end() - 3);
+}
+
 void ShapeBuilder::AddPart(Vector3 middle, const std::vector<Point>& points, const std::vector<int>& triangles,
                            std::uint32_t color) {
     for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
@@ -45,14 +53,10 @@ void ShapeBuilder::AddPart(Vector3 middle, const std::vector<Point>& points, con
             continue;
         if (Dot(normal, (a.place + b.place + c.place) / 3 - middle) < 0)
             std::swap(corners[1], corners[2]);
-        Triangle(a.place, b.place, c.place, color);
-        for (std::size_t k = 0; k < 3; ++k) {
-            const std::size_t vertex = vertices_.size() - 3 + k;
-            look_.bones[vertex] = corners[k].bone;
-            if (stretch.blendShape >= 0)
-                look_.pulls[vertex] = {{0, (corners[k].place.y - middle.y) * (stretch.height - 1) * scale, 0},
-                                       stretch.blendShape};
-        }
+        AddFace(a, b, c, color);
+        for (std::size_t k = 0; k < 3 && stretch.blendShape >= 0; ++k)
+            look_.pulls[vertices_.size() - 3 + k] = {
+                {0, (corners[k].place.y - middle.y) * (stretch.height - 1) * scale, 0}, stretch.blendShape};
     }
 }
 
@@ -91,7 +95,11 @@ void ShapeBuilder::Tube(Vector3 from, Vector3 to, float fromRadius, float toRadi
         points.push_back({from + side * fromRadius, bone});
         points.push_back({to + side * toRadius, farBone});
         const int a = 2 + i * 2, b = 2 + (i + 1) % sides * 2;
-        triangles.insert(triangles.end(), {a, b, b + 1, a, b + 1, a + 1, 0, a, b, 1, a + 1, b + 1});
+        triangles.insert(triangles.end(), {a, b, b + 1});
+        if (toRadius > 0.005f)  // else it ends in a point
+            triangles.insert(triangles.end(), {a, b + 1, a + 1, 1, a + 1, b + 1});
+        if (fromRadius > 0.005f)
+            triangles.insert(triangles.end(), {0, a, b});
     }
     AddPart((from + to) / 2, points, triangles, color);
 }
@@ -124,6 +132,40 @@ void ShapeBuilder::Ball(Vector3 center, Vector3 radii, std::uint32_t color, int 
     for (const Vector3 point : points)
         placed.push_back({center + Scale(point.Normalized(), radii) * (1 + lumps * (Chance() - 0.5f)), bone});
     AddPart(center, placed, faces, color);
+}
+
+void ShapeBuilder::Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides) {
+    std::vector<Point> points{{center, bone}};
+    std::vector<int> triangles;
+    for (int i = 0; i < sides; ++i) {
+        const float angle = static_cast<float>(i) / static_cast<float>(sides) * 2 * Maths::kPi;
+        points.push_back({center + Vector3{std::sin(angle) * wide, std::cos(angle) * high, 0}, bone});
+        triangles.insert(triangles.end(), {0, 1 + i, 1 + (i + 1) % sides});
+    }
+    AddPart(center - Vector3::Forward(), points, triangles, color);
+}
+
+void ShapeBuilder::Hull(const std::vector<Ring>& rings, int sides, bool isClosed) {
+    const auto boneOf = [this](int own) { return own < 0 ? bone : static_cast<std::uint8_t>(own); };
+    const auto point = [&](const Ring& ring, int i) {
+        const float angle = (static_cast<float>(i) + 0.5f) / static_cast<float>(sides) * 2 * Maths::kPi;
+        const float x = std::cos(angle);
+        return Point{ring.center + Vector3{x * ring.wide, 0, std::sin(angle) * ring.deep},
+                     boneOf(x < 0 && ring.leftBone >= 0 ? ring.leftBone : ring.bone)};
+    };
+    const Ring &bottom = rings.front(), &top = rings.back();
+    for (int i = 0; i < sides; ++i) {
+        if (isClosed) {
+            AddFace({bottom.center, boneOf(bottom.bone)}, point(bottom, i), point(bottom, i + 1), bottom.color);
+            AddFace({top.center, boneOf(top.bone)}, point(top, i + 1), point(top, i), rings[rings.size() - 2].color);
+        }
+        for (std::size_t r = 0; r + 1 < rings.size(); ++r) {
+            const Point a = point(rings[r], i), b = point(rings[r + 1], i);
+            const Point c = point(rings[r], i + 1), d = point(rings[r + 1], i + 1);
+            AddFace(a, b, c, rings[r].color);
+            AddFace(c, b, d, rings[r].color);
+        }
+    }
 }
 
 Shared<Mesh> ShapeBuilder::Make(std::vector<Vector3> bonePlaces) {

@@ -21,6 +21,16 @@ public:
     void Tube(Vector3 from, Vector3 to, float fromRadius, float toRadius, int sides, std::uint32_t color,
               int toBone = -1);
     void Ball(Vector3 center, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0);
+    // Flat, and seen from +z only: eyes, buttons.
+    void Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides = 8);
+    // Bodies, limbs and clothes: rings from bottom to top. Ends that nobody sees stay open.
+    struct Ring {
+        Vector3 center;
+        float wide, deep;              // radii along x and z
+        std::uint32_t color;           // up to the next ring
+        int bone = -1, leftBone = -1;  // the second holds what lies at x below the center; -1: as the builder says
+    };
+    void Hull(const std::vector<Ring>& rings, int sides, bool isClosed = true);
     void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
 
     Shared<Mesh> Make(std::vector<Vector3> bonePlaces = {});
@@ -32,6 +42,7 @@ private:
         Vector3 place;
         std::uint8_t bone;
     };
+    void AddFace(const Point& a, const Point& b, const Point& c, std::uint32_t color);
     // All faces of a part look away from its middle.
     void AddPart(Vector3 middle, const std::vector<Point>& points, const std::vector<int>& triangles,
                  std::uint32_t color);

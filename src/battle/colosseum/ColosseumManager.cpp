@@ -7,5 +7,8 @@ namespace Norwend::Zoz {
 void ColosseumManager::RequestOpenMenu(std::int32_t /*type*/) {
     NOT_BUILT("ColosseumManager::RequestOpenMenu");
 }
+void ColosseumManager::RemoveCreatedCharacter(std::uint32_t /*objectId*/) {
+    NOT_BUILT("ColosseumManager::RemoveCreatedCharacter");
+}
 
 }  // namespace Norwend::Zoz

@@ -1,12 +1,22 @@
 #include "BattleManager.h"
 
-#include "battle/party/BattleObjectData.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+
+static Ptr<const NorwendData::BattleTableData> CurrentBattle() {
+    const auto manager = BattleManager::GetInstance();
+    return manager ? manager->TableData : nullptr;
+}
+
+bool BattleManager::IsNoNeedStaminaBattle() {
+    return OrEmpty(CurrentBattle()).isNoNeedStamina;
+}
+std::uint32_t BattleManager::CostBattleStamina() {
+    const auto battle = CurrentBattle();
+    return battle ? battle->costStamina : Norwend::Zoz::GameSettingsHelper::DefaultBattleStaminaConsumption();
+}
 
 void BattleManager::OnClearGameCaches() {
-    NOT_BUILT("BattleManager::OnClearGameCaches");
-}
-Ref<BattleObjectData> BattleManager::GetBattleData(std::uint32_t objectId) const {
-    const auto* found = CharacterList.Find(objectId);
-    return found ? *found : nullptr;
+    ObjectPoolControl.ClearPool();
+    ObjectCache.ClearCache();
 }

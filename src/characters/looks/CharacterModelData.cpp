@@ -23,6 +23,17 @@ static float ScaleOf(const NorwendData::PersonTableData& person) {
 
 // ---- Characters of players
 
+HiddenWeapons::HiddenWeapons(const std::vector<std::uint64_t>& avatar, const std::vector<std::uint64_t>& weapons) {
+    for (std::size_t slot = 0; slot < 2; ++slot) {
+        const std::size_t index = static_cast<std::size_t>(Index::slot1) + slot;
+        auto equipment = index < avatar.size() ? ItemTableHelper::GetEquipment(avatar[index]) : nullptr;
+        if (!equipment && slot < weapons.size())
+            equipment = ItemTableHelper::GetEquipment(weapons[slot]);
+        left |= equipment && equipment->hideForceSlot == HIDE_EQUIP_SLOT::SUB;
+        right |= equipment && equipment->hideForceSlot == HIDE_EQUIP_SLOT::MAIN;
+    }
+}
+
 std::uint32_t PlayerModelData::ModelType() const {
     return IsFullBodyModel() ? CharacterModelCode{fullBody}.Type()
                              : static_cast<std::uint32_t>(static_cast<std::int32_t>(gender) + species * 10 - 10);
@@ -47,6 +58,7 @@ void PlayerModelData::SetPerson(const NorwendData::PersonTableData& person) {
     dramaShowsRightModel = person.dramaShowsRightModel;
     dramaShowsLeftModel = person.dramaShowsLeftModel;
     personCode = person.code;
+    FacePatternPersonCode = person.code;
     fullBody = person.defaultAllModel;
     body = person.defaultBodyModel;
     bodyvariation = person.bodyModelVariation;
@@ -82,17 +94,10 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
         SetBody(character.defaultBattleBodyModel, character.battleBodyModelVariation);
 
     const auto worn = [&](std::size_t index) { return index < avatar.size() ? avatar[index] : 0; };
-    bool hidesLeft = false, hidesRight = false;
     if (!avatar.empty()) {
         for (std::size_t slot = 0; slot < 2; ++slot) {
-            std::uint64_t item = worn(Index::slot1 + slot);
-            if (!item && slot < weapons.size())
-                item = weapons[slot];
-            if (const auto equipment = ItemTableHelper::GetEquipment(item)) {
-                hidesLeft |= equipment->hideForceSlot == HIDE_EQUIP_SLOT::SUB;
-                hidesRight |= equipment->hideForceSlot == HIDE_EQUIP_SLOT::MAIN;
-            }
-            AvatarDataReflect(item);
+            const std::uint64_t item = worn(Index::slot1 + slot);
+            AvatarDataReflect(item || slot >= weapons.size() ? item : weapons[slot]);
         }
         gender = static_cast<NorwendData::GENDER>(worn(Index::gender));
         for (const auto index : {Index::hair_color, Index::eye_color, Index::face, Index::hair_style, Index::uniform})
@@ -107,7 +112,11 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
         cap = 0;
     if (isAccessoryHidden)
         commonAccessory = 0;
-    SetHideWeapons(hidesLeft, hidesRight);
+    overrideCostumeCode = worn(static_cast<std::size_t>(Index::uniform));
+    if (!avatar.empty()) {
+        const HiddenWeapons hidden(avatar, weapons);
+        SetHideWeapons(hidden.left, hidden.right);
+    }
 }
 
 void PlayerModelData::AvatarDataReflect(std::uint64_t code) {
@@ -169,10 +178,12 @@ void PlayerModelData::AvatarReflect(std::uint64_t code) {
 
 bool PlayerModelData::CostumeReflect(std::uint64_t code) {
     const auto costume = CostumeTableHelper::GetData(code);
-    if (costume)
-        SetBody(useBattleModel_ && costume->battleModelId ? costume->battleModelId : costume->modelId,
-                costume->modelVariation);
-    return static_cast<bool>(costume);
+    if (!costume)
+        return false;
+    SetBody(useBattleModel_ && costume->battleModelId ? costume->battleModelId : costume->modelId,
+            costume->modelVariation);
+    FacePatternPersonCode = code;
+    return true;
 }
 
 // Another character lends its look.
@@ -190,6 +201,7 @@ void PlayerModelData::RarityCostumeReflect(std::uint64_t code) {
     }
     if (person.fixedFace >= 1)
         face = person.fixedFace;
+    FacePatternPersonCode = person.code;
     motionType = person.motionType;
     modelScale = ScaleOf(person);
 }
@@ -231,6 +243,25 @@ BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row) : partIndex
 BuildModelData::BuildModelData(const NorwendData::MobData& row) : partIndex(row.partsIndex) {
     SetPerson(row.personData, false);
     modelScale = 1;  // mobs are as large as they were made
+}
+
+BuildModelData::BuildModelData(const NorwendData::GimmickData& row) {
+    SetPerson(row.personData, false);
+    weaponRight = weaponLeft = 0;
+}
+
+BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, NorwendData::OBJECT_APPEARANCE_TYPE appearanceType)
+    : partIndex(row.partsIndex), personCode(row.personCode) {
+    using Appearance = NorwendData::OBJECT_APPEARANCE_TYPE;
+    if (appearanceType == Appearance::NEAR) {
+        SetPerson(row.personData, false);
+    } else {
+        faceIndex = hairIndex = 0;
+        if (appearanceType == Appearance::FAR) {
+            body.code = row.distantAllModel;
+            bodyVariation = 1;
+        }
+    }
 }
 
 void BuildModelData::SetPerson(Ptr<const NorwendData::PersonTableData> person, bool canConvert) {

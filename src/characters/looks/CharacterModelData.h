@@ -6,9 +6,11 @@
 
 namespace NorwendData {
 enum class GENDER : std::int32_t;
+enum class OBJECT_APPEARANCE_TYPE : std::int32_t;
 struct CharacterData;
 struct CostumeTableData;
 struct FieldNpcData;
+struct GimmickData;
 struct ItemData;
 struct MobData;
 struct NorwendTableData;
@@ -36,6 +38,12 @@ struct NorwendModelCode {
     std::uint32_t Variation() const { return code % 100; }
 };
 
+// Some weapons are so large that the other hand stays empty. `avatar` and `weapons` as in PlayerModelData.
+struct HiddenWeapons {
+    HiddenWeapons(const std::vector<std::uint64_t>& avatar, const std::vector<std::uint64_t>& weapons);
+    bool left = false, right = false;
+};
+
 // A player-like character: an avatar that is put together from parts, or a full body of a fixed shape.
 struct PlayerModelData {
     using Codes = std::vector<std::uint64_t>;
@@ -52,6 +60,8 @@ struct PlayerModelData {
     std::int32_t species = 0;
     Ptr<const NorwendData::PartCategoryDisplaySettingData> partCategoryDisplaySetting{};
     std::uint32_t personCode = 0, motionType = 0;
+    std::uint64_t overrideCostumeCode = 0;    // that it wears over all
+    std::uint64_t FacePatternPersonCode = 0;  // whose expressions its face has: a person's or a costume's
     float modelScale = 1;
 
     // From a character and what it wears. `avatar` is an avatar array of the server or empty, `weapons` the items in
@@ -85,6 +95,9 @@ private:
 struct BuildModelData {
     explicit BuildModelData(const NorwendData::FieldNpcData& row);
     explicit BuildModelData(const NorwendData::MobData& row);
+    explicit BuildModelData(const NorwendData::GimmickData& row);
+    // A monster of the field, as it is seen from there. What nobody sees has no body.
+    BuildModelData(const NorwendData::FieldNpcData& row, NorwendData::OBJECT_APPEARANCE_TYPE appearanceType);
     void DramaSetup();  // puts away the weapons that stories don't show
 
     CharacterModelCode body;

@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
 #include "engine/Rendering.h"
 #include "engine/TextFormat.h"
 
@@ -74,4 +75,34 @@ void CharacterBaseModelSetting::SetWeapon(Part place, SceneObject& weapon, Scene
 SceneObject* CharacterBaseModelSetting::GetPart(Part place) const {
     const auto found = parts_.find(place);
     return found == parts_.end() ? nullptr : found->second.Get();
+}
+
+// ---- Faces and colours
+
+void CharacterBaseModelSetting::AddFaceBlendShapeList(const std::string& blendShapeName, int faceIndex) {
+    faceBlendShapeList.push_back({blendShapeName, static_cast<int>(faceBlendShapeList.size()), faceIndex});
+}
+
+SkinnedRenderer* CharacterBaseModelSetting::GetFaceMeshRenderer(int index) const {
+    const auto* face = GetPart(index > 1 ? Part::SecondFace : Part::Face);
+    return face ? face->FindBelow<SkinnedRenderer>(true) : nullptr;
+}
+
+void CharacterBaseModelSetting::SetEye(const Shared<Texture>&, int) {
+    NOT_BUILT("CharacterBaseModelSetting::SetEye");
+}
+void CharacterBaseModelSetting::HairColorRefrect(std::uint32_t) {
+    NOT_BUILT("CharacterBaseModelSetting::HairColorRefrect");
+}
+void CharacterBaseModelSetting::EyebrowColorRefrect(std::uint32_t, int) {
+    NOT_BUILT("CharacterBaseModelSetting::EyebrowColorRefrect");
+}
+
+void CharacterBaseModelSetting::SetPoseControlActive(bool) {
+    NOT_BUILT("CharacterBaseModelSetting::SetPoseControlActive");
+}
+
+SceneObject* CharacterBaseModelSetting::EffectTargetBone() const {
+    const auto* root = GetObject().FindChild("Root");
+    return root ? root->FindDescendant("ES_chest") : nullptr;
 }

@@ -4,6 +4,7 @@
 #include "core/NorwendBehaviour.h"
 
 class SkinnedRenderer;
+class Texture;
 
 // Stands on a character's base model, tells which parts are hung on it, and where weapons are put.
 class CharacterBaseModelSetting : public NorwendBehaviour {
@@ -12,6 +13,10 @@ public:
 
     Setting<bool> useHairModelForHero{"useHairModelForHero"}, useFaceModelForHero{"useFaceModelForHero"},
         useAdditionalFaceModelForHero{"useAdditionalFaceModelForHero"};
+
+    Setting<bool> useEyeSetting{"useEyeSetting"};      // its faces tell which of their materials the eyes are
+    Setting<int> hairColorType{"hairColorType"};       // of the tables of colours that its hair has
+    Setting<float> weaponScale{"weaponScale", 1.0f};  // of what is held in a socket
 
     // Of a model; one that has none gets it.
     static CharacterBaseModelSetting& Of(SceneObject& baseModel);
@@ -23,6 +28,21 @@ public:
     void SetPart(Part place, SceneObject& part);  // in place of the one that was there
     void SetWeapon(Part place, SceneObject& weapon, SceneObject& socket);
     SceneObject* GetPart(Part place) const;
+
+    // A shape that a face can be drawn towards: "eye", "mouth" or another. `target`: which face it is of, 0 the first.
+    struct FaceBlendShapesInfo {
+        std::string name;
+        int index = 0, target = 0;
+    };
+    std::vector<FaceBlendShapesInfo> faceBlendShapeList;
+    void AddFaceBlendShapeList(const std::string& blendShapeName, int faceIndex);
+    SkinnedRenderer* GetFaceMeshRenderer(int index) const;  // null without such a face
+    void SetEye(const Shared<Texture>& texture, int faceIndex);
+    void HairColorRefrect(std::uint32_t colorCode);  // and of the eyebrows
+    void EyebrowColorRefrect(std::uint32_t colorCode, int faceIndex);
+
+    void SetPoseControlActive(bool active);  // of a model that bends by itself
+    SceneObject* EffectTargetBone() const;   // that effects aim at; null without one
 
 private:
     void CollectSockets(SceneObject& bone);

@@ -1,45 +1,18 @@
 #include "StandIns.h"
 
-#include <algorithm>
+#include <charconv>
 
-#include "StandInBodies.h"
-#include "StandInMovements.h"
+#include "art/Icons.h"
+#include "art/ModelFile.h"
+#include "art/Movements.h"
+#include "art/People.h"
 #include "engine/Animation.h"
 #include "engine/Effects.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
 #include "engine/Sound.h"
 
-using namespace StandInBodies;
-
 namespace {
-
-// ---- Characters
-
-constexpr int kSockets = 100;  // S00 to S99, where weapons and other things are held
-
-void AddSkin(SceneObject& model, const Shared<Mesh>& mesh, const Shared<Material>& material) {
-    auto& skin = model.Require<SkinnedRenderer>();
-    skin.mesh = mesh;
-    skin.sharedMaterials = {material};
-    if (mesh && !mesh->look.pulls.empty())
-        skin.blendShapes = kFaceShapes;
-}
-
-void AddBones(SceneObject& model, Bones bones) {
-    auto& root = model.AddChild("Root");
-    std::vector<SceneObject*> all{&root};
-    for (const auto& bone : bones) {
-        auto& object = model.FindDescendant(bone.parent)->AddChild(bone.name);
-        object.SetLocalPosition(bone.place);
-        all.push_back(&object);
-    }
-    model.FindChild("Body")->Get<SkinnedRenderer>().SetBones(root, all);
-    for (int i = 0; i < kSockets; ++i) {
-        auto* hand = root.FindDescendant(i % 2 ? "RightHand" : "LeftHand");
-        (hand ? *hand : *root.FindChild("Hips")).AddChild((i < 10 ? "S0" : "S") + std::to_string(i));
-    }
-}
 
 // ---- Every kind of prefab is a function that fills an object.
 
@@ -76,71 +49,63 @@ void FillMusic(SceneObject& object) {
     source.playOnAwake = false;
 }
 
-// What a model is made of; parts move with the bones of what they are hung on.
-struct Body {
-    Shared<Mesh> mesh;
-    Bones bones{};
-};
+// ---- Characters
 
-Body MakeWagon(std::string_view category, std::string_view id, std::size_t looks) {
-    if (category == "10")
-        return {WagonEyes()};
-    if (category == "02")
-        return {Tool(looks), kTool};
-    return {id == "001" ? Undercarriage() : WagonHouse(looks), kWagon};
+constexpr int kSockets = 100;  // S00 to S99, where weapons and other things are held
+
+void AddSkin(SceneObject& model, const Shared<Mesh>& mesh, const Shared<Material>& material) {
+    auto& skin = model.Require<SkinnedRenderer>();
+    skin.mesh = mesh;
+    skin.sharedMaterials = {material};
+    if (mesh && !mesh->look.pulls.empty())
+        skin.blendShapes = std::vector<std::string>{"eye", "mouth"};  // shut, and open
 }
 
-Body MakePart(std::string_view part, bool isAvatar, std::size_t looks) {
-    if (part == "01")
-        return {Person(looks, isAvatar ? kClothes : kWholePerson)};
-    if (part == "10")
-        return {Person(looks, kFace)};
-    if (part == "11")
-        return {Person(looks, kHair)};
-    if (part == "00" || part == "02" || part == "03")
-        return {HeldThing(looks, part == "03" ? Held::LeftArm : Held::RightHand)};
-    return {};
-}
-
-// Files are named by codes: CP_TYPE_CATEGORY for what parts are hung on, CP_TYPE_CATEGORY_VARIATION for whole bodies,
-// CP_TYPE_CATEGORY_PART_INDEX_VARIATION for parts, CP_300_CATEGORY_ID_VARIATION for wagons.
-Body MakeBody(std::string_view file, std::size_t looks) {
-    const auto codes = std::count(file.begin(), file.end(), '_');
-    const char kind = file.size() > 3 ? file[3] : '4';
-    if (kind == '3' && codes == 4)
-        return MakeWagon(file.substr(7, 2), file.substr(10, 3), looks);
-    if (kind == '2' || kind == '7')
-        return {Monster(looks), kBeast};
-    if (codes == 5)
-        return MakePart(file.substr(12, 2), kind == '0', looks);
-    return {codes == 2 ? nullptr : Person(looks, kWholePerson), kPerson};
+void AddBones(SceneObject& model, const Skeleton& skeleton) {
+    std::vector<SceneObject*> all;
+    for (const auto& [name, parent, place] : skeleton.bones) {
+        auto& bone = (parent < 0 ? model : *all[static_cast<std::size_t>(parent)]).AddChild(name);
+        bone.SetLocalPosition(place);
+        all.push_back(&bone);
+    }
+    model.FindChild("Body")->Get<SkinnedRenderer>().SetBones(*all[0], all);
+    for (int i = 0; i < kSockets; ++i) {
+        const int hand = skeleton.Find(i % 2 ? "RightHand" : "LeftHand");
+        all[static_cast<std::size_t>(hand < 0 ? 1 : hand)]->AddChild((i < 10 ? "S0" : "S") + std::to_string(i));
+    }
 }
 
 Shared<Asset> MakeModel(std::string_view path) {
     constexpr Color kHairColors[] = {
         {0.35f, 0.23f, 0.14f, 1}, {0.85f, 0.69f, 0.38f, 1}, {0.23f, 0.2f, 0.25f, 1}, {0.6f, 0.29f, 0.16f, 1}};
-    const std::string_view file = path.substr(path.rfind('/') + 1);
-    const std::size_t looks = std::hash<std::string_view>()(file);
-    const Body body = MakeBody(file, looks);
+    const ModelFile file(path);
+    const std::string_view name = path.substr(path.rfind('/') + 1);
     const auto material = Shared<Material>::Make();
-    material->name = file.substr(0, file.rfind('.'));
+    material->name = name.substr(0, name.rfind('.'));
     material->shader = "Quorve/Norwend/Chara/Kilnworth_Norwend_chara";
-    if (path.find("/11/") != path.npos) {
+    if (file.IsHair()) {
         material->shader += "_hair";
-        material->Set("_HairColor0", kHairColors[looks / 4 % std::size(kHairColors)]);
+        material->Set("_HairColor0", kHairColors[std::hash<std::string_view>()(name) % std::size(kHairColors)]);
     }
-    return std::make_shared<FilledPrefab>([=](SceneObject& object) {
-        if (body.bones.empty())
-            return AddSkin(object, body.mesh, material);
-        AddSkin(object.AddChild("Body"), body.mesh, material);
-        AddBones(object, body.bones);
+    const Shared<Mesh> mesh = file.MakeMesh();
+    if (!file.HasBones())
+        return std::make_shared<FilledPrefab>([=](SceneObject& object) { AddSkin(object, mesh, material); });
+    return std::make_shared<FilledPrefab>([=, skeleton = file.Bones()](SceneObject& object) {
+        AddSkin(object.AddChild("Body"), mesh, material);
+        AddBones(object, skeleton);
         object.Add<Animation>();
     });
 }
 
-// Held in a socket, which is where the hand is.
+// Held in a socket, which is where the hand is: "CP_01_0002_01" is number 1000201.
 Shared<Asset> MakeItem(std::string_view path) {
-    const auto mesh = HeldThing(std::hash<std::string_view>()(path), Held::Socket);
+    std::uint32_t id = 0;
+    for (std::size_t at = path.rfind('/'); (at = path.find('_', at)) != path.npos; ++at) {
+        std::uint32_t digits = 0;
+        const auto read = std::from_chars(path.data() + at + 1, path.data() + path.size(), digits);
+        id = id * (read.ptr - path.data() - static_cast<std::ptrdiff_t>(at) > 3 ? 10'000 : 100) + digits;
+    }
+    const auto mesh = People::MakeHeld(Things::ByModel(id), nullptr);
     return std::make_shared<FilledPrefab>([mesh](SceneObject& object) { AddSkin(object, mesh, nullptr); });
 }
 
@@ -160,7 +125,7 @@ Shared<Asset> MakePrefab(std::string_view) {
 void AddStandIns() {
     Assets::AddFactory("Chara/", ".prefab", MakeModel);
     Assets::AddFactory("Item/", ".prefab", MakeItem);
-    Assets::AddFactory("Chara/", ".anim", StandInMovement);
+    Assets::AddFactory("Chara/", ".anim", MakeMovement);
     Assets::AddFactory("Camera/", ".anim", MakeStill);
     Assets::AddFactory("Fx/", ".prefab", MakePrefab<FillEffect>);
     Assets::AddFactory("Sound/Bgm/", ".prefab", MakePrefab<FillMusic>);
@@ -169,17 +134,7 @@ void AddStandIns() {
     Assets::AddFactory("Sound/ClassifiedVoice/", ".prefab", MakePrefab<FillSound<20>>);
 }
 
-static Shared<Asset> MakeTile(std::string_view path) {
-    constexpr int kSize = 32, kFrame = 3;
-    const auto hash = static_cast<std::uint32_t>(std::hash<std::string_view>()(path));
-    const std::uint32_t inside = 0xFF404040 | (hash & 0x00BFBFBF), frame = 0xFFF0E8D0;
-    std::vector<std::uint32_t> pixels;
-    for (int y = 0; y < kSize; ++y)
-        for (int x = 0; x < kSize; ++x)
-            pixels.push_back(std::min({x, y, kSize - 1 - x, kSize - 1 - y}) < kFrame ? frame : inside);
-    return std::make_shared<Texture>(kSize, kSize, std::move(pixels));
-}
-
 void AddIconStandIns() {
-    Assets::AddFactory("UI/Icon_Texture/", ".png", MakeTile);
+    Assets::AddFactory("UI/Icon_Texture/", ".png", Icons::Make);
+    Assets::AddFactory("Sprites/", ".png", Icons::Make);  // small ones are called by type and code too
 }

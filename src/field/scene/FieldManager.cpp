@@ -4,6 +4,7 @@
 #include "engine/NotBuilt.h"
 #include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
 
 namespace Norwend::Zoz {
 
@@ -21,15 +22,42 @@ Ref<FieldObjectData> FieldManager::GetFieldData(std::uint32_t objectId) {
     const auto manager = GetInstance();
     if (!manager || !objectId)
         return nullptr;
-    if (manager->Self && manager->Self->BaseInfo.objectid == objectId)
+    if (manager->Self && manager->Self->BaseInfo().objectid == objectId)
         return manager->Self.Get();
-    const auto* found = manager->CharacterList.Find(objectId);
-    return found ? *found : nullptr;
+    return manager->FindCharacter(objectId);
+}
+bool FieldManager::IsSelfObjectID(std::uint32_t objectId) {
+    return GetInstance() && GetInstance()->SelfObjectID == objectId;
 }
 
-void FieldManager::OnClearGameCaches() {
-    NOT_BUILT("FieldManager::OnClearGameCaches");
+void FieldManager::SwitchBattleMotion(FieldObjectData& object, bool start) {
+    using ObjectState::OBJECT_STATE;
+    if (object.IsInPool() || !object.StateCtrl)
+        return;
+    if (start)
+        object.StateCtrl->RequestState(OBJECT_STATE::REPEAT_SWING);
+    else
+        object.StateCtrl->ForceChangeState(OBJECT_STATE::IDLE);
 }
+
+// ---- Models
+
+SceneObject* FieldManager::GetPoolObject(std::uint64_t id) {
+    if (ObjectPoolControl.IsPoolCreated(id))
+        return ObjectPoolControl.Spawn(id);
+    ObjectPoolControl.CreatePool(id);
+    return nullptr;
+}
+bool FieldManager::StackPoolObject(std::uint64_t id, SceneObject& model) {
+    return ObjectPoolControl.TryRecycle(id, model);
+}
+void FieldManager::OnClearGameCaches() {
+    ObjectPoolControl.ClearPool();
+    ObjectCache.ClearCache();
+}
+
+// ---- Not built yet
+
 void FieldManager::AbortAutopilot() {
     if (GetInstance())
         NOT_BUILT("FieldManager::AbortAutopilot");

@@ -1,16 +1,17 @@
 #pragma once
 #include "core/Instances.h"
-#include "engine/Event.h"
 #include "engine/Maths.h"
-#include "models/OrderedMap.h"
+#include "field/scene/AttachFieldManagerInfo.h"
+#include "world/objects/FieldObjectData.h"
+#include "world/objects/ObjectRegistry.h"
 
 namespace Norwend::Zoz {
 
-class FieldObjectData;
+class CharacterObjectRootController;
 class SelfPlayerFieldData;
 
 // Everything that lives in the field.
-class FieldManager : public Game::Manager::ManagerBase<FieldManager> {
+class FieldManager : public Game::Manager::ManagerBase<FieldManager>, public ObjectRegistry<FieldObjectData> {
 public:
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
@@ -21,11 +22,22 @@ public:
 
     static void VisitBattle(std::uint32_t mode);                       // enum_response_battle_visit
     static Ref<FieldObjectData> GetFieldData(std::uint32_t objectId);  // null when it isn't in view
+    static bool IsSelfObjectID(std::uint32_t objectId);
+    static void SwitchBattleMotion(FieldObjectData& object, bool start);  // it is seen fighting, or idle again
 
-    Event<> OnFinishInAreaChange;                                   // the player has arrived in another area
-    Ref<SelfPlayerFieldData> Self;                                  // none until the area is there
-    OrderedMap<std::uint32_t, Ref<FieldObjectData>> CharacterList;  // who is in view, by object id
+    // Models without an owner, by a number of their kind.
+    SceneObject* GetPoolObject(std::uint64_t id);
+    bool StackPoolObject(std::uint64_t id, SceneObject& model);  // false: the caller keeps it
+
+    Event<> OnFinishInAreaChange;  // the player has arrived in another area
+    Event<SelfPlayerFieldData&> NotifyUpdateNorwendExp;
+    Ref<SelfPlayerFieldData> Self;  // none until the area is there
+    std::uint32_t SelfObjectID = 0;
+    AttachFieldManagerInfo ManagerInfo;
+    Ref<CharacterObjectRootController> characterRoot;
+    std::map<std::uint32_t, std::uint32_t> UnusedNewStateList;  // of objects that aren't there yet, by their id
     bool IsInFishingMode = false;
+    bool isDirectMove = false;  // the player steers by the stick
 };
 
 }  // namespace Norwend::Zoz

@@ -43,8 +43,18 @@ public:
     void StartOfflineInitializeArea();    // builds the area without a server
     void ResponseLeaveAreaLimitedTime();  // tells the server that the player goes
     bool IsAreaScene() const { return InternalState() == InternalStateType::AreaScene; }
+    bool IsBattleScene() const { return IsAnyOf(InternalStateType::BattleInitialize, InternalStateType::BattleScene); }
+    bool IsColosseumScene() const {
+        return IsAnyOf(InternalStateType::ColosseumInitialize, InternalStateType::ColosseumScene);
+    }
+    bool IsNorwendBattleScene() const {
+        return IsAnyOf(InternalStateType::NorwendBattleStandBy, InternalStateType::NorwendBattleScene);
+    }
 
 private:
+    bool IsAnyOf(InternalStateType first, InternalStateType last) const {
+        return internalState >= first && internalState <= last;
+    }
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override;
     void OnFirstFrame() override { Start(Enter()); }

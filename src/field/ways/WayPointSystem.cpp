@@ -191,7 +191,7 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
 }
 
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect) {
-    return FindRoute(moveObject->Position, goal, moveObject, 6, isLineEffect);
+    return FindRoute(moveObject->GetObject().Position(), goal, moveObject, 6, isLineEffect);
 }
 
 std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split) {

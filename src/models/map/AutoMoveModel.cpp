@@ -45,7 +45,7 @@ bool AutoMoveModel::IsTarget(const Zoz::FieldObjectData& object) const {
 void AutoMoveModel::RequestAutoMove(Zoz::FieldObjectData& target, bool notify) {
     TargetObject = target;
     TargetNpcCode = target.NpcCode();
-    Request(target.Position, notify);
+    Request(target.GetObject().Position(), notify);
 }
 void AutoMoveModel::RequestAutoMove(Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode,
                                     const Callback<>& OnFoundReachableArea) {
@@ -61,19 +61,20 @@ bool AutoMoveModel::Request(Vector3 targetPoint, bool notify) {
         return false;
     constexpr int kCurve = 6;
     auto& ways = *Zoz::BlockManager::GetInstance()->WayPoint;
-    const Points route = ways.FindRoute(walker->Position, targetPoint, walker, kCurve, false);
+    const Vector3 start = walker->GetObject().Position();
+    const Points route = ways.FindRoute(start, targetPoint, walker, kCurve, false);
     if (route.empty()) {
         TellAgain("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
         return false;
     }
-    SendRouteRequest(route, ways.FindRoute(walker->Position, targetPoint, walker, kCurve, true), notify);
+    SendRouteRequest(route, ways.FindRoute(start, targetPoint, walker, kCurve, true), notify);
     OnAutoMoveStart.Raise(*this);
     return true;
 }
 void AutoMoveModel::RequestAgain() {
     ++ResearchedCount;
     if (TargetObject)
-        Request(TargetObject->Position, NotifyOnStartEnd);
+        Request(TargetObject->GetObject().Position(), NotifyOnStartEnd);
     else if (TargetPoint)
         Request(*TargetPoint, NotifyOnStartEnd);
 }
@@ -141,7 +142,7 @@ bool AutoMoveModel::IsHabitatMonsterNear(std::uint32_t personCode) const {
     const float reach = GameSettings::Get<float>("HABITAT_BEAST_SEARCH_LENGTH", 0, "0");
     for (const auto& [id, object] : field->CharacterList)
         if (object && object->IsEnemy() && object->PersonCode() == personCode &&
-            Distance(object->Position, field->Self->Position) <= reach)
+            Distance(object->GetObject().Position(), field->Self->GetObject().Position()) <= reach)
             return true;
     return false;
 }

@@ -50,8 +50,8 @@ FieldPartyMemberInfo::FieldPartyMemberInfo(const field_party_member_struct& memb
 
 FieldPartyMemberInfo::FieldPartyMemberInfo(const Zoz::FieldObjectData& player)
     : AccountId(player.AccountID()),
-      Name(player.BaseInfo.name),
-      Level(player.BaseInfo.level),
+      Name(player.BaseInfo().name),
+      Level(player.BaseInfo().level),
       BattlePower(OrEmpty(player.battleData()).battlePower),
       ExplorerRank(player.ExplorerRank) {
     const auto& guild = player.GuildInfo();

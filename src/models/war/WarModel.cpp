@@ -353,9 +353,9 @@ void WarModel::RcvWarUpdateFieldEffect(const EffectRecords& effects) {
 void WarModel::OnSendBlockObjectTouch(const Zoz::SelfPlayerFieldData& from, const Zoz::FieldObjectData& to) {
     if (!isNowWarMode_)
         return;
-    const auto self = from.BaseInfo.objectid;
+    const auto self = from.BaseInfo().objectid;
     BattleAllyPlayer = FindInfo(AllyGroupPlayerList, [=](const Ally& ally) { return ally->ObjectID == self; });
-    BattleEnemyPlayer = GetEnemyGroupPlayerByObjectID(to.BaseInfo.objectid);
+    BattleEnemyPlayer = GetEnemyGroupPlayerByObjectID(to.BaseInfo().objectid);
 }
 
 void WarModel::OnRecvWarBattleInitialize(const battle_initialize_base_struct& battle,

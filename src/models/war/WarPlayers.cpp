@@ -47,7 +47,7 @@ WarCharacterInfo::WarCharacterInfo(const war_character_struct& record)
 const std::string& WarModelPlayerInfo::PlayerName() const {
     if (playerName_.empty())
         if (const auto object = FieldManager::GetFieldData(ObjectID))
-            playerName_ = object->BaseInfo.name;
+            playerName_ = object->BaseInfo().name;
     return playerName_;
 }
 void WarModelPlayerInfo::UpdateRecordInfo(const war_player_record_struct& record) {

@@ -16,7 +16,7 @@
 #include "ui/features/war/UIWarSeasonResultWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 // What the war's messages open.
 

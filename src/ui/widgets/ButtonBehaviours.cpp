@@ -7,6 +7,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "sound/SoundManager.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 COMPONENT(HoldPressButton);
 COMPONENT(UILongTapComponent);

@@ -6,6 +6,7 @@
 #include "engine/Until.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 COMPONENT(UIOneShotFullScreenEffectWindow);
 

@@ -2,50 +2,89 @@
 
 #include <algorithm>
 
-#include "core/Instances.h"
-#include "core/assets/ResourcesManager.h"
-#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Effects.h"
-#include "masterdata/DatabaseAsset.h"
-#include "masterdata/lookups/Effects.h"
-#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRequest.h"
 
 COMPONENT(EffectController);
-COMPONENT(EffectRootController);
 
-// ---- An effect
+void EffectLoadNotification::ResultController(Ref<EffectController> effect) const {
+    if (owner_ != Life{} && !IsAlive(owner_)) {
+        if (effect)
+            effect->OnDormancy();
+        return;
+    }
+    onResult_(effect);
+}
 
 std::vector<Playable*> EffectController::Parts() const {
     return GetObject().FindAllBelow<Playable>();
 }
 
-void EffectController::Begin(bool loop, float playSpeed) {
-    for (auto* part : Parts()) {
-        part->loop = loop;
-        if (auto* effect = dynamic_cast<EffectInstance*>(part))
-            effect->playSpeed = playSpeed;
-        else if (auto* particles = dynamic_cast<ParticleSystem*>(part))
-            particles->simulationSpeed = playSpeed;
-    }
+// ---- Its beginnings
+
+void EffectController::Begin(const EffectRequest& request) {
+    EffectId = request.id;
+    Set(request);
 }
 
-void EffectController::KickTriggerLater(int trigger, float seconds) {
+void EffectController::RecycleInitialize(const EffectRequest& request) {
+    ++RecycleCount;
+    isSelfDestruct = true;
+    isPaused_ = isDormancy_ = isDormancyRequest_ = false;
+    OnFinished = {};
+    StopRoutines();
+    GetObject().SetActive(true);
+    SetEffectEnable(true, HiddenByAnything);
+    Set(request);
+}
+
+void EffectController::Set(const EffectRequest& request) {
     constexpr float kShortest = 0.1f;  // less means none
-    if (trigger > 0 && seconds > kShortest)
-        Start(KickTrigger(trigger, seconds));
+    SetLoop(request.loop);
+    SetPlaySpeed(request.playSpeed);
+    triggerNumber_ = request.triggerNumber;
+    if (IsSetTriggerNumber() && !loop_ && request.triggerInvocationTime > kShortest)
+        Start(KickTriggerLater(triggerNumber_, request.triggerInvocationTime));
 }
 
-Routine EffectController::KickTrigger(int trigger, float seconds) {
+Routine EffectController::KickTriggerLater(int trigger, float seconds) {
     co_await Seconds(seconds);
+    KickTrigger(trigger);
+}
+
+// ---- Its course
+
+void EffectController::SetLoop(bool loop) {
+    loop_ = loop;
+    for (auto* part : Parts())
+        part->loop = loop;
+}
+
+void EffectController::SetPlaySpeed(float speed) {
+    for (auto* part : Parts())
+        if (auto* effect = dynamic_cast<EffectInstance*>(part))
+            effect->playSpeed = speed;
+        else if (auto* particles = dynamic_cast<ParticleSystem*>(part))
+            particles->simulationSpeed = speed;
+}
+
+void EffectController::KickTrigger(int trigger) {
     for (auto* effect : GetObject().FindAllBelow<EffectInstance>())
         effect->KickTrigger(trigger);
 }
 
+void EffectController::SetEffectEnable(bool enable, int flags) {
+    for (auto* effect : GetObject().FindAllBelow<EffectInstance>())
+        effect->SetEnable(enable, flags);
+}
+
 bool EffectController::IsPlaying() const {
+    if (isDormancy_)
+        return false;
     const auto parts = Parts();
-    return !isOver_ && (isPaused_ || std::any_of(parts.begin(), parts.end(),
-                                                 [](const Playable* part) { return part->IsPlaying(); }));
+    return isPaused_ ||
+           std::any_of(parts.begin(), parts.end(), [](const Playable* part) { return part->IsPlaying(); });
 }
 
 void EffectController::Pause() {
@@ -67,58 +106,29 @@ void EffectController::OnFrame() {
         OnDormancy();
 }
 
+// ---- Its end
+
 void EffectController::OnDormancy() {
-    if (isOver_)
+    if (!isDormancy_)
+        Dormancy();
+}
+
+void EffectController::Dormancy() {
+    if (std::exchange(isDormancy_, true))
         return;
-    RequestDelete();
+    if (IsCashe)
+        GetObject().SetActive(false);
+    else
+        DeleteThisObject();
     CallOnce(OnFinished, *this);
 }
 
 void EffectController::RequestDelete() {
-    if (!std::exchange(isOver_, true))
-        DeleteThisObject();
+    IsCashe = false;
+    isDormancy_ ? DeleteThisObject() : Dormancy();
 }
 
-// ---- All effects
-
-static Ref<EffectRootController>& Root() {  // of the newest scene
-    static auto& root = Instances::Slot<Ref<EffectRootController>>();
-    return root;
-}
-
-void EffectRootController::OnWake() {
-    Root() = this;
-}
-
-Ref<EffectRootController> EffectRootController::FindEffectRoot() {
-    return Root();
-}
-
-// The player may do without the lesser ones.
-static bool IsWanted(int id) {
-    const auto option =
-        Norwend::Zoz::DatabaseAsset::Initialized() ? Norwend::Zoz::EffectOptionTableHelper::Get(id) : nullptr;
-    return !option || Norwend::Zoz::Config::GetGameConfig().CanInstantiateEffect(*option);
-}
-
-void EffectRootController::CreateOneShotUIEffect(int id, bool loop, float triggerInvocationTime, int triggerNumber,
-                                                 float playSpeed, const Callback<Ref<EffectController>>& onResult) {
-    const auto windows = WindowManager::GetInstance();
-    if (!id || !windows || !IsWanted(id))
-        return onResult(nullptr);
-    const auto place = [=](const Shared<Prefab>& prefab) {
-        if (!prefab || !windows)
-            return onResult(nullptr);
-        constexpr float kPixelsOfAMetre = 1000;
-        auto& object = prefab->Make(windows->GetObject());
-        object.SetLocalPosition({0, 0, 1});
-        object.SetLocalAngles({0, 180, 0});
-        object.SetLocalScale(Vector3::One() * kPixelsOfAMetre);
-        auto& effect = object.Add<EffectController>();
-        effect.EffectId = id;
-        effect.Begin(loop, playSpeed);
-        effect.KickTriggerLater(triggerNumber, triggerInvocationTime);
-        onResult(effect);
-    };
-    Game::NewResources::ResourcesManager::GetInstance().LoadEffect(id, Callback<Shared<Prefab>>(this, place));
+void EffectController::OnRemoved() {
+    isDormancy_ = true;
+    CallOnce(OnFinished, *this);
 }

@@ -11,7 +11,9 @@ public:
     Ptr<const NorwendData::BattleTableData> BattleData;  // none: it can't be fought
 
     std::uint32_t BlockNpcTableIndex() const { return MobInfo.blocknpctableindex; }
+    const BaseInformation& BaseInfo() const override { return MobInfo.baseinformatin; }
     Ptr<const NorwendData::BattleTableData> battleData() const override { return BattleData; }
+    bool IsMob() const override { return true; }
 };
 
 }  // namespace Norwend::Zoz

@@ -1,6 +1,10 @@
 #include "NorwendFieldData.h"
 
 #include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+
+COMPONENT(Norwend::Zoz::NorwendPartsFieldData);
+COMPONENT(Norwend::Zoz::NorwendFieldData);
 
 namespace Norwend::Zoz {
 

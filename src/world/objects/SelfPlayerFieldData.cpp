@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "engine/ComponentType.h"
 #include "models/login/UserInfoModel.h"
+
+COMPONENT(Norwend::Zoz::SelfPlayerFieldData);
 
 namespace Norwend::Zoz {
 

@@ -25,6 +25,7 @@ public:
     const auto& Facilitys() const { return NorwendInfo.facilities; }  // installed on its floors
 
     bool IsSelf() const override { return true; }
+    bool IsPlayer() const override { return true; }
     std::uint32_t AccountID() const override;
     Ptr<const NorwendData::CharacterData> charaData() const override { return CharacterData; }
 };

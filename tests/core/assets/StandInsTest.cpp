@@ -20,7 +20,7 @@ TEST_F(StandInsTest, CharactersHaveTheirBones) {
     auto& person = resources.LoadAvatarBaseModel(1)->Make(scene.Root());
     EXPECT_EQ(person.name, "CP_001_0000");
     EXPECT_TRUE(person.FindChild("Root/Hips")->FindDescendant("S42"));
-    EXPECT_NEAR(person.FindDescendant("Head")->Position().y, 1.5f, 0.001f);
+    EXPECT_NEAR(person.FindDescendant("Head")->Position().y, 1.41f, 0.001f);
     auto& twin = Copy(person, scene.Root());
     EXPECT_EQ(twin.FindBelow<SkinnedRenderer>()->rootBone.Get(), twin.FindChild("Root"));
     auto& part = resources.LoadAvatarModelParts(10'002'00, 1)->Make(scene.Root());
@@ -42,7 +42,7 @@ TEST_F(StandInsTest, WhoFallsStaysDownAndWhoRunsRunsOn) {
     EXPECT_GT(play(MOTION_ID::F_RUN), 1.2f);
     EXPECT_TRUE(animation.IsPlaying());
     EXPECT_LT(play(MOTION_ID::F_DEATH), 0.5f);
-    EXPECT_GT(play(MOTION_ID::F_IDLE), 1.4f);
+    EXPECT_GT(play(MOTION_ID::F_IDLE), 1.3f);
 }
 
 TEST_F(StandInsTest, SoundsPlayAndEnd) {

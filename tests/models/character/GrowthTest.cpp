@@ -13,6 +13,7 @@
 #include "protocol/autosearch_result_struct.h"
 #include "tests/core/ServerClock.h"
 #include "tests/models/character/OwnedCharacters.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -55,7 +56,7 @@ protected:
     void Hold(std::uint64_t code, std::uint32_t count) {
         owned.StackItemInventoryInfoDic[code] = std::make_shared<StackItemInventoryInfo>(code, count);
     }
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
 };
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "protocol/gametime_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/net/Fuzz.h"
+#include "tests/world/InWorld.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -299,11 +300,11 @@ TEST_F(ChatTest, ABattleIsSummedUpOnceForEachArea) {
     const auto battle = BattleManager::GetInstance();
     battle->SelfPlayerInfo.playerid = 4;
     battle->SelfTeamID = 1;
-    PlayerBattleData hero;
+    auto& hero = InWorld<PlayerBattleData>();
     hero.PlayerID = 4;
     hero.TeamId = 1;
     hero.CharacterData = Zoz::DatabaseAsset::GetInstance().Database->CharacterTable.Find(60'000'000'020);
-    BattleObjectData beast;
+    auto& beast = InWorld<BattleObjectData>();
     beast.TeamId = 2;
     battle->CharacterList[10] = &hero;
     battle->CharacterList[20] = &beast;

@@ -19,6 +19,7 @@
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -132,7 +133,7 @@ TEST_F(EnigmaTest, OrdersAreAnnouncedOnceAndTheNextIsFollowed) {
     EXPECT_TRUE(hasTimeLimit);
     EXPECT_EQ(Taken(active), Codes());
 
-    Zoz::MobFieldData mob;
+    auto& mob = InWorld<Zoz::MobFieldData>();
     mob.MobInfo.blocknpctableindex = 1;
     EXPECT_TRUE(enigma.IsOrderTargetEnemy(mob));
     server.sender.A2C_enigma_update_order({OrderOf(1, State::achieved), OrderOf(1, State::achieved)});
@@ -152,7 +153,7 @@ TEST_F(EnigmaTest, BossesInViewHaveTheirLatestState) {
     NorwendData::BattleTableData battle;
     const std::uint64_t groups[] = {301, 302};
     battle.waveGroups = {groups, 2};
-    Zoz::MobFieldData boss, beast;
+    auto &boss = InWorld<Zoz::MobFieldData>(), &beast = InWorld<Zoz::MobFieldData>();
     boss.MobInfo.blocknpctableindex = 3;
     boss.BattleData = beast.BattleData = &battle;
     Zoz::FieldManager::GetInstance()->CharacterList[1] = &beast;

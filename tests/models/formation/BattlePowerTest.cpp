@@ -4,6 +4,7 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -33,7 +34,8 @@ TEST(BattlePower, RatesTheNorwendAndItsTeams) {
                               "21000000003": {"category": 3, "level": 10, "magicAttack": 100}}})");
     EXPECT_EQ(BattlePowerUtility::GetNorwendBattlePower(), 0u);
     FieldManager::SetInstance(Shared<FieldManager>::Make());
-    SelfPlayerFieldData self;
+    Scene scene;
+    auto& self = InWorld<SelfPlayerFieldData>();
     FieldManager::GetInstance()->Self = self;
     self.NorwendLevel = 3;
     for (const std::uint64_t code : {21'000'000'001, 21'000'000'002, 21'000'000'003, 21'000'000'099})

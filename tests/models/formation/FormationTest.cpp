@@ -5,6 +5,7 @@
 #include "models/formation/RecommandCharacterCache.h"
 #include "models/war/WarModel.h"
 #include "tests/models/character/OwnedCharacters.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -193,7 +194,7 @@ TEST_F(FormationTest, TellsOfABattlePowerThatHasChanged) {
         std::string told;
     } window;
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     Zoz::FieldManager::GetInstance()->Self = self;
     self.NorwendLevel = 1;  // a battle power of 100
     ui.AddChild("Windows").Add<WindowManager>();

@@ -18,6 +18,7 @@
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -430,7 +431,7 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     EXPECT_FALSE(owned.CanEquipParts(kCannon));
 
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     Zoz::FieldManager::GetInstance()->Self = self;
     NorwendData::NorwendLevelTableData level;
     level.level = 5;

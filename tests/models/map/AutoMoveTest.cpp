@@ -1,23 +1,29 @@
+#include "engine/ComponentType.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/WayPointSystem.h"
+#include "masterdata/Records.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"
 #include "tests/models/character/OwnedCharacters.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
 
-namespace {
-
+// Somebody to walk to.
 class Goal : public Zoz::FieldObjectData {
 public:
     std::uint64_t NpcCode() const override { return 5; }
     bool IsEnemy() const override { return true; }
-    std::uint32_t PersonCode() const override { return 8; }
+    Ptr<const NorwendData::PersonTableData> PersonData() const override { return &person; }
+    NorwendData::PersonTableData person{.code = 8};
 };
+COMPONENT(Goal);
+
+namespace {
 
 // A way from (0, 0, 0) to (40, 0, 0) by way of (20, 0, 20).
 class AutoMoveTest : public OwnedCharactersTest {
@@ -44,18 +50,18 @@ protected:
             told += *text + " ";
         return told;
     }
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     AutoMoveModel& model = AutoMoveModel::Get();
 };
 
 }  // namespace
 
 TEST_F(AutoMoveTest, WalksToSomebodyAndArrives) {
-    Goal goal;
-    goal.Position = {40, 0, 0};
+    auto& goal = InWorld<Goal>();
+    goal.GetObject().SetPosition({40, 0, 0});
     model.RequestAutoMove(goal, true);
     ASSERT_TRUE(model.IsAutoMoving());
-    EXPECT_EQ(*model.TargetPoint, goal.Position);
+    EXPECT_EQ(*model.TargetPoint, goal.GetObject().Position());
     EXPECT_GT(model.PointList.size(), 1u);
     EXPECT_EQ(model.AreaMapCode, 12u);
     EXPECT_TRUE(model.IsTarget(goal));
@@ -72,24 +78,24 @@ TEST_F(AutoMoveTest, WalksToSomebodyAndArrives) {
 }
 
 TEST_F(AutoMoveTest, TellsWhenThereIsNoWay) {
-    Goal goal;
-    goal.Position = {4000, 0, 0};
+    auto& goal = InWorld<Goal>();
+    goal.GetObject().SetPosition({4000, 0, 0});
     bool isFound = false;
     model.RequestAutoMove(goal, true);
-    model.RequestAutoMove(goal.Position, true, 0, {this, [&] { isFound = true; }});
+    model.RequestAutoMove(goal.GetObject().Position(), true, 0, {this, [&] { isFound = true; }});
     EXPECT_FALSE(model.IsAutoMoving() || isFound);
     EXPECT_EQ(Told(), "no way ");  // once
 }
 
 TEST_F(AutoMoveTest, LooksForTheMonstersOfAHabitat) {
-    Goal beast;
-    beast.Position = {30, 0, 0};
+    auto& beast = InWorld<Goal>();
+    beast.GetObject().SetPosition({30, 0, 0});
     Zoz::FieldManager::GetInstance()->CharacterList[1] = beast;
     model.ReserveHabitatAutoMove(1, 2, 3, 8);
     model.Attainment();
     EXPECT_EQ(Told(), "nobody ");
     EXPECT_FALSE(model.IsReservedHabitatAutoMove());
-    beast.Position = {5, 0, 0};
+    beast.GetObject().SetPosition({5, 0, 0});
     model.ReserveHabitatAutoMove(1, 2, 3, 8);
     model.Attainment();
     EXPECT_EQ(Told(), "");

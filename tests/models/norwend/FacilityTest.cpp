@@ -3,6 +3,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -16,7 +17,8 @@ TEST(Facilities, GrantWhatIsInstalledAndOwned) {
         "22000000004": {"code": 22000000004, "level": 1, "effectType": 7, "effectValue": 7, "effectTime": 1000}}})");
     EXPECT_FALSE(AccessoryHelper::IsInstalledFacility());
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
-    Zoz::SelfPlayerFieldData self;
+    Scene scene;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     Zoz::FieldManager::GetInstance()->Self = self;
     self.NorwendInfo.facilities.resize(5);
     for (std::uint32_t serial = 1; serial <= 4; ++serial) {

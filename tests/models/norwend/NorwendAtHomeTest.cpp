@@ -11,6 +11,7 @@
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/UIWarningMessageWindow.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -75,7 +76,7 @@ protected:
         owned.CharacterInventoryInfoDic[serial] = std::make_shared<CharacterInventoryInfo>(record);
     }
 
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     NorwendFacilityInstallModel& facilities = NorwendFacilityInstallModel::Get();
     std::vector<setting_norwend_facility_struct> settings;
@@ -168,9 +169,9 @@ TEST_F(NorwendAtHomeTest, LooksAreSavedAndDescribed) {
 
     self.NorwendInfo.main_body_serial = 8;
     const equip_norwend_parts_struct fitted{0, 1, 1, {{0, 0, 0, 1}, {1, 2, 3}, "Roof"}, 1};
-    Zoz::NorwendPartsFieldData part;
+    auto& part = InWorld<Zoz::NorwendPartsFieldData>();
     part.Initialize(fitted, nullptr);
-    Zoz::NorwendFieldData norwend;
+    auto& norwend = InWorld<Zoz::NorwendFieldData>();
     norwend.norwendCoverCode = 6;
     norwend.NorwendPartsData = {part};
     looks.SendRequestSaveNorwendExterior(*slot, norwend);

@@ -1,18 +1,39 @@
 #include "core/settings/Config.h"
+#include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/Records.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/field_party_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/FieldObjectData.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 
+// Another player, who is in view.
+class Stranger : public Zoz::FieldObjectData {
+public:
+    std::uint32_t account = 0;
+    std::uint32_t AccountID() const override { return account; }
+    Ptr<const NorwendData::CharacterData> charaData() const override {
+        return &NorwendData::kStart<NorwendData::CharacterData>;
+    }
+};
+COMPONENT(Stranger);
+
 namespace {
+
+Stranger& Meet(std::uint32_t account) {
+    auto& stranger = InWorld<Stranger>();
+    stranger.account = account;
+    stranger.SetBaseInfo({.name = "Stranger"});
+    return stranger;
+}
 
 constexpr const char* kTables = R"({
     "GameSettings": {"FIELDPARTY_MAX_MEMBERS": ["4"]},
@@ -37,18 +58,6 @@ field_party_struct Party(std::uint32_t id, std::vector<std::uint32_t> members, s
     }
     return party;
 }
-
-class Stranger : public Zoz::FieldObjectData {
-public:
-    explicit Stranger(std::uint32_t account) : account_(account) { BaseInfo.name = "Stranger"; }
-    std::uint32_t AccountID() const override { return account_; }
-    Ptr<const NorwendData::CharacterData> charaData() const override {
-        return &NorwendData::kStart<NorwendData::CharacterData>;
-    }
-
-private:
-    std::uint32_t account_;
-};
 
 class FieldPartyTest : public ServerGame {
 public:
@@ -230,7 +239,7 @@ TEST_F(FieldPartyTest, OffersWhatTheTextsName) {
 }
 
 TEST_F(FieldPartyTest, StrangersInViewCanBeInvited) {
-    Stranger somebody(2), member(3), npc(0);
+    auto &somebody = Meet(2), &member = Meet(3), &npc = Meet(0);
     Update(Party(7, {1, 3}));
     EXPECT_FALSE(party.GetAreaPlayerInfoAsPartyMemberInfo());
     EXPECT_EQ(Told(), "nobody here");

@@ -3,6 +3,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -65,7 +66,7 @@ protected:
         smithy.UpdateStackItemCache({});
     }
 
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     EquipSmithingModel& smithy = EquipSmithingModel::Get();
     std::uint32_t result = 0;

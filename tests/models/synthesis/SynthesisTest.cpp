@@ -9,6 +9,7 @@
 #include "protocol/synthesis_recipe_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -71,7 +72,7 @@ protected:
         NorwendFacilityInstallModel::Get().Refresh();
     }
 
-    Zoz::SelfPlayerFieldData self;
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     SynthesisModel& synthesis = SynthesisModel::Get();
     AccessorySynthesisModel& accessories = AccessorySynthesisModel::Get();

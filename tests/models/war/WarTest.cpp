@@ -14,7 +14,9 @@
 #include "protocol/war_species_information_struct.h"
 #include "protocol/war_time_information_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "world/objects/MobFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -128,9 +130,9 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     EXPECT_EQ(firstTimes, 1);
     war.OnAreaInitialize();
     EXPECT_FALSE(war.IsNowWarMode());
-    Zoz::SelfPlayerFieldData self;
-    Zoz::FieldObjectData touched;
-    touched.BaseInfo.objectid = 102;
+    auto& self = InWorld<Zoz::SelfPlayerFieldData>();
+    auto& touched = InWorld<Zoz::MobFieldData>();
+    touched.MobInfo.baseinformatin.objectid = 102;
     war.OnSendBlockObjectTouch(self, touched);
     EXPECT_FALSE(war.BattleEnemyPlayer);
     war.OnInitializeWarArea(start, area);

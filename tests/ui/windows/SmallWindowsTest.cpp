@@ -24,6 +24,7 @@
 #include "ui/windows/UIWarningMessageWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 class SmallWindowsTest : public WindowGame {
 protected:

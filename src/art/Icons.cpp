@@ -1,0 +1,289 @@
+#include "Icons.h"
+
+#include <charconv>
+#include <cstring>
+#include <iterator>
+#include <map>
+
+#include "art/Creatures.h"
+#include "art/MeshSketch.h"
+#include "art/ModelFile.h"
+#include "art/People.h"
+#include "art/Things.h"
+#include "core/assets/ResourcesPath.h"
+#include "engine/AppFolders.h"
+#include "engine/Background.h"
+#include "engine/Codecs.h"
+#include "engine/ComponentType.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Texture.h"
+#include "masterdata/RecordTypes.h"
+#include "masterdata/Rows.h"
+
+using namespace Norwend::Zoz;
+using namespace NorwendData;
+
+namespace {
+
+constexpr int kSize = 128;
+constexpr const char* kEdition = "2";  // a new one when things look otherwise: older pictures don't count then
+
+using Icon = std::pair<std::uint32_t, std::uint32_t>;  // type and code
+
+// ---- What an icon stands for
+
+struct Meaning {
+    std::string record, name;
+    const PersonTableData* person = nullptr;
+    bool isSoul = false;  // an anima, which looks like the one it comes from
+};
+
+// Every row of every table that has an icon, whatever table that is.
+class IconIndex {
+public:
+    IconIndex() {
+        Enter(RecordTypeOf<NorwendDatabase>::value, &Tables());
+        Enter(RecordTypeOf<NorwendDatabase2>::value, &Tables2());
+    }
+    const Meaning* Find(Icon icon) const {
+        const auto found = meanings_.find(icon);
+        return found == meanings_.end() ? nullptr : &found->second;
+    }
+    const std::map<Icon, Meaning>& All() const { return meanings_; }
+
+private:
+    // The tables of the database, also those in its containers.
+    void Enter(const RecordType& type, const void* record) {
+        for (const WireField& field : type.Fields()) {
+            const void* member = static_cast<const char*>(record) + field.offset;
+            if (field.type->kind != WireKind::kRecordPointer)
+                Visit(*field.type, member);
+            else if (const void* container = *static_cast<const void* const*>(member))
+                Enter(*field.type->record, container);
+        }
+    }
+    void Visit(const WireType& type, const void* value) {
+        switch (type.kind) {
+            case WireKind::kRecord:
+                return Add(*type.record, value);
+            case WireKind::kRecordPointer:
+                if (const void* row = *static_cast<const void* const*>(value))
+                    Add(*type.record, row);
+                return;
+            case WireKind::kList: {
+                const auto& list = *static_cast<const RawList*>(value);
+                for (std::uint32_t i = 0; i < list.count && MayHaveIcons(*type.value); ++i)
+                    Visit(*type.value, static_cast<const char*>(list.data) + std::size_t{i} * type.value->size);
+                return;
+            }
+            case WireKind::kMap: {
+                const auto& map = *static_cast<const RawMap*>(value);
+                for (std::uint32_t i = 0; i < map.count && MayHaveIcons(*type.value); ++i)
+                    Visit(*type.value, static_cast<const char*>(map.entries) + std::size_t{i} * type.entrySize + type.valueOffset);
+                return;
+            }
+            default:
+                return;
+        }
+    }
+    static bool IsIcon(const WireField& field) { return field.type->record == &RecordTypeOf<IconData>::value; }
+    static bool MayHaveIcons(const WireType& type) {
+        if (type.kind == WireKind::kList || type.kind == WireKind::kMap)
+            return MayHaveIcons(*type.value);
+        if (!type.record)
+            return false;
+        for (const WireField& field : type.record->Fields())
+            if (IsIcon(field) || (field.type->kind == WireKind::kList && MayHaveIcons(*field.type)))
+                return true;
+        return false;
+    }
+    void Add(const RecordType& type, const void* row) {
+        const auto at = [row](const WireField& field) { return static_cast<const char*>(row) + field.offset; };
+        Meaning meaning{type.name, {}};
+        for (const WireField& field : type.Fields())
+            if (field.type->kind == WireKind::kText && meaning.name.empty() &&
+                (std::string_view(field.name) == "name" || std::string_view(field.name) == "typeName"))
+                meaning.name = reinterpret_cast<const Text*>(at(field))->Str();
+        if (&type == &RecordTypeOf<PersonTableData>::value)
+            meaning.person = static_cast<const PersonTableData*>(row);
+        for (const WireField& field : type.Fields()) {
+            if (!IsIcon(field)) {
+                if (field.type->kind == WireKind::kList)
+                    Visit(*field.type, at(field));
+                continue;
+            }
+            const void* icon = field.type->kind == WireKind::kRecord ? at(field) : *reinterpret_cast<const void* const*>(at(field));
+            if (!icon)
+                continue;
+            const auto& data = *static_cast<const IconData*>(icon);
+            meaning.isSoul = std::string_view(field.name).starts_with("anima");
+            Meaning& known = meanings_[{data.type, data.code}];
+            if (known.record.empty() || (meaning.person && !known.person))
+                known = meaning;
+        }
+    }
+
+    std::map<Icon, Meaning> meanings_;
+};
+
+// ---- What it looks like
+
+struct Drawing {
+    MeshSketch sketch;
+    MeshSketch::View view;
+    MeshSketch::Ground ground;
+    std::string subject;  // the same one has the same picture, whatever icon asks for it
+};
+
+std::uint32_t Shade(std::uint32_t color, float dark) {
+    return 0xFF000000 | ShapeBuilder::Mix(color, 0x181C2C, dark);
+}
+MeshSketch::Ground Ground(std::uint32_t color, bool isRound = false) {
+    return {Shade(color, 0.15f), Shade(color, 0.6f), isRound};
+}
+
+Drawing DrawPerson(const PersonTableData& person, bool isSoul) {
+    constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
+    Drawing drawing;
+    const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
+    drawing.subject = "person " + std::to_string(code) + (isSoul ? " soul" : "");
+    drawing.ground = Ground(isSoul ? 0xFF9A60D8 : kGrounds[code / 100 % std::size(kGrounds)], isSoul);
+    const auto add = [&](const std::string& path) {
+        if (const auto mesh = ModelFile(path).MakeMesh())
+            drawing.sketch.Add(*mesh);
+    };
+    const std::uint32_t type = code / 1'000'000, category = code / 100 % 10'000, variation = code % 100;
+    if (type >= 1'000) {  // a wagon has more digits
+        const std::uint32_t kind = code / 10'000'000;
+        add(ResourcesPath::NorwendModelPath(kind, 1, 1, 1));
+        add(ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation));
+        add(ResourcesPath::NorwendModelPath(kind, 10, 1, 1));
+        drawing.view.angles = {14, 38, 0};
+        return drawing;
+    }
+    const MODEL_KIND kind = ResourcesPath::ModelTypeToKind(type);
+    if (kind == MODEL_KIND::MOB || kind == MODEL_KIND::PARTS_MOB) {
+        add(ResourcesPath::AllInOneModelPath(type, category, variation));
+        drawing.view.angles = {10, 28, 0};
+        return drawing;
+    }
+    const bool isAvatar = !person.defaultAllModel;
+    const People::Look& look = isAvatar ? People::LookOf(code / 100 % 1'000 == 3 ? 2 : 1, 0)
+                                        : People::LookOf(static_cast<int>(type), static_cast<int>(category));
+    drawing.sketch.Add(*People::Make(look, People::kWhole));
+    const Vector3 head = People::BonesOf(look).Places()[People::kHead];
+    drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
+    return drawing;
+}
+
+Drawing DrawThing(const Meaning* meaning, Icon icon) {
+    constexpr const char* kAnything[] = {"crate", "bag", "scroll", "potion", "stone", "book"};
+    // "GuildFlagData" speaks of a flag.
+    const auto inWords = [](const std::string& record) {
+        std::string words;
+        for (const char c : record)
+            words += c >= 'A' && c <= 'Z' ? std::string{' ', c} : std::string{c};
+        return words;
+    };
+    std::optional<Things::Thing> thing;
+    if (icon.second >= 99'999'999)
+        thing = {"question", {}};
+    else if (meaning)
+        thing = Things::ByName(meaning->name);
+    if (!thing && meaning)
+        thing = Things::ByName(inWords(meaning->record));
+    if (!thing)
+        thing = {kAnything[icon.second % std::size(kAnything)], {}};
+    const bool isSkill = meaning && (meaning->record.find("Skill") != std::string::npos ||
+                                     meaning->record.find("Condition") != std::string::npos);
+    if (!thing->accent && (!meaning || meaning->name.empty()))  // what has no name is told by its colour
+        thing->accent = 0x404040 | (icon.second * 0x9E3779u & 0xBFBFBF);
+    Drawing drawing;
+    drawing.subject = "thing " + thing->file + " " + std::to_string(thing->accent.value_or(0)) + (isSkill ? " sign" : "");
+    if (const auto mesh = Things::Load(*thing))
+        drawing.sketch.Add(*mesh);
+    drawing.view = {{16, 24, 0}, {}, 0, true};
+    constexpr std::uint32_t kSigns[] = {0xFFB04A3A, 0xFF3A6AB0, 0xFF3E9068, 0xFF8050A8, 0xFFB0803A};
+    const std::size_t choice = std::hash<std::string>()(thing->file);
+    drawing.ground = isSkill ? Ground(kSigns[choice % std::size(kSigns)], true) : Ground(0xFF5A6E98);
+    return drawing;
+}
+
+// ---- Beside the game
+
+using Pixels = std::vector<std::uint32_t>;
+
+Pixels DrawOrRead(const Drawing& drawing, const std::filesystem::path& file) {
+    constexpr std::size_t kBytes = kSize * kSize * sizeof(std::uint32_t);
+    Pixels pixels(kSize * kSize);
+    std::error_code error;
+    if (std::filesystem::exists(file, error))
+        try {
+            const std::string bytes = Codecs::Ungzip(Files::Read(file), kBytes);
+            if (bytes.size() == kBytes) {
+                std::memcpy(pixels.data(), bytes.data(), kBytes);
+                return pixels;
+            }
+        } catch (const std::exception&) {  // half a file is drawn again
+        }
+    pixels = drawing.sketch.Draw(kSize, drawing.view, drawing.ground);
+    try {
+        Files::Write(file, Codecs::Gzip({reinterpret_cast<const char*>(pixels.data()), kBytes}));
+    } catch (const std::exception&) {  // a full disk: it is drawn again next time
+    }
+    return pixels;
+}
+
+// Hands finished pictures over to their textures.
+class IconDesk : public Component {
+public:
+    void Expect(const Shared<Texture>& texture, std::future<Pixels> pixels) {
+        pending_.emplace_back(texture, std::move(pixels));
+    }
+
+private:
+    void OnFrame() override {
+        std::erase_if(pending_, [](auto& entry) {
+            if (!Background::IsReady(entry.second))
+                return false;
+            entry.first->SetPixels(entry.second.get());
+            return true;
+        });
+    }
+    std::vector<std::pair<Shared<Texture>, std::future<Pixels>>> pending_;
+};
+
+const IconIndex& Index() {
+    static TableCache<std::unique_ptr<IconIndex>> index;
+    return *index.Get([] { return std::make_unique<IconIndex>(); });
+}
+
+}  // namespace
+
+COMPONENT(IconDesk);
+
+std::vector<Icons::Known> Icons::All() {
+    std::vector<Known> all;
+    for (const auto& [icon, meaning] : Index().All())
+        all.push_back({icon.first, icon.second, meaning.name});
+    return all;
+}
+
+Shared<Asset> Icons::Make(std::string_view path) {
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    Icon icon{};
+    const char* end = file.data() + file.size();
+    const auto type = std::from_chars(file.data(), end, icon.first);
+    if (type.ec != std::errc() || type.ptr == end || *type.ptr != '_' ||
+        std::from_chars(type.ptr + 1, end, icon.second).ec != std::errc())
+        return nullptr;
+    const Meaning* meaning = Index().Find(icon);
+    const auto drawing = std::make_shared<const Drawing>(meaning && meaning->person ? DrawPerson(*meaning->person, meaning->isSoul)
+                                                                                     : DrawThing(meaning, icon));
+    const auto picture = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing->subject)) + ".gz");
+    const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
+    currentScene->Root().Require<IconDesk>().Expect(
+        texture, Background::Run([drawing, picture] { return DrawOrRead(*drawing, picture); }));
+    return texture;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Mesh.h"
+
+// Draws meshes without a graphics card, on any thread: pictures for icons. Meshes are taken in on the main thread.
+class MeshSketch {
+public:
+    // `tint` is multiplied into its colours.
+    void Add(const Mesh& mesh, std::uint32_t tint = 0xFFFFFFFF);
+    bool IsEmpty() const { return corners_.empty(); }
+
+    struct View {
+        Vector3 angles;         // of the eye around the middle
+        Vector3 middle;         // of what is seen
+        float height = 0;       // of it, in metres; 0: all of it fits in
+        bool tiltsLong = false;  // what is long and thin lies across the picture
+    };
+    struct Ground {
+        std::uint32_t top = 0, bottom = 0;  // colours of the plate behind it; alpha 0: none
+        bool isRound = false;
+    };
+    // A square of pixels, 0xAARRGGBB, row by row from the top left.
+    std::vector<std::uint32_t> Draw(int size, View view, const Ground& ground) const;
+
+private:
+    struct Corner {
+        Vector3 place, color;  // colours are squared, so that light adds up
+        float shine;
+    };
+    std::vector<Corner> corners_;  // three a triangle
+};

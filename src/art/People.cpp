@@ -1,0 +1,536 @@
+#include "People.h"
+
+#include <cmath>
+#include <iterator>
+#include <map>
+
+namespace People {
+
+namespace {
+
+constexpr std::uint32_t kLeather = 0xFF5A4030, kInk = 0xFF2A2430, kWhite = 0xFFFFFFFF, kGold = 0xFFD8B048;
+
+std::uint32_t Darker(std::uint32_t color, float part = 0.3f) {
+    return ShapeBuilder::Mix(color, 0xFF201C28, part);
+}
+std::uint32_t Lighter(std::uint32_t color, float part = 0.3f) {
+    return ShapeBuilder::Mix(color, kWhite, part);
+}
+
+// ---- The cast
+
+struct Member {
+    int type, category;
+    Look look;
+};
+
+const Member kCast[] = {
+    // The traveller, as a man and as a woman: face, hair and hats are parts of their own.
+    {1, 0, {1, 1, 1, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Short, Outfit::Tunic, 0xFF3E7EA0, 0xFFD8CCB0,
+            0xFF8A5A34, Hat::None, kCapeOn}},
+    {2, 0, {0.98f, 0.96f, 0.9f, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Long, Outfit::Tunic, 0xFFB0566A,
+            0xFFE4D8C4, 0xFF7A4A3A, Hat::None, kNeckScarf}},
+    // Heroes: a man with a blade, a healer, an ork behind his door, an elf in her hood, a dwarf from the river, a
+    // trickster out of thin air.
+    {101, 2, {1.03f, 1, 1, 1, 1, 0xFFF0C09A, 0xFFA4512E, 0xFF4A7A3A, Hair::Tousled, Outfit::Coat, 0xFF9E4A34,
+              0xFFE8D8B8, 0xFF4A3426, Hat::None, kNeckScarf}},
+    {101, 3, {1, 0.97f, 0.9f, 1, 1, 0xFFF6D2B4, 0xFFE8C878, 0xFF5A8AC8, Hair::Long, Outfit::Robe, 0xFFF0EAD8,
+              0xFFD8B050, 0xFFC89A3A, Hat::Veil}},
+    {101, 4, {0.86f, 1.12f, 1.5f, 1.06f, 1.06f, 0xFF86A062, 0xFF3A2E28, 0xFFC88A2A, Hair::None, Outfit::Armour,
+              0xFF7A4A2E, 0xFF7E848E, kGold, Hat::Horns, kShoulders | kTusks | kBeard}},
+    {101, 5, {1.08f, 1.02f, 0.88f, 0.98f, 1, 0xFFB8845E, 0xFF2E2A36, 0xFF8A5AB8, Hair::Short, Outfit::Coat, 0xFF4E6A58,
+              0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn}},
+    {101, 6, {0.76f, 0.92f, 1.18f, 1.1f, 1, 0xFFE8B088, 0xFF3E8AA8, 0xFF2E6A9A, Hair::Braids, Outfit::Robe, 0xFF3A6EA8,
+              0xFFA8D8E0, 0xFFE87868, Hat::Wreath}},
+    {101, 7, {1.13f, 1, 0.82f, 0.98f, 1, 0xFFC4B4DC, 0xFF5A4478, 0xFFF0C040, Hair::Wisps, Outfit::Coat, 0xFF5A3E78,
+              0xFFE0B040, 0xFF2A2438, Hat::Feather, kCase}},
+    // The people of the field: harbour master, smith, innkeeper, guard.
+    {401, 1, {0.97f, 1, 1.2f, 1, 1, 0xFFE0A880, 0xFFC4C0BC, 0xFF4A6A8A, Hair::Bun, Outfit::Coat, 0xFF2E4468,
+              0xFFE8E4D8, kGold, Hat::Captain}},
+    {401, 2, {1, 1.08f, 1.38f, 0.98f, 1.02f, 0xFFC88E62, 0xFF5A3A24, 0xFF4A3426, Hair::None, Outfit::Apron, 0xFF6E4A30,
+              0xFF4A5058, 0xFF8A8C94, Hat::None, kBeard}},
+    {401, 3, {0.93f, 0.97f, 1.15f, 1.03f, 1, 0xFFF2C4A0, 0xFFD06A30, 0xFF4A8A5A, Hair::Braids, Outfit::Dress,
+              0xFF5E8E4E, 0xFFF0ECE0, 0xFF8A5A34, Hat::Scarf}},
+    {401, 4, {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A,
+              0xFF98A0AC, kGold, Hat::Helmet, kShoulders}},
+};
+
+template <class T, std::size_t count>
+T Pick(const T (&list)[count], int looks, int kind) {
+    return list[static_cast<std::size_t>(looks >> kind * 3) % count];
+}
+
+// Whoever isn't of the cast is put together from its code.
+Look Invented(int type, int category) {
+    constexpr std::uint32_t kSkins[] = {0xFFF0C8A0, 0xFFE0B088, 0xFFC08A60, 0xFF8E6044, 0xFFF6D2B4};
+    constexpr std::uint32_t kHairs[] = {0xFF5A3A24, 0xFFD8B060, 0xFF3A3440, 0xFF9A4A2A, 0xFFB8B8C4, 0xFF7A5A3A};
+    constexpr std::uint32_t kCloths[] = {0xFF3E6FA8, 0xFFA8443C, 0xFF4E8A56, 0xFF8A5AA0, 0xFFC08A3A, 0xFF5A6478,
+                                         0xFF3A8A8C};
+    constexpr Hair kStyles[] = {Hair::Short, Hair::Plait, Hair::Tousled, Hair::Long, Hair::Bun, Hair::Curls, Hair::Tail};
+    constexpr Outfit kOutfits[] = {Outfit::Tunic, Outfit::Coat, Outfit::Dress, Outfit::Robe, Outfit::Apron};
+    constexpr Hat kHats[] = {Hat::None, Hat::Scarf, Hat::None, Hat::Feather, Hat::None, Hat::Hood, Hat::None, Hat::Wreath};
+    constexpr int kExtras[] = {0, kNeckScarf, kCapeOn, kCase, kBeard};
+    const int looks = (category * 7919 + type * 104729) & 0x3FFFFFFF;
+    Look look{.skin = Pick(kSkins, looks, 0),
+              .hairColor = Pick(kHairs, looks, 1),
+              .eyes = Pick(kCloths, looks, 4),
+              .hair = Pick(kStyles, looks, 2),
+              .outfit = Pick(kOutfits, looks, 3),
+              .cloth = Pick(kCloths, looks, 5),
+              .second = Lighter(Pick(kCloths, looks, 2), 0.7f),
+              .trim = kLeather,
+              .hat = Pick(kHats, looks, 4),
+              .extras = Pick(kExtras, looks, 6)};
+    look.legs = 0.9f + 0.06f * static_cast<float>(looks % 4);
+    look.width = 0.86f + 0.11f * static_cast<float>(looks / 5 % 5);
+    if (look.outfit == Outfit::Dress || look.outfit == Outfit::Robe)
+        look.extras &= ~kBeard;
+    return look;
+}
+
+// ---- From foot to head
+
+class Tailor {
+public:
+    explicit Tailor(const Look& look) : look(look), bones_(BonesOf(look)) {
+        b.scale = look.size;
+        b.unevenness = 0.03f;
+        for (const Vector3 place : bones_.Places())
+            at.push_back(place / look.size);
+        top = at[kHead] + Vector3{0, 0.155f, 0} * look.head;
+    }
+    Shared<Mesh> Make() { return b.Make(bones_.Places()); }
+
+    void Clothes() {
+        Torso();
+        for (const int side : {-1, 1}) {
+            Arm(side);
+            Leg(side);
+        }
+        Skirts();
+        Extras();
+    }
+    void Face() {
+        b.bone = kNeck;
+        b.Tube(at[kNeck] - Vector3{0, 0.06f, 0}, at[kHead] + Vector3{0, 0.05f, 0}, 0.052f, 0.05f, 6, look.skin);
+        b.bone = kHead;
+        OnHead({}, {0.15f, 0.168f, 0.155f}, (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
+        for (const float side : {-1.0f, 1.0f}) {
+            b.stretch = {0, 0.12f};
+            Spot({0.061f * side, -0.012f, 0.148f}, 0.032f, 0.042f, kWhite);
+            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, Darker(look.eyes, 0.15f));
+            Spot({0.057f * side, -0.016f, 0.154f}, 0.014f, 0.024f, kInk, 6);
+            Spot({0.057f * side + 0.008f, 0.002f, 0.1565f}, 0.007f, 0.008f, kWhite, 4);
+            b.stretch = {};
+            Plate({0.061f * side, 0.026f, 0.147f}, {0.064f, 0.011f, 0.02f}, kInk);
+            Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, Darker(look.hairColor));
+            if (look.extras & kEars)
+                Rod({0.14f * side, -0.01f, 0}, {0.25f * side, 0.08f, -0.05f}, 0.03f, 0.003f, look.skin);
+            else
+                OnHead({0.15f * side, -0.012f, -0.005f}, {0.02f, 0.036f, 0.026f}, look.skin, 0);
+            if (look.extras & kTusks)
+                Rod({0.04f * side, -0.1f, 0.13f}, {0.047f * side, -0.045f, 0.155f}, 0.014f, 0.002f, 0xFFF0E8D0);
+        }
+        Plate({0, -0.035f, 0.158f}, {0.026f, 0.034f, 0.024f}, Darker(look.skin, 0.08f), 0.6f);
+        b.stretch = {1, 6};
+        Plate({0, -0.086f, 0.134f}, {0.05f, 0.009f, 0.022f}, 0xFF8A4440);
+        b.stretch = {};
+        if (look.extras & kBeard) {
+            OnHead({0, -0.135f, 0.05f}, {0.12f, 0.105f, 0.1f}, look.hairColor, 1, 0.16f);
+            Plate({0, -0.064f, 0.15f}, {0.1f, 0.022f, 0.026f}, look.hairColor);
+        }
+    }
+    void HairOf(Hair style, std::uint32_t color);
+    void HatOf(Hat hat);
+
+    const Look& look;
+    ShapeBuilder b;
+    std::vector<Vector3> at;
+    Vector3 top;  // the middle of the head
+
+private:
+    // ---- On the head, seen from its middle
+    void OnHead(Vector3 place, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0) {
+        b.Ball(top + place * look.head, radii * look.head, color, detail, lumps);
+    }
+    void Plate(Vector3 place, Vector3 size, std::uint32_t color, float upper = 1) {
+        b.Box(top + place * look.head, size * look.head, color, upper);
+    }
+    void Spot(Vector3 place, float wide, float high, std::uint32_t color, int sides = 8) {
+        b.Disc(top + place * look.head, wide * look.head, high * look.head, color, sides);
+    }
+    void Rod(Vector3 from, Vector3 to, float fromRadius, float toRadius, std::uint32_t color) {
+        b.Tube(top + from * look.head, top + to * look.head, fromRadius * look.head, toRadius * look.head, 5, color);
+    }
+    struct Band {
+        float height, wide, deep;
+        std::uint32_t color;
+    };
+    void Around(const std::vector<Band>& bands, float back = 0) {
+        std::vector<ShapeBuilder::Ring> rings;
+        for (const Band& band : bands)
+            rings.push_back({top + Vector3{0, band.height, back} * look.head, band.wide * look.head,
+                             band.deep * look.head, band.color});
+        b.Hull(rings, 10);
+    }
+
+    // ---- The body
+    void Torso() {
+        const bool isBare = look.outfit == Outfit::Apron;
+        const std::uint32_t shirt = isBare ? look.skin : look.outfit == Outfit::Armour ? look.second : look.cloth;
+        b.Hull({{at[kHips] + Vector3{0, -0.08f, 0}, 0.14f * wide, 0.105f * deep, Trousers(), kHips},
+                {at[kHips] + Vector3{0, 0.05f, 0}, 0.13f * wide, 0.106f * deep, look.trim, kHips},
+                {at[kHips] + Vector3{0, 0.1f, 0}, 0.126f * wide, 0.103f * deep, shirt, kHips},
+                {at[kChest] + Vector3{0, 0.02f, 0}, 0.158f * wide, 0.118f * deep, shirt, kChest},
+                {at[kChest] + Vector3{0, 0.14f, 0}, 0.165f * wide, 0.102f * deep, shirt, kChest},
+                {at[kNeck] + Vector3{0, -0.015f, 0}, 0.07f, 0.066f, shirt, kChest}},
+               10, false);
+    }
+    void Arm(int side) {
+        const int arm = side < 0 ? kLeftArm : kRightArm, fore = arm + 1, hand = arm + 2;
+        const bool isBare = look.outfit == Outfit::Apron, isWide = look.outfit == Outfit::Robe;
+        const std::uint32_t sleeve = isBare ? look.skin : look.outfit == Outfit::Armour ? look.second : look.cloth;
+        const float thick = std::sqrt(wide);
+        const Vector3 wrist = at[Index(hand)], elbow = at[Index(fore)], shoulder = at[Index(arm)];
+        b.Hull({{wrist, (isWide ? 0.075f : 0.04f) * thick, (isWide ? 0.08f : 0.04f) * thick,
+                 isBare ? sleeve : look.outfit == Outfit::Tunic ? look.trim : look.second, fore},
+                {wrist + (elbow - wrist) * 0.3f, (isWide ? 0.065f : 0.046f) * thick, (isWide ? 0.07f : 0.046f) * thick,
+                 sleeve, fore},
+                {elbow, 0.048f * thick, 0.05f * thick, sleeve, fore},
+                {elbow + (shoulder - elbow) * 0.5f, 0.054f * thick, 0.056f * thick, sleeve, arm},
+                {shoulder + Vector3{0, 0.035f, 0}, 0.056f * thick, 0.062f * thick, sleeve, arm},
+                {shoulder + Vector3{0, 0.05f, 0}, 0, 0, sleeve, arm}},
+               6, false);
+        b.bone = static_cast<std::uint8_t>(hand);
+        b.Ball(wrist + Vector3{0, -0.04f, 0.008f}, Vector3{0.036f, 0.05f, 0.042f} * thick, look.skin, 0);
+        if (look.extras & kShoulders) {
+            b.bone = static_cast<std::uint8_t>(arm);
+            b.Ball(shoulder + Vector3{0.02f * static_cast<float>(side), 0.03f, 0},
+                   Vector3{0.1f, 0.075f, 0.1f} * thick, Lighter(look.second, 0.15f));
+        }
+    }
+    void Leg(int side) {
+        const int thigh = side < 0 ? kLeftUpLeg : kRightUpLeg, shin = thigh + 1;
+        const Vector3 hip = at[Index(thigh)], knee = at[Index(shin)], ankle = at[Index(thigh + 2)];
+        const float thick = std::sqrt(wide);
+        const std::uint32_t boots = look.outfit == Outfit::Armour ? Darker(look.second, 0.2f) : kLeather;
+        b.Hull({{ankle - Vector3{0, 0.02f, 0}, 0.046f * thick, 0.05f * thick, boots, shin},
+                {ankle + (knee - ankle) * 0.7f, 0.066f * thick, 0.07f * thick, Trousers(), shin},
+                {knee, 0.06f * thick, 0.062f * thick, Trousers(), shin},
+                {knee + (hip - knee) * 0.5f, 0.074f * thick, 0.08f * thick, Trousers(), thigh},
+                {hip, 0.08f * thick, 0.09f * thick, Trousers(), thigh}},
+               6, false);
+        b.bone = static_cast<std::uint8_t>(thigh + 2);
+        b.Box({ankle.x, 0.045f, ankle.z + 0.045f}, {0.095f * thick, 0.09f, 0.24f}, boots, 0.82f);
+    }
+    void Skirt(float hem, float hemWide, float hemDeep, std::uint32_t color, std::uint32_t border) {
+        const float waist = at[kHips].y + 0.06f, edge = hem + (waist - hem) * 0.12f;
+        const auto ring = [&](float y, std::uint32_t shade) {
+            const float part = (y - hem) / (waist - hem);
+            return ShapeBuilder::Ring{{0, y, 0},
+                                      Maths::Lerp(hemWide, 0.135f, part) * wide,
+                                      Maths::Lerp(hemDeep, 0.112f, part) * deep,
+                                      shade,
+                                      part < 0.6f ? kRightUpLeg : kHips,
+                                      part < 0.6f ? kLeftUpLeg : kHips};
+        };
+        b.Hull({ring(hem, border), ring(edge, color), ring(hem + (waist - hem) * 0.55f, color), ring(waist, color)}, 10);
+    }
+    void Front(Vector3 place, Vector3 size, std::uint32_t color, int bone, float upper = 1) {
+        b.bone = static_cast<std::uint8_t>(bone);
+        b.Box(place, size, color, upper);
+    }
+    void Skirts() {
+        const float knee = at[kLeftLeg].y, front = 0.118f * deep;
+        const Vector3 chest = at[kChest], hips = at[kHips];
+        switch (look.outfit) {
+            case Outfit::Tunic:
+                Skirt(knee + 0.16f, 0.19f, 0.16f, look.cloth, look.second);
+                break;
+            case Outfit::Coat:
+                Skirt(knee - 0.1f, 0.22f, 0.19f, look.cloth, look.trim);
+                Front(chest + Vector3{0, 0.03f, front - 0.006f}, {0.085f * wide, 0.22f, 0.02f}, look.second, kChest, 1.3f);
+                for (const float y : {0.09f, 0.02f, -0.05f})
+                    for (const float x : {-0.07f, 0.07f})
+                        b.Disc(chest + Vector3{x * wide, y, front + 0.005f}, 0.011f, 0.011f, look.trim, 4);
+                break;
+            case Outfit::Robe:
+                Skirt(0.07f, 0.25f, 0.22f, look.cloth, look.second);
+                Front(chest + Vector3{0, 0, front}, {0.05f, 0.26f, 0.016f}, look.second, kChest, 1.5f);
+                break;
+            case Outfit::Dress:
+                Skirt(0.3f, 0.27f, 0.24f, look.cloth, Darker(look.cloth, 0.2f));
+                Front(hips + Vector3{0, -0.16f, 0.165f * deep}, {0.26f * wide, 0.4f, 0.05f}, look.second, kHips, 0.7f);
+                Front(chest + Vector3{0, 0.01f, front}, {0.14f * wide, 0.18f, 0.016f}, look.second, kChest);
+                break;
+            case Outfit::Armour:
+                Skirt(knee + 0.22f, 0.19f, 0.16f, look.second, Darker(look.second, 0.25f));
+                Front(hips + Vector3{0, -0.14f, 0.14f * deep}, {0.15f, 0.4f, 0.03f}, look.cloth, kHips, 0.9f);
+                Front(chest + Vector3{0, 0.03f, front}, {0.15f, 0.24f, 0.016f}, look.cloth, kChest);
+                b.Ball(chest + Vector3{0, 0.06f, front + 0.01f}, {0.04f, 0.04f, 0.012f}, look.trim, 0);
+                break;
+            case Outfit::Apron:
+                Skirt(knee + 0.04f, 0.18f, 0.15f, look.cloth, Darker(look.cloth, 0.2f));
+                Front(chest + Vector3{0, -0.04f, front}, {0.2f * wide, 0.34f, 0.02f}, look.cloth, kChest, 0.75f);
+        }
+    }
+    void Extras() {
+        if (look.extras & kCapeOn) {
+            const Vector3 collar = at[kCape];
+            b.Hull({{{0, at[kLeftLeg].y + 0.02f, collar.z - 0.08f}, 0.24f * wide, 0.025f, Darker(look.second, 0.1f), kCape},
+                    {{0, collar.y - 0.2f, collar.z - 0.035f}, 0.2f * wide, 0.025f, Darker(look.second, 0.1f), kCape},
+                    {collar + Vector3{0, 0.02f, 0.02f}, 0.13f * wide, 0.03f, look.trim, kCape}},
+                   6);
+        }
+        const Vector3 neck = at[kNeck], chest = at[kChest];
+        if (look.extras & kNeckScarf) {
+            b.Hull({{neck + Vector3{0, -0.06f, 0.01f}, 0.105f, 0.1f, 0xFFE0A040, kChest},
+                    {neck + Vector3{0, -0.01f, 0.01f}, 0.115f, 0.11f, 0xFFE0A040, kChest},
+                    {neck + Vector3{0, 0.035f, 0}, 0.08f, 0.08f, 0xFFE0A040, kChest}},
+                   8);
+            Front(neck + Vector3{0.06f, -0.14f, 0.125f}, {0.06f, 0.2f, 0.02f}, 0xFFD09030, kChest, 0.8f);
+        }
+        b.bone = kChest;
+        if (look.extras & kQuiver) {
+            b.Tube(chest + Vector3{-0.1f, -0.12f, -0.2f}, chest + Vector3{0.13f, 0.2f, -0.2f}, 0.045f, 0.055f, 6, kLeather);
+            for (const float aside : {-0.02f, 0.02f})
+                b.Tube(chest + Vector3{0.12f + aside, 0.19f, -0.2f}, chest + Vector3{0.17f + aside, 0.29f, -0.2f}, 0.012f,
+                       0.02f, 4, 0xFFE8E0D0);
+        }
+        if (look.extras & kCase)
+            b.Tube(chest + Vector3{-0.2f, -0.05f, -0.16f}, chest + Vector3{0.2f, 0.13f, -0.16f}, 0.05f, 0.05f, 7, 0xFF8A6444);
+    }
+
+    static std::size_t Index(int bone) { return static_cast<std::size_t>(bone); }
+    std::uint32_t Trousers() const {
+        if (look.outfit == Outfit::Robe || look.outfit == Outfit::Dress || look.outfit == Outfit::Coat)
+            return Darker(look.cloth, 0.2f);  // seen only where a long skirt parts
+        return Darker(ShapeBuilder::Mix(look.trim, 0xFF7A6A58, 0.6f), 0.15f);
+    }
+
+    const Skeleton bones_;
+    const float wide = look.width, deep = 0.5f + 0.5f * look.width;
+};
+
+void Tailor::HairOf(Hair style, std::uint32_t color) {
+    b.bone = kHead;
+    if (style == Hair::None)
+        return;
+    OnHead({0, 0.045f, -0.022f}, {0.168f, 0.15f, 0.165f}, color, 1, 0.1f);
+    for (const float x : {-0.08f, 0.0f, 0.08f})
+        Rod({x, 0.14f, 0.085f}, {x * 1.15f + 0.02f, 0.062f, 0.15f}, 0.05f, 0.008f, color);
+    switch (style) {
+        case Hair::None:
+        case Hair::Short:
+            break;
+        case Hair::Tousled:
+            for (int i = 0; i < 8; ++i) {
+                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 45 + 15, 0) * Vector3{0, 0, 0.09f};
+                Rod(way + Vector3{0, 0.12f, -0.03f}, way * 2.0f + Vector3{0, 0.2f - 0.03f * static_cast<float>(i % 3), -0.05f},
+                    0.05f, 0.004f, color);
+            }
+            break;
+        case Hair::Plait:
+            Rod({0, 0.04f, -0.16f}, {0.02f, -0.16f, -0.2f}, 0.07f, 0.05f, color);
+            Rod({0.02f, -0.14f, -0.2f}, {0, -0.36f, -0.18f}, 0.05f, 0.015f, color);
+            break;
+        case Hair::Long:
+            Around({{-0.32f, 0.12f, 0.05f, color}, {-0.1f, 0.165f, 0.09f, color}, {0.08f, 0.15f, 0.09f, color}}, -0.09f);
+            break;
+        case Hair::Bun:
+            OnHead({0, 0.17f, -0.1f}, {0.075f, 0.07f, 0.075f}, color, 1, 0.1f);
+            break;
+        case Hair::Tail:
+            OnHead({0, 0.12f, -0.17f}, {0.05f, 0.05f, 0.05f}, color, 0);
+            Rod({0, 0.11f, -0.18f}, {0.02f, -0.22f, -0.26f}, 0.06f, 0.012f, color);
+            break;
+        case Hair::Curls:
+            for (int i = 0; i < 9; ++i) {
+                const float way = static_cast<float>(i) * 40 + 30;
+                const Vector3 place = Quaternion::Euler(0, way, 0) * Vector3{0, 0, -0.13f};
+                if (place.z < 0.06f)
+                    OnHead(place + Vector3{0, 0.02f + 0.05f * static_cast<float>(i % 3), -0.02f}, Vector3::One() * 0.07f,
+                           color, 0);
+            }
+            break;
+        case Hair::Braids:
+            for (const float side : {-1.0f, 1.0f}) {
+                Rod({0.145f * side, -0.02f, -0.02f}, {0.155f * side, -0.2f, 0.05f}, 0.045f, 0.04f, color);
+                Rod({0.155f * side, -0.19f, 0.05f}, {0.14f * side, -0.34f, 0.09f}, 0.042f, 0.025f, color);
+                OnHead({0.14f * side, -0.31f, 0.085f}, {0.03f, 0.014f, 0.03f}, look.trim, 0);
+            }
+            break;
+        case Hair::Wisps:
+            for (int i = 0; i < 6; ++i) {
+                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 60, 0) * Vector3{0, 0, 0.08f};
+                Rod(way * 1.6f + Vector3{0, 0, -0.05f}, way * 2.3f + Vector3{0.03f, -0.22f, -0.1f}, 0.05f, 0.004f, color);
+            }
+    }
+}
+
+void Tailor::HatOf(Hat hat) {
+    b.bone = kHead;
+    const std::uint32_t steel = look.outfit == Outfit::Armour ? look.second : 0xFF98A0AC;
+    switch (hat) {
+        case Hat::None:
+            break;
+        case Hat::Captain:
+            Around({{0.07f, 0.17f, 0.17f, look.cloth}, {0.12f, 0.172f, 0.172f, 0xFFF0ECE4}, {0.19f, 0.21f, 0.2f, 0xFFF0ECE4},
+                    {0.22f, 0.15f, 0.14f, 0xFFF0ECE4}});
+            Plate({0, 0.075f, 0.19f}, {0.22f, 0.018f, 0.11f}, kInk);
+            OnHead({0, 0.115f, 0.175f}, {0.03f, 0.03f, 0.015f}, kGold, 0);
+            break;
+        case Hat::Helmet:
+        case Hat::Horns:
+            Around({{0.04f, 0.178f, 0.182f, look.trim}, {0.075f, 0.18f, 0.184f, steel}, {0.16f, 0.15f, 0.155f, steel},
+                    {0.225f, 0.06f, 0.06f, steel}});
+            Plate({0, 0.02f, 0.178f}, {0.026f, 0.11f, 0.02f}, steel);
+            if (hat == Hat::Helmet)
+                Around({{0.16f, 0.014f, 0.13f, look.cloth}, {0.27f, 0.014f, 0.15f, look.cloth}, {0.3f, 0.01f, 0.08f, look.cloth}},
+                       -0.02f);
+            else
+                for (const float side : {-1.0f, 1.0f}) {
+                    Rod({0.16f * side, 0.1f, 0}, {0.27f * side, 0.13f, 0.02f}, 0.045f, 0.035f, 0xFFE8DCC0);
+                    Rod({0.26f * side, 0.125f, 0.02f}, {0.31f * side, 0.27f, 0.05f}, 0.036f, 0.004f, 0xFFE8DCC0);
+                }
+            break;
+        case Hat::Hood:
+            OnHead({0, 0.035f, -0.065f}, {0.195f, 0.205f, 0.19f}, look.cloth, 1, 0.05f);
+            Rod({0, 0.16f, -0.17f}, {0, 0.1f, -0.33f}, 0.09f, 0.01f, look.cloth);
+            Around({{-0.19f, 0.15f, 0.14f, Darker(look.cloth, 0.15f)}, {-0.1f, 0.17f, 0.15f, look.cloth}}, -0.05f);
+            break;
+        case Hat::Veil:
+            OnHead({0, 0.06f, -0.035f}, {0.178f, 0.15f, 0.172f}, Lighter(look.cloth, 0.6f), 1, 0.03f);
+            Around({{-0.5f, 0.2f, 0.04f, look.second}, {-0.46f, 0.2f, 0.04f, Lighter(look.cloth, 0.6f)},
+                    {0.1f, 0.16f, 0.07f, Lighter(look.cloth, 0.6f)}},
+                   -0.135f);
+            Around({{0.07f, 0.176f, 0.172f, look.second}, {0.095f, 0.176f, 0.172f, look.second}}, -0.01f);
+            break;
+        case Hat::Feather:
+            Around({{0.085f, 0.15f, 0.15f, look.cloth}, {0.105f, 0.31f, 0.29f, look.cloth}, {0.12f, 0.165f, 0.16f, look.second},
+                    {0.15f, 0.16f, 0.155f, look.cloth}, {0.25f, 0.12f, 0.12f, look.cloth}});
+            Rod({0.14f, 0.13f, 0.02f}, {0.24f, 0.33f, -0.08f}, 0.012f, 0.035f, 0xFFD04A3A);
+            Rod({0.235f, 0.32f, -0.075f}, {0.2f, 0.44f, -0.2f}, 0.035f, 0.003f, 0xFFD04A3A);
+            break;
+        case Hat::Scarf:
+            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, 0xFFE8C050, 1, 0.03f);
+            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, 0xFFE8C050);
+            break;
+        case Hat::Wreath:
+            for (int i = 0; i < 9; ++i) {
+                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 40, 0) * Vector3{0, 0, 0.17f};
+                OnHead(way + Vector3{0, 0.1f, -0.01f}, Vector3::One() * 0.032f, i % 2 ? look.trim : Lighter(look.second), 0);
+            }
+    }
+}
+
+// What lies under a hat isn't seen.
+Hair HairUnder(const Look& look) {
+    return look.hat == Hat::Hood ? Hair::Short : look.hair;
+}
+
+}  // namespace
+
+const Look& LookOf(int type, int category) {
+    static std::map<std::pair<int, int>, Look> invented;
+    for (const Member& member : kCast)
+        if (member.type == (type >= 100 ? type : type % 10 == 2 ? 2 : 1) && (member.category == category || type < 100))
+            return member.look;
+    const auto [entry, isNew] = invented.try_emplace({type, category});
+    if (isNew)
+        entry->second = Invented(type, category);
+    return entry->second;
+}
+
+Look Dressed(const Look& look, int costume) {
+    constexpr std::uint32_t kDyes[] = {0xFF3A6EA8, 0xFF4E8A56, 0xFFA8443C, 0xFF8A5AA0, 0xFFC8A040, 0xFF404858};
+    Look dressed = look;
+    if (costume > 0)
+        dressed.cloth = kDyes[static_cast<std::size_t>(costume - 1) % std::size(kDyes)];
+    return dressed;
+}
+
+Skeleton BonesOf(const Look& look) {
+    const float up = look.torso, w = look.width, arms = 0.5f + 0.5f * up, legs = look.legs;
+    std::vector<Skeleton::Bone> bones{{"Root", -1, {}},
+                                      {"Hips", kRoot, {0, 0.88f * legs, 0}},
+                                      {"ES_chest", kHips, {0, 0.26f * up, 0}},
+                                      {"Neck", kChest, {0, 0.22f * up, 0}},
+                                      {"Head", kNeck, {0, 0.05f, 0.01f}},
+                                      {"Eye_A1", kHead, {0, 0.15f * look.head, 0.14f * look.head}}};
+    for (const float side : {-1.0f, 1.0f}) {
+        const bool isLeft = side < 0;
+        const int arm = isLeft ? kLeftArm : kRightArm;
+        bones.push_back({isLeft ? "LeftArm" : "RightArm", kChest, {(0.03f + 0.15f * w) * side, 0.13f * up, 0}});
+        bones.push_back({isLeft ? "LeftForeArm" : "RightForeArm", arm, {0.045f * side, -0.24f * arms, 0}});
+        bones.push_back({isLeft ? "LeftHand" : "RightHand", arm + 1, {0.025f * side, -0.22f * arms, 0.02f}});
+    }
+    for (const float side : {-1.0f, 1.0f}) {
+        const bool isLeft = side < 0;
+        const int thigh = isLeft ? kLeftUpLeg : kRightUpLeg;
+        // Ankles and toes are as high above the ground for everybody: steps are heard by them.
+        bones.push_back({isLeft ? "LeftUpLeg" : "RightUpLeg", kHips, {(0.02f + 0.065f * w) * side, -0.03f, 0}});
+        bones.push_back({isLeft ? "LeftLeg" : "RightLeg", thigh, {0.005f * side, -0.4f * legs, 0.01f}});
+        bones.push_back({isLeft ? "LeftFoot" : "RightFoot", thigh + 1, {0.005f * side, 0.11f - 0.48f * legs, -0.01f}});
+        bones.push_back({isLeft ? "LeftToeBase" : "RightToeBase", thigh + 2, {0, 0.02f / look.size - 0.08f, 0.12f}});
+    }
+    bones.push_back({"Cape", kChest, {0, 0.16f * up, -0.12f * (0.5f + 0.5f * w)}});
+    return Skeleton{std::move(bones)}.Scaled(look.size);
+}
+
+Shared<Mesh> Make(const Look& look, int parts) {
+    Tailor tailor(look);
+    if (parts & kClothes)
+        tailor.Clothes();
+    if (parts & kFace)
+        tailor.Face();
+    if (parts & kHair)
+        tailor.HairOf(HairUnder(look), look.hairColor);
+    if (parts & kHat)
+        tailor.HatOf(look.hat);
+    return tailor.Make();
+}
+
+Shared<Mesh> MakeFace(const Look& look, int number) {
+    constexpr std::uint32_t kEyes[] = {0xFF3E6FA8, 0xFF4E8A56, 0xFF7A4A2A, 0xFF8A5AA0, 0xFFC08A3A, 0xFF3A8A8C};
+    Look own = look;
+    own.eyes = kEyes[static_cast<unsigned>(number) % std::size(kEyes)];
+    own.extras = 0;
+    return Make(own, kFace);
+}
+
+Shared<Mesh> MakeHair(const Look& look, int number) {
+    Tailor tailor(look);
+    tailor.HairOf(static_cast<Hair>(1 + static_cast<unsigned>(number) % 9), kWhite);
+    return tailor.Make();
+}
+
+Shared<Mesh> MakeHat(const Look& look, int number) {
+    Tailor tailor(look);
+    tailor.HatOf(static_cast<Hat>(1 + static_cast<unsigned>(number) % 8));
+    return tailor.Make();
+}
+
+Shared<Mesh> MakeHeld(const Things::Thing& thing, const Look* look) {
+    const Shared<Mesh> mesh = Things::Load(thing);
+    if (!mesh)
+        return nullptr;
+    const bool isShield = thing.file == "shield" || thing.file == "door";
+    const bool isLong = thing.file == "staff" || thing.file == "spear" || thing.file == "bow";
+    const int bone = isShield ? kLeftForeArm : kRightHand;
+    Mesh::Look shown = mesh->look;
+    Vector3 hand;
+    if (look) {
+        shown.bonePlaces = BonesOf(*look).Places();
+        shown.bones.assign(mesh->vertices.size(), static_cast<std::uint8_t>(bone));
+        hand = shown.bonePlaces[static_cast<std::size_t>(bone)] +
+               (isShield ? Vector3{-0.1f, -0.12f, 0.03f} : Vector3{0, -0.045f, 0.01f}) * look->size;
+    }
+    const Quaternion turn = Quaternion::Euler(isShield ? 0.0f : isLong ? 12.0f : 135.0f, isShield ? -80.0f : 0.0f, 0);
+    std::vector<Vector3> vertices;
+    for (const Vector3 vertex : mesh->vertices)
+        vertices.push_back(hand + turn * vertex);
+    return Shared<Mesh>::Make(std::move(vertices), mesh->triangles, std::move(shown));
+}
+
+}  // namespace People

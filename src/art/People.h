@@ -1,0 +1,63 @@
+#pragma once
+#include <cstdint>
+
+#include "art/Skeleton.h"
+#include "art/Things.h"
+#include "engine/ShapeBuilder.h"
+
+// People, as the program makes them: the same codes always give the same body, and no two of the cast look alike.
+namespace People {
+
+enum Bone : std::uint8_t {
+    kRoot,
+    kHips,
+    kChest,
+    kNeck,
+    kHead,
+    kEye,
+    kLeftArm,
+    kLeftForeArm,
+    kLeftHand,
+    kRightArm,
+    kRightForeArm,
+    kRightHand,
+    kLeftUpLeg,
+    kLeftLeg,
+    kLeftFoot,
+    kLeftToe,
+    kRightUpLeg,
+    kRightLeg,
+    kRightFoot,
+    kRightToe,
+    kCape
+};
+
+enum class Hair { None, Short, Tousled, Plait, Long, Bun, Tail, Curls, Braids, Wisps };
+enum class Outfit { Tunic, Coat, Robe, Dress, Armour, Apron };
+enum class Hat { None, Captain, Helmet, Hood, Veil, Feather, Scarf, Horns, Wreath };
+enum Extra { kCapeOn = 1, kNeckScarf = 2, kShoulders = 4, kQuiver = 8, kCase = 16, kEars = 32, kTusks = 64, kBeard = 128 };
+
+struct Look {
+    float legs = 1, torso = 1, width = 1, head = 1, size = 1;  // of the usual
+    std::uint32_t skin, hairColor, eyes;
+    Hair hair;
+    Outfit outfit;
+    std::uint32_t cloth, second, trim;
+    Hat hat = Hat::None;
+    int extras = 0;
+};
+
+const Look& LookOf(int type, int category);      // the digits of a model
+Look Dressed(const Look& look, int costume);     // in other colours; 0: as usual
+Skeleton BonesOf(const Look& look);
+
+enum Part { kClothes = 1, kFace = 2, kHair = 4, kHat = 8, kWhole = 15 };
+Shared<Mesh> Make(const Look& look, int parts);
+// Parts of an avatar, by their number.
+Shared<Mesh> MakeFace(const Look& look, int number);
+Shared<Mesh> MakeHair(const Look& look, int number);  // white, for its material to colour
+Shared<Mesh> MakeHat(const Look& look, int number);
+// In its hands: shields on the left arm, all else in the right hand. Without a look it is held in a socket.
+Shared<Mesh> MakeHeld(const Things::Thing& thing, const Look* look);
+
+}  // namespace People

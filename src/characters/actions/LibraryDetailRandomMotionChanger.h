@@ -1,0 +1,21 @@
+#pragma once
+#include "core/Constants.h"
+#include "core/NorwendBehaviour.h"
+
+class MotionController;
+
+// On a character that is looked at in the collection: it stands there for a while, then does something, and so on.
+class LibraryDetailRandomMotionChanger : public NorwendBehaviour {
+public:
+    void Initialize(MotionController& motion, bool isPlayMotionMode);
+    void SwitchRandomMotionRoutine(bool isPlayMotionMode);  // false: it stands still
+
+private:
+    Routine LoadMotions();
+    Routine RandomMotion();
+    void PlayIdleMotion();
+
+    Ref<MotionController> motion_;
+    std::vector<MOTION_ID> playMotions_;  // that the model has
+    RoutineHandle random_;
+};

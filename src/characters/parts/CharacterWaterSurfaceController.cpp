@@ -1,0 +1,5 @@
+#include "CharacterWaterSurfaceController.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(CharacterWaterSurfaceController);

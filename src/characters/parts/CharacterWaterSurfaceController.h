@@ -1,0 +1,5 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+// The splash and the ripples of whoever wades.
+class CharacterWaterSurfaceController : public NorwendBehaviour {};

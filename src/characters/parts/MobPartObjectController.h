@@ -1,0 +1,20 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class NorwendObjectData;
+
+// On a monster's part that is an object of its own: a limb that moves with the body's bones, or a weapon in its hand.
+class MobPartObjectController : public NorwendBehaviour {
+public:
+    void SetPart(NorwendObjectData& part, std::uint32_t partsIndex, std::uint32_t socketIndex);  // 0: the part's
+    void SetParent(NorwendObjectData& owner);
+    bool IsWeaponType() const { return partsIndex_ >= 90; }
+    void OnCreateRangeSwitchMobModel() { OnResetModel(); }  // its owner shows another model
+    void OnResetModel();
+    Ref<SceneObject> Socket() const { return socket_; }  // of the owner, that it hangs on
+
+private:
+    Ref<NorwendObjectData> part_, owner_;
+    Ref<SceneObject> socket_;
+    std::uint32_t partsIndex_ = 0, socketIndex_ = 0;
+};

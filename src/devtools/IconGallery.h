@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/Component.h"
+
+// Every icon that the sample world's tables name, with what it stands for: ./run --show IconGallery
+class IconGallery : public Component {
+    void OnWake() override;
+    void OnFirstFrame() override;
+};

@@ -1,0 +1,179 @@
+#include "WorldGallery.h"
+
+#include "GalleryWorld.h"
+#include "battle/party/BattleManager.h"
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionFiles.h"
+#include "characters/actions/ActionIds.h"
+#include "characters/looks/CharacterBase.h"
+#include "characters/looks/CharacterModels.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Rendering.h"
+#include "engine/Scene.h"
+#include "masterdata/Rows.h"
+#include "protocol/battle_skillaction_struct.h"
+#include "world/effects/EffectRootController.h"
+#include "world/states/ConditionController.h"
+#include "world/states/ObjectStateBase.h"
+
+using namespace Norwend::ObjectState;
+using namespace Norwend::Zoz;
+
+COMPONENT(WorldGallery);
+
+// ---- Who is there
+
+void WorldGallery::OnWake() {
+    GalleryWorld::Require(*GetObject().GetParent());
+    BattleManager::SetInstance(Shared<BattleManager>::Make());
+    world_ = GetScene().Root().AddChild("World");
+    world_->AddChild("Effects").Add<EffectRootController>();
+    auto& sun = world_->AddChild("Sun");
+    sun.SetLocalAngles({48, 150, 0});
+    sun.Add<Light>().range = 0;
+    eye_ = world_->AddChild("Eye");
+    eye_->Add<Camera>().fieldOfView = 42;
+    map_.Load(*world_, 1);
+    map_.SetHour(11);
+}
+
+template <class Look>
+void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
+    auto* model = CharacterModels::Make(look);
+    if (!model)
+        return;
+    auto& data = NorwendObjectData::SetupObjectComponent<PlayerBattleData>(world_->AddChild("Somebody"),
+                                                                           ObjectKind::BattlePlayer);
+    data.NorwendObjectData::Initialize();
+    data.ObjectID = static_cast<std::uint32_t>(people_.size()) + 1;
+    data.MaxHp = 100;
+    data.SetNowHp(100);
+    data.MoveSpeed = 4;
+    data.IsSummon = isSummoned;
+    data.SwitchSpecialActionId(false);
+    place.y = GalleryMap::HeightAt(place.x, place.z);
+    data.GetObject().SetPosition(place);
+    data.StateCtrl->DirectRotate(180);
+    ActionFiles(isSummoned ? ActionSet::BattleMob : ActionSet::BattlePlayer, look).LoadAction(*data.ActionCtrl);
+    CharacterBase::BindModel(data, *model, look);
+    data.StateCtrl->RequestState(OBJECT_STATE::IDLE);
+    BattleManager::GetInstance()->AddCharacterList(data);
+    people_.emplace_back(data);
+}
+
+void WorldGallery::OnFirstFrame() {
+    float x = -3;
+    for (const std::uint64_t code : {60000000203, 60000000303, 60000000403}) {
+        const auto row = Tables().CharacterTable.Find(code);
+        if (!row)
+            continue;
+        PlayerModelData look;
+        look.SetCharacterDataFromEditor(*row, true, PlayerModelData::Codes(11), 0, 0,
+                                        {row->defaultSlot1EquipItem, row->defaultSlot2EquipItem});
+        Add(look, {x += 1.4f, 0, -2}, false);
+    }
+    for (const std::uint32_t code : {1001, 1002})
+        if (const auto row = Tables().MobTable.Find(code))
+            Add(BuildModelData(*row), {x += 1.8f, 0, -2}, true);
+}
+
+// ---- What they do
+
+void WorldGallery::All(const char* name, const std::function<void(BattleObjectData&)>& what) {
+    for (const auto& one : people_)
+        if (one)
+            what(*one);
+    if (state)
+        state->text = name;
+}
+
+static void Request(BattleObjectData& one, OBJECT_STATE state, const ObjectStateExtend& extend = {}) {
+    one.StateCtrl->ForceChangeState(state, extend);
+}
+
+void WorldGallery::OnClickStand() {
+    All("They stand", [](auto& one) { Request(one, OBJECT_STATE::IDLE); });
+}
+void WorldGallery::OnClickRun() {
+    All("They run in a circle", [](auto& one) { Request(one, OBJECT_STATE::MOVE_REMOTE); });
+}
+void WorldGallery::OnClickTurn() {
+    All("They turn", [](auto& one) {
+        one.StateCtrl->SetFreeRotateAngle(one.StateCtrl->GetObjectAngle() + 120);
+        Request(one, OBJECT_STATE::ROTATION_REMOTE);
+    });
+}
+void WorldGallery::OnClickAttack() {
+    const auto skill = Tables().SkillTable.Find(101);
+    All("They strike", [&](auto& one) {
+        const Ref<BattleObjectData> target = people_[one.ObjectID % people_.size()];  // the next one
+        one.StateCtrl->ForceChangeStateAndUpdate(OBJECT_STATE::SP_ATK_REMOTE, SkillExtend{skill, target, {}});
+        one.StateCtrl->ActiveState()->OnSkillActionUpdate(
+            {.skillcode = skill->code, .skillactioncode = skill->skillActions[0].skillActionCode}, target);
+    });
+}
+void WorldGallery::OnClickGreet() {
+    All("They rejoice", [](auto& one) { Request(one, OBJECT_STATE::VICTORY); });
+}
+void WorldGallery::OnClickFlinch() {
+    All("They are hit", [](auto& one) { Request(one, OBJECT_STATE::DAMAGE); });
+}
+void WorldGallery::OnClickPush() {
+    All("They are pushed two metres", [](auto& one) {
+        Request(one, OBJECT_STATE::KNOCKBACK, KnockbackExtend{one.GetObject().Forward() * -2, 1.2f});
+    });
+}
+void WorldGallery::OnClickThrow() {
+    All("They are thrown three metres", [](auto& one) {
+        Request(one, OBJECT_STATE::BLOWOFF, BlowOffExtend{one.GetObject().Forward() * -3, 0.9f, 0.9f, 2.5f});
+    });
+}
+void WorldGallery::OnClickStun() {
+    All("They are stunned", [](auto& one) {
+        one.ConditionCtrl->hasAction = true;
+        one.ConditionCtrl->startActionID = ACTION_ID::B_STUNNED_ST;
+        one.ConditionCtrl->loopActionID = ACTION_ID::B_STUNNED_LP;
+        one.ConditionCtrl->endActionID = ACTION_ID::B_STUNNED_ED;
+        Request(one, OBJECT_STATE::FAINT);
+    });
+}
+void WorldGallery::OnClickStop() {
+    All("Time stands still for them", [](auto& one) {
+        one.ConditionCtrl->hasAction = false;
+        Request(one, OBJECT_STATE::STOP);
+    });
+}
+void WorldGallery::OnClickDie() {
+    All("They die; monsters vanish", [](auto& one) { one.StateCtrl->RequestState(OBJECT_STATE::DEAD); });
+}
+void WorldGallery::OnClickRevive() {
+    All("They get up again", [](auto& one) { one.StateCtrl->RequestState(OBJECT_STATE::RESURRECTION); });
+}
+
+// ---- Each frame
+
+void WorldGallery::OnDrag(Vector2 delta) {
+    yaw_ += delta.x * 0.25f;
+    pitch_ = Maths::Clamp(pitch_ - delta.y * 0.15f, 3, 70);
+}
+void WorldGallery::OnScroll(float delta) {
+    distance_ = Maths::Clamp(distance_ * (1 - delta * 0.1f), 2.5f, 40);
+}
+
+void WorldGallery::OnFrame() {
+    constexpr float kTurn = 100;  // degrees a second
+    for (const auto& one : people_) {
+        if (!one || one->StateCtrl->GetActiveState() != OBJECT_STATE::MOVE_REMOTE)
+            continue;
+        one->StateCtrl->DirectRotate(one->StateCtrl->GetObjectAngle() + kTurn * Time::Delta());
+        const float way = one->ActualMoveSpeed() * Time::Delta();
+        Vector3 place = one->GetObject().Position() + one->GetObject().Forward() * way;
+        place.y = GalleryMap::HeightAt(place.x, place.z);
+        one->GetObject().SetPosition(place);
+    }
+    const Vector3 target{0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2};
+    eye_->SetPosition(target + Quaternion::Euler(pitch_, yaw_ + 180, 0) * Vector3{0, 0, -distance_});
+    eye_->LookAt(target);
+}

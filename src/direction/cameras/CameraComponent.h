@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+
+#include "core/NorwendBehaviour.h"
+#include "direction/cameras/CameraControl.h"
+#include "engine/Collider.h"
+
+// The camera of the world, with whoever moves it now. A new map brings another one, or new data for this one.
+class CameraComponent : public NorwendBehaviour {
+public:
+    Bound<Camera> mainCamera{"mainCamera", Absent};
+    Bound<SphereCollider> cameraCollider{"cameraCollider", Absent};
+
+    void AttachCameraControl(CameraAttributeHolder attributes);  // as the map asks
+    void SetDirectAttribute(const CameraDirectAttributeHolder& attributes);
+    void SetCameraControl(std::shared_ptr<CameraControl> control);
+    void DetachCameraControl();
+    template <class T = CameraControl>
+    T* GetCameraControl() const {  // null without one of that kind
+        return dynamic_cast<T*>(control_.get());
+    }
+    std::shared_ptr<CameraControl> Control() const { return control_; }
+    std::shared_ptr<CameraControl> BeforeEventControl;  // comes again after a scene
+    bool Stop = false;                                   // nobody moves it
+
+    void SetTargetObject(ObjectOrNull target);
+    void AttachSecondaryTargetObject(SceneObject& target);  // the first one stays
+    void DetachSecondaryTargetObject(const SceneObject& target);
+    void DetachForceSecondaryTargetObject();
+    void SetTargetOffset(Vector3 offset);
+    Vector3 GetCameraTargetPosition() const;
+
+private:
+    void OnLateFrame() override;
+    void OnRemoved() override { DetachCameraControl(); }
+    std::shared_ptr<CameraControl> control_;
+};

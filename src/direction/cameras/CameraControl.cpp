@@ -1,0 +1,61 @@
+#include "CameraControl.h"
+
+#include <algorithm>
+#include <cmath>
+
+CameraControl::CameraControl(SceneObject& cameraRoot) : root_(cameraRoot) {}
+
+// ---- What it looks at
+
+Vector3 CameraControl::GetCameraTargetPosition() const {
+    const auto& target = SecondaryTargetObject ? SecondaryTargetObject : target_;
+    return (target ? target->Position() : Vector3()) + CameraTargetPositionOffset;
+}
+
+Vector3 CameraControl::GetLookAtPosition(Vector3 position, float depth) const {
+    const float part = Attribute.LookAtOffsetAffectedDepth > 0 ? depth / Attribute.LookAtOffsetAffectedDepth : 1;
+    const float height = Maths::Lerp(Attribute.LookAtOffsetHeightMin, Attribute.LookAtOffsetHeight, part);
+    return position + Vector3(0, height, 0);
+}
+
+// ---- How it sees
+
+void CameraControl::SetupCamera() {
+    std::erase(cameras_, nullptr);
+    auto* main = cameras_.empty() ? Camera::Main() : nullptr;
+    if (!main)
+        return;
+    const auto* parent = main->GetObject().GetParent();
+    for (auto* camera : (parent ? *parent : main->GetObject()).FindAllBelow<Camera>())
+        cameras_.emplace_back(camera);
+    fieldOfView_ = main->fieldOfView;
+}
+
+float CameraControl::FieldOfView() {
+    SetupCamera();
+    return fieldOfView_;
+}
+void CameraControl::SetFieldOfView(float degrees) {
+    SetupCamera();
+    fieldOfView_ = degrees;
+    SyncFieldOfView();
+}
+void CameraControl::SyncFieldOfView() {
+    for (const auto& camera : cameras_)
+        if (camera)
+            camera->fieldOfView = fieldOfView_;
+}
+
+void CameraControl::UpdateCameraDistance(float scrolled) {
+    Depth = Maths::Clamp(Depth - Attribute.ZoomSpeedRatio * scrolled, Attribute.DepthMin, Attribute.DepthMax);
+}
+
+void CameraControl::UpdateCameraFOV(float scrolled) {
+    const float range = Attribute.FieldOfViewMax - Attribute.FieldOfViewMin;
+    const float depths = Attribute.DepthMax - Attribute.DepthMin;
+    if (std::abs(range) < 1e-6f * std::max(std::abs(Attribute.FieldOfViewMax), std::abs(Attribute.FieldOfViewMin)))
+        return;
+    const float ratio = depths == 0 ? 1 : range / depths;
+    FieldOfViewSetTo = Maths::Clamp(FieldOfView() - ratio * scrolled * Attribute.ZoomSpeedRatio,
+                                    Attribute.FieldOfViewMin, Attribute.FieldOfViewMax);
+}

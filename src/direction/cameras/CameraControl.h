@@ -1,0 +1,72 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "direction/cameras/CameraAttributeHolder.h"
+#include "engine/Camera.h"
+#include "engine/OrNull.h"
+
+class Collider;
+class NorwendObjectData;
+class SphereCollider;
+struct ActionCameraEffectData;
+
+// Whoever moves the camera of the world: one for the field, for each kind of battle and for scenes. The CameraComponent
+// makes it and steps it.
+class CameraControl : public Tracked {
+public:
+    static constexpr float PINCHED_NON_ACTIVE_TIME = 0.3f;  // seconds in which a finger that is left doesn't drag
+
+    explicit CameraControl(SceneObject& cameraRoot);
+    virtual ~CameraControl() = default;
+    virtual void OnUpdate() = 0;  // late in each frame
+    virtual bool LoadCameraData(const CameraAttributeHolder& attributes) = 0;
+    virtual void InitializeCameraPosition() = 0;  // at once, from where the target is
+    virtual void AttachInputControlEvent() {}
+    virtual void DetachInputControlEvent() {}
+    virtual void AttachCollider(SphereCollider& /*collider*/) {}  // that is pushed by walls
+    virtual void DetachCollider() {}
+    virtual void FinalizeCameraControl() {}
+    // A skill has a camera of its own in battles: chosen when its action begins, which may also say when.
+    virtual void PreparationSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&, float& /*time*/) {}
+    virtual void StartSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&) {}
+    virtual void OnTriggerBegin(Collider& /*other*/) {}
+    virtual void OnTriggerStay(Collider& /*other*/) {}
+    virtual void OnTriggerEnd(Collider& /*other*/) {}
+
+    // ---- What it looks at
+    void SetTargetObject(ObjectOrNull target) { target_ = target.Get(); }
+    bool IsTargetObject(const SceneObject& target) const { return target_ == &target; }
+    Ref<SceneObject> cameraTargetObject() const { return target_; }
+    Ref<SceneObject> SecondaryTargetObject;  // comes first while there is one
+    Vector3 CameraTargetPositionOffset;
+    Vector3 GetCameraTargetPosition() const;
+    Vector3 GetLookAtPosition(Vector3 position) const { return GetLookAtPosition(position, Depth); }
+    Vector3 GetLookAtPosition(Vector3 position, float depth) const;
+
+    // ---- Where it is, and how it sees
+    SceneObject& Root() const { return *root_; }
+    float Depth = 0, HorizontalAngle = 0, VerticalAngle = 0;
+    float FieldOfView();
+    void SetFieldOfView(float degrees);  // of every camera beside the main one
+    void SyncFieldOfView();
+    void UpdateCameraDistance(float scrolled);  // above 0: nearer
+    void UpdateCameraFOV(float scrolled);
+    float FieldOfViewSetTo = 0;
+
+    CameraAttributeHolder Attribute;
+    std::optional<CameraDirectAttributeHolder> DirectCameraData;
+    bool EnableInteractive = true, IsMove = true, UseSkill = false;
+
+protected:
+    // The player's fingers, in pixels.
+    bool IsDragging = false;
+    Vector2 PressStartPosition, LastDragPosition;
+    float LastPinchedDistance = 0, LastPinchedAngle = 0, PinchedDuration = 0;
+
+private:
+    void SetupCamera();
+    Ref<SceneObject> root_, target_;
+    std::vector<Ref<Camera>> cameras_;
+    float fieldOfView_ = 0;
+};

@@ -1,0 +1,5 @@
+#include "MobFieldData.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(Norwend::Zoz::MobFieldData);

@@ -1,0 +1,66 @@
+#include "characters/actions/MotionController.h"
+#include "masterdata/Records.h"
+#include "world/states/ObjectStateBase.h"
+
+namespace Norwend::ObjectState {
+
+// Appears. The object was hidden before it came: it is shown as soon as its model moves, and not in another pose.
+class Appearance : public ObjectStateBase {
+    virtual std::uint32_t AdventAction() const = 0;
+
+    Routine Run(ObjectStateExtend) override {
+        isViewed_ = false;
+        Listen();
+        if (const std::uint32_t action = AdventAction())
+            co_await PlayToEnd(action);
+        DisplayObject();
+        Ctrl().RequestState(OBJECT_STATE::IDLE);
+    }
+
+    void OnResetModel() override {
+        Listen();
+        if (const std::uint32_t action = AdventAction(); action && !IsPlayingAction(action))
+            PlayAction(action);
+    }
+    void OnEnd(std::optional<OBJECT_STATE> next) override {
+        if (motion_)
+            motion_->OnPlayMotion.Remove(this, &Appearance::OnPlayMotion);
+        motion_ = nullptr;
+        DisplayObject();
+        if (!next)
+            Ctrl().RequestState(OBJECT_STATE::IDLE);
+    }
+
+    void Listen() {
+        if (motion_ == Owner().MotionCtrl)
+            return;
+        motion_ = Owner().MotionCtrl;
+        if (motion_)
+            motion_->OnPlayMotion.Add(this, &Appearance::OnPlayMotion);
+    }
+    void OnPlayMotion(MOTION_ID) { DisplayObject(); }
+    void DisplayObject() {
+        if (!std::exchange(isViewed_, true))
+            Ctrl().HideStateCharacter(false);
+    }
+
+    Ref<MotionController> motion_;
+    bool isViewed_ = false;
+};
+
+class Advent : public Appearance {
+    std::uint32_t AdventAction() const override {
+        return Owner().IsBattleData() ? ACTION_ID::B_ADVENT : Owner().IsFieldData() ? ACTION_ID::F_ADVENT : 0;
+    }
+};
+OBJECT_STATE_CLASS(Advent)
+
+class PopAdvent : public Appearance {
+    std::uint32_t AdventAction() const override {
+        const auto person = Owner().PersonData();
+        return person && person->summonAnim ? person->summonAnim : ACTION_ID::B_POP_ADVENT;
+    }
+};
+OBJECT_STATE_CLASS(PopAdvent)
+
+}  // namespace Norwend::ObjectState
