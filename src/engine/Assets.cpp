@@ -4,7 +4,9 @@
 
 #include "AnimationClip.h"
 #include "AppFolders.h"
+#include "LayoutText.h"
 #include "Log.h"
+#include "Rendering.h"
 #include "SceneObject.h"
 #include "ShapeText.h"
 #include "Sound.h"
@@ -28,7 +30,9 @@ public:
     SceneObject& Make(SceneObject& parent, bool active) const override {
         if (!standIn_)
             try {
-                return LoadLayout(parent, name, text_, active);
+                if (!layout_)
+                    layout_ = std::make_unique<LayoutText>(name, text_);
+                return LoadLayout(parent, *layout_, active);
             } catch (const std::exception& mistake) {
                 standIn_ = std::dynamic_pointer_cast<Prefab>(Assets::MakeStandIn(name));
                 if (!standIn_)
@@ -40,6 +44,7 @@ public:
 
 private:
     const std::string text_;
+    mutable std::unique_ptr<LayoutText> layout_;
     mutable Shared<Prefab> standIn_;
 };
 
@@ -65,6 +70,8 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
         asset = ReadShapes(bytes);
     else if (path.ends_with(".mixer"))
         asset = AudioMixer::FromText(bytes);
+    else if (path.ends_with(".mat"))
+        asset = Material::FromText(bytes);
     else
         asset = std::make_shared<TextAsset>(std::move(bytes));
     asset->name = path;

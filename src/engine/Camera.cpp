@@ -27,7 +27,8 @@ void Camera::OnHidden() {
 std::vector<Camera*> Camera::AllDrawing() {
     std::vector<Camera*> cameras;
     std::copy_if(shownCameras.begin(), shownCameras.end(), std::back_inserter(cameras), [](const Camera* camera) {
-        return &camera->GetScene() == currentScene && camera->layers && (camera->target || camera->depth >= 0);
+        const bool draws = camera->layers || !camera->onAfterDrawing.IsEmpty() || !camera->onFinishing.IsEmpty();
+        return &camera->GetScene() == currentScene && draws && (camera->target || camera->depth >= 0);
     });
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->depth < b->depth; });

@@ -16,7 +16,10 @@ public:
     Setting<bool> keepsPicture{"keepsPicture"};  // draws over what is there, without a sky of its own
     Shared<RenderTarget> target;                 // that it draws into in place of the screen
 
-    Event<Camera&> onBeforeDrawing, onAfterDrawing;  // in each frame that is drawn
+    // In each frame that is drawn. Both may change `target`: what the second one draws (ScreenPass) goes to the new one.
+    Event<Camera&> onBeforeDrawing, onAfterDrawing;
+    // After that, for whoever changes the finished picture of the screen: it is the source, and the screen is empty.
+    Event<Camera&, const Shared<RenderTarget>&> onFinishing;
 
     // The shown one with the highest depth; null when there is none. Those below 0 serve views of the interface only.
     static Camera* Main();

@@ -165,55 +165,77 @@ void Canvas::Draw(const std::vector<Part>& parts, const std::vector<SDL_Vertex>&
 
 // ---- Targets
 
-CanvasTarget::CanvasTarget(int width, int height, int samples)
-    : picture{NewTexture(width, height, GL_LINEAR), width, height}, samples_(samples) {
-    const auto newBuffer = [&](unsigned& buffer, unsigned format) {
+static void AttachPicture(unsigned frame, unsigned texture) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+}
+
+CanvasTarget::CanvasTarget(int width, int height, int samples, bool isDeep)
+    : picture{NewTexture(width, height, GL_LINEAR), width, height} {
+    glGenFramebuffers(1, &flat_);
+    AttachPicture(flat_, picture.id);
+    if (!isDeep)
+        return;
+    glGenTextures(1, &distances_);
+    glBindTexture(GL_TEXTURE_2D, distances_);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, width, height);
+    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+    glGenFramebuffers(1, &deep_);
+    AttachPicture(deep_, picture.id);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, distances_, 0);
+    if (samples <= 0)
+        return;
+    glGenFramebuffers(1, &smoothed_);
+    glBindFramebuffer(GL_FRAMEBUFFER, smoothed_);
+    const auto attach = [&](unsigned& buffer, unsigned format, unsigned place) {
         glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
-    const auto newFrame = [](unsigned& frame) {
-        glGenFramebuffers(1, &frame);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    };
-    newBuffer(depth_, GL_DEPTH_COMPONENT24);
-    if (samples > 0) {
-        newBuffer(color_, GL_RGBA8);
-        newFrame(smoothed_);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.id, 0);
-    }
-    newFrame(frame_);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
-    if (samples > 0)
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color_);
-    else
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.id, 0);
+    attach(color_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(depth_, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 }
 
 CanvasTarget::~CanvasTarget() {
-    glDeleteFramebuffers(1, &frame_);
-    glDeleteFramebuffers(1, &smoothed_);
+    for (const unsigned* frame : {&flat_, &deep_, &smoothed_})
+        glDeleteFramebuffers(1, frame);
     glDeleteRenderbuffers(1, &color_);
     glDeleteRenderbuffers(1, &depth_);
+    glDeleteTextures(1, &distances_);
     glDeleteTextures(1, &picture.id);
 }
 
 void CanvasTarget::Begin() const {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glBindFramebuffer(GL_FRAMEBUFFER, smoothed_ ? smoothed_ : deep_ ? deep_ : flat_);
+    glViewport(0, 0, picture.width, picture.height);
+}
+
+void CanvasTarget::BeginPicture() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, flat_);
     glViewport(0, 0, picture.width, picture.height);
 }
 
 void CanvasTarget::Finish() const {
-    if (samples_ == 0)
+    if (!smoothed_)
         return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, smoothed_);
-    glBlitFramebuffer(0, 0, picture.width, picture.height, 0, 0, picture.width, picture.height, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, smoothed_);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, deep_);
+    glBlitFramebuffer(0, 0, picture.width, picture.height, 0, 0, picture.width, picture.height,
+                      GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
 }
 
 void CanvasTarget::Show(int width, int height) const {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, samples_ > 0 ? smoothed_ : frame_);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, flat_);
     glBlitFramebuffer(0, 0, picture.width, picture.height, 0, height, width, 0, GL_COLOR_BUFFER_BIT,
                       Fits(width, height) ? GL_NEAREST : GL_LINEAR);
+}
+
+void CanvasTarget::SwapPictures(CanvasTarget& other) {
+    std::swap(picture.id, other.picture.id);
+    for (const CanvasTarget* target : {this, &other})
+        for (const unsigned frame : {target->flat_, target->deep_})
+            if (frame)
+                AttachPicture(frame, target->picture.id);
 }

@@ -42,22 +42,28 @@ private:
     CanvasPicture* white_;
 };
 
-// A picture that is drawn into.
+// A picture that is drawn into. Of the world it is upside down, so that it begins at the top like any other.
 class CanvasTarget {
 public:
-    // Each pixel is looked at `samples` times, so that edges are smooth; 0: once.
-    CanvasTarget(int width, int height, int samples);
+    // Each pixel is looked at `samples` times, so that edges are smooth; 0: once. Only a deep one takes the world.
+    CanvasTarget(int width, int height, int samples = 0, bool isDeep = false);
     ~CanvasTarget();
     CanvasTarget(const CanvasTarget&) = delete;
 
     bool Fits(int width, int height) const { return width == picture.width && height == picture.height; }
+    bool IsDeep() const { return distances_; }
+    bool IsSmoothed() const { return smoothed_; }
     void Begin() const;                      // what is drawn from now on comes here
     void Finish() const;                     // and is in the picture
+    void BeginPicture() const;               // the same for the picture alone, without distances or smooth edges
     void Show(int width, int height) const;  // all of it where something else is drawn now, in this size
+    void SwapPictures(CanvasTarget& other);  // of the same size
+    unsigned Distances() const { return distances_; }  // a texture, of a deep one
 
     CanvasPicture picture;
 
 private:
-    const int samples_;
-    unsigned frame_ = 0, color_ = 0, depth_ = 0, smoothed_ = 0;
+    unsigned flat_ = 0;                               // draws into the picture
+    unsigned deep_ = 0, distances_ = 0;               // into both
+    unsigned smoothed_ = 0, color_ = 0, depth_ = 0;   // into many samples, which become the two
 };

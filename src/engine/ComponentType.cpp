@@ -2,18 +2,35 @@
 
 #include <map>
 
-static std::map<std::string_view, const ComponentType*>& AllTypes() {
-    static std::map<std::string_view, const ComponentType*> types;
+namespace {
+
+struct Types {
+    std::map<std::string_view, const ComponentType*> all;
+    std::map<std::string_view, const ComponentType*> lastNames;  // without namespaces; null: several bear it
+};
+Types& Registry() {
+    static Types types;
     return types;
 }
 
+}  // namespace
+
 ComponentRegistration::ComponentRegistration(const ComponentType& type) {
-    AllTypes()[type.name] = &type;
+    auto& [all, lastNames] = Registry();
+    const std::string_view name = type.name;
+    all[name] = &type;
+    if (const auto colon = name.rfind(':'); colon != name.npos)
+        if (const auto [known, isNew] = lastNames.try_emplace(name.substr(colon + 1), &type);
+            !isNew && known->second != &type)
+            known->second = nullptr;
 }
 
 const ComponentType* FindType(std::string_view name) {
-    const auto found = AllTypes().find(name);
-    return found == AllTypes().end() ? nullptr : found->second;
+    const auto& [all, lastNames] = Registry();
+    for (const auto* types : {&all, &lastNames})
+        if (const auto found = types->find(name); found != types->end())
+            return found->second;
+    return nullptr;
 }
 
 const ComponentType& ComponentTypeOf(SceneObject*) {  // so that members can point to a plain object

@@ -1,9 +1,11 @@
 #include "DefaultBuild.h"
 
+#include "Box.h"
 #include "Button.h"
 #include "DefaultLook.h"
-#include "Label.h"
 #include "Panel.h"
+#include "ScrollView.h"
+#include "Sprite.h"
 
 static bool HasParts(const Component& component) {
     for (auto* member = component.Members(); member; member = member->next)
@@ -13,6 +15,19 @@ static bool HasParts(const Component& component) {
 }
 
 // ---- What is there already
+
+DefaultBuild::DefaultBuild(const SceneObject& top) {
+    Remember(top);
+}
+
+void DefaultBuild::Remember(const SceneObject& object) {
+    for (auto* child : object.Children()) {
+        names_[child->name].push_back(child);
+        if (child->Find<ScrollView>() || child->Find<Grid>() || child->Find<Table>())
+            lists_.push_back(child);
+        Remember(*child);
+    }
+}
 
 static bool HasPart(const SceneObject& object, const std::string& name) {
     return std::any_of(object.Components().begin(), object.Components().end(), [&](const Component* component) {
@@ -24,23 +39,23 @@ static bool HasPart(const SceneObject& object, const std::string& name) {
 // Each object belongs to the nearest one above that has such a member: the icon of a cell isn't its window's.
 static bool BelongsTo(const SceneObject& above, const SceneObject& object, const std::string& member) {
     const auto* parent = object.GetParent();
-    while (parent != &above && !HasPart(*parent, member))
+    while (parent && parent != &above && !HasPart(*parent, member))
         parent = parent->GetParent();
     return parent == &above;
 }
 
-SceneObject* DefaultBuild::FindNamed(const SceneObject& above, const std::string& name, const std::string& member) {
+SceneObject* DefaultBuild::FindNamed(const SceneObject& above, const std::string& name,
+                                     const std::string& member) const {
+    const auto named = names_.find(name);
     SceneObject* found = nullptr;
-    std::vector<const SceneObject*> objects{&above};
-    for (std::size_t i = 0; i < objects.size(); ++i)
-        for (auto* child : objects[i]->Children()) {
-            objects.push_back(child);
-            if (child->name != name || !BelongsTo(above, *child, member))
+    if (named != names_.end())
+        for (auto* object : named->second) {
+            if (!BelongsTo(above, *object, member))
                 continue;
             if (found)
                 throw Mistake("'" + name + "' may be that in '" + found->GetParent()->name + "' or that in '" +
-                              child->GetParent()->name + "'");
-            found = child;
+                              object->GetParent()->name + "'");
+            found = object;
         }
     return found;
 }
@@ -55,12 +70,40 @@ AnyRef DefaultBuild::FindIn(SceneObject& object, const ComponentType& type) {
     throw Mistake("'" + object.name + "' has no " + type.name);
 }
 
-// What bears the name of the member, else what stands beside it: no widget, and no template.
-void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) {
+bool DefaultBuild::HasNamed(const SceneObject& above, const std::string& name) const {
+    const auto named = names_.find(name);
+    return named != names_.end() && std::any_of(named->second.begin(), named->second.end(),
+                                                [&](const auto* object) { return object->IsBelow(above); });
+}
+
+// Not in a template, which is off.
+static bool IsSeenBelow(const SceneObject& object, const SceneObject& above) {
+    return &object == &above ||
+           (object.IsActive() && object.GetParent() && IsSeenBelow(*object.GetParent(), above));
+}
+
+// A layout names a list once: its table, grid and scroll view serve the members of their kinds, where it is the only one.
+AnyRef DefaultBuild::FindListPart(const ComponentType& type, const SceneObject& object) const {
+    AnyRef found;
+    for (const auto* list : lists_)
+        if (const AnyRef part = list->FindAny(type);
+            part.component && !dynamic_cast<RectWidget*>(part.component) && IsSeenBelow(*list, object)) {
+            if (found.pointer)
+                return {};
+            found = part;
+        }
+    return found;
+}
+
+// What bears the name of the member, else what stands beside it: no widget, and no template. A frame calls its title so.
+void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) const {
     if (bound.IsSet())
         return;
     const std::string name = bound.FullName();
-    if (auto* named = FindNamed(object, name, name)) {
+    auto* named = FindNamed(object, name, name);
+    if (!named && (name == "titleLabel" || name == "windowTitleLabel"))
+        named = FindNamed(object, "title", name);
+    if (named) {
         bound.ref = FindIn(*named, bound.type());
         return;
     }
@@ -70,7 +113,7 @@ void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) {
 }
 
 // Those with its name and a number, else the children of the one with its name.
-void DefaultBuild::FindParts(ListMember& list, SceneObject& object) {
+void DefaultBuild::FindParts(ListMember& list, SceneObject& object) const {
     if (!list.refs.empty())
         return;
     const std::string name = list.FullName();
@@ -92,8 +135,6 @@ bool DefaultBuild::AddCall(Calls& calls, SceneObject& from, const std::string& h
     return false;
 }
 
-// ---- What isn't
-
 // A member whose class stands above points there: a cell's way back to its window, not another window.
 AnyRef DefaultBuild::Above(SceneObject& from, const ComponentType& type) {
     if (type.cast)
@@ -103,141 +144,56 @@ AnyRef DefaultBuild::Above(SceneObject& from, const ComponentType& type) {
     return {};
 }
 
-SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
-    if (auto* part = DefaultLook::AddKitPart(parent, name, type.name, {{"text", DefaultLook::CaptionOf(name)}}, active))
-        return *part;
-    auto& object = parent.AddChild(name);
-    object.active_ = active;
-    if (type.create) {
-        Component& component = object.Construct(type);
-        component.OnDefaultBuild();
-        const Vector2 size = Fill(component);
-        // Tables and lists ask a cell how large it is, and a touch on a window doesn't go through.
-        auto* panel = object.Find<Panel>();
-        if (size != Vector2{} && panel && !panel->clips)
-            DefaultLook::AddFrame(object.AddChild("Frame"), size);
-        else if (size != Vector2{} && !object.Find<RectWidget>())
-            DefaultLook::AddFrame(object, size);
+// ---- What isn't
+
+AnyRef DefaultBuild::Add(SceneObject& object, Rooms& rooms, const std::string& name, const ComponentType& type) {
+    if (!rooms.parts) {
+        rooms.parts = &object.AddChild("Unseen");
+        auto& panel = static_cast<Panel&>(rooms.parts->Construct(TypeOf<Panel>()));
+        panel.alpha = 0;
+        panel.clips = true;
+        panel.clipSize = Vector2{};
     }
-    return object;
+    auto& part = Make(*rooms.parts, name, type, true);
+    if (&type == &TypeOf<Sprite>() || &type == &TypeOf<TextureWidget>() || &type == &TypeOf<Widget>())
+        part.Get<Widget>().SetSize(0, 0);  // there is nothing to see yet
+    if (const auto* panel = part.Find<Panel>(); panel && !panel->clips)
+        part.active_ = false;  // a window in a window is opened by its code
+    return part.FindAny(type);
 }
 
-// In the frame of a window, else beside the others in the object itself.
-SceneObject& DefaultBuild::AddPart(SceneObject& object, const char* room, const std::string& name,
-                                   const ComponentType& type, Parts& parts) {
-    auto* frame = object.FindDescendant(room);
-    auto& part = Make(frame ? *frame : object, name, type, true);
-    if (!frame) {
-        parts.push_back(&part);
-    } else if (auto* label = part.Find<Label>()) {
-        Color ink;
-        ParseSetting(ink, Kit::Theme().at("ink"));
-        label->color = ink;
-    }
-    return part;
-}
-
-void DefaultBuild::FillBound(BoundMember& bound, SceneObject& object, Parts& parts) {
+void DefaultBuild::FillBound(BoundMember& bound, SceneObject& object, Rooms& rooms) const {
     FindPart(bound, object);
     if (bound.optional || bound.IsSet())
         return;
-    bound.ref = Above(object, bound.type());
+    bound.ref = FindListPart(bound.type(), object);
     if (!bound.ref.pointer)
-        bound.ref = AddPart(object, "Parts", bound.FullName(), bound.type(), parts).FindAny(bound.type());
+        bound.ref = Above(object, bound.type());
+    if (!bound.ref.pointer)
+        bound.ref = Add(object, rooms, bound.FullName(), bound.type());
 }
 
-void DefaultBuild::FillList(ListMember& list, SceneObject& object, Parts& parts) {
+void DefaultBuild::FillList(ListMember& list, SceneObject& object, Rooms& rooms) const {
     FindParts(list, object);
     if (!list.refs.empty() || Above(object, list.type()).pointer)
         return;
     for (int i = 0; i < list.count; ++i)
-        list.refs.push_back(
-            AddPart(object, "Parts", list.FullName() + std::to_string(i), list.type(), parts).FindAny(list.type()));
+        list.refs.push_back(Add(object, rooms, list.FullName() + std::to_string(i), list.type()));
 }
 
-void DefaultBuild::AddButton(const Handler& handler, SceneObject& object, Parts& parts) {
-    const auto name = handler.FullName();
-    if (handler.hasButton && !object.FindDescendant(name))
-        AddPart(object, "Buttons", name, TypeOf<Button>(), parts);  // which calls what its name says
-}
-
-// How much place an object takes around its own.
-static Vector2 Extent(const SceneObject& object) {
-    auto* panel = object.Find<Panel>();
-    if (const RectWidget* rect = panel && panel->clips ? panel : static_cast<RectWidget*>(object.Find<Widget>()))
-        return {rect->LocalRect().width, rect->LocalRect().height};
-    Vector2 extent;
-    for (auto* child : object.Children()) {
-        const Vector2 size = Extent(*child);
-        const Vector3 place = child->LocalPosition(), scale = child->LocalScale();
-        extent.x = std::max(extent.x, 2 * std::abs(place.x) + size.x * scale.x);
-        extent.y = std::max(extent.y, 2 * std::abs(place.y) + size.y * scale.y);
-    }
-    return extent;
-}
-
-// Places of parts that stand side by side in rows; returns the height of them all.
-static float Flow(const std::vector<Vector2>& sizes, float width, std::vector<Vector2>& corners) {
-    float x = 0, y = 0, rowHeight = 0;
-    corners.clear();
-    for (const Vector2 size : sizes) {
-        if (x + size.x > width) {
-            y += std::exchange(rowHeight, 0.0f);
-            x = 0;
-        }
-        corners.push_back({x, y});
-        x += size.x;
-        rowHeight = std::max(rowHeight, size.y);
-    }
-    return y + rowHeight;
-}
-
-// Fills a block of about the screen's shape around the middle of the parent, large parts last. What is larger than the
-// screen gets smaller. What has no size, such as things of the world, stays where it is.
-Vector2 DefaultBuild::Arrange(Parts& parts) {
-    constexpr float kGap = 10;
-    constexpr Vector2 kScreen{1900, 1060};
-    std::erase_if(parts, [](auto* part) { return Extent(*part) == Vector2{}; });
-    if (parts.empty())
-        return {};
-    std::stable_partition(parts.begin(), parts.end(), [](auto* part) { return Extent(*part).y <= 120; });
-    std::vector<Vector2> sizes, corners;
-    float area = 0, width = 0;
-    for (auto* part : parts) {
-        sizes.push_back(Extent(*part) + Vector2{kGap, kGap});
-        area += sizes.back().x * sizes.back().y;
-        width = std::max(width, sizes.back().x);
-    }
-    width = std::max(width, std::sqrt(area * kScreen.x / kScreen.y)) + 1;
-    float height = Flow(sizes, width, corners);
-    while (height > width * kScreen.y / kScreen.x) {
-        width *= 1.1f;
-        height = Flow(sizes, width, corners);
-    }
-
-    const float scale = std::min({1.0f, kScreen.x / width, kScreen.y / height});
-    for (std::size_t i = 0; i < parts.size(); ++i) {
-        const Vector2 middle = corners[i] + sizes[i] / 2;
-        parts[i]->SetLocalPosition(Vector2{middle.x - width / 2, height / 2 - middle.y} * scale);
-        if (scale < 1)
-            parts[i]->SetLocalScale({scale, scale, 1});
-    }
-    return Vector2{width, height} * scale;
-}
-
-Vector2 DefaultBuild::Fill(Component& component) {
+void DefaultBuild::Fill(Component& component, Rooms& rooms) const {
     auto& object = component.GetObject();
-    Parts parts;
     for (auto* member = component.Members(); member; member = member->next)
         switch (member->kind) {
             case Member::kBound:
-                FillBound(static_cast<BoundMember&>(*member), object, parts);
+                FillBound(static_cast<BoundMember&>(*member), object, rooms);
                 break;
             case Member::kList:
-                FillList(static_cast<ListMember&>(*member), object, parts);
+                FillList(static_cast<ListMember&>(*member), object, rooms);
                 break;
             case Member::kHandler:
-                AddButton(static_cast<Handler&>(*member), object, parts);
+                if (static_cast<Handler&>(*member).hasButton && !HasNamed(object, member->FullName()))
+                    Make(*rooms.buttons, member->FullName(), TypeOf<Button>(), true);  // which calls it by its name
                 break;
             case Member::kTemplate:
                 FindPart(static_cast<BoundMember&>(*member), object);
@@ -249,7 +205,31 @@ Vector2 DefaultBuild::Fill(Component& component) {
             default:
                 break;
         }
-    return Arrange(parts);
+}
+
+void DefaultBuild::FillDrawn(Component& component) const {
+    auto& object = component.GetObject();
+    auto* content = object.FindChild("Frame/Content");
+    Rooms rooms{nullptr, content ? content : &object};
+    Fill(component, rooms);
+}
+
+SceneObject& DefaultBuild::Make(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
+    if (auto* part = DefaultLook::AddKitPart(parent, name, type.name, {{"text", DefaultLook::CaptionOf(name)}}, active))
+        return *part;
+    auto& object = parent.AddChild(name);
+    object.active_ = active;
+    if (!type.create)
+        return object;
+    Component& component = object.Construct(type);
+    component.OnDefaultBuild();
+    auto *parts = object.FindDescendant("Parts"), *buttons = object.FindDescendant("Buttons");
+    Rooms rooms{parts ? parts : &object, buttons ? buttons : &object};
+    const auto before = object.Children().size();
+    DefaultBuild(object).Fill(component, rooms);
+    if (!parts && object.Children().size() > before)
+        DefaultLook::AddBox(object);
+    return object;
 }
 
 SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentType& type, bool active) {
@@ -263,6 +243,8 @@ SceneObject& Build(SceneObject& parent, std::string_view name, const ComponentTy
 SceneObject& TemplateMember::Source() {
     if (!IsSet()) {
         auto& source = DefaultBuild::Make(owner->GetObject(), FullName(), type(), false);
+        if (auto* box = source.Find<Box>())
+            box->ArrangeAlone();  // whoever copies it asks how large it is
         ref = source.FindAny(type());
     }
     return ref.component ? ref.component->GetObject() : *static_cast<SceneObject*>(ref.pointer);

@@ -1,11 +1,17 @@
 #include "DefaultLook.h"
 
+#include "Box.h"
 #include "Label.h"
 #include "Panel.h"
 #include "ScrollView.h"
 #include "Sprite.h"
 
-static constexpr Color kPlate{0.24f, 0.35f, 0.63f, 1}, kPart{0.85f, 0.85f, 0.7f, 1}, kFrame{0.14f, 0.16f, 0.25f, 1};
+static Color Themed(const std::string& name) {
+    Color color;
+    if (const auto* value = Kit::FindValue(name))
+        ParseSetting(color, *value);
+    return color;
+}
 
 // Where the program brings no such pictures, plain plates are seen.
 static void Shape(Sprite& sprite, const char* picture) {
@@ -20,10 +26,19 @@ std::string DefaultLook::CaptionOf(std::string_view name) {
             name.remove_prefix(prefix.size());
             break;
         }
+    for (const std::string_view suffix : {"Window", "Button"})
+        if (name.ends_with(suffix) && name.size() > suffix.size())
+            name.remove_suffix(suffix.size());
     std::string caption(name);
+    const auto isCapital = [&](std::size_t i) {
+        return i < caption.size() && std::isupper(static_cast<unsigned char>(caption[i]));
+    };
     for (std::size_t i = 1; i < caption.size(); ++i)
-        if (std::isupper(static_cast<unsigned char>(caption[i])))
-            caption.replace(i, 1, {' ', static_cast<char>(std::tolower(caption[i]))});
+        if (isCapital(i) && !isCapital(i - 1)) {
+            if (!isCapital(i + 1))  // else the letters of an abbreviation
+                caption[i] = static_cast<char>(std::tolower(caption[i]));
+            caption.insert(i++, " ");
+        }
     if (!caption.empty())
         caption[0] = static_cast<char>(std::toupper(caption[0]));
     return caption;
@@ -31,7 +46,7 @@ std::string DefaultLook::CaptionOf(std::string_view name) {
 
 Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     auto& plate = object.Add<Sprite>();
-    plate.color = kPlate;
+    plate.color = Themed("accent");
     Shape(plate, "Button");
     plate.SetSize(240, 44);
     object.Add<HitBox>();
@@ -44,19 +59,32 @@ Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     return plate;
 }
 
-Sprite& DefaultLook::AddFrame(SceneObject& object, Vector2 size) {
-    auto& frame = object.Add<Sprite>();
-    frame.color = kFrame;
-    Shape(frame, "Plate");
-    frame.depth = -1;
-    frame.SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+void DefaultLook::AddBox(SceneObject& object) {
+    const auto* panel = object.Find<Panel>();
+    if (object.Find<Box>() || (panel && panel->clips) || !object.FindBelow<Widget>(true))
+        return;  // a view has its own order, and things of the world stay where they are
+    const bool isDrawn = object.Find<Widget>();
+    auto& box = object.Add<Box>();
+    box.columns = panel ? 4 : 2;
+    box.gap = 10;
+    box.margin = {12, 8};
+    if (isDrawn)
+        return;
+    auto& plate = object.Add<Sprite>();
+    plate.color = Themed("cell");
+    if (panel) {
+        plate.SetSize(9000, 9000);
+        plate.depth = -100;
+        return;
+    }
+    box.least = {240, 44};  // lists ask a cell how large it is
+    Shape(plate, "Cell");
     object.Add<HitBox>();
-    return frame;
 }
 
 Sprite& DefaultLook::AddPart(SceneObject& object, std::string_view name, int width, int height, int depth) {
     auto& part = object.AddChild(name).Add<Sprite>();
-    part.color = kPart;
+    part.color = Themed("paper");
     part.SetSize(width, height);
     part.depth = depth;
     return part;

@@ -15,13 +15,13 @@ namespace DefaultLook {
 std::string CaptionOf(std::string_view name);  // of a handler or class: "OnClickBuyAll" is "Buy all"
 
 // A part of the kit, of which no callback has run; null when it has none of that name.
-SceneObject* AddKitPart(SceneObject& parent, std::string_view name, const std::string& part, const Kit::Values& values,
+SceneObject* AddKitPart(SceneObject& parent, std::string_view name, std::string_view part, const Kit::Values& values,
                         bool active = true);
 
 // A background that can be touched, with a text on it.
 Sprite& AddPlate(SceneObject& object, std::string_view caption);
-// Behind the parts of a window or cell.
-Sprite& AddFrame(SceneObject& object, Vector2 size);
+// Puts the parts of an object that nobody has drawn in order, on a plate.
+void AddBox(SceneObject& object);
 // A small part of a widget, such as the mark of a toggle.
 Sprite& AddPart(SceneObject& object, std::string_view name, int width, int height, int depth);
 

@@ -1,13 +1,195 @@
 #include "Effects.h"
 
 #include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "ComponentType.h"
 #include "Log.h"
 
+COMPONENT(SeenEffect);
 COMPONENT(ParticleSystem);
 COMPONENT(EffectInstance);
+
+// ---- Looks
+
+namespace {
+
+constexpr Vector3 kFlatAcross{1, 0, 0}, kFlatUp{0, 0, 1};  // of what lies on the ground
+
+// Sparks of one kind within a look. Places and speeds are metres and metres a second.
+struct Emitter {
+    EffectLook look;
+    Spark::Shape shape;
+    int count;
+    bool isBurst;  // all at once, else one after the other
+    float life;    // seconds, at most as long as the effect
+    float size, growth;
+    float length;  // of bars along their way, in sizes
+    Vector3 from;
+    float spread, out, up, fall;  // about `from`; away from it, upwards, and how fast that ends
+    Color color, endColor;
+};
+constexpr Color kNone{0, 0, 0, 0};
+using enum EffectLook;
+constexpr Emitter kEmitters[] = {
+    {Hit, Spark::Bar, 18, true, 0.45f, 0.035f, 0.5f, 7, {0, 1, 0}, 0.1f, 5, 0, 0, {1, 0.8f, 0.35f, 0}, {0.6f, 0.15f, 0, 0}},
+    {Hit, Spark::Dot, 1, true, 0.2f, 0.9f, 0.3f, 0, {0, 1, 0}, 0, 0, 0, 0, {1, 0.9f, 0.6f, 0}, kNone},
+    {Slash, Spark::Dot, 12, true, 0.5f, 0.07f, 0.3f, 0, {0, 1, 0}, 0.9f, 1.5f, 0, 2, {0.6f, 0.8f, 1, 0}, kNone},
+    {Heal, Spark::Dot, 26, false, 1.1f, 0.09f, 0.4f, 0, {0, 0.1f, 0}, 0.6f, 0, 1.7f, 0, {0.35f, 1, 0.45f, 0}, {0.5f, 0.8f, 0.1f, 0}},
+    {Bolt, Spark::Bar, 16, true, 0.5f, 0.03f, 0.5f, 6, {0, 0.1f, 0}, 0.1f, 3.5f, 2, 6, {0.7f, 0.8f, 1, 0}, {0.2f, 0.2f, 0.8f, 0}},
+    {Ring, Spark::Dot, 20, true, 0.7f, 0.08f, 0.3f, 0, {0, 0.1f, 0}, 0.4f, 2.2f, 0.6f, 0, {1, 0.85f, 0.5f, 0}, kNone},
+    {Flame, Spark::Dot, 44, false, 0.8f, 0.3f, 0.2f, 0, {0, 0.1f, 0}, 0.35f, 0, 1.8f, 0, {0.9f, 0.42f, 0.1f, 0}, {0.5f, 0.05f, 0, 0}},
+    {Flame, Spark::Dot, 10, false, 1, 0.03f, 0.6f, 0, {0, 0.4f, 0}, 0.4f, 0.3f, 2.6f, 0, {1, 0.6f, 0.2f, 0}, {0.8f, 0.1f, 0, 0}},
+    {Smoke, Spark::Dot, 18, false, 1.6f, 0.35f, 2.6f, 0, {0, 0.2f, 0}, 0.3f, 0.2f, 1.1f, 0, {0.2f, 0.2f, 0.21f, 0.5f}, kNone},
+    {Marker, Spark::Dot, 6, false, 0.9f, 0.05f, 0.4f, 0, {0, 0.1f, 0}, 0.6f, 0, 1, 0, {1, 0.85f, 0.3f, 0}, kNone},
+    {Aura, Spark::Bar, 26, false, 0.9f, 0.03f, 0.6f, 12, {0, 0, 0}, 0.7f, 0, 2.2f, 0, {0.45f, 0.4f, 1, 0}, {0.5f, 0.1f, 0.6f, 0}},
+    {Aura, Spark::Dot, 8, false, 1.2f, 0.5f, 1.4f, 0, {0, 0.6f, 0}, 0.4f, 0, 0.7f, 0, {0.12f, 0.1f, 0.3f, 0}, kNone},
+    {Rain, Spark::Bar, 320, false, 0.7f, 0.012f, 1, 24, {0, 6, 0}, 9, 0, -9.5f, 0, {0.3f, 0.34f, 0.4f, 0.2f}, {0.3f, 0.34f, 0.4f, 0.2f}},
+};
+
+// Flat or upright shapes that belong to a look as a whole.
+struct Figure {
+    EffectLook look;
+    Spark::Shape shape;
+    float begin, end;  // sizes
+    Vector3 place;
+    bool isFlat;
+    float turns;     // about its middle, during its life
+    float life;      // seconds; 0: it stays, and breathes
+    Color color;
+};
+constexpr Figure kFigures[] = {
+    {Hit, Spark::Circle, 0.2f, 1.3f, {0, 1, 0}, false, 0, 0.35f, {0.8f, 0.5f, 0.2f, 0}},
+    {Slash, Spark::Arc, 1.1f, 1.4f, {0, 1, 0}, false, 0.6f, 0.35f, {0.8f, 0.95f, 1, 0}},
+    {Heal, Spark::Circle, 0.5f, 1.1f, {0, 0.05f, 0}, true, 0, 0.9f, {0.2f, 0.8f, 0.3f, 0}},
+    {Bolt, Spark::Circle, 0.3f, 1.6f, {0, 0.05f, 0}, true, 0, 0.5f, {0.4f, 0.5f, 1, 0}},
+    {Ring, Spark::Circle, 0.2f, 2.2f, {0, 0.05f, 0}, true, 0, 0.8f, {1, 0.75f, 0.35f, 0}},
+    {Ring, Spark::Circle, 0.1f, 1.4f, {0, 0.05f, 0}, true, 0, 0.8f, {0.7f, 0.4f, 0.15f, 0}},
+    {Marker, Spark::Circle, 0.75f, 0.9f, {0, 0.05f, 0}, true, 0, 0, {1, 0.8f, 0.25f, 0}},
+    {Marker, Spark::Arc, 0.5f, 0.5f, {0, 0.06f, 0}, true, 1, 0, {1, 0.9f, 0.5f, 0}},
+    {Aura, Spark::Circle, 0.85f, 0.95f, {0, 0.05f, 0}, true, 0, 0, {0.4f, 0.35f, 0.9f, 0}},
+};
+
+// 0 to 1, the same for the same numbers.
+float Chance(int number, int generation, int seed) {
+    auto h = static_cast<std::uint32_t>(number) * 374761393u + static_cast<std::uint32_t>(generation) * 668265263u +
+             static_cast<std::uint32_t>(seed) * 2246822519u;
+    h = (h ^ h >> 13) * 1274126177u;
+    return static_cast<float>((h ^ h >> 16) & 0xFFFF) / 65535;
+}
+
+// What is to be seen at one time of an effect, seen from its object.
+class Snapshot {
+public:
+    Snapshot(std::vector<Spark>& sparks, float time, float length, float end)
+        : sparks_(sparks), time_(time), length_(std::max(length, 0.05f)), end_(end) {}
+
+    void Add(const Emitter& e) {
+        const float life = std::min(e.life, e.isBurst ? length_ : length_ * 0.7f);
+        for (int i = 0; i < e.count; ++i) {
+            const float first = e.isBurst ? 0 : Chance(i, 0, 9) * life, pause = e.isBurst ? length_ : life;
+            const int generation = static_cast<int>(std::floor((time_ - first) / pause));
+            const float begin = first + static_cast<float>(generation) * pause, age = (time_ - begin) / life;
+            if (generation < 0 || age > 1 || begin + life > end_ + 0.001f)
+                continue;
+            const auto chance = [&](int seed) { return Chance(i, generation, seed); };
+            const float angle = chance(1) * 2 * Maths::kPi, height = e.isBurst ? chance(2) * 2 - 1 : 0;
+            const float flat = std::sqrt(1 - height * height), seconds = age * life, speed = 0.5f + chance(3);
+            const Vector3 side{std::cos(angle) * flat, height, std::sin(angle) * flat};
+            const Vector3 velocity = side * (e.out * speed) + Vector3{0, e.up * (0.75f + chance(4) / 2), 0};
+            const Vector3 place = e.from + side * (std::sqrt(chance(5)) * e.spread) + velocity * seconds -
+                                  Vector3{0, e.fall * seconds * seconds / 2, 0};
+            const float size = e.size * (1 + (e.growth - 1) * age);
+            const Vector3 way = (velocity - Vector3{0, e.fall * seconds, 0}).Normalized();
+            sparks_.push_back({place, size, Lerp(e.color, e.endColor, age), e.shape, {}, way * e.length});
+        }
+    }
+
+    void Add(const Figure& f) {
+        const float life = f.life > 0 ? std::min(f.life, length_) : length_, age = std::fmod(time_, length_);
+        if (f.life > 0 && age > life)
+            return;
+        const float part = f.life > 0 ? age / life : 0.5f + 0.5f * std::sin(time_ * 5);
+        const float light = f.life > 0 ? 1 - part * part : (0.7f + 0.3f * part) * Maths::Clamp01((end_ - time_) * 5);
+        const float angle = f.turns * (f.life > 0 ? part : time_) * 2 * Maths::kPi;
+        const Vector3 across = f.isFlat ? kFlatAcross : Vector3{0.8f, 0.6f, 0}, up = f.isFlat ? kFlatUp : Vector3{-0.6f, 0.8f, 0};
+        const float c = std::cos(angle), s = std::sin(angle);
+        sparks_.push_back({f.place, Maths::Lerp(f.begin, f.end, f.life > 0 ? std::sqrt(part) : part),
+                           {f.color.r * light, f.color.g * light, f.color.b * light, f.color.a * light}, f.shape,
+                           across * c + up * s, up * c - across * s});
+    }
+
+    // From the sky, another way each time that one looks.
+    void AddLightning() {
+        constexpr int kPieces = 7;
+        constexpr float kHeight = 5, kShown = 0.3f;
+        const float age = std::fmod(time_, length_);
+        if (age > kShown)
+            return;
+        const int flicker = static_cast<int>(age * 16);
+        const auto at = [&](int i) {
+            const auto aside = [&](int seed) { return (Chance(i, flicker, seed) - 0.5f) * 0.9f * (i ? 1.0f : 0.0f); };
+            return Vector3{aside(1), kHeight * static_cast<float>(i) / kPieces, aside(2)};
+        };
+        const float light = 1 - age / kShown * 0.6f;
+        for (int i = 0; i < kPieces; ++i)
+            for (const auto& [width, color] : {std::pair{0.05f, Color{light, light, light, 0}},
+                                               std::pair{0.2f, Color{0.2f * light, 0.25f * light, 0.7f * light, 0}}})
+                sparks_.push_back({(at(i) + at(i + 1)) / 2, width, color, Spark::Bar, {}, (at(i + 1) - at(i)) / (width * 2)});
+    }
+
+private:
+    std::vector<Spark>& sparks_;
+    const float time_, length_;  // of one loop
+    const float end_;            // of all
+};
+
+std::vector<SeenEffect*> shownLooks;
+
+}  // namespace
+
+const std::vector<SeenEffect*>& SeenEffect::AllShown() {
+    return shownLooks;
+}
+void SeenEffect::OnShown() {
+    shownLooks.push_back(this);
+    interface_ = nullptr;
+    for (const SceneObject* object = &GetObject(); object && !interface_; object = object->GetParent())
+        interface_ = object->Find<InterfaceRoot>();
+    Playable::OnShown();
+}
+void SeenEffect::OnHidden() {
+    std::erase(shownLooks, this);
+    Playable::OnHidden();
+}
+
+void SeenEffect::OnPassed(float from, float to) {
+    if (from == 0 && !loop)
+        played_ = 0;
+    played_ += std::min(to, Length()) - from;
+}
+
+void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
+    const std::size_t first = sparks.size();
+    Snapshot snapshot(sparks, played_, Length(), loop ? kEnd : played_ - time + Length());
+    for (const Emitter& emitter : kEmitters)
+        if (emitter.look == look)
+            snapshot.Add(emitter);
+    for (const Figure& figure : kFigures)
+        if (figure.look == look)
+            snapshot.Add(figure);
+    if (look == Bolt)
+        snapshot.AddLightning();
+    for (std::size_t i = first; i < sparks.size(); ++i) {
+        Spark& spark = sparks[i];
+        spark.place = pose.position + pose.rotation * Scale(pose.scale, spark.place);
+        spark.size *= pose.scale.x;
+        spark.across = pose.rotation * spark.across;
+        spark.up = pose.rotation * spark.up;
+        spark.color = {spark.color.r * tint->r, spark.color.g * tint->g, spark.color.b * tint->b, spark.color.a * tint->a};
+    }
+}
 
 // ---- Files that effects share
 
@@ -71,11 +253,11 @@ void EffectInstance::OnShown() {
     if (!clip->empty() && !loaded_)
         loaded_ = Take(clip);
     kicked_.clear();
-    Playable::OnShown();
+    SeenEffect::OnShown();
 }
 
 void EffectInstance::OnHidden() {
-    Playable::OnHidden();
+    SeenEffect::OnHidden();
     Leave();
 }
 void EffectInstance::Leave() {
@@ -95,6 +277,7 @@ bool EffectInstance::IsKickedTrigger(int trigger) const {
 }
 
 void EffectInstance::OnPassed(float from, float to) {
+    SeenEffect::OnPassed(from, to);
     if (!loaded_)
         return;
     const Shared<AnimationClip> passed = loaded_;

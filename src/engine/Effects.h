@@ -1,10 +1,36 @@
 #pragma once
 #include "AnimationClip.h"
 #include "Event.h"
+#include "Interface.h"
 #include "Playable.h"
+#include "Rendering.h"
 
-// Sparks, smoke and the like. There is nothing to see of them, but they last their time.
-class ParticleSystem : public Playable {
+// The ways in which an effect can look.
+enum class EffectLook { Hit, Slash, Heal, Bolt, Ring, Flame, Smoke, Marker, Aura, Rain };
+
+// What is seen of an effect while it plays. All looks fit any length: they come to an end with it, or go on as long as it
+// loops. One metre is the scale of its object.
+class SeenEffect : public Playable {
+public:
+    Setting<EffectLook> look{"look"};
+    Setting<Color> tint{"tint"};  // multiplied into the colours of its look
+
+    static const std::vector<SeenEffect*>& AllShown();  // of all scenes
+    virtual bool IsSeen() const { return HasStarted(); }
+    const InterfaceRoot* Interface() const { return interface_.Get(); }  // that it stands in; null in the world
+    void AddSparks(std::vector<Spark>& sparks, const Pose& pose) const;  // as it looks now, seen from there
+
+protected:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnPassed(float from, float to) override;
+
+private:
+    float played_ = 0;  // seconds since its beginning, over all loops
+    Ref<InterfaceRoot> interface_;
+};
+
+class ParticleSystem : public SeenEffect {
 public:
     Setting<float> duration{"duration", 1}, simulationSpeed{"simulationSpeed", 1};
     float Length() const override { return duration; }
@@ -28,7 +54,7 @@ struct EffectRay {
 
 // One effect of the kind that artists compose in a tool of its own. Its clip tells how long it lasts and what it tells
 // meanwhile. Triggers lead to other parts of an effect; here they are only remembered.
-class EffectInstance : public Playable {
+class EffectInstance : public SeenEffect {
 public:
     static inline Event<const EffectEvent&> onEvent;                 // of all effects
     static inline bool (*collisionCheck)(EffectRay& ray) = nullptr;  // whether there is something between the two ends
@@ -53,6 +79,7 @@ public:
     // Several may hide it, each with flags of its own; it is seen when none does.
     void SetEnable(bool enable, int flags) { disableFlags_ = enable ? disableFlags_ & ~flags : disableFlags_ | flags; }
     int DisableFlags() const { return disableFlags_; }
+    bool IsSeen() const override { return SeenEffect::IsSeen() && !disableFlags_; }
 
 private:
     void OnShown() override;

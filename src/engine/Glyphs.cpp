@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf";
+static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-PGothic-Regular.ttf";
 
 Glyphs::~Glyphs() {
     for (const Sheet& sheet : sheets_)
@@ -39,7 +39,7 @@ TTF_Font* Glyphs::FontOf(int typeface, int size) {
 }
 
 const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int size, int look, std::int64_t frame) {
-    const auto found = glyphs_.find(std::tuple(character, typeface, size, look));
+    const auto found = glyphs_.find(Key(character, typeface, size, look));
     const Glyph& glyph = found != glyphs_.end() ? found->second : [&]() -> const Glyph& {
         const Key key(character, typeface, size, look);
         return glyphs_.emplace(key, Draw(key)).first->second;

@@ -44,7 +44,18 @@ void Arrangement::Reposition() {
     if (keepWithinPanel)
         if (auto* view = GetObject().FindAbove<ScrollView>())
             view->RestrictWithinBounds(true);
+    TellBox();
     onReposition();
+}
+
+// A box around it gives it as much room as it takes. One that scrolls leaves it as long as it is.
+void Arrangement::TellBox() {
+    const auto* parent = GetObject().GetParent();
+    if (!parent || !parent->Find<Box>() || parent->Find<ScrollView>() || GetObject().Find<Box>())
+        return;
+    const Vector3 covers = WidgetBounds(GetObject(), GetObject()).Size();
+    if (std::exchange(covered_, covers) != covers)
+        Box::ContentChanged(GetObject());
 }
 
 void Arrangement::Move(const std::vector<SceneObject*>& children, Vector2 offset) {
@@ -121,7 +132,7 @@ float Table::CellWidth() const {
 void Table::Arrange(const std::vector<SceneObject*>& children) {
     for (const auto* child : children)
         if (auto* box = child->Find<Box>())
-            box->Reposition();
+            box->RefreshCell(CellWidth());
     struct Cell {
         Rect rect;  // as seen from the child's own place
         std::size_t column, row;
@@ -132,7 +143,7 @@ void Table::Arrange(const std::vector<SceneObject*>& children) {
         columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(1, children.size());
     for (std::size_t i = 0; i < children.size(); ++i) {
         const SceneObject& child = *children[i];
-        const Bounds bounds = WidgetBounds(child, child, !hideInactive, considersChildren);
+        const Bounds bounds = WidgetBounds(child, child, !hideInactive, considersChildren || !child.Find<RectWidget>());
         const Vector3 scale = child.LocalScale();
         Cell cell{{}, i % perRow, i / perRow};
         if (!IsEmpty(bounds))

@@ -26,6 +26,8 @@ protected:
 private:
     void OnFirstFrame() override;
     void OnLateFrame() override;
+    void TellBox();
+    Vector3 covered_;  // by its children, when it last told
 };
 
 // Cells of one size.

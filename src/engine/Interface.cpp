@@ -1,5 +1,7 @@
 #include "Interface.h"
 
+#include <algorithm>
+
 #include "ComponentType.h"
 #include "Scene.h"
 
@@ -22,13 +24,17 @@ void Display::SetNativeSize(Vector2 pixels) {
     nativeSize = pixels;
 }
 
+// A narrow screen makes the interface higher, and so smaller: every layout has that much room.
+static constexpr float kLeastWidth = 1440;
+
 Vector2 InterfaceRoot::Size() const {
-    const Vector2 screen = Display::Size();
-    return {screen.x / screen.y * static_cast<float>(height), static_cast<float>(height)};
+    const float shape = Display::Size().x / Display::Size().y;
+    const float high = std::max(static_cast<float>(height), kLeastWidth / shape);
+    return {high * shape, high};
 }
 
 float InterfaceRoot::PixelSize() const {
-    return static_cast<float>(height) / Display::Size().y;
+    return Size().y / Display::Size().y;
 }
 
 Vector2 InterfaceRoot::FromScreen(Vector2 pixels) const {

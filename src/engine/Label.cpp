@@ -22,7 +22,7 @@ const TextLayout& Label::GetLayout() const {
                         .spacing = spacing,
                         .markup = markup};
     if (!layout_ || layout_->request != request) {
-        if (layout_ && layout_->request.text != request.text)
+        if (!layout_ || layout_->request.text != request.text)
             Box::ContentChanged(GetObject());
         layout_ = std::make_shared<TextLayout>(LayOutText(request));
     }

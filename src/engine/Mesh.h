@@ -19,6 +19,13 @@ public:
         };
         std::vector<Pull> pulls;          // where a blend shape draws it
         std::vector<Vector3> bonePlaces;  // of all bones, when the mesh was made
+        struct Join {
+            std::uint8_t bone = 0;
+            float part = 0;  // 0 to 1
+        };
+        std::vector<Join> joins;             // a second bone, and how much of each vertex hangs on it
+        std::vector<Vector2> texturePlaces;  // in the picture of its material, from the bottom left
+        std::vector<int> parts;  // where the triangles of the second and each further material begin, among all
     };
 
     // Three numbers of vertices a triangle. Throws std::invalid_argument when one names a vertex that isn't there.

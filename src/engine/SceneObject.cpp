@@ -4,6 +4,7 @@
 #include <array>
 #include <limits>
 
+#include "Box.h"
 #include "Construction.h"
 #include "Scene.h"
 #include "SceneGuard.h"
@@ -136,6 +137,7 @@ void SceneObject::SetParent(SceneObject& parent, bool keepWorldPose) {
         return;
     }
     const Pose world = WorldPose();
+    Box::ContentChanged(*this);
     std::erase(parent_->children_, this);
     parent.children_.push_back(this);
     parent_ = &parent;
@@ -149,6 +151,7 @@ void SceneObject::SetParent(SceneObject& parent, bool keepWorldPose) {
     }
     if (active_)
         UpdateShown();
+    Box::ContentChanged(*this);
 }
 
 int SceneObject::SiblingIndex() const {
@@ -164,6 +167,7 @@ void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = parent_->children_;
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    Box::ContentChanged(*this);
 }
 
 // ---- Activity
@@ -193,6 +197,7 @@ void SceneObject::SetActive(bool on) {
     active_ = on;
     if (!parent_ || parent_->IsActiveInHierarchy())
         UpdateShown();
+    Box::ContentChanged(*this);
 }
 
 void SceneObject::Wake() {
@@ -230,6 +235,7 @@ void SceneObject::DestroyNow() {
     if (dead_)
         return;
     Remove();
+    Box::ContentChanged(*this);
     if (parent_)
         std::erase(parent_->children_, this);
     scene_.deadObjects_.push_back(this);

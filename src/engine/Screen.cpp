@@ -21,6 +21,18 @@ static void Check(bool ok) {
         throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
 }
 
+// Players see it, too: a game that ends without a word is only started again.
+static void CheckOpenGl(bool ok, const char* title) {
+    if (ok)
+        return;
+    const std::string text = std::string("OpenGL ES 3 is missing, which draws everything here. Install the driver of the "
+                                         "graphics card, or Mesa, which does without one.\n\n") +
+                             SDL_GetError();
+    if (Screen::HasDisplay())
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title, text.c_str(), nullptr);
+    throw std::runtime_error(text);
+}
+
 struct Screen::Window {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
@@ -62,12 +74,12 @@ Screen::Screen(const char* title, Vector2 size) : window_(std::make_unique<Windo
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-    Check(SDL_GL_LoadLibrary(nullptr) == 0);
+    CheckOpenGl(SDL_GL_LoadLibrary(nullptr) == 0, title);
     window_->window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
-    Check(window_->window);
+    CheckOpenGl(window_->window, title);
     window_->context = SDL_GL_CreateContext(window_->window);
-    Check(window_->context);
+    CheckOpenGl(window_->context, title);
     SDL_GL_SetSwapInterval(0);
     SDL_DisplayMode monitor;
     if (HasDisplay() && SDL_GetDesktopDisplayMode(0, &monitor) == 0)
@@ -91,7 +103,7 @@ void Screen::Draw(Scene& scene) {
 
 Texture Screen::TakePicture() const {
     const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
-    const CanvasTarget target(width, height, 0);  // a window's own picture is gone once it is shown
+    const CanvasTarget target(width, height);  // a window's own picture is gone once it is shown
     window_->painter->Draw(*currentScene, &target);
     std::vector<std::uint32_t> upwards(static_cast<std::size_t>(width * height)), pixels;
     target.Begin();

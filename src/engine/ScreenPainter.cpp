@@ -29,7 +29,7 @@ static bool IsSame(const std::vector<T>& a, const std::vector<T>& b) {
 
 WorldPainter& ScreenPainter::World() {
     if (!world_)
-        world_.emplace();
+        world_.emplace([this](const Texture& texture) { return PictureOf(texture); });
     if (!std::exchange(isWorldCollected_, true))
         world_->Collect();
     return *world_;
@@ -67,6 +67,8 @@ bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
         Clip(seen.panel);
         Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
     }
+    Clip(nullptr);
+    hasMovingPicture_ |= sparks_.Add([this](CanvasPicture* picture, const Corners& corners) { Add(picture, corners); });
     const bool changes = window || isOutdated_ || world || hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) ||
                          !IsSame(picture_.vertices, drawn_.vertices);
     if (changes) {

@@ -9,6 +9,7 @@
 #include "Canvas.h"
 #include "Glyphs.h"
 #include "Interface.h"
+#include "InterfaceSparks.h"
 #include "Painter.h"
 #include "WorldPainter.h"
 
@@ -68,5 +69,6 @@ private:
     Picture picture_, drawn_;
     std::int64_t frame_ = 0;
     Glyphs glyphs_;
+    InterfaceSparks sparks_;
     std::map<std::pair<std::uint32_t, std::uint32_t>, CachedPicture> pictures_;  // by the life of the texture
 };

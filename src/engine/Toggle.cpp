@@ -44,11 +44,16 @@ void Toggle::Set(bool on, bool notify) {
         on_ = on;
 }
 
+bool Toggle::Excludes(const Toggle& other) const {
+    return &other != this && group == other.group &&
+           (group != kNeighbours || GetObject().GetParent() == other.GetObject().GetParent());
+}
+
 void Toggle::Change(bool on, bool notify) {
     if (on && group != 0) {
         // Handlers may show and hide some.
         for (const auto& other : std::vector<Ref<Toggle>>(shownToggles.begin(), shownToggles.end()))
-            if (other && other != this && other->group == group)
+            if (other && Excludes(*other))
                 other->Set(false, notify);
     }
     on_ = on;

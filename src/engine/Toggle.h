@@ -8,7 +8,8 @@
 class Toggle : public Component {
 public:
     Signal onChange{"onChange"};
-    Setting<int> group{"group"};  // 0: on its own
+    static constexpr int kNeighbours = -1;
+    Setting<int> group{"group"};  // 0: on its own; kNeighbours: those beside it are its group
     Setting<bool> startsActive{"startsActive"};
     Setting<bool> canBeNone{"canBeNone"};                // a click may switch off the only one that is on
     Bound<Widget> activeSprite{"activeSprite", Absent};  // seen while it is on
@@ -28,6 +29,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFirstFrame() override;
+    bool Excludes(const Toggle& other) const;
     void Change(bool on, bool notify);
     void ShowState(bool instant);
 

@@ -46,6 +46,7 @@ void Widget::SetSize(int width, int height) {
         return;
     width_ = width;
     height_ = height;
+    Box::ContentChanged(GetObject());
     if (IsShown())
         onChangeSize();
 }

@@ -1,68 +1,90 @@
 #include "WorldPainter.h"
 
-#include <GLES3/gl3.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
-#include <cstring>
+#include <unordered_map>
 
 #include "Camera.h"
+#include "Effects.h"
 #include "Scene.h"
 #include "WorldShaders.h"
 
 namespace {
 
-constexpr int kMostBones = 64, kMostBlendShapes = 8, kMostLamps = 4;  // as the shaders have them
+constexpr int kMostBones = 64, kMostBlendShapes = 8;  // as the shaders have them
+constexpr std::size_t kMostLamps = 4;
 constexpr int kTransparentQueue = 2500;
-constexpr int kFramesKept = 120;  // of a target that nobody draws into any more
+constexpr int kShadowUnit = 1;  // the picture of a surface has 0
 
-struct Program {
-    Program(const char* vertex, const char* fragment) : id(Canvas::Compile(vertex, fragment)) {}
-    int At(const char* name) {
-        const auto [entry, isNew] = places.try_emplace(name);
-        if (isNew)
-            entry->second = glGetUniformLocation(id, name);
-        return entry->second;
-    }
-    void Set(const char* name, Vector2 v) { glUniform2f(At(name), v.x, v.y); }
-    void Set(const char* name, Vector3 v) { glUniform3f(At(name), v.x, v.y, v.z); }
-    void Set(const char* name, float v) { glUniform1f(At(name), v); }
-    void Set(const char* name, const std::array<float, 16>& m) { glUniformMatrix4fv(At(name), 1, false, m.data()); }
-
-    const unsigned id;
-    std::map<std::string, int, std::less<>> places;
-};
-
+Vector3 Squared(Vector4 c) {
+    return {c.x * c.x, c.y * c.y, c.z * c.z};
+}
 Vector3 Linear(const Color& c) {
     return {c.r * c.r, c.g * c.g, c.b * c.b};
 }
-Vector3 Plain(const Color& c) {
-    return {c.r, c.g, c.b};
+Vector3 Plain(Vector4 v) {
+    return {v.x, v.y, v.z};
+}
+bool IsDark(Vector3 color) {
+    return color.x <= 0 && color.y <= 0 && color.z <= 0;
 }
 
-struct Corner {
-    Vector3 place;
-    std::int8_t normal[4];
-    std::uint8_t color[4];
-    std::uint8_t bone[4];
-};
 struct SparkCorner {
-    Vector3 place;
-    Vector2 corner;
+    Vector3 place, corner;  // and the shape
     std::uint8_t color[4];
 };
+constexpr int kLineShape = 4;  // after those of sparks
 
-// Of the vertex array that is bound, out of the buffer that is bound.
-void AddAttribute(unsigned index, int count, unsigned type, std::size_t stride, std::size_t offset) {
-    const bool isPart = type != GL_FLOAT && count > 1;  // of 127 or 255
-    glVertexAttribPointer(index, count, type, isPart, static_cast<int>(stride), reinterpret_cast<const void*>(offset));
-    glEnableVertexAttribArray(index);
+// ---- Kinds of surfaces
+
+struct Kind {
+    enum Type { Solid, Fading, Mark, Water, Sky } type = Solid;
+    bool isPlant = false, isInHouse = false;
+};
+
+Kind ReadKind(const std::string& shader) {
+    const auto has = [&](std::initializer_list<const char*> words) {
+        return std::any_of(words.begin(), words.end(), [&](const char* word) { return shader.find(word) != shader.npos; });
+    };
+    Kind kind;
+    kind.type = has({"Sky"})                         ? Kind::Sky
+                : has({"Water", "Ocean", "River"})   ? Kind::Water
+                : has({"Effect", "Sprites", "Marks"}) ? Kind::Mark
+                : has({"Transparent", "Fade"})       ? Kind::Fading
+                                                     : Kind::Solid;
+    kind.isPlant = has({"Plant"});
+    kind.isInHouse = has({"InHouse"});
+    return kind;
 }
 
-template <class T>
-void Upload(const std::vector<T>& corners, unsigned usage) {
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(T)), corners.data(), usage);
+const Kind& KindOf(const Material* material) {
+    static std::unordered_map<std::string, Kind> known;
+    static const Kind solid;
+    if (!material || material->shader.empty())
+        return solid;
+    const auto found = known.find(material->shader);
+    return found != known.end() ? found->second : known[material->shader] = ReadKind(material->shader);
+}
+
+float OpacityOf(const Material* material) {
+    if (!material)
+        return 1;
+    const float alpha = KindOf(material).type == Kind::Fading ? material->Vector("_Color", {1, 1, 1, 1}).w : 1;
+    return material->Number("_Opacity", 1) * alpha;
+}
+
+// Whether it needs more than light and colours.
+bool IsRich(const Material* m, const MeshStore::Shape& shape) {
+    if (shape.isJoined || (m && shape.hasTexture && m->Has("_MainTex")))
+        return true;
+    if (!m)
+        return false;
+    for (const char* name : {"_Additional", "_Add", "_RimLight", "_SheenColor", "_BloomColor"})
+        if (!IsDark(Plain(m->Vector(name))))
+            return true;
+    return m->Number("_Gray") > 0 || m->Number("_Negative") > 0 || m->Number("_FogInfluence", 1) < 1 ||
+           m->Number("_SpecularShinness") > 0 || m->Has("_HairColor1") || KindOf(m).isPlant;
 }
 
 }  // namespace
@@ -95,6 +117,7 @@ struct WorldPainter::Eye {
         return {x[0], y[0], w[0] * a, w[0], x[1], y[1], w[1] * a,     w[1],
                 x[2], y[2], w[2] * a, w[2], x[3], y[3], w[3] * a + b, w[3]};
     }
+    float DistanceOf(Vector3 point) const { return Dot(point - place, forward); }
     bool Sees(const Item& item, float around = 1) const {  // `around`: in radii of it
         const Vector3 way = item.middle - place;
         const float z = Dot(way, forward), r = item.radius * around;
@@ -102,47 +125,56 @@ struct WorldPainter::Eye {
             return std::abs(Dot(way, axis) - z * aside * halfWidth) <
                    std::max(z, 0.0f) * halfWidth + r * std::sqrt(1 + halfWidth * halfWidth) * (1 + std::abs(aside));
         };
-        return Sees(*item.renderer) && z > near - r && z < far + r && isWithin(right, slope.x, shift.x) &&
-               isWithin(up, slope.y, shift.y);
+        return Sees(item.renderer->GetObject().layer) && z > near - r && z < far + r &&
+               isWithin(right, slope.x, shift.x) && isWithin(up, slope.y, shift.y);
     }
-    bool Sees(const Renderer& renderer) const { return layers >> renderer.GetObject().layer & 1; }
+    bool Sees(int layer) const { return layers >> layer & 1; }
 };
 
 // The light that things are seen in.
 struct WorldPainter::Mood {
-    Vector3 toSun = Vector3::Up(), sun, skyLight, fogColor;
-    Vector2 fog{1e6f, 2e6f};
-    struct Lamp {
-        Vector3 place;
-        float range;
-        Vector3 color;
+    struct Sky {  // the light from above, from the side and from below
+        Vector3 side, rise, fall;
+        static Sky Even(Vector3 light) { return {light * 0.725f, light * 0.275f, light * 0.275f}; }
     };
+    Vector3 toSun = Vector3::Up(), sun, fogColor, shine = Vector3::One() * 4;
+    Sky sky;
+    Vector4 fog{0, 0, 1, 0};
     std::vector<Lamp> lamps;
     std::array<float, 16> toShadow{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 9, 9, 9, 1};  // nowhere on its map
-    bool keepsPicture = false, hasSky = true;
+    bool keepsPicture = false, hasSky = true, hasGlints = true;
 
-    void SetFor(Program& program, const Eye& eye) const {
-        glUseProgram(program.id);
+    void SetFor(ShaderProgram& program, const Eye& eye) const {
+        program.Use();
         program.Set("toScreen", eye.ToScreen());
         program.Set("toShadow", toShadow);
         program.Set("eye", eye.place);
         program.Set("toSun", toSun);
-        program.Set("sun", sun);
-        program.Set("skyLight", skyLight);
         program.Set("fogColor", fogColor);
         program.Set("fog", fog);
+        program.Set("shadow", kShadowUnit);
+        SetLight(program, sun, sky);
+    }
+    static void SetLight(ShaderProgram& program, Vector3 sun, const Sky& sky) {
+        program.Set("sun", sun);
+        program.Set("skyLight", sky.side);
+        program.Set("skyRise", sky.rise);
+        program.Set("skyFall", sky.fall);
     }
 };
 
 struct WorldPainter::Parts {
-    Program surface{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment};
-    Program shadow{WorldShaders::kShadowVertex, WorldShaders::kShadowFragment};
-    Program water{WorldShaders::kWaterVertex, WorldShaders::kWaterFragment};
-    Program sky{WorldShaders::kSkyVertex, WorldShaders::kSkyFragment};
-    Program sparks{WorldShaders::kSparkVertex, WorldShaders::kSparkFragment};
+    ShaderProgram surface{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment};
+    ShaderProgram rich{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment, "#define RICH\n"};
+    ShaderProgram shadow{WorldShaders::kShadowVertex, WorldShaders::kShadowFragment};
+    ShaderProgram outline{WorldShaders::kOutlineVertex, WorldShaders::kOutlineFragment};
+    ShaderProgram mark{WorldShaders::kMarkVertex, WorldShaders::kMarkFragment};
+    ShaderProgram water{WorldShaders::kWaterVertex, WorldShaders::kWaterFragment};
+    ShaderProgram sky{WorldShaders::kSkyVertex, WorldShaders::kSkyFragment};
+    ShaderProgram sparks{WorldShaders::kSparkVertex, WorldShaders::kSparkFragment};
     unsigned empty = 0, shadowFrame = 0, shadowMap = 0, sparkArray = 0, sparkBuffer = 0;
     int shadowSize = 0;
-    const int samples = Canvas::HasGraphicsCard() ? 4 : 0;
+    CanvasPicture *white, *clouds;
 
     Parts() {
         glGenVertexArrays(1, &empty);
@@ -152,10 +184,26 @@ struct WorldPainter::Parts {
         glGenBuffers(1, &sparkBuffer);
         glBindVertexArray(sparkArray);
         glBindBuffer(GL_ARRAY_BUFFER, sparkBuffer);
-        AddAttribute(0, 3, GL_FLOAT, sizeof(SparkCorner), offsetof(SparkCorner, place));
-        AddAttribute(1, 2, GL_FLOAT, sizeof(SparkCorner), offsetof(SparkCorner, corner));
-        AddAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(SparkCorner), offsetof(SparkCorner, color));
+        const auto add = [](unsigned index, int count, unsigned type, std::size_t offset) {
+            glVertexAttribPointer(index, count, type, type != GL_FLOAT, sizeof(SparkCorner),
+                                  reinterpret_cast<const void*>(offset));
+            glEnableVertexAttribArray(index);
+        };
+        add(0, 3, GL_FLOAT, offsetof(SparkCorner, place));
+        add(1, 3, GL_FLOAT, offsetof(SparkCorner, corner));
+        add(2, 4, GL_UNSIGNED_BYTE, offsetof(SparkCorner, color));
+        glBindVertexArray(0);
+        glVertexAttrib4f(5, 0, 0, 0, 0);  // of meshes without second bones
+        white = Canvas::NewPicture(1, 1, false);
+        const std::uint32_t pixel = 0xFFFFFFFF;
+        Canvas::Update(*white, nullptr, &pixel, 4);
+        MakeClouds();
     }
+    ~Parts() {
+        Canvas::Delete(white);
+        Canvas::Delete(clouds);
+    }
+
     void SetShadowSize(int size) {
         if (size == shadowSize)
             return;
@@ -165,71 +213,60 @@ struct WorldPainter::Parts {
         glBindTexture(GL_TEXTURE_2D, shadowMap);
         glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        SetShadowEdges(true);
         glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
+        glDepthMask(true);
         glClear(GL_DEPTH_BUFFER_BIT);
+    }
+    static void SetShadowEdges(bool areSoft) {  // of the map that is bound
+        for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, areSoft ? GL_LINEAR : GL_NEAREST);
+    }
+
+    // Noise over noise, without a seam.
+    void MakeClouds() {
+        constexpr int kSize = 128;
+        const auto chance = [](int x, int y, int cells) {
+            auto h = static_cast<std::uint32_t>(x % cells * 73 + y % cells * 7919 + cells * 31) * 2654435761u;
+            return static_cast<float>((h ^ h >> 15) & 0xFFFF) / 65535;
+        };
+        std::vector<std::uint32_t> pixels;
+        for (int y = 0; y < kSize; ++y)
+            for (int x = 0; x < kSize; ++x) {
+                float sum = 0, weight = 0.5f;
+                for (int cells = 4; cells <= 32; cells *= 2, weight /= 2) {
+                    const int step = kSize / cells, i = x / step, k = y / step;
+                    const auto smooth = [step](int at) {
+                        const float t = static_cast<float>(at % step) / static_cast<float>(step);
+                        return t * t * (3 - 2 * t);
+                    };
+                    const float u = smooth(x), v = smooth(y);
+                    sum += weight * Maths::Lerp(Maths::Lerp(chance(i, k, cells), chance(i + 1, k, cells), u),
+                                                Maths::Lerp(chance(i, k + 1, cells), chance(i + 1, k + 1, cells), u), v);
+                }
+                pixels.push_back(0xFF000000 | static_cast<std::uint32_t>(255 * Maths::Clamp01(sum * 3.2f - 1.45f)) * 0x010101);
+            }
+        clouds = Canvas::NewPicture(kSize, kSize, true);
+        Canvas::Update(*clouds, nullptr, pixels.data(), kSize * 4);
+        for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, wrap, GL_REPEAT);
     }
 };
 
-WorldPainter::WorldPainter() : parts_(std::make_unique<Parts>()) {}
+WorldPainter::WorldPainter(PicturePainter::PictureOf pictureOf)
+    : pictures_(pictureOf), pictureOf_(std::move(pictureOf)), parts_(std::make_unique<Parts>()) {
+    pictures_.onCamera = [this]() -> CanvasTarget* {
+        if (!drawing_)
+            return nullptr;
+        return drawing_->target ? pictures_.Find(*drawing_->target) : ScreenTarget();
+    };
+}
 WorldPainter::~WorldPainter() = default;  // what is on the card goes with the screen
 
 // ---- What there is
-
-const WorldPainter::Shape& WorldPainter::ShapeOf(const Mesh& mesh) {
-    const auto [entry, isNew] = shapes_.try_emplace({mesh.GetLife().slot, mesh.GetLife().generation});
-    Shape& shape = entry->second;
-    if (!isNew)
-        return shape;
-    const Mesh::Look& look = mesh.look;
-    const auto part = [](float f) { return static_cast<std::int8_t>(std::lround(f * 127)); };
-    std::vector<Corner> corners;
-    std::vector<Vector4> pulls;
-    corners.reserve(mesh.triangles.size());
-    Bounds bounds = Bounds::Between(mesh.vertices.at(0), mesh.vertices[0]);
-    for (std::size_t i = 0; i < mesh.triangles.size(); ++i) {
-        const auto at = [&](std::size_t k) { return static_cast<std::size_t>(mesh.triangles[i / 3 * 3 + k]); };
-        const std::size_t vertex = at(i % 3);
-        const Vector3 a = mesh.vertices[at(0)], b = mesh.vertices[at(1)], c = mesh.vertices[at(2)];
-        const Vector3 cross = Cross(b - a, c - a), normal = cross / std::max(cross.Length(), 1e-12f);
-        const std::uint32_t color = look.colors.empty() ? 0xFFB0A890 : look.colors[vertex];
-        const auto byte = [color](int shift) { return static_cast<std::uint8_t>(color >> shift); };
-        const std::uint8_t bone = look.bones.empty() ? std::uint8_t{0} : look.bones[vertex];
-        const Vector3 bonePlace = bone < look.bonePlaces.size() ? look.bonePlaces[bone] : Vector3();
-        corners.push_back({mesh.vertices[vertex] - bonePlace,
-                           {part(normal.x), part(normal.y), part(normal.z), 0},
-                           {byte(16), byte(8), byte(0), byte(24)},
-                           {bone, 0, 0, 0}});
-        if (!look.pulls.empty()) {
-            const auto& [way, blendShape] = look.pulls[vertex];
-            pulls.push_back({way.x, way.y, way.z, static_cast<float>(blendShape)});
-        }
-        bounds.Include(mesh.vertices[vertex]);
-    }
-    shape.count = static_cast<int>(corners.size());
-    shape.middle = bounds.center;
-    shape.radius = bounds.extents.Length();
-    glGenVertexArrays(1, &shape.array);
-    glGenBuffers(2, shape.buffers);
-    glBindVertexArray(shape.array);
-    glBindBuffer(GL_ARRAY_BUFFER, shape.buffers[0]);
-    Upload(corners, GL_STATIC_DRAW);
-    AddAttribute(0, 3, GL_FLOAT, sizeof(Corner), offsetof(Corner, place));
-    AddAttribute(1, 3, GL_BYTE, sizeof(Corner), offsetof(Corner, normal));
-    AddAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, color));
-    AddAttribute(3, 1, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, bone));
-    if (!pulls.empty()) {
-        glBindBuffer(GL_ARRAY_BUFFER, shape.buffers[1]);
-        Upload(pulls, GL_STATIC_DRAW);
-        AddAttribute(4, 4, GL_FLOAT, sizeof(Vector4), 0);
-    }
-    glBindVertexArray(0);
-    return shape;
-}
 
 void WorldPainter::AddBone(const Pose& pose) {
     const Vector3 x = pose.rotation * Vector3{pose.scale.x, 0, 0}, y = pose.rotation * Vector3{0, pose.scale.y, 0};
@@ -256,12 +293,42 @@ WorldPainter::BoneRange WorldPainter::BonesOf(const Renderer& renderer) {
     return known->second;
 }
 
+void WorldPainter::CollectItems(const Renderer& renderer) {
+    const Mesh* mesh = renderer.ShownMesh();
+    if (!mesh || mesh->triangles.empty())
+        return;
+    const BoneRange bones = BonesOf(renderer);
+    if (mesh->look.bonePlaces.size() > static_cast<std::size_t>(bones.count))
+        return;  // a part of a character that isn't hung on it yet
+    const MeshStore::Shape& shape = meshes_.Find(*mesh);
+    const Pose pose = renderer.GetObject().WorldPose();
+    const float size = std::max({pose.scale.x, pose.scale.y, pose.scale.z});
+    const bool isMoved = !mesh->look.bones.empty();  // by its bones, out of its own bounds
+    for (std::size_t part = 0; part + 1 < shape.parts.size(); ++part)
+        items_.push_back({&renderer, renderer.ShownMaterial(part), &shape, part, bones,
+                          pose.position + pose.rotation * Scale(shape.middle, pose.scale),
+                          shape.radius * size * (isMoved ? 2.0f : 1.0f)});
+}
+
+void WorldPainter::CollectSparks() {
+    std::vector<Spark> sparks;
+    for (const SeenEffect* effect : SeenEffect::AllShown()) {
+        const SceneObject& object = effect->GetObject();
+        if (&object.GetScene() != currentScene || !effect->IsSeen() || effect->Interface())
+            continue;
+        sparks.clear();
+        effect->AddSparks(sparks, object.WorldPose());
+        for (const Spark& spark : sparks)
+            glows_.push_back({spark, object.layer});
+    }
+}
+
 void WorldPainter::Collect() {
-    DropUnused();
-    lights_ = currentScene->FindAll<Light>();
-    std::erase_if(lights_, [](const Light* light) { return !light->IsShown(); });
+    meshes_.DropUnused();
+    pictures_.DropUnused();
     items_.clear();
-    sparks_.clear();
+    glows_.clear();
+    lines_.clear();
     bones_.clear();
     skeletons_.clear();
     for (const Renderer* renderer : Renderer::AllShown()) {
@@ -269,73 +336,87 @@ void WorldPainter::Collect() {
         if (&object.GetScene() != currentScene)
             continue;
         if (const auto* sparks = dynamic_cast<const SparkRenderer*>(renderer))
-            sparks_.push_back(sparks);
-        const Mesh* mesh = renderer->ShownMesh();
-        if (!mesh || mesh->triangles.empty())
-            continue;
-        const BoneRange bones = BonesOf(*renderer);
-        if (mesh->look.bonePlaces.size() > static_cast<std::size_t>(bones.count))
-            continue;  // a part of a character that isn't hung on it yet
-        const Shape& shape = ShapeOf(*mesh);
-        const Pose pose = object.WorldPose();
-        const float size = std::max({pose.scale.x, pose.scale.y, pose.scale.z});
-        const bool isMoved = !mesh->look.bones.empty();  // by its bones, out of its own bounds
-        items_.push_back({renderer, &shape, bones, pose.position + pose.rotation * Scale(shape.middle, pose.scale),
-                          shape.radius * size * (isMoved ? 2.0f : 1.0f)});
+            for (int i = 0; i < sparks->count; ++i)
+                glows_.push_back({sparks->At(i, static_cast<float>(Time::Now())), object.layer});
+        else if (const auto* line = dynamic_cast<const LineRenderer*>(renderer))
+            lines_.push_back(line);
+        else
+            CollectItems(*renderer);
     }
-}
-
-void WorldPainter::DropUnused() {
-    std::erase_if(shapes_, [](const auto& entry) {
-        if (IsAlive({entry.first.first, entry.first.second}))
-            return false;
-        glDeleteVertexArrays(1, &entry.second.array);
-        glDeleteBuffers(2, entry.second.buffers);
-        return true;
-    });
-    ++frame_;
-    std::erase_if(targets_, [this](const auto& entry) {
-        return entry.second.lastUse < frame_ - kFramesKept || !IsAlive({entry.first.first, entry.first.second});
-    });
+    CollectSparks();
+    const auto dome = std::find_if(items_.begin(), items_.end(),
+                                   [](const Item& item) { return KindOf(item.material).type == Kind::Sky; });
+    dome_ = dome == items_.end() ? nullptr : &*dome;
 }
 
 // ---- Light
 
+static Vector4 FogOf(const RenderSettings& settings) {
+    constexpr float kLog2OfE = 1.442695f;
+    const float density = settings.fogDensity;
+    if (!settings.fog)
+        return {0, 0, 1, 0};
+    switch (settings.fogMode) {
+        case RenderSettings::FogMode::Exponential:
+            return {density * kLog2OfE, 0, 1, 0};
+        case RenderSettings::FogMode::ExponentialSquared:
+            return {0, density * density * kLog2OfE, 1, 0};
+        case RenderSettings::FogMode::Linear:
+            break;
+    }
+    const float depth = std::max(settings.fogEnd - settings.fogStart, 0.01f);
+    return {0, 0, settings.fogEnd / depth, 1 / depth};
+}
+
 WorldPainter::Mood WorldPainter::MoodOfWorld() const {
     const RenderSettings& settings = GetRenderSettings();
+    const ShaderValues& globals = settings.globals;
     Mood mood;
-    mood.skyLight = Linear(settings.ambientLight) * settings.ambientIntensity;
+    const float ambient = settings.ambientIntensity * globals.Number("_AmbientIntensity", 1);
+    const Vector3 above = Linear(settings.ambientLight) * ambient;
+    mood.sky = Mood::Sky::Even(above);
+    if (settings.ambientMode == RenderSettings::AmbientMode::Trilight) {
+        mood.sky.side = Linear(settings.ambientEquator) * ambient;
+        mood.sky.rise = above - mood.sky.side;
+        mood.sky.fall = mood.sky.side - Linear(settings.ambientGround) * ambient;
+    }
     mood.fogColor = Linear(settings.fogColor);
-    if (settings.fog)
-        mood.fog = {settings.fogStart, settings.fogEnd};
-    for (const Light* light : lights_) {
-        const Vector3 color = Linear(light->color) * light->intensity;
+    mood.fog = FogOf(settings);
+    mood.hasGlints = !globals.HasKeyword("SPECULAR_OFF");
+    mood.shine = Squared(globals.Vector("_EmissiveColor", {1, 1, 1, 1})) * (4 * globals.Number("_BloomPower", 1));
+    for (const Light* light : Light::AllShown()) {
+        if (&light->GetObject().GetScene() != currentScene)
+            continue;
+        const Vector3 color = Linear(light->color) * light->intensity, place = light->GetObject().Position();
         if (light->range <= 0) {
             mood.toSun = -light->GetObject().Forward();
-            mood.sun = color;
-        } else if (light->intensity > 0.2f) {
-            mood.lamps.push_back({light->GetObject().Position(), light->range, color});
+            mood.sun = color * globals.Number("_LightPower", 1);
+        } else if (light->intensity > 0.02f) {
+            mood.lamps.push_back({{place.x, place.y, place.z, light->range}, color});
         }
     }
+    if (const Vector4 lamp = globals.Vector("_CutsceneFakePointLightPosition"); lamp.w > 0)
+        mood.lamps.push_back({lamp, Squared(globals.Vector("_CutsceneFakePointLightColor"))});
     return mood;
 }
 
 // Shadows lie around what the camera looks at.
 void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
-    constexpr float kReach = 28, kDepth = 60;  // metres
+    constexpr float kDepth = 60;  // metres
     const ShadowSettings& wanted = GetRenderSettings().shadows;
     if (wanted.kind == ShadowSettings::Kind::None || mood.sun.SquaredLength() < 1e-4f)
         return;
+    const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, 28);
     Parts& p = *parts_;
     p.SetShadowSize(256 << static_cast<int>(wanted.resolution));
     const Vector3 forward = -mood.toSun;
     const Vector3 right = Cross(std::abs(forward.y) > 0.99f ? Vector3::Forward() : Vector3::Up(), forward).Normalized();
-    const Vector3 up = Cross(forward, right), focus = eye.place + eye.forward * (kReach * 0.75f);
-    const float pixel = 2 * kReach / static_cast<float>(p.shadowSize);
+    const Vector3 up = Cross(forward, right), focus = eye.place + eye.forward * (reach * 0.75f);
+    const float pixel = 2 * reach / static_cast<float>(p.shadowSize);
     const auto snap = [&](Vector3 axis) { return std::floor(Dot(axis, focus) / pixel) * pixel; };  // or edges crawl
     const float x = snap(right), y = snap(up), z = Dot(forward, focus);
     const auto matrix = [&](float size, float shift) {
-        const float r = size / kReach, d = size / kDepth;
+        const float r = size / reach, d = size / kDepth;
         return std::array{right.x * r,   up.x * r,      forward.x * d, 0.0f,     right.y * r,   up.y * r,
                           forward.y * d, 0.0f,          right.z * r,   up.z * r, forward.z * d, 0.0f,
                           shift - x * r, shift - y * r, shift - z * d, 1.0f};
@@ -343,6 +424,7 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     mood.toShadow = matrix(0.5f, 0.5f);
     glBindFramebuffer(GL_FRAMEBUFFER, p.shadowFrame);
     glViewport(0, 0, p.shadowSize, p.shadowSize);
+    glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
     glDepthMask(true);
     glDisable(GL_BLEND);
@@ -351,100 +433,346 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    glUseProgram(p.shadow.id);
+    p.shadow.Use();
     p.shadow.Set("toScreen", matrix(1, 0));
     const float length = 2 / std::max(mood.toSun.y, 0.2f);  // of shadows, in radii
     for (const Item& item : items_) {
         const Vector3 way = item.middle - focus;
-        const Material* material = item.renderer->ShownMaterial();
-        if (item.renderer->castsShadows && eye.Sees(item, 1 + length) &&
-            !(material && material->renderQueue > kTransparentQueue) &&
-            std::abs(Dot(way, right)) < kReach + item.radius && std::abs(Dot(way, up)) < kReach + item.radius)
+        const auto isShadowless = [&] {
+            return item.material && (item.material->renderQueue > kTransparentQueue || OpacityOf(item.material) < 0.5f ||
+                                     KindOf(item.material).type > Kind::Fading);
+        };
+        if (item.renderer->castsShadows && std::abs(Dot(way, right)) < reach + item.radius &&
+            std::abs(Dot(way, up)) < reach + item.radius && eye.Sees(item, 1 + length) && !isShadowless())
             DrawItem(item, p.shadow.At("bones"));
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-// ---- Drawing
+// ---- Surfaces
 
-void WorldPainter::DrawItem(const Item& item, int bones) {
+void WorldPainter::DrawItem(const Item& item, int bones) const {
     glUniform4fv(bones, item.bones.count * 3, &bones_[static_cast<std::size_t>(item.bones.first) * 12]);
     glBindVertexArray(item.shape->array);
-    glDrawArrays(GL_TRIANGLES, 0, item.shape->count);
+    const int first = item.shape->parts[item.part];
+    glDrawArrays(GL_TRIANGLES, first, item.shape->parts[item.part + 1] - first);
 }
 
-static bool IsWater(const Material* material) {
-    return material && material->shader == "Water";
+void WorldPainter::BindPicture(ShaderProgram& program, const Item& item) {
+    const Material* m = item.material;
+    const auto texture = m && item.shape->hasTexture ? m->Get<Shared<Texture>>("_MainTex") : nullptr;
+    const CanvasPicture* picture = texture ? pictureOf_(*texture) : nullptr;
+    glBindTexture(GL_TEXTURE_2D, (picture ? picture : parts_->white)->id);
+    if (!picture)
+        return;
+    for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, wrap, GL_REPEAT);
+    const auto find = [](const auto& map, Vector2 usual) {
+        const auto found = map.find("_MainTex");
+        return found == map.end() ? usual : found->second;
+    };
+    const Vector2 scale = find(m->textureScales, {1, 1}), offset = find(m->textureOffsets, {});
+    program.Set("texturePart", Vector4{scale.x, scale.y, offset.x, offset.y});
 }
 
-void WorldPainter::DrawSurfaces(const std::vector<const Item*>& seen, const Mood& mood, bool isTransparent) {
-    static const ShaderValues kPlain;
-    Program& program = parts_->surface;
-    glUseProgram(program.id);
-    for (const Item* item : seen) {
-        const Material* shown = item->renderer->ShownMaterial();
-        const ShaderValues& m = shown ? *shown : kPlain;
-        const float* opacity = m.Find<float>("_Opacity");
-        if (IsWater(shown) || (opacity && *opacity < 1) != isTransparent || (opacity && *opacity <= 0))
-            continue;
-        const auto color = [&m](const char* name, const Color& usual) {
-            const Color* value = m.Find<Color>(name);
-            return value ? *value : usual;
-        };
-        Vector3 tint = Linear(color("_Modulate", Color::White()));
-        for (const char* name : {"_Color", "_HairColor0"})
-            tint = Scale(tint, Linear(color(name, Color::White())));
-        const Color* light = m.Find<Color>("_CharaLight");
-        const Color* ambient = m.Find<Color>("_CharaAmbient");
-        program.Set("sun", light ? Plain(*light) * 2 : mood.sun);
-        program.Set("skyLight", ambient ? Plain(*ambient) * 4 : mood.skyLight);
-        program.Set("tint", tint);
-        program.Set("add", Linear(color("_Additional", Color::Black())));
-        program.Set("rim", Linear(color("_RimLight", Color::Black())) * 0.5f);
-        program.Set("gray", static_cast<float>(m.Get<int>("_Gray")));
-        program.Set("opacity", opacity ? *opacity : 1);
-        if (const auto* skin = dynamic_cast<const SkinnedRenderer*>(item->renderer)) {
-            float weights[kMostBlendShapes];
-            for (std::size_t i = 0; i < kMostBlendShapes; ++i)
-                weights[i] = skin->BlendShapeWeight(i) / 100;
-            glUniform1fv(program.At("weights"), kMostBlendShapes, weights);
+// Those that reach it: its own first, then the strongest.
+void WorldPainter::SetLamps(ShaderProgram& program, const Item& item, const Mood& mood) {
+    static constexpr std::pair<const char*, const char*> kOwn[] = {{"_PointLight1_XYZ_R", "_PointLight1_RGB"},
+                                                                   {"_PointLight2_XYZ_R", "_PointLight2_RGB"},
+                                                                   {"_PointLight3_XYZ_R", "_PointLight3_RGB"}};
+    constexpr float kOwnStrength = 0.45f;  // they are told about three times as strong as the world's
+    std::vector<std::pair<float, Lamp>> lamps;
+    for (const auto& [place, color] : kOwn)
+        if (const Vector4 at = item.material ? item.material->Vector(place) : Vector4(); at.w > 0)
+            lamps.push_back({1e6f, {at, Plain(item.material->Vector(color)) * kOwnStrength}});
+    for (const Lamp& lamp : mood.lamps)
+        if (const float far = Distance(Plain(lamp.place), item.middle) - item.radius; far < lamp.place.w)
+            lamps.push_back({lamp.place.w - far, lamp});
+    if (lamps.size() > kMostLamps) {
+        std::partial_sort(lamps.begin(), lamps.begin() + kMostLamps, lamps.end(),
+                          [](const auto& a, const auto& b) { return a.first > b.first; });
+        lamps.resize(kMostLamps);
+    }
+    Vector4 places[kMostLamps];
+    Vector3 colors[kMostLamps];
+    for (std::size_t i = 0; i < lamps.size(); ++i) {
+        places[i] = lamps[i].second.place;
+        colors[i] = lamps[i].second.color;
+    }
+    program.Set("lampCount", static_cast<int>(lamps.size()));
+    if (lamps.empty())
+        return;
+    glUniform4fv(program.At("lamps"), kMostLamps, &places[0].x);
+    glUniform3fv(program.At("lampColors"), kMostLamps, &colors[0].x);
+}
+
+void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mood& mood, bool isRich) {
+    static const Material plain{};
+    const Material& m = item.material ? *item.material : plain;
+    const Kind& kind = KindOf(&m);
+    const ShaderValues& globals = GetRenderSettings().globals;
+    constexpr Vector4 kWhite{1, 1, 1, 1};
+    const Vector3 hair = Squared(m.Vector("_HairColor0", kWhite));
+    Vector3 tint = Scale(Scale(Squared(m.Vector("_Modulate", kWhite)), Squared(m.Vector("_Color", kWhite))), hair);
+    if (!item.shape->hasColors)
+        tint = Scale(tint, {0.48f, 0.43f, 0.32f});
+    program.Set("tint", tint);
+    program.Set("opacity", OpacityOf(&m));
+    // Characters bring their light along.
+    Vector3 sun = mood.sun;
+    Mood::Sky sky = mood.sky;
+    constexpr float kSunOfCharacters = 0.45f, kSkyOfCharacters = 4;  // of the usual values, to look like the world
+    if (kind.isInHouse && globals.Has("_NorwendLightColor")) {
+        sun = Plain(globals.Vector("_NorwendLightColor"));
+        sky = Mood::Sky::Even(Plain(globals.Vector("_NorwendAmbientColor")));
+    }
+    if (m.Has("_CharaLight"))
+        sun = Plain(m.Vector("_CharaLight")) * kSunOfCharacters;
+    if (m.Has("_CharaAmbient"))
+        sky = Mood::Sky::Even(Plain(m.Vector("_CharaAmbient")) * kSkyOfCharacters);
+    sun = sun * (1 + m.Number("_ForceLightIntensity"));
+    Mood::SetLight(program, sun, sky);
+    if (!isRich)
+        return;
+    const Vector4 bloom = m.Vector("_BloomColor"), add = m.Vector("_Add");
+    program.Set("add", Squared(m.Vector("_Additional")) + Plain(add) * std::max(add.w, 0.0f) + Plain(bloom) * 0.3f);
+    const auto setEdge = [&](const char* name, const char* value) {
+        Vector4 color = m.Vector(value);
+        color.w = std::max(color.w, 0.1f);
+        program.Set(name, Vector4{color.x * color.x * 0.5f, color.y * color.y * 0.5f, color.z * color.z * 0.5f, color.w});
+    };
+    setEdge("rim", "_RimLight");
+    setEdge("sheen", "_SheenColor");
+    const float shine = mood.hasGlints ? m.Number("_SpecularShinness") : 0;
+    const Vector3 glint = sun * 0.5f;
+    program.Set("glint", Vector4{glint.x, glint.y, glint.z, shine > 1 ? shine : shine * 128});
+    const float shadow = m.Has("_HairColor1") ? Maths::Clamp01(m.Number("_HairShadowPower", 1)) : 0;
+    const Vector3 dark = Squared(m.Vector("_HairColor1", kWhite));
+    const auto shade = [shadow](float own, float light) { return 1 + (own / std::max(light, 0.02f) - 1) * shadow; };
+    program.Set("shadeTint", Vector3{shade(dark.x, hair.x), shade(dark.y, hair.y), shade(dark.z, hair.z)});
+    program.Set("gray", m.Number("_Gray"));
+    program.Set("grayColor", Squared(m.Vector("_GrayColor", kWhite)));
+    program.Set("negative", m.Number("_Negative"));
+    program.Set("fogInfluence", m.Number("_FogInfluence", 1));
+    program.Set("sway", kind.isPlant ? Plain(globals.Vector("_PlantWaveOffset")) : Vector3());
+    BindPicture(program, item);
+}
+
+// One after the other as they come, with few changes of what is set.
+void WorldPainter::DrawSurfaces(const Items& items, const Eye& eye, const Mood& mood) {
+    const Material* last = nullptr;
+    for (const bool isRich : {false, true}) {
+        ShaderProgram& program = isRich ? parts_->rich : parts_->surface;
+        bool isFirst = true, hadColors = false;
+        for (const Item* item : items) {
+            if (IsRich(item->material, *item->shape) != isRich)
+                continue;
+            if (std::exchange(isFirst, false)) {
+                mood.SetFor(program, eye);
+                program.Set("shine", mood.shine);
+                hadColors = !item->shape->hasColors;
+            }
+            if (isRich || item->material != last || hadColors != item->shape->hasColors)
+                SetSurface(program, *item, mood, isRich);
+            last = item->material;
+            hadColors = item->shape->hasColors;
+            SetLamps(program, *item, mood);
+            if (const auto* skin = dynamic_cast<const SkinnedRenderer*>(item->renderer)) {
+                float weights[kMostBlendShapes];
+                for (std::size_t i = 0; i < kMostBlendShapes; ++i)
+                    weights[i] = skin->BlendShapeWeight(i) / 100;
+                glUniform1fv(program.At("weights"), kMostBlendShapes, weights);
+            }
+            DrawItem(*item, program.At("bones"));
         }
-        DrawItem(*item, program.At("bones"));
     }
 }
 
-void WorldPainter::DrawSparks(const Eye& eye) {
-    std::vector<std::pair<float, SparkRenderer::Spark>> sparks;  // by distance
-    for (const SparkRenderer* source : sparks_)
-        for (int i = 0; eye.Sees(*source) && i < source->count; ++i) {
-            const SparkRenderer::Spark spark = source->At(i, static_cast<float>(Time::Now()));
-            const float distance = Dot(spark.place - eye.place, eye.forward);
-            if (distance > eye.near)
-                sparks.emplace_back(distance, spark);
+void WorldPainter::DrawOutlines(const Items& items, const Eye& eye) {
+    constexpr float kPixels = 0.0022f;  // of the picture's height, about
+    const ShaderValues& globals = GetRenderSettings().globals;
+    const float near = globals.Number("_EdgeNear", 3), far = std::max(globals.Number("_EdgeFar", 40), near + 0.1f);
+    ShaderProgram& program = parts_->outline;
+    bool isFirst = true;
+    for (const Item* item : items) {
+        const Vector4 edge = item->material ? item->material->Vector("_EdgeColor") : Vector4();
+        const float distance = eye.DistanceOf(item->middle);
+        const float width = edge.w * Maths::Clamp01((2 * far - distance) / far);
+        if (width <= 0)
+            continue;
+        if (std::exchange(isFirst, false)) {
+            program.Use();
+            program.Set("toScreen", eye.ToScreen());
+            program.Set("eye", eye.place);
+            glCullFace(GL_FRONT);
         }
-    std::sort(sparks.begin(), sparks.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+        meshes_.AddOutline(*item->renderer->ShownMesh());
+        program.Set("tint", Plain(edge));
+        program.Set("width", width * kPixels * eye.slope.y * 2);
+        DrawItem(*item, program.At("bones"));
+    }
+    glCullFace(GL_BACK);
+}
+
+// ---- What lets through what is behind it
+
+void WorldPainter::DrawMark(const Item& item, const Eye& eye) {
+    ShaderProgram& program = parts_->mark;
+    program.Use();
+    program.Set("toScreen", eye.ToScreen());
+    program.Set("eye", eye.place);
+    Vector4 tint = item.material->Vector("_Color", {1, 1, 1, 1});
+    tint.w *= item.material->Number("_Opacity", 1);
+    program.Set("tint", tint);
+    BindPicture(program, item);
+    glDisable(GL_CULL_FACE);
+    DrawItem(item, program.At("bones"));
+    glEnable(GL_CULL_FACE);
+}
+
+void WorldPainter::DrawWater(const Item& item, const Eye& eye, const Mood& mood) {
+    ShaderProgram& program = parts_->water;
+    mood.SetFor(program, eye);
+    const Material& m = *item.material;
+    program.Set("time", std::fmod(static_cast<float>(Time::Now()), 6283.185f));
+    const float scroll = m.Number("_uv_scroll") * 4;
+    program.Set("scroll", Vector2{scroll, scroll * 0.3f});
+    program.Set("relief", GetRenderSettings().globals.HasKeyword("NORMALMAP_OFF") ? 0.0f : 1.0f);
+    program.Set("glint", mood.hasGlints ? 1.0f : 0.0f);
+    program.Set("tint", Squared(m.Vector("_Color", {0.25f, 0.55f, 0.6f, 1})));
+    DrawItem(item, program.At("bones"));
+}
+
+// The farthest first. Whatever fades as a whole covers its own inside.
+void WorldPainter::DrawSeeThrough(Items items, const Eye& eye, const Mood& mood) {
+    const auto order = [&](const Item* item) {  // the parts of a character stay together
+        const float* bone = &bones_[static_cast<std::size_t>(item->bones.first) * 12];
+        const int queue = item->material->renderQueue;
+        return std::tuple(queue > kTransparentQueue ? queue : 3000, -eye.DistanceOf({bone[3], bone[7], bone[11]}),
+                          item->bones.first);
+    };
+    std::stable_sort(items.begin(), items.end(), [&](const Item* a, const Item* b) { return order(a) < order(b); });
+    for (auto first = items.begin(); first != items.end();) {
+        const auto end = std::find_if(first, items.end(), [&](const Item* item) { return order(item) != order(*first); });
+        Items fading;
+        for (; first != end; ++first) {
+            const Kind::Type type = KindOf((*first)->material).type;
+            if (type == Kind::Water)
+                DrawWater(**first, eye, mood);
+            else if (type == Kind::Mark)
+                DrawMark(**first, eye);
+            else
+                fading.push_back(*first);
+        }
+        if (fading.empty())
+            continue;
+        glDepthMask(true);
+        glColorMask(false, false, false, false);
+        parts_->shadow.Use();
+        parts_->shadow.Set("toScreen", eye.ToScreen());
+        for (const Item* item : fading)
+            DrawItem(*item, parts_->shadow.At("bones"));
+        glColorMask(true, true, true, true);
+        glDepthMask(false);
+        DrawSurfaces(fading, eye, mood);
+    }
+}
+
+struct WorldPainter::Quad {
+    float distance;
+    Vector3 middle, across, up;
+    float ends[2];  // how broad it is at its beginning and its end
+    Color colors[2];
+    int shape;
+};
+
+void WorldPainter::DrawSparks(const Eye& eye) {
+    std::vector<Quad> quads;
+    const auto add = [&](const Quad& quad) {
+        if (quad.distance > eye.near)
+            quads.push_back(quad);
+    };
+    for (const auto& [spark, layer] : glows_) {
+        if (!eye.Sees(layer))
+            continue;
+        const bool facesEye = spark.up.SquaredLength() == 0, isBar = !facesEye && spark.across.SquaredLength() == 0;
+        const Vector3 across = facesEye ? eye.right
+                               : isBar  ? Cross(spark.up, spark.place - eye.place).Normalized()
+                                        : spark.across;
+        add({eye.DistanceOf(spark.place), spark.place, across * spark.size, (facesEye ? eye.up : spark.up) * spark.size,
+             {1, 1}, {spark.color, spark.color}, spark.shape});
+    }
+    for (const LineRenderer* line : lines_) {
+        const auto& points = line->positions;
+        const Material* material = line->ShownMaterial();
+        const Vector4 tint = material ? material->Vector("_Color", {1, 1, 1, 1}) : Vector4{1, 1, 1, 1};
+        const auto colorAt = [&](float part) -> Color {  // light by light, since sparks come so
+            const Color c = Lerp(line->startColor.Get(), line->endColor.Get(), part);
+            const float alpha = c.a * tint.w;
+            return {c.r * tint.x * alpha, c.g * tint.y * alpha, c.b * tint.z * alpha, alpha};
+        };
+        const auto widthAt = [&](float part) { return Maths::Lerp(line->startWidth, line->endWidth, part) / 2; };
+        for (std::size_t i = 1; i < points.size() && eye.Sees(line->GetObject().layer); ++i) {
+            const auto partAt = [&](std::size_t k) { return static_cast<float>(k) / static_cast<float>(points.size() - 1); };
+            const Vector3 middle = (points[i - 1] + points[i]) / 2, half = (points[i] - points[i - 1]) / 2;
+            add({eye.DistanceOf(middle), middle, Cross(half, middle - eye.place).Normalized(), half,
+                 {widthAt(partAt(i - 1)), widthAt(partAt(i))}, {colorAt(partAt(i - 1)), colorAt(partAt(i))}, kLineShape});
+        }
+    }
+    std::sort(quads.begin(), quads.end(), [](const Quad& a, const Quad& b) { return a.distance > b.distance; });
     std::vector<SparkCorner> corners;
-    for (const auto& [distance, spark] : sparks)
+    corners.reserve(quads.size() * 6);
+    for (const Quad& quad : quads)
         for (const Vector2 at : {Vector2{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}}) {
             const auto byte = [](float f) { return static_cast<std::uint8_t>(Maths::Clamp01(f) * 255); };
-            corners.push_back({spark.place + (eye.right * at.x + eye.up * at.y) * spark.size,
-                               at,
-                               {byte(spark.color.r), byte(spark.color.g), byte(spark.color.b), byte(spark.color.a)}});
+            const std::size_t end = at.y > 0;
+            const Color& c = quad.colors[end];
+            corners.push_back({quad.middle + quad.across * (at.x * quad.ends[end]) + quad.up * at.y,
+                               {at.x, at.y, static_cast<float>(quad.shape)},
+                               {byte(c.r), byte(c.g), byte(c.b), byte(c.a)}});
         }
     if (corners.empty())
         return;
-    glUseProgram(parts_->sparks.id);
+    parts_->sparks.Use();
     parts_->sparks.Set("toScreen", eye.ToScreen());
     glBindVertexArray(parts_->sparkArray);
     glBindBuffer(GL_ARRAY_BUFFER, parts_->sparkBuffer);
-    Upload(corners, GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof corners[0]), corners.data(),
+                 GL_STREAM_DRAW);
     glDisable(GL_CULL_FACE);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(corners.size()));
 }
 
+// ---- All of it
+
+void WorldPainter::DrawSky(const Eye& eye, const Mood& mood) {
+    ShaderProgram& program = parts_->sky;
+    program.Use();
+    program.Set("right", eye.right * eye.slope.x);
+    program.Set("up", eye.up * -eye.slope.y);
+    program.Set("forward", eye.forward + eye.right * (eye.slope.x * eye.shift.x) + eye.up * (eye.slope.y * eye.shift.y));
+    program.Set("horizon", mood.fogColor);
+    program.Set("toSun", mood.toSun);
+    program.Set("sun", mood.sun);
+    const bool hasDome = dome_ && eye.Sees(dome_->renderer->GetObject().layer);
+    Vector3 zenith = (mood.sky.side + mood.sky.rise) * 0.9f, north = Vector3::Forward();
+    if (const Material* material = hasDome ? dome_->material : GetRenderSettings().sky.get()) {
+        constexpr Vector3 kBlue{0.16f, 0.36f, 0.72f};
+        zenith = Scale(kBlue, Plain(material->Vector("_base_color", {1, 1, 1, 1}))) + Plain(material->Vector("_ambient_color"));
+        north = hasDome ? dome_->renderer->GetObject().Forward() : north;
+    }
+    program.Set("zenith", zenith);
+    program.Set("cloudTurn", Vector2{north.z, north.x});
+    program.Set("cloudy", 0.8f);
+    glBindTexture(GL_TEXTURE_2D, parts_->clouds->id);
+    glDisable(GL_CULL_FACE);
+    glBindVertexArray(parts_->empty);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glEnable(GL_CULL_FACE);
+}
+
 void WorldPainter::DrawWorld(const Eye& eye, const Mood& mood) {
-    Parts& p = *parts_;
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(true);
@@ -453,66 +781,64 @@ void WorldPainter::DrawWorld(const Eye& eye, const Mood& mood) {
     glFrontFace(GL_CCW);  // of the upside down picture
     glClearColor(0, 0, 0, 0);
     glClear(GL_DEPTH_BUFFER_BIT | (mood.keepsPicture ? 0 : GL_COLOR_BUFFER_BIT));
-    glBindTexture(GL_TEXTURE_2D, p.shadowMap);
+    glActiveTexture(GL_TEXTURE0 + kShadowUnit);
+    glBindTexture(GL_TEXTURE_2D, parts_->shadowMap);
+    Parts::SetShadowEdges(GetRenderSettings().shadows.kind == ShadowSettings::Kind::HardAndSoft);
+    glActiveTexture(GL_TEXTURE0);
 
-    std::vector<const Item*> seen;
-    for (const Item& item : items_)
-        if (eye.Sees(item))
-            seen.push_back(&item);
-    const auto distance = [&](const Item* item) { return Dot(item->middle - eye.place, eye.forward); };
-    std::sort(seen.begin(), seen.end(), [&](const Item* a, const Item* b) { return distance(a) < distance(b); });
-
-    mood.SetFor(p.surface, eye);
-    const std::size_t lampCount = std::min<std::size_t>(mood.lamps.size(), kMostLamps);
-    glUniform1i(p.surface.At("lampCount"), static_cast<int>(lampCount));
-    for (std::size_t i = 0; i < lampCount; ++i) {
-        const Mood::Lamp& lamp = mood.lamps[i];
-        const std::string number = "[" + std::to_string(i) + "]";
-        glUniform4f(p.surface.At(("lamps" + number).c_str()), lamp.place.x, lamp.place.y, lamp.place.z, lamp.range);
-        p.surface.Set(("lampColors" + number).c_str(), lamp.color);
+    std::vector<std::pair<float, const Item*>> near;
+    Items solid, seeThrough;
+    for (const Item& item : items_) {
+        if (!eye.Sees(item) || KindOf(item.material).type == Kind::Sky)
+            continue;
+        const float opacity = OpacityOf(item.material);
+        if (opacity >= 1 && KindOf(item.material).type <= Kind::Fading)
+            near.emplace_back(eye.DistanceOf(item.middle), &item);
+        else if (opacity > 0)
+            seeThrough.push_back(&item);
     }
-    DrawSurfaces(seen, mood, false);
+    std::sort(near.begin(), near.end());
+    for (const auto& [distance, item] : near)
+        solid.push_back(item);
 
-    if (mood.hasSky && !mood.keepsPicture) {
-        glUseProgram(p.sky.id);
-        p.sky.Set("right", eye.right * eye.slope.x);
-        p.sky.Set("up", eye.up * -eye.slope.y);
-        p.sky.Set("forward",
-                  eye.forward + eye.right * (eye.slope.x * eye.shift.x) + eye.up * (eye.slope.y * eye.shift.y));
-        p.sky.Set("horizon", mood.fogColor);
-        p.sky.Set("zenith", mood.skyLight * 0.9f);
-        p.sky.Set("toSun", mood.toSun);
-        p.sky.Set("sun", mood.sun);
-        glDisable(GL_CULL_FACE);
-        glBindVertexArray(p.empty);
-        glDrawArrays(GL_TRIANGLES, 0, 3);
-        glEnable(GL_CULL_FACE);
-    }
-
+    DrawSurfaces(solid, eye, mood);
+    DrawOutlines(solid, eye);
+    if (mood.hasSky && !mood.keepsPicture)
+        DrawSky(eye, mood);
     glDepthMask(false);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    std::reverse(seen.begin(), seen.end());
-    mood.SetFor(p.water, eye);
-    p.water.Set("time", static_cast<float>(Time::Now()));
-    for (const Item* item : seen)
-        if (const Material* material = item->renderer->ShownMaterial(); IsWater(material)) {
-            p.water.Set("tint", Linear(material->Get<Color>("_Color")));
-            DrawItem(*item, p.water.At("bones"));
-        }
-    DrawSurfaces(seen, mood, true);
+    DrawSeeThrough(std::move(seeThrough), eye, mood);
     DrawSparks(eye);
     glDepthMask(true);
 }
 
 // ---- Pictures
 
-CanvasTarget& WorldPainter::TargetFor(const Tracked& owner, int width, int height) {
-    Target& target = targets_[{owner.GetLife().slot, owner.GetLife().generation}];
-    if (!target.canvas || !target.canvas->Fits(width, height))
-        target.canvas = std::make_unique<CanvasTarget>(width, height, parts_->samples);
-    target.lastUse = frame_;
-    return *target.canvas;
+CanvasTarget* WorldPainter::ScreenTarget() {
+    CanvasTarget& target = pictures_.TargetFor(currentScene->Root(), width_, height_, true);
+    if (!std::exchange(isScreenDrawn_, true)) {
+        target.Begin();
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    return &target;
+}
+
+// The screen changes places with the picture that is handed over, so that nothing has to be copied.
+void WorldPainter::FinishScreen(Camera& camera) {
+    if (camera.onFinishing.IsEmpty() || camera.target || !isScreenDrawn_)
+        return;
+    if (!finished_ || finished_->Width() != width_ || finished_->Height() != height_)
+        finished_ = Shared<RenderTarget>::Make(width_, height_);
+    const SceneObject& screen = currentScene->Root();
+    pictures_.TargetFor(*finished_, width_, height_, true);
+    pictures_.Exchange(*finished_, screen);
+    isScreenDrawn_ = false;
+    camera.onFinishing.Raise(camera, finished_);
+    if (!std::exchange(isScreenDrawn_, true))
+        pictures_.Exchange(*finished_, screen);  // nobody has drawn: it stays as it is
 }
 
 const CanvasTarget* WorldPainter::DrawCameras(const std::vector<Camera*>& cameras, int width, int height) {
@@ -520,37 +846,44 @@ const CanvasTarget* WorldPainter::DrawCameras(const std::vector<Camera*>& camera
     const float chosen = GetRenderSettings().resolution.y;
     const float scale = chosen > 0 ? std::min(chosen / static_cast<float>(height), 1.0f) : 1;
     const auto scaled = [scale](int size) { return std::max(static_cast<int>(static_cast<float>(size) * scale), 1); };
-    const CanvasTarget* screen = nullptr;
+    width_ = scaled(width);
+    height_ = scaled(height);
+    isScreenDrawn_ = false;
     for (Camera* camera : cameras) {
+        drawing_ = camera;
         camera->onBeforeDrawing.Raise(*camera);
-        CanvasTarget& target = camera->target
-                                   ? TargetFor(*camera->target, camera->target->Width(), camera->target->Height())
-                                   : TargetFor(currentScene->Root(), scaled(width), scaled(height));
-        const auto pixels = [](float part, int size) {
-            return static_cast<int>(std::lround(part * static_cast<float>(size)));
-        };
-        const Rect& part = camera->part;
-        const int x = pixels(part.x, target.picture.width), w = pixels(part.width, target.picture.width);
-        const int h = pixels(part.height, target.picture.height);
-        const int y = target.picture.height - pixels(part.y, target.picture.height) - h;
-        const Eye eye(*camera, static_cast<float>(std::max(w, 1)) / static_cast<float>(std::max(h, 1)));
-        Mood mood = MoodOfWorld();
-        mood.keepsPicture = camera->keepsPicture;
-        DrawShadows(eye, mood);
-        target.Begin();
-        if (!camera->target && !std::exchange(screen, &target)) {
-            glClearColor(0, 0, 0, 1);
-            glClear(GL_COLOR_BUFFER_BIT);
+        if (camera->layers) {  // else it may have lost them just now
+            const CanvasTarget& target =
+                camera->target
+                    ? pictures_.TargetFor(*camera->target, camera->target->Width(), camera->target->Height(), true)
+                    : *ScreenTarget();
+            const auto pixels = [](float part, int size) {
+                return static_cast<int>(std::lround(part * static_cast<float>(size)));
+            };
+            const Rect& part = camera->part;
+            const int x = pixels(part.x, target.picture.width), w = pixels(part.width, target.picture.width);
+            const int h = pixels(part.height, target.picture.height);
+            const int y = target.picture.height - pixels(part.y, target.picture.height) - h;
+            const Eye eye(*camera, static_cast<float>(std::max(w, 1)) / static_cast<float>(std::max(h, 1)));
+            Mood mood = MoodOfWorld();
+            mood.keepsPicture = camera->keepsPicture;
+            DrawShadows(eye, mood);
+            if (mood.keepsPicture)
+                pictures_.Restore(target);
+            target.Begin();
+            glViewport(x, y, w, h);
+            glScissor(x, y, w, h);
+            glEnable(GL_SCISSOR_TEST);
+            DrawWorld(eye, mood);
+            glDisable(GL_SCISSOR_TEST);
+            target.Finish();
+            pictures_.depth = {target.Distances(), eye.near, eye.far};
         }
-        glViewport(x, y, w, h);
-        glScissor(x, y, w, h);
-        glEnable(GL_SCISSOR_TEST);
-        DrawWorld(eye, mood);
-        glDisable(GL_SCISSOR_TEST);
-        target.Finish();
         camera->onAfterDrawing.Raise(*camera);
+        FinishScreen(*camera);
     }
-    return screen;
+    drawing_ = nullptr;
+    return isScreenDrawn_ ? pictures_.Find(currentScene->Root()) : nullptr;
 }
 
 CanvasPicture* WorldPainter::DrawView(const Camera& camera, int width, int height, float fullSize) {
@@ -558,9 +891,9 @@ CanvasPicture* WorldPainter::DrawView(const Camera& camera, int width, int heigh
     Mood mood;  // the light falls over the viewer's shoulder
     mood.toSun = (eye.up * 0.8f - eye.right * 0.5f - eye.forward * 0.7f).Normalized();
     mood.sun = Vector3::One() * 0.9f;
-    mood.skyLight = Vector3::One() * 0.4f;
+    mood.sky = Mood::Sky::Even(Vector3::One() * 0.4f);
     mood.hasSky = false;
-    CanvasTarget& target = TargetFor(camera, width, height);
+    CanvasTarget& target = pictures_.TargetFor(camera, width, height, true);
     target.Begin();
     DrawWorld(eye, mood);
     target.Finish();
@@ -568,6 +901,6 @@ CanvasPicture* WorldPainter::DrawView(const Camera& camera, int width, int heigh
 }
 
 CanvasPicture* WorldPainter::PictureOf(const RenderTarget& target) {
-    const auto found = targets_.find({target.GetLife().slot, target.GetLife().generation});
-    return found == targets_.end() ? nullptr : &found->second.canvas->picture;
+    CanvasTarget* found = pictures_.Find(target);
+    return found ? &found->picture : nullptr;
 }

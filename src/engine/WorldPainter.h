@@ -1,18 +1,18 @@
 #pragma once
 // Only for the screen: draws what cameras see of the world.
-#include <array>
-#include <map>
 #include <memory>
 #include <vector>
 
 #include "Canvas.h"
+#include "MeshStore.h"
+#include "PicturePainter.h"
 #include "Rendering.h"
 
 class Camera;
 
 class WorldPainter {
 public:
-    WorldPainter();  // takes a while: the shaders are compiled
+    explicit WorldPainter(PicturePainter::PictureOf pictureOf);  // takes a while: the shaders are compiled
     ~WorldPainter();
 
     void Collect();  // once a frame, before all else: where everything stands
@@ -21,53 +21,71 @@ public:
     const CanvasTarget* DrawCameras(const std::vector<Camera*>& cameras, int width, int height);
     // What a camera sees for a place in the interface, in a light of its own and with nothing behind it.
     CanvasPicture* DrawView(const Camera& camera, int width, int height, float fullSize);
-    CanvasPicture* PictureOf(const RenderTarget& target);  // null as long as no camera has drawn into it
+    CanvasPicture* PictureOf(const RenderTarget& target);  // null as long as nobody has drawn into it
 
 private:
-    struct Shape {                            // a mesh on the graphics card
-        unsigned array = 0, buffers[2] = {};  // corners, and where blend shapes draw them
-        int count = 0;
-        Vector3 middle;
-        float radius = 0;
-    };
     struct BoneRange {
         int first = 0, count = 0;
     };
-    struct Item {
+    struct Item {  // what one material covers of a renderer
         const Renderer* renderer;
-        const Shape* shape;
+        const Material* material;
+        const MeshStore::Shape* shape;
+        std::size_t part;
         BoneRange bones;
         Vector3 middle;
         float radius;
     };
-    struct Target {
-        std::unique_ptr<CanvasTarget> canvas;
-        std::int64_t lastUse = 0;
+    struct Glow {
+        Spark spark;
+        int layer;
     };
-    using Key = std::pair<std::uint32_t, std::uint32_t>;  // the life of a mesh, camera or picture
+    struct Lamp {
+        Vector4 place;  // and its reach
+        Vector3 color;
+    };
     struct Eye;
     struct Mood;
+    struct Quad;
     struct Parts;
+    using Items = std::vector<const Item*>;
 
-    const Shape& ShapeOf(const Mesh& mesh);
     BoneRange BonesOf(const Renderer& renderer);
     void AddBone(const Pose& pose);
+    void CollectItems(const Renderer& renderer);
+    void CollectSparks();
     Mood MoodOfWorld() const;
-    CanvasTarget& TargetFor(const Tracked& owner, int width, int height);
+    CanvasTarget* ScreenTarget();
+    void FinishScreen(Camera& camera);
+
     void DrawShadows(const Eye& eye, Mood& mood);
     void DrawWorld(const Eye& eye, const Mood& mood);
-    void DrawSurfaces(const std::vector<const Item*>& seen, const Mood& mood, bool isTransparent);
+    void DrawSurfaces(const Items& items, const Eye& eye, const Mood& mood);
+    void SetSurface(ShaderProgram& program, const Item& item, const Mood& mood, bool isRich);
+    void SetLamps(ShaderProgram& program, const Item& item, const Mood& mood);
+    void DrawSeeThrough(Items items, const Eye& eye, const Mood& mood);
+    void DrawMark(const Item& item, const Eye& eye);
+    void DrawWater(const Item& item, const Eye& eye, const Mood& mood);
+    void DrawOutlines(const Items& items, const Eye& eye);
+    void DrawSky(const Eye& eye, const Mood& mood);
     void DrawSparks(const Eye& eye);
-    void DrawItem(const Item& item, int bones);
-    void DropUnused();
+    void BindPicture(ShaderProgram& program, const Item& item);
+    void DrawItem(const Item& item, int bones) const;
 
-    std::map<Key, Shape> shapes_;
-    std::map<Key, Target> targets_;
-    std::int64_t frame_ = 0;
+    MeshStore meshes_;
+    PicturePainter pictures_;
+    const PicturePainter::PictureOf pictureOf_;
     std::vector<Item> items_;
-    std::vector<const SparkRenderer*> sparks_;
-    std::vector<Light*> lights_;
-    std::vector<float> bones_;                                           // three rows of four, each
+    std::vector<Glow> glows_;
+    std::vector<const LineRenderer*> lines_;
+    const Item* dome_ = nullptr;  // whose material colours the sky
+    std::vector<float> bones_;    // three rows of four, each
     std::map<std::pair<const SceneObject*, int>, BoneRange> skeletons_;  // the parts of a character share one
     std::unique_ptr<Parts> parts_;
+
+    // While cameras draw
+    const Camera* drawing_ = nullptr;
+    int width_ = 0, height_ = 0;  // of the screen's picture of the world
+    bool isScreenDrawn_ = false;
+    Shared<RenderTarget> finished_;
 };

@@ -4,64 +4,137 @@
 
 namespace WorldShaders {
 
-// Whatever has a mesh. Light is worked out for each corner, since there are far fewer of them than pixels.
-inline constexpr const char* kSurfaceVertex = R"(#version 300 es
+// Whatever has a mesh. Light is worked out for each corner, since there are far fewer of them than pixels. What few
+// surfaces need costs only them: they are RICH.
+inline constexpr const char* kSurfaceVertex = R"(
 layout(location = 0) in vec3 place;   // seen from its bone
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 color;   // alpha below 1: shines by itself
-layout(location = 3) in float bone;
+layout(location = 3) in vec2 bone;
 layout(location = 4) in vec4 pull;    // of a blend shape, and its number
 uniform vec4 bones[192];
 uniform float weights[8];
 uniform mat4 toScreen, toShadow;
-uniform vec3 eye, toSun, sun, skyLight, tint, add, rim;
-uniform vec2 fog;
+uniform vec3 eye, toSun, sun, skyLight, skyRise, skyFall, tint, shine;
+uniform vec4 fog;  // by distance, by its square; thins out from z on by w
 uniform vec4 lamps[4];
 uniform vec3 lampColors[4];
 uniform int lampCount;
 out vec3 shade, sunlit, shadowAt;
 out float clear;
+#ifdef RICH
+layout(location = 5) in vec4 join;    // seen from a second bone, and how much of it hangs there
+layout(location = 6) in vec2 texturePlace;
+uniform vec4 texturePart;             // scale and offset
+uniform vec3 add, shadeTint, sway;
+uniform vec4 rim, sheen, glint;       // alpha: how narrow
+uniform float fogInfluence;
+out vec3 extra;
+out float glints;
+out vec2 at;
+#endif
 void main() {
-    int b = int(bone) * 3;
+    int b = int(bone.x) * 3;
     vec4 p = vec4(place + pull.xyz * weights[int(pull.w)], 1.0);
     vec3 world = vec3(dot(bones[b], p), dot(bones[b + 1], p), dot(bones[b + 2], p));
-    vec3 n = normalize(vec3(dot(bones[b].xyz, normal), dot(bones[b + 1].xyz, normal), dot(bones[b + 2].xyz, normal)));
+    vec3 n = vec3(dot(bones[b].xyz, normal), dot(bones[b + 1].xyz, normal), dot(bones[b + 2].xyz, normal));
+#ifdef RICH
+    int c = int(bone.y) * 3;
+    vec4 q = vec4(join.xyz + pull.xyz * weights[int(pull.w)], 1.0);
+    world = mix(world, vec3(dot(bones[c], q), dot(bones[c + 1], q), dot(bones[c + 2], q)), join.w);
+    n = mix(n, vec3(dot(bones[c].xyz, normal), dot(bones[c + 1].xyz, normal), dot(bones[c + 2].xyz, normal)), join.w);
+    world += sway * max(place.y, 0.0);
+#endif
+    n = normalize(n);
     vec3 own = color.rgb * color.rgb * tint;
     vec3 view = eye - world;
     float distance = length(view);
-    vec3 light = skyLight * (n.y * 0.275 + 0.725);
+    vec3 light = skyLight + skyRise * max(n.y, 0.0) + skyFall * min(n.y, 0.0);
     for (int i = 0; i < lampCount; ++i) {
         vec3 way = lamps[i].xyz - world;
         float near = max(1.0 - length(way) / lamps[i].w, 0.0);
         light += lampColors[i] * near * near * (0.5 + 0.5 * dot(n, normalize(way)));
     }
-    float edge = 1.0 - max(dot(n, view / distance), 0.0);
-    shade = own * light + own * (1.0 - color.a) * 4.0 + add + rim * edge * edge * edge;
+    shade = own * light + own * (1.0 - color.a) * shine;
     sunlit = own * sun * max(dot(n, toSun), 0.0);
     shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
-    clear = clamp((fog.y - distance) / (fog.y - fog.x), 0.0, 1.0);
+    clear = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
+#ifdef RICH
+    view /= distance;
+    shade *= shadeTint;
+    float edge = 1.0 - max(dot(n, view), 0.0);
+    extra = add + rim.rgb * pow(edge, rim.a * 3.0) + sheen.rgb * pow(edge, sheen.a * 3.0);
+    glints = glint.a > 0.0 ? pow(max(dot(n, normalize(view + toSun)), 0.0), glint.a) : 0.0;
+    clear = mix(1.0, clear, fogInfluence);
+    at = vec2(texturePlace.x, texturePlace.y) * texturePart.xy + texturePart.zw;
+    at.y = 1.0 - at.y;
+#endif
     gl_Position = toScreen * vec4(world, 1.0);
 })";
-inline constexpr const char* kSurfaceFragment = R"(#version 300 es
-precision highp float;
-precision highp sampler2DShadow;
+inline constexpr const char* kSurfaceFragment = R"(
 in vec3 shade, sunlit, shadowAt;
 in float clear;
 uniform sampler2DShadow shadow;
 uniform vec3 fogColor;
-uniform float opacity, gray;
+uniform float opacity;
 out vec4 color;
+#ifdef RICH
+in vec3 extra;
+in float glints;
+in vec2 at;
+uniform sampler2D picture;
+uniform vec3 grayColor;
+uniform vec4 glint;
+uniform float gray, negative;
+#endif
 void main() {
     float lit = texture(shadow, shadowAt);
     vec2 side = abs(shadowAt.xy - 0.5);
     lit = min(max(lit, max(side.x, side.y) * 12.0 - 5.0), 1.0);  // outside the map, all is in the sun
-    vec3 seen = min(shade + sunlit * lit, 1.0);
-    seen = mix(seen, vec3(dot(seen, vec3(0.3, 0.59, 0.11))), gray);
-    seen = sqrt(mix(fogColor, seen, clear));
-    color = vec4(seen * (0.55 + seen * (1.35 - 0.9 * seen)), opacity);
+    vec3 seen = shade + sunlit * lit;
+#ifdef RICH
+    vec4 pixel = texture(picture, at);
+    if (pixel.a < 0.3)
+        discard;
+    seen = seen * pixel.rgb * pixel.rgb + extra + glint.rgb * glints * lit;
+    seen = mix(seen, dot(min(seen, 1.0), vec3(0.3, 0.59, 0.11)) * grayColor, gray);
+#endif
+    seen = sqrt(mix(fogColor, min(seen, 1.0), clear));
+    seen = seen * (0.55 + seen * (1.35 - 0.9 * seen));
+#ifdef RICH
+    seen = mix(seen, 1.0 - seen, negative);
+#endif
+    color = vec4(seen, opacity);
 })";
 
-inline constexpr const char* kShadowVertex = R"(#version 300 es
+// Marks on the ground, signs and the like: their own colours, whatever the light. They come a little nearer, without
+// changing their place in the picture, so that uneven ground doesn't hide them.
+inline constexpr const char* kMarkVertex = R"(
+layout(location = 0) in vec3 place;
+layout(location = 2) in vec4 color;
+layout(location = 6) in vec2 texturePlace;
+uniform vec4 bones[3];
+uniform mat4 toScreen;
+uniform vec3 eye;
+uniform vec4 tint, texturePart;
+out vec4 own;
+out vec2 at;
+void main() {
+    vec4 p = vec4(place, 1.0);
+    vec3 world = vec3(dot(bones[0], p), dot(bones[1], p), dot(bones[2], p));
+    own = color * tint;
+    at = texturePlace * texturePart.xy + texturePart.zw;
+    at.y = 1.0 - at.y;
+    gl_Position = toScreen * vec4(mix(world, eye, 0.025), 1.0);
+})";
+inline constexpr const char* kMarkFragment = R"(
+in vec4 own;
+in vec2 at;
+uniform sampler2D picture;
+out vec4 color;
+void main() { color = own * texture(picture, at); })";
+
+inline constexpr const char* kShadowVertex = R"(
 layout(location = 0) in vec3 place;
 layout(location = 3) in float bone;
 uniform vec4 bones[192];
@@ -71,11 +144,30 @@ void main() {
     vec4 p = vec4(place, 1.0);
     gl_Position = toScreen * vec4(dot(bones[b], p), dot(bones[b + 1], p), dot(bones[b + 2], p), 1.0);
 })";
-inline constexpr const char* kShadowFragment = R"(#version 300 es
-precision mediump float;
-void main() {})";
+inline constexpr const char* kShadowFragment = "void main() {}";
 
-inline constexpr const char* kWaterVertex = R"(#version 300 es
+// The far sides of a body that is a little larger.
+inline constexpr const char* kOutlineVertex = R"(
+layout(location = 0) in vec3 place;
+layout(location = 3) in float bone;
+layout(location = 7) in vec3 away;
+uniform vec4 bones[192];
+uniform mat4 toScreen;
+uniform vec3 eye;
+uniform float width;
+void main() {
+    int b = int(bone) * 3;
+    vec4 p = vec4(place, 1.0);
+    vec3 world = vec3(dot(bones[b], p), dot(bones[b + 1], p), dot(bones[b + 2], p));
+    vec3 way = normalize(vec3(dot(bones[b].xyz, away), dot(bones[b + 1].xyz, away), dot(bones[b + 2].xyz, away)));
+    gl_Position = toScreen * vec4(world + way * width * length(eye - world), 1.0);
+})";
+inline constexpr const char* kOutlineFragment = R"(
+uniform vec3 tint;
+out vec4 color;
+void main() { color = vec4(tint, 1.0); })";
+
+inline constexpr const char* kWaterVertex = R"(
 layout(location = 0) in vec3 place;
 uniform vec4 bones[3];
 uniform mat4 toScreen, toShadow;
@@ -86,34 +178,33 @@ void main() {
     shadowAt = (toShadow * vec4(world, 1.0)).xyz;
     gl_Position = toScreen * vec4(world, 1.0);
 })";
-inline constexpr const char* kWaterFragment = R"(#version 300 es
-precision highp float;
-precision highp sampler2DShadow;
+inline constexpr const char* kWaterFragment = R"(
 in vec3 world, shadowAt;
 uniform sampler2DShadow shadow;
 uniform vec3 eye, toSun, sun, skyLight, fogColor, tint;
-uniform vec2 fog;
-uniform float time;
+uniform vec4 fog;
+uniform vec2 scroll;
+uniform float time, relief, glint;
 out vec4 color;
 void main() {
-    vec2 p = world.xz;
-    vec3 n = normalize(vec3(0.05 * sin(p.x * 1.7 + time * 1.3) + 0.04 * sin(p.y * 2.9 - p.x + time * 1.9), 1.0,
-                            0.05 * sin(p.y * 1.9 + time * 1.1) + 0.04 * sin(p.x * 3.1 + p.y - time * 1.7)));
+    vec2 p = world.xz + scroll;
+    vec3 n = normalize(vec3(relief * (0.05 * sin(p.x * 1.7 + time * 1.3) + 0.04 * sin(p.y * 2.9 - p.x + time * 1.9)), 1.0,
+                            relief * (0.05 * sin(p.y * 1.9 + time * 1.1) + 0.04 * sin(p.x * 3.1 + p.y - time * 1.7))));
     vec3 view = eye - world;
     float distance = length(view);
     view /= distance;
     float mirror = 0.08 + 0.92 * pow(1.0 - max(dot(n, view), 0.0), 4.0);
-    float glint = pow(max(dot(reflect(-view, n), toSun), 0.0), 120.0);
+    float glints = glint * pow(max(dot(reflect(-view, n), toSun), 0.0), 120.0);
     float lit = texture(shadow, shadowAt);
-    vec3 light = tint * (skyLight + sun * 0.4 * lit);
-    vec3 seen = min(mix(light, fogColor * 1.1, mirror) + sun * glint * lit * 2.0, 1.0);
-    float clear = clamp((fog.y - distance) / (fog.y - fog.x), 0.0, 1.0);
+    vec3 light = tint * (skyLight * 1.38 + sun * 0.4 * lit);
+    vec3 seen = min(mix(light, fogColor * 1.1, mirror) + sun * glints * lit * 2.0, 1.0);
+    float clear = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
     seen = sqrt(mix(fogColor, seen, clear));
     color = vec4(seen * (0.55 + seen * (1.35 - 0.9 * seen)), 0.72 + 0.28 * mirror);
 })";
 
 // One triangle that covers everything.
-inline constexpr const char* kSkyVertex = R"(#version 300 es
+inline constexpr const char* kSkyVertex = R"(
 uniform vec3 right, up, forward;
 out vec3 way;
 void main() {
@@ -121,40 +212,57 @@ void main() {
     way = forward + right * corner.x + up * corner.y;
     gl_Position = vec4(corner, 1.0, 1.0);
 })";
-inline constexpr const char* kSkyFragment = R"(#version 300 es
-precision highp float;
+inline constexpr const char* kSkyFragment = R"(
 in vec3 way;
 uniform vec3 horizon, zenith, toSun, sun;
+uniform sampler2D clouds;
+uniform vec2 cloudTurn;
+uniform float cloudy;
 out vec4 color;
 void main() {
     vec3 w = normalize(way);
     vec3 seen = mix(horizon, zenith, 1.0 - exp(-max(w.y, 0.0) * 3.5));
+    vec2 p = vec2(dot(w.xz, cloudTurn), dot(w.xz, vec2(-cloudTurn.y, cloudTurn.x))) / (max(w.y, 0.0) + 0.18);
+    float cloud = texture(clouds, p * 0.17).r * smoothstep(0.02, 0.22, w.y) * cloudy;
+    seen = mix(seen, horizon * 0.6 + sun * 0.45, cloud);
     float near = max(dot(w, toSun), 0.0), glow = near * near * near * near;
-    seen += sun * (0.06 * glow * glow + smoothstep(0.9985, 0.9993, near));
+    seen += sun * (0.06 * glow * glow + smoothstep(0.9985, 0.9993, near) * (1.0 - cloud));
     seen = sqrt(min(seen, 1.0));
     color = vec4(seen * (0.55 + seen * (1.35 - 0.9 * seen)), 1.0);
 })";
 
-inline constexpr const char* kSparkVertex = R"(#version 300 es
+inline constexpr const char* kSparkVertex = R"(
 layout(location = 0) in vec3 place;
-layout(location = 1) in vec2 corner;
+layout(location = 1) in vec3 corner;  // and the shape
 layout(location = 2) in vec4 color;
 uniform mat4 toScreen;
 out vec2 at;
+flat out int shape;
 out vec4 tint;
 void main() {
-    at = corner;
+    at = corner.xy;
+    shape = int(corner.z);
     tint = color;
     gl_Position = toScreen * vec4(place, 1.0);
 })";
-inline constexpr const char* kSparkFragment = R"(#version 300 es
-precision highp float;
+inline constexpr const char* kSparkFragment = R"(
 in vec2 at;
+flat in int shape;
 in vec4 tint;
 out vec4 color;
 void main() {
-    float part = max(1.0 - dot(at, at), 0.0);
-    color = vec4(tint.rgb, tint.a) * part * part;
+    float far = length(at), ring = max(1.0 - abs(far - 0.86) * 8.0, 0.0);
+    float part = max(1.0 - far * far, 0.0);
+    part *= part;
+    if (shape == 1)  // a circle
+        part = ring;
+    if (shape == 2)  // an arc, narrow at its ends
+        part = max(1.0 - abs(far - 0.8) / (0.2 * max(at.y, 0.001)), 0.0) * step(0.0, at.y);
+    if (shape == 3)  // a bar
+        part = (1.0 - at.x * at.x) * min((1.0 - abs(at.y)) * 4.0, 1.0);
+    if (shape == 4)  // a piece of a line
+        part = min((1.0 - abs(at.x)) * 4.0, 1.0);
+    color = tint * part;
 })";
 
 }  // namespace WorldShaders

@@ -74,8 +74,8 @@ protected:
     }
     void EnterBirth(const char* year, const char* month) {
         auto& window = WindowManager::GetWindow(WindowIndex::ZodoAgeConfirmWindow)->GetObject();
-        window.FindDescendant("Year")->Get<InputField>().SetValue(year);
-        window.FindDescendant("Month")->Get<InputField>().SetValue(month);
+        window.FindDescendant("yearInput")->Get<InputField>().SetValue(year);
+        window.FindDescendant("montheInput")->Get<InputField>().SetValue(month);
         Press("UIZodoAgeConfirmWindow.OnClickDecide");
     }
 

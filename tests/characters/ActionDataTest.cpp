@@ -1,6 +1,6 @@
-#include "characters/actions/ActionData.h"
-
 #include <gtest/gtest.h>
+
+#include "characters/actions/ActionData.h"
 
 static ActionList Read(const std::vector<std::string>& lines, int variation = 0) {
     ActionList actions;
@@ -11,10 +11,9 @@ static ActionList Read(const std::vector<std::string>& lines, int variation = 0)
 TEST(ActionData, WhatCantBeReadIsLeftOut) {
     const ActionList actions = Read({"w,0,11,0.1",  // of nobody yet
                                      "b,1001,700,1,,,", "w,0,11,0.1", "s,0,,x,10,1,1", "q,what", "", "#,remark",
-                                     "v,0,,0.2,2,3",
-                                     "b,nonsense,1", "w,0,12,0.1",          // of the broken one
-                                     "b,1001,5", "w,0,13,0.1",              // there is one already
-                                     "b,1002,3,0,1.5,0.5,7",                // of somebody else
+                                     "v,0,,0.2,2,3", "b,nonsense,1", "w,0,12,0.1",  // of the broken one
+                                     "b,1001,5", "w,0,13,0.1",                      // there is one already
+                                     "b,1002,3,0,1.5,0.5,7",                        // of somebody else
                                      "b,1003,x,0,1.5,0.5,0"});
     ASSERT_EQ(actions.size(), 2u);
     EXPECT_EQ(actions[0]->motionID, static_cast<MOTION_ID>(700));

@@ -23,14 +23,14 @@ protected:
 };
 
 TEST_F(LocalSeasonTest, ShowsTheVariantOfTheDay) {
-    EXPECT_EQ(Shown("Group\n  : Norwend::LocalSeasonGroup\n  Tree\n    : Norwend::LocalSeason\n  Egg\n    : "
+    EXPECT_EQ(Shown("Object\n  : LocalSeasonGroup\n  Tree = Object\n    : Norwend::LocalSeason\n  Egg = Object\n    : "
                     "Norwend::LocalSeason "
                     "SeasonName=Spring\n"),
               "Egg ");
 }
 
 TEST_F(LocalSeasonTest, ShowsTheUsualOneWhenNoneHasItsSeason) {
-    EXPECT_EQ(Shown("Group\n  : Norwend::LocalSeasonGroup\n  Tree\n    : Norwend::LocalSeason\n  Pumpkin\n    : "
+    EXPECT_EQ(Shown("Object\n  : LocalSeasonGroup\n  Tree = Object\n    : Norwend::LocalSeason\n  Pumpkin = Object\n    : "
                     "Norwend::LocalSeason "
                     "SeasonName=Autumn\n"),
               "Tree ");

@@ -90,8 +90,8 @@ TEST_F(ScreenOrderTest, SpritesAndLabelsDrawThemselves) {
     auto& label = root.AddChild("label").Add<Label>();
     label.SetSize(100, 60);
     label.fontSize = 20;
-    label.text = "ab [FF0000]cd[-] efghi";
+    label.text = "ab [FF0000]cd[-] efghijkl";
     label.visibleCharacters = 5;
     label.Paint(notes);
-    EXPECT_EQ(Told(), "ab @-25,20/20 cd@5,20/20");
+    EXPECT_EQ(Told(), "ab @-22,20/20 cd@2,20/20");
 }

@@ -137,17 +137,12 @@ TEST_F(WidgetTest, GridsAndTablesLeaveOutTheInactive) {
 }
 
 TEST_F(WidgetTest, BoxesShareTheirRoom) {
-    auto& row = LoadLayout(root, "row.layout", R"(Row
-  : Box gap=10 least=500/50
-  Name
-    : Label fontSize=20 text=ab
-  Rest
-    : Widget
+    auto& row = LoadLayout(root, "row.layout", R"(Row gap=10 least=500/50
+  Name = Label size=20 text=一 grow=0/0
+  Rest = Widget
     : Box grow=1/1 columns=1
-    Picture
-      : Widget width=50 height=300
-  Icon
-    : Widget width=60 height=40
+    Picture = Widget width=50 height=300
+  Icon = Widget width=60 height=40
 )");
     auto& label = row.FindChild("Name")->Get<Label>();
     const auto& rest = row.FindChild("Rest")->Get<Widget>();
@@ -155,13 +150,38 @@ TEST_F(WidgetTest, BoxesShareTheirRoom) {
     EXPECT_EQ(rest.Width(), 500 - 20 - 60 - 20);
     EXPECT_EQ(rest.Height(), 300);
     EXPECT_EQ(icon.LocalPosition(), Vector3(220, 0));
-    label.text = "abcd";
+    scene.Frame();
+    label.text = "一二";
     label.LineCount();  // as it is drawn
     scene.Frame();
     EXPECT_EQ(rest.Width(), 500 - 40 - 60 - 20);
     rest.GetObject().SetActive(false);
     scene.Frame();
     EXPECT_EQ(icon.LocalPosition(), Vector3(25, 0));  // both in the middle
+    icon.Get<Widget>().SetWidth(100);
+    scene.Frame();
+    EXPECT_EQ(label.GetObject().LocalPosition(), Vector3(-75, 0));  // its left side
+}
+
+TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {
+    auto& screen = LoadLayout(root, "screen.layout", R"(Object
+  : Panel
+  : Box layers=yes
+  Cover = Widget width=9000 height=9000
+  Wide = Object
+    : Box columns=1
+    Picture = Widget width=3840 height=100
+  Text = Object
+    : Label text="a long line" fontSize=1000
+    : Box
+)");
+    EXPECT_EQ(screen.FindChild("Cover")->LocalScale(), Vector3::One());
+    EXPECT_EQ(screen.FindChild("Wide")->LocalScale(), Vector3(0.5f, 0.5f, 1));
+    EXPECT_EQ(screen.FindChild("Text")->LocalScale(), Vector3::One());  // a text has smaller letters
+    EXPECT_EQ(screen.FindChild("Text")->Get<Label>().Width(), 1920);
+    screen.FindChild("Wide/Picture")->Get<Widget>().SetWidth(1000);
+    scene.Frame();
+    EXPECT_EQ(screen.FindChild("Wide")->LocalScale(), Vector3::One());
 }
 
 TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
@@ -349,12 +369,12 @@ TEST_F(WidgetTest, LabelsBreakShrinkAndColourTheirText) {
     EXPECT_EQ(label.UrlAt({35, 0}), "area 5");
     EXPECT_EQ(label.UrlAt({-35, 0}), "");
 
-    lines("1234567890 1234567890 1234567890 1234567890 1234567890 1234567890");
+    lines("1234567 1234567 1234567 1234567 1234567 1234567");
     EXPECT_EQ(label.GetLayout().fontSize, 10);
     label.overflow = Label::Overflow::ResizeHeight;
     EXPECT_EQ(label.Height(), 120);
     label.overflow = Label::Overflow::ResizeFreely;
-    EXPECT_EQ(label.Width(), 650);
+    EXPECT_EQ(label.Width(), 519);
     EXPECT_EQ(label.Height(), 20);
 }
 

@@ -1,4 +1,5 @@
 #include "engine/Camera.h"
+#include "engine/Effects.h"
 #include "engine/Rendering.h"
 #include "engine/Screen.h"
 #include "engine/ShapeBuilder.h"
@@ -32,6 +33,8 @@ protected:
         box.Get<Renderer>().sharedMaterials = {Shared<Material>::Make()};
         return *box.Get<Renderer>().GetMaterial();
     }
+
+    void MakeItDark() { GetRenderSettings().fogColor = GetRenderSettings().ambientLight = Color::Black(); }
 
     struct Seen {
         int count = 0;
@@ -221,4 +224,100 @@ TEST_F(WorldPainterTest, WidgetsShowWhatACameraHasDrawn) {
     EXPECT_NEAR(seen.middle.x, 80, 1);
     EXPECT_GT(seen.middle.y, 65);
     EXPECT_LT(seen.middle.y, 90);
+}
+
+TEST_F(WorldPainterTest, TwoBonesBendWhatHangsOnBoth) {
+    Mesh::Look look;
+    look.colors.assign(4, kRed);
+    look.bones.assign(4, 0);
+    look.joins = {{1, 0}, {1, 1}, {1, 1}, {1, 0}};  // the upper edge follows the second bone
+    look.bonePlaces = {{}, {0, 1, 0}};
+    auto& body = scene.Root().AddChild("body");
+    auto &root = body.AddChild("root"), &tip = root.AddChild("tip");
+    tip.SetLocalPosition({0, 1, 0});
+    auto& skin = body.Add<SkinnedRenderer>();
+    skin.mesh = Shared<Mesh>::Make(std::vector<Vector3>{{-1, 0, 0}, {-1, 1, 0}, {1, 1, 0}, {1, 0, 0}},
+                                   std::vector{0, 1, 2, 0, 2, 3}, look);
+    skin.SetBones(root, {&root, &tip});
+    const int before = Count(kRed);
+    EXPECT_GT(before, 300);
+    tip.SetLocalPosition({0, 2, 0});
+    EXPECT_NEAR(Count(kRed), 2 * before, before / 10);  // stretched, and not torn off
+}
+
+TEST_F(WorldPainterTest, SurfacesShowAPartOfTheirPicture) {
+    Mesh::Look look;
+    look.texturePlaces = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    auto& object = scene.Root().AddChild("picture");
+    object.Add<MeshRenderer>().mesh = Shared<Mesh>::Make(
+        std::vector<Vector3>{{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}}, std::vector{0, 1, 2, 0, 2, 3}, look);
+    Material& material = MaterialOf(object);
+    material.shader = "Sprites/Default";
+    material.Set("_MainTex", Shared<Texture>(Shared<Texture>::Make(2, 2, std::vector{kRed, kRed, kGreen, kGreen})));
+    EXPECT_GT(Look(kRed).middle.y, Look(kGreen).middle.y);  // its first row is the upper one
+    material.textureScales["_MainTex"] = {0.1f, 0.1f};
+    EXPECT_EQ(Count(kRed), 0);
+    const int whole = Count(kGreen);
+    material.textureOffsets["_MainTex"] = {0, 0.9f};
+    EXPECT_EQ(Count(kRed), whole);
+}
+
+TEST_F(WorldPainterTest, LinesAreAsWideAsTheySay) {
+    auto& line = scene.Root().AddChild("line").Add<LineRenderer>();
+    line.positions = {{-1, 0, 0}, {1, 0, 0}};
+    line.startWidth = line.endWidth = 0.4f;
+    line.startColor = line.endColor = Color{1, 0, 0, 1};
+    const int straight = Count(kRed);
+    EXPECT_GT(straight, 100);
+    line.endWidth = 0;
+    EXPECT_NEAR(Count(kRed), straight / 2, straight / 5);
+    line.endColor = Color{0, 0, 1, 1};
+    EXPECT_LT(Look(kRed).middle.x, 75);
+}
+
+TEST_F(WorldPainterTest, HiddenEffectsArentSeen) {
+    auto& effect = scene.Root().AddChild("effect").Add<EffectInstance>();
+    effect.GetObject().SetLocalPosition({0, -1, 0});
+    effect.look = EffectLook::Flame;
+    effect.tint = Color{1, 0, 0, 1};
+    effect.duration = 2;
+    MakeItDark();
+    for (int i = 0; i < 10; ++i)
+        scene.Frame(0.1f);
+    EXPECT_GT(Count(kRed), 20);
+    effect.SetEnable(false, 4);
+    EXPECT_EQ(Count(kRed), 0);
+    effect.SetEnable(true, 4);
+    for (int i = 0; i < 12; ++i)
+        scene.Frame(0.1f);
+    EXPECT_EQ(Count(kRed), 0);  // it has ended
+}
+
+// As the game's main camera does it: drawn aside, changed there, shown.
+TEST_F(WorldPainterTest, PassesChangeWhatACameraHasDrawn) {
+    struct Game : Tracked {
+        void Begin(Camera& camera) { camera.target = picture; }
+        void End(Camera& camera) {
+            camera.target = nullptr;
+            onScreenPass.Raise({picture, nullptr, &copy});
+        }
+        void Finish(Camera&, const Shared<RenderTarget>& source) {
+            onScreenPass.Raise({source, nullptr, &copy, 0, {0, 0, 0.5f, 1}});
+        }
+        const Shared<RenderTarget> picture = Shared<RenderTarget>::Make(160, 120);
+        Material copy;
+    } game;
+    game.copy.shader = "Copy";
+    game.copy.Set("_BaseColor", Color{1, 0, 0, 1});
+    MaterialOf(AddBox(0xFFFFFFFF, {0, 0.7f, 0})).shader = "Sprites/Default";
+    MakeItDark();
+    EXPECT_EQ(Count(kRed), 0);
+    camera.onBeforeDrawing.Add(&game, &Game::Begin);
+    camera.onAfterDrawing.Add(&game, &Game::End);
+    const Seen red = Look(kRed);
+    EXPECT_GT(red.count, 300);
+    EXPECT_GT(red.middle.y, 65);
+    camera.onFinishing.Add(&game, &Game::Finish);  // the whole picture on the left half
+    EXPECT_NEAR(Count(kRed), red.count / 2, 30);
+    EXPECT_NEAR(Look(kRed).middle.x, 40, 2);
 }

@@ -2,16 +2,18 @@
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/ActionIds.h"
+#include "characters/actions/HeadLook.h"
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
-#include "engine/CharacterController.h"
+#include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/world/InWorld.h"
+#include "world/objects/MobFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -111,6 +113,58 @@ TEST_F(PeopleOfTheWorld, AReactionEndsOrRepeats) {
     EXPECT_EQ(state.GetActiveState(), IDLE);
 }
 
+TEST_F(PeopleOfTheWorld, HeadsTurnToWhatIsInteresting) {
+    Zoz::FieldManager::SetInstance(Shared<Zoz::FieldManager>::Make());
+    const auto field = Zoz::FieldManager::GetInstance();
+    auto& hero = MakeFieldPlayer();
+    hero.StateCtrl->RequestState(IDLE);
+    const auto show = [&](std::uint32_t id, Vector3 place) {
+        auto& mob = InWorld<Zoz::MobFieldData>();
+        mob.ObjectID = id;
+        mob.IsEnable = true;
+        mob.Height = 2;
+        mob.GetObject().SetPosition(place);
+        field->AddCharacterList(mob);
+    };
+    show(1, {0, 0, -2});  // behind
+    show(2, {1, 0, 5});
+    Wait(2.5f);
+    const auto& head = *HeadLook::Of(hero.MotionCtrl->GetObject());
+    EXPECT_EQ(head.targetPosition, Vector3(1, 1.8f, 5));
+    EXPECT_NEAR(head.effect, 0.8f, 0.02f);
+    field->RequestDestoryCharacter(2);
+    Wait(2.5f);
+    EXPECT_LT(head.effect, 0.05f);
+}
+
+// ---- Actions
+
+TEST_F(PeopleOfTheWorld, WhatBelongsToAnActionHappensInItsTime) {
+    struct Listener : Tracked {
+        void OnTrigger(const std::string& kind, const std::string&) { heard += kind; }
+        std::string heard;
+    } listener;
+    auto& hero = MakeFieldPlayer();
+    auto& actions = *hero.ActionCtrl;
+    actions.AttachActionList(Shared<ActionList>::Make());
+    ActionDataLoader::Read({"b,900,0,1,1,2", "t,0,,0.6,c,", "t,0,,0,a,", "t,0,,0.2,b,"}, *actions.GetActionList(), 0);
+    actions.onTrigger.Add(&listener, &Listener::OnTrigger);
+    EXPECT_FALSE(actions.StartAction(901));
+    EXPECT_TRUE(actions.StartAction(900));
+    Wait(0.15f);  // at twice the speed
+    EXPECT_EQ(listener.heard, "ab");
+    actions.RequestHitStop(0.5f);
+    Wait(0.4f);
+    EXPECT_EQ(listener.heard, "ab");
+    Wait(0.35f);
+    EXPECT_EQ(listener.heard, "abc");
+    Wait(0.3f);
+    EXPECT_EQ(listener.heard, "abcab");  // it repeats
+    actions.StopAction();
+    Wait(1);
+    EXPECT_EQ(listener.heard, "abcab");
+}
+
 // ---- What is more important
 
 TEST_F(PeopleOfTheWorld, RequestsKnowTheirPlace) {
@@ -157,8 +211,8 @@ TEST_F(PeopleOfTheWorld, ASkillEndsWithTheActionOfItsLastGroup) {
     ASSERT_TRUE(skill);
     state.ForceChangeStateAndUpdate(SP_ATK_REMOTE, SkillExtend{skill, target, {}});
     const auto next = [&](std::uint64_t action, std::uint32_t index) {
-        state.ActiveState()->OnSkillActionUpdate(
-            {.skillcode = 7, .skillactionindex = index, .skillactioncode = action}, target);
+        state.ActiveState()->OnSkillActionUpdate({.skillcode = 7, .skillactionindex = index, .skillactioncode = action},
+                                                 target);
         Frames(2);
         return fighter.MotionCtrl->NowMotion();
     };

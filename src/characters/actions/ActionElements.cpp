@@ -168,8 +168,8 @@ void ActionController::PlayData(const ActionRealTimeTalkData& data) {
 void ActionController::PlayData(const ActionCharacterFaceData& data) {
     if (!objectData_ || !objectData_->FaceCtrl || objectData_->IsDramaCharacter)
         return;
-    const bool isReacting = objectData_->StateCtrl && objectData_->StateCtrl->GetActiveState() ==
-                                                          Norwend::ObjectState::OBJECT_STATE::REACTION;
+    const bool isReacting = objectData_->StateCtrl &&
+                            objectData_->StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::REACTION;
     if (isReacting && !Config::GetGameConfig().IsReactionWithFacial.value())
         return;
     const auto* field = dynamic_cast<const FieldObjectData*>(objectData_.Get());

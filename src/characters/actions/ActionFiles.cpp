@@ -15,7 +15,8 @@ struct SetRow {
     Personal personal;
     std::vector<const char*> common{};  // "Action/ACT_…"
 };
-const SetRow kSets[] = {  // by ActionSet
+// In the order of ActionSet.
+const SetRow kSets[] = {
     {Own},
     {Own, {"FIELD_CHARA_COMMON"}},
     {Own, {"BATTLE_CHARA_COMMON", "STATUS"}},

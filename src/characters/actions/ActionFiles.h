@@ -49,7 +49,7 @@ struct ActionFiles {
 
     void LoadAction(ActionController& actionCtrl) const;
 
-    std::vector<std::string> paths;  // for loading ahead
+    std::vector<std::string> paths;           // for loading ahead
     std::optional<std::uint32_t> personCode;  // whose ways it has
 
 private:

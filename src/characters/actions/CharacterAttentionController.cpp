@@ -153,49 +153,27 @@ float CharacterAttentionController::PointsOf(const Target& target) const {
 
 // ---- Where it is
 
-using Norwend::Zoz::FieldManager;
-using Norwend::Zoz::FieldObjectData;
-
-void FieldCharacterAttentionController::OnWake() {
+template <class Manager, class Data>
+void AttentionToAll<Manager, Data>::OnWake() {
     CharacterAttentionController::OnWake();
-    if (const auto field = FieldManager::GetInstance()) {
-        field->OnAddObject.Add(this, &FieldCharacterAttentionController::OnAddObject);
-        field->OnDeleteObject.Add(this, &FieldCharacterAttentionController::OnDeleteObject);
+    if (const auto manager = Manager::GetInstance()) {
+        manager->OnAddObject.Add(this, &AttentionToAll::OnAddObject);
+        manager->OnDeleteObject.Add(this, &AttentionToAll::OnDeleteObject);
     }
 }
-void FieldCharacterAttentionController::ListUpdate() {
-    if (const auto field = FieldManager::GetInstance())
-        for (const auto& [id, data] : field->CharacterList)
+
+template <class Manager, class Data>
+void AttentionToAll<Manager, Data>::ListUpdate() {
+    if (const auto manager = Manager::GetInstance())
+        for (const auto& [id, data] : manager->CharacterList)
             if (data)
                 AddObject(*data);
-}
-void FieldCharacterAttentionController::OnAddObject(FieldObjectData& data) {
-    AddObject(data);
-}
-void FieldCharacterAttentionController::OnDeleteObject(FieldObjectData& data) {
-    RemoveObject(data);
 }
 
 void BattleCharacterAttentionController::OnWake() {
-    CharacterAttentionController::OnWake();
+    AttentionToAll::OnWake();
     distanceLimit_ = 20;
     moveRate_ = 1.2f;
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnAddObject.Add(this, &BattleCharacterAttentionController::OnAddObject);
-        battle->OnDeleteObject.Add(this, &BattleCharacterAttentionController::OnDeleteObject);
-    }
-}
-void BattleCharacterAttentionController::ListUpdate() {
-    if (const auto battle = BattleManager::GetInstance())
-        for (const auto& [id, data] : battle->CharacterList)
-            if (data)
-                AddObject(*data);
-}
-void BattleCharacterAttentionController::OnAddObject(BattleObjectData& data) {
-    AddObject(data);
-}
-void BattleCharacterAttentionController::OnDeleteObject(BattleObjectData& data) {
-    RemoveObject(data);
 }
 
 // ---- In a scene

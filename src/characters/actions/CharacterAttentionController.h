@@ -2,13 +2,15 @@
 #include "core/NorwendBehaviour.h"
 #include "models/OrderedMap.h"
 
+class BattleManager;
 class BattleObjectData;
 class HeadLook;
 class MotionController;
 class NorwendObjectData;
 namespace Norwend::Zoz {
+class FieldManager;
 class FieldObjectData;
-}
+}  // namespace Norwend::Zoz
 
 // Makes a character look at what is interesting around it. Once a second it chooses anew.
 class CharacterAttentionController : public NorwendBehaviour {
@@ -50,18 +52,21 @@ private:
     bool isListOld_ = false;
 };
 
-class FieldCharacterAttentionController : public CharacterAttentionController {
+// To all whom a manager lists.
+template <class Manager, class Data>
+class AttentionToAll : public CharacterAttentionController {
+protected:
     void OnWake() override;
     void ListUpdate() override;
-    void OnAddObject(Norwend::Zoz::FieldObjectData& data);
-    void OnDeleteObject(Norwend::Zoz::FieldObjectData& data);
+    void OnAddObject(Data& data) { AddObject(data); }
+    void OnDeleteObject(Data& data) { RemoveObject(data); }
 };
 
-class BattleCharacterAttentionController : public CharacterAttentionController {
+class FieldCharacterAttentionController
+    : public AttentionToAll<Norwend::Zoz::FieldManager, Norwend::Zoz::FieldObjectData> {};
+
+class BattleCharacterAttentionController : public AttentionToAll<BattleManager, BattleObjectData> {
     void OnWake() override;
-    void ListUpdate() override;
-    void OnAddObject(BattleObjectData& data);
-    void OnDeleteObject(BattleObjectData& data);
 };
 
 // Looks where the scene tells it to: at what has the highest priority.

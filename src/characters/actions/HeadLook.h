@@ -5,7 +5,7 @@
 class HeadLook : public Component {
 public:
     Vector3 targetPosition;
-    float effect = 0;                 // 0 to 1: how much of the way
+    float effect = 0;                // 0 to 1: how much of the way
     bool overrideAnimation = false;  // the motion of the head doesn't count
 
     static HeadLook* Of(SceneObject& model);  // null for one without a head

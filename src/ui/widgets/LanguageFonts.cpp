@@ -22,8 +22,8 @@ Font& UISwapReferenceFont::Make(SceneObject& parent) {
     };
     auto& font = object.Add<Font>();
     auto& swap = object.Add<UISwapReferenceFont>();
-    swap.DefaultFont.Set(add("Default", "/usr/share/fonts/truetype/vlgothic/VL-Gothic-Regular.ttf"));
-    swap.ChineseTraditionalFont.Set(add("ChineseTraditional", "/usr/share/fonts/truetype/wqy/wqy-zenhei.ttc#1"));
+    swap.DefaultFont.Set(add("Default", "/usr/share/fonts/truetype/vlgothic/VL-PGothic-Regular.ttf"));
+    swap.ChineseTraditionalFont.Set(add("ChineseTraditional", "/usr/share/fonts/truetype/wqy/wqy-zenhei.ttc"));
     object.SetActive(true);
     return font;
 }

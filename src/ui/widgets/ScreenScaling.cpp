@@ -33,11 +33,11 @@ void ScreenScalableBase::OnFirstFrame() {
 }
 int ScreenScalableBase::GetWidth() const {
     const auto* root = InterfaceRoot::Above(GetObject());
-    return m_addPixel + (root ? static_cast<int>(ScreenAspect() * static_cast<float>(root->height)) : 0);
+    return m_addPixel + (root ? static_cast<int>(root->Size().x) : 0);
 }
 int ScreenScalableBase::GetHeight() const {
     const auto* root = InterfaceRoot::Above(GetObject());
-    return m_addPixel + (root ? root->height.Get() : 0);
+    return m_addPixel + (root ? static_cast<int>(root->Size().y) : 0);
 }
 
 void ScreenScalableObject::UpdateScale() {
@@ -90,7 +90,7 @@ void UtilScalableUIRoot::UpdateScale() {
 void WidgetAutoScaler::Resize() {
     const auto* root = InterfaceRoot::Above(GetObject());
     if (auto* widget = GetObject().Find<Widget>(); widget && root)
-        widget->SetSize(static_cast<int>(static_cast<float>(root->height) * ScreenAspect()), root->height);
+        widget->SetSize(static_cast<int>(root->Size().x), static_cast<int>(root->Size().y));
 }
 void WidgetAutoScaler::OnFirstFrame() {
     Resize();

@@ -3,18 +3,19 @@
 #include "core/assets/TemplateTable.h"
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
+#include "engine/Kit.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "masterdata/StringTableHelper.h"
 
 namespace {
 
 using Game::NewResources::TemplateEntry;
+using Norwend::Zoz::StringTableHelper;
 
-const ComponentType* TypeNamed(const std::string& name) {
-    for (const char* space : {"", "Norwend::Zoz::"})
-        if (const auto* type = name.empty() ? nullptr : FindType(space + name); type && type->create)
-            return type;
-    return nullptr;
+const ComponentType* TypeNamed(std::string_view name) {
+    const auto* type = FindType(name);
+    return type && type->create ? type : nullptr;
 }
 
 // A part is served by the component that bears the name of its file.
@@ -47,6 +48,9 @@ private:
 }  // namespace
 
 void AddDefaultTemplates() {
+    Kit::textOf = [](const std::string& key) {
+        return key.starts_with("DIC_") ? StringTableHelper::Get(key, true) : std::string();
+    };
     Assets::AddFactory("", ".prefab", [](std::string_view path) -> Shared<Asset> {
         const auto* entry = Game::NewResources::FindTemplate(path);
         return entry ? std::make_shared<DefaultTemplate>(*entry) : nullptr;

@@ -24,15 +24,18 @@ private:
 COMPONENT(WindowWatch);
 COMPONENT(WindowBase);
 
-// A window that nobody has drawn has short clips to open and close, and a frame where the player can close it.
+// A window that nobody has drawn has short clips to open and close, and a frame; the way back stands below the rest.
 void WindowBase::OnDefaultBuild() {
     auto& object = GetObject();
     object.Require<Panel>();
     object.Require<Animation>().clips =
         std::vector<std::string>{"UI/Parts_Common/Animation/Open.anim", "UI/Parts_Common/Animation/Close.anim"};
     m_animTarget.Set(&object);
-    if (BackHandler::Of(*this))
-        DefaultLook::AddKitPart(object, "Frame", "DefaultWindow", {{"title", DefaultLook::CaptionOf(Type().name)}});
+    const auto* back = BackHandler::Of(*this);
+    const auto title = DefaultLook::CaptionOf(Type().name);
+    auto* frame = DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultOverlay", {{"title", title}});
+    if (auto* foot = back && frame ? frame->FindDescendant("Foot") : nullptr)
+        DefaultLook::AddKitPart(*foot, back->FullName(), "CloseButton", {});
 }
 
 // ---- Opening and closing

@@ -5,7 +5,6 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 
-
 COMPONENT(EventCharacterData);
 
 void EventCharacterData::Begin(const std::string& name, float speed, float radius) {

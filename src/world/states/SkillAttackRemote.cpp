@@ -165,8 +165,7 @@ void SkillAttackRemote::OnUpdateSkillTarget(const battle_skillaction_struct& mes
     skill_.TargetPosition = NetworkManager::s3cVector(message.targetpos);
     target_ = target;
     const auto action = SkillActionTableHelper::GetSkillActionData(message.skillactioncode);
-    const float left =
-        static_cast<float>(GameTime::ConvertFromServer(nextHitTime) - GameTime::BattleNow()) / 1000;
+    const float left = static_cast<float>(GameTime::ConvertFromServer(nextHitTime) - GameTime::BattleNow()) / 1000;
     UpdateTrackingTarget(left - 0.1f * (action ? action->continueInterval : 0));
 }
 

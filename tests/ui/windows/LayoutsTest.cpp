@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "devtools/LayoutCheck.h"
 #include "engine/AppFolders.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -25,6 +26,22 @@ protected:
         }
         return count;
     }
+    // Opens it, or leaves it open on a screen that has another shape now.
+    int ExpectGood(WindowIndex index) {
+        if (!IsOpen(index))
+            OpenWindow(index);
+        CommunicationWaiting::ForceClose();  // some ask a server first
+        CommonDialogManager::ForceClose();
+        Wait(0.2f);
+        if (!IsOpen(index))
+            return 0;
+        const SceneObject& window = WindowManager::GetWindow(index)->GetObject();
+        const Vector2 screen = Display::Size();
+        for (const std::string& problem : LayoutCheck::Problems(window))
+            ADD_FAILURE() << Game::NewResources::EntryOf(index).name << " on " << screen.x << "x" << screen.y << ": "
+                          << problem;
+        return ExpectAllReachable(window);
+    }
     int ExpectAllReachable(const SceneObject& window) {
         return ExpectReachable<Button>(window) + ExpectReachable<Toggle>(window) + ExpectReachable<InputField>(window);
     }
@@ -36,6 +53,8 @@ TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
         if (file.path().extension() != ".prefab")
             continue;
         const std::string path = std::filesystem::relative(file.path(), AppFolders::Content());
+        if (Files::Read(file.path()).find("\ntakes ") != std::string::npos)
+            continue;  // a part, which asks for what is around it
         EXPECT_NO_THROW(std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(ui, false)) << path;
         ++count;
     }
@@ -43,22 +62,45 @@ TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
     EXPECT_FALSE(log.Contains(".prefab:"));  // a mistake in one: the window's members stand in for it
 }
 
-TEST_F(LayoutsTest, EveryControlOfAWindowCanBeTouched) {
+// As a class looks before anybody has drawn it, also where somebody has.
+TEST_F(LayoutsTest, TheDefaultLookIsInOrder) {
+    const MasterData data(kSampleWorld);
+    int count = 0;
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto& entry = Game::NewResources::EntryOf(static_cast<WindowIndex>(i));
+        const auto* type = FindType(entry.windowClass);
+        if (!type || !type->create)
+            continue;
+        auto& window = Build(ui, entry.name, *type);
+        Frames(3);
+        for (const std::string& problem : LayoutCheck::Problems(window))
+            ADD_FAILURE() << entry.name << ": " << problem;
+        window.DestroyNow();
+        ++count;
+    }
+    EXPECT_GT(count, 50);
+}
+
+// Every window, as its class or its layout draws it, with what the sample world has. Later ones join by existing.
+TEST_F(LayoutsTest, EveryWindowCanBeReadAndPressed) {
     const MasterData data(kSampleWorld);
     int count = 0;
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
         const auto index = static_cast<WindowIndex>(i);
         if (index == WindowIndex::CommunicationWaiting || !FindType(Game::NewResources::EntryOf(index).windowClass))
             continue;  // the plain ones are all alike
-        OpenWindow(index);
-        CommunicationWaiting::ForceClose();  // some ask a server first
-        CommonDialogManager::ForceClose();
-        Wait(0.3f);
-        if (IsOpen(index))
-            count += ExpectAllReachable(WindowManager::GetWindow(index)->GetObject());
+        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}, {1080, 2340}}) {
+            if (screen.x == 1440 && IsOpen(index)) {  // what the first opening has left behind meets the second
+                WindowManager::GetWindow(index)->Close();
+                Wait(0.3f);
+            }
+            Display::SetSize(screen);
+            count += ExpectGood(index);
+        }
         WindowManager::Delete(index);
     }
-    EXPECT_GT(count, 100);
+    EXPECT_GT(count, 300);
+    Display::SetSize({1920, 1080});
     CommonDialogManager::Open_YesNo("?", {});
     Wait(0.3f);
     EXPECT_EQ(ExpectAllReachable(CommonDialogManager::GetInstance()->dialog().GetObject()), 2);

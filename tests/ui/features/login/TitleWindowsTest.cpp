@@ -19,8 +19,8 @@ using namespace Norwend::Zoz;
 
 class TitleWindowsTest : public WindowGame {
 protected:
-    std::string TextOf(const char* path, WindowIndex index) {
-        return WindowManager::GetWindow(index)->GetObject().FindChild(path)->Get<Label>().text;
+    std::string TextOf(const char* name, WindowIndex index) {
+        return WindowManager::GetWindow(index)->GetObject().FindDescendant(name)->Get<Label>().text;
     }
     TestFolder folder;
 };
@@ -43,7 +43,7 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     Press("UIGraphicsSetupWindow.OnClickConfirm");
     EXPECT_TRUE(config.GlobalGraphicsSetup.value());
     EXPECT_EQ(GetRenderSettings().shadows.distance, 200);
-    EXPECT_EQ(GetRenderSettings().resolution, Vector2(1919, 1079));
+    EXPECT_EQ(GetRenderSettings().resolution, (Vector2{1919, 1079}));
     EXPECT_TRUE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
 
     Wait(0.5f);
@@ -52,7 +52,7 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     Press("UIGraphicsSetupWindow.OnClickCancel");
     EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());  // the field will look empty
     GraphicsConfig::Instance()->ApplyConfig();
-    EXPECT_EQ(GetRenderSettings().resolution, Vector2(960, 540));
+    EXPECT_EQ(GetRenderSettings().resolution, (Vector2{960, 540}));
     EXPECT_FALSE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
 }
 
@@ -63,8 +63,8 @@ TEST_F(TitleWindowsTest, TermsAreAcceptedOnce) {
     UITermOfServiceWindow::Ask({this, [&] { ++accepted; }}, {this, [&] { ++declined; }});
     Wait(0.5f);
     Press("UITermOfServiceWindow.OcClickGoToPp");
-    EXPECT_EQ(TextOf("Document/Title", WindowIndex::TermOfServiceWindow), "Privacy Policy");
-    EXPECT_TRUE(IsSeen("Privacy"));
+    EXPECT_EQ(TextOf("confirmTitleLabel", WindowIndex::TermOfServiceWindow), "Privacy Policy");
+    EXPECT_TRUE(IsSeen("privacyPolicyMainText"));
     Press("UITermOfServiceWindow.OcClickGoToTop");
     EXPECT_TRUE(IsOpen(WindowIndex::TermOfServiceWindow));
     const auto& window = *WindowManager::GetWindow(WindowIndex::TermOfServiceWindow);
@@ -78,8 +78,8 @@ TEST_F(TitleWindowsTest, TermsAreAcceptedOnce) {
 TEST_F(TitleWindowsTest, OneDocumentClosesWithItsWayBack) {
     UITermOfServiceWindow::Show(UITermOfServiceWindow::DisplayCategory::FundSettlementLaw);
     Wait(0.5f);
-    EXPECT_TRUE(IsSeen("Funds"));
-    EXPECT_FALSE(IsSeen("Terms"));
+    EXPECT_TRUE(IsSeen("fundSettlementLawMainText"));
+    EXPECT_FALSE(IsSeen("termOfServiceMainText"));
     Press("UITermOfServiceWindow.OcClickGoToTop");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::TermOfServiceWindow));
@@ -90,14 +90,14 @@ TEST_F(TitleWindowsTest, OneDocumentClosesWithItsWayBack) {
 TEST_F(TitleWindowsTest, TheTransferFormTakesATokenFromALink) {
     UIInheritanceMenu::Show(false, {});
     Wait(0.5f);
-    EXPECT_TRUE(IsSeen("Form"));
+    EXPECT_TRUE(IsSeen("formButton"));
     Press("UIInheritanceMenu.OnClickInheritFormButton");
     Wait(1);
     ASSERT_TRUE(IsOpen(WindowIndex::InheritFormWindow));
     EXPECT_FALSE(IsOpen(WindowIndex::InheritanceWindow));
     const auto& form = WindowManager::GetWindow(WindowIndex::InheritFormWindow)->GetObject();
-    const auto& submit = form.FindChild("Submit")->Get<Button>();
-    auto& input = form.FindChild("Token")->Get<InputField>();
+    const auto& submit = form.FindDescendant("submitButton")->Get<Button>();
+    auto& input = form.FindDescendant("formInput")->Get<InputField>();
     EXPECT_FALSE(submit.IsClickable());
     input.SetValue("a");
     EXPECT_TRUE(submit.IsClickable());
@@ -121,7 +121,7 @@ TEST_F(TitleWindowsTest, InTheGameTheAccountCanOnlyBePrepared) {
     UIInheritanceMenu::Show(true, {});
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("Register"));
-    EXPECT_FALSE(IsSeen("Form"));
+    EXPECT_FALSE(IsSeen("formButton"));
 }
 
 // ---- The back key

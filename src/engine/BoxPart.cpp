@@ -1,0 +1,243 @@
+#include "BoxPart.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Box.h"
+#include "Label.h"
+#include "Panel.h"
+#include "ScrollView.h"
+#include "Slider.h"
+#include "WidgetBounds.h"
+
+static float On(Vector2 v, int axis) {
+    return axis == 0 ? v.x : v.y;
+}
+
+// A window in a window, or a ground that is larger than any screen: it stays where it is.
+static bool CoversScreen(const SceneObject& object) {
+    constexpr int kLarger = 4000;
+    const auto* panel = object.Find<Panel>();
+    const auto* widget = object.Find<Widget>();
+    return (panel && !panel->clips) || (widget && !object.Find<Box>() && widget->Width() > kLarger);
+}
+
+// ---- What it wants
+
+BoxPart::BoxPart(SceneObject& object)
+    : object_(object), box_(object.Find<Box>()), label_(object.Find<Label>()), widget_(object.Find<RectWidget>()) {
+    const Vector3 scale = object.LocalScale();  // 0: it pops up, and gets its room all the same
+    const float shrunk = box_ ? box_->shrunk_.Get() : 1;
+    scale_ = {scale.x == 0 ? 1 : scale.x / shrunk, scale.y == 0 ? 1 : scale.y / shrunk};
+    if (box_) {
+        if (const auto* view = object.Find<ScrollView>()) {
+            scrolls_[0] = view->CanMoveHorizontally();
+            scrolls_[1] = view->CanMoveVertically();
+        }
+        for (auto* child : box_->ChildList())
+            if (BoxPart part(*child); !CoversScreen(*child) && part.TakesRoom())
+                parts_.push_back(std::move(part));
+        fields_[0] = FieldsOf(0);
+    }
+    lengths_[0] = Around(MeasureOwn(), 0);
+}
+
+// What shows nothing leaves no gap, unless its layout keeps the room.
+bool BoxPart::TakesRoom() const {
+    if (box_ && !widget_ && parts_.empty() && !object_.Children().empty())
+        return false;  // all in it is hidden
+    return Width().want > 0 || natural_.y > 0 || Grow(0) > 0 || Grow(1) > 0 || object_.Find<Arrangement>();
+}
+
+float BoxPart::Grow(int axis) const {
+    return box_ ? On(box_->grow, axis) : 0;
+}
+
+// A text may get a little smaller before anything else has to. One of several lines wants none that are too long.
+BoxPart::Length BoxPart::MeasureOwn() {
+    constexpr float kLongestLine = 600, kShortestLine = 200, kSmallestText = 0.7f;
+    if (label_) {
+        natural_ = label_->SizeWithin(0);
+        const float width = std::ceil(natural_.x);
+        if (label_->overflow == Label::Overflow::ResizeFreely)
+            return {width, width};
+        const bool wraps = label_->overflow == Label::Overflow::ResizeHeight;
+        return {std::min(width * kSmallestText, kShortestLine), wraps ? std::min(width, kLongestLine) : width};
+    }
+    if (box_)
+        return scrolls_[0] ? Length{} : Sum(fields_[0]);
+    const auto* parent = object_.GetParent();
+    if (parent && parent->Find<ScrollView>() && parent->Children().size() == 1 && object_.Find<Arrangement>())
+        return {};  // a list, however long, begins at the start of its view
+    if (widget_) {
+        natural_ = {widget_->LocalRect().width, widget_->LocalRect().height};
+    } else if (const Bounds bounds = WidgetBounds(object_, object_); !IsEmpty(bounds)) {
+        natural_ = Vector2(bounds.Size());
+        naturalMiddle_ = Vector2(bounds.center);
+    }
+    return {natural_.x, natural_.x};
+}
+
+// As the parent sees it.
+BoxPart::Length BoxPart::Around(Length content, int axis) const {
+    if (box_) {
+        const float margin = 2 * On(box_->margin, axis), least = On(box_->least, axis);
+        content.least = std::max(content.least + margin, least);
+        content.want = std::max({content.want + margin, On(box_->size, axis), content.least});
+    }
+    const float scale = On(scale_, axis) * (axis == 0 ? 1 : shrink_);
+    return {content.least * scale, content.want * scale};
+}
+
+// ---- Columns and rows
+
+std::size_t BoxPart::FieldOf(std::size_t index, int axis) const {
+    const auto columns = static_cast<std::size_t>(std::max<int>(box_->columns, 0));
+    if (box_->layers)
+        return 0;
+    if (columns == 0)
+        return axis == 0 ? index : 0;
+    return axis == 0 ? index % columns : index / columns;
+}
+
+BoxPart::Fields BoxPart::FieldsOf(int axis) const {
+    Fields fields;
+    for (std::size_t i = 0; i < parts_.size(); ++i) {
+        fields.resize(std::max(fields.size(), FieldOf(i, axis) + 1));
+        Field& field = fields[FieldOf(i, axis)];
+        field.least = std::max(field.least, parts_[i].lengths_[axis].least);
+        field.want = std::max(field.want, parts_[i].lengths_[axis].want);
+        field.grow = std::max(field.grow, parts_[i].Grow(axis));
+    }
+    return fields;
+}
+
+BoxPart::Length BoxPart::Sum(const Fields& fields) const {
+    const float gaps = fields.empty() ? 0 : box_->gap * static_cast<float>(fields.size() - 1);
+    Length sum{gaps, gaps};
+    for (const Field& field : fields) {
+        sum.least += field.least;
+        sum.want += field.want;
+    }
+    return sum;
+}
+
+// Where it is short, all give alike, down to their least; what is left over goes to those that grow. Returns where the
+// first one starts.
+float BoxPart::ShareRoom(int axis) {
+    Fields& fields = fields_[axis];
+    const Length sum = Sum(fields);
+    const float seen = On(Inner(), axis), room = scrolls_[axis] ? std::max(seen, sum.want) : seen;
+    const float given = sum.want > sum.least ? Maths::Clamp01((room - sum.least) / (sum.want - sum.least)) : 1;
+    const float left = std::max(0.0f, room - sum.want), squeeze = sum.least > room ? std::max(room, 0.0f) / sum.least : 1;
+    float grow = 0, start = 0;
+    for (const Field& field : fields)
+        grow += field.grow;
+    for (Field& field : fields) {
+        field.size = Maths::Lerp(field.least, field.want, given) * squeeze;
+        if (grow > 0)
+            field.size += std::floor(left * field.grow / grow);
+        field.start = start;
+        start += field.size + box_->gap;
+    }
+    const float free = grow > 0 ? 0 : left;
+    return free * On(FractionOf(box_->pivot), axis) - seen / 2;
+}
+
+float BoxPart::SizeIn(int axis, const Field& field) const {
+    return Grow(axis) > 0 ? field.size : std::min(field.size, lengths_[axis].want);
+}
+
+// ---- Its size
+
+Vector2 BoxPart::Inner() const {
+    return size_ / shrink_ - (box_ ? box_->margin.Get() * 2 : Vector2{});
+}
+
+static constexpr float kRounding = 1, kSmallest = 0.1f;
+
+void BoxPart::SetWidth(float width) {
+    size_.x = width / scale_.x;
+    shrink_ = box_ && width < Width().least - kRounding ? std::max(width / Width().least, kSmallest) : 1;
+    MeasureHeight();
+}
+
+void BoxPart::MeasureHeight() {
+    float height = std::ceil(natural_.y);
+    if (label_ && label_->overflow == Label::Overflow::ResizeHeight)
+        height = std::ceil(label_->SizeWithin(Inner().x).y);
+    Length content{height, height};
+    if (box_) {
+        ShareRoom(0);
+        for (std::size_t i = 0; i < parts_.size(); ++i)
+            parts_[i].SetWidth(parts_[i].SizeIn(0, fields_[0][FieldOf(i, 0)]));
+        fields_[1] = FieldsOf(1);
+        const Length sum = Sum(fields_[1]);  // a view does with less than what it would like to show
+        content = {std::max(height, scrolls_[1] ? 0 : sum.least), std::max(height, sum.want)};
+    }
+    lengths_[1] = Around(content, 1);
+}
+
+void BoxPart::SetHeight(float height) {
+    if (box_ && height < Height().least - kRounding) {  // the whole gets smaller, and so wider inside
+        shrink_ *= std::max(height / Height().least, kSmallest);
+        MeasureHeight();
+    }
+    size_.y = height / scale_.y;
+    Resize();
+    if (box_)
+        PlaceParts();
+    if (auto* bar = object_.Find<ProgressBar>())
+        bar->ShowValue();
+}
+
+void BoxPart::FillScreen(Vector2 screenSize) {
+    size_ = screenSize;
+    MeasureHeight();
+    PlaceParts();
+}
+
+// Texts and boxes take the size that they get, everything else keeps its own.
+void BoxPart::Resize() {
+    if (box_ && shrink_ != box_->shrunk_) {
+        const float change = shrink_ / box_->shrunk_;
+        object_.SetLocalScale(Scale(object_.LocalScale(), {change, change, 1}));
+        box_->shrunk_ = shrink_;
+    }
+    if (!widget_ || !(box_ || label_))
+        return;
+    const Vector2 size = label_ ? Inner() : size_ / shrink_, corner = Middle() - size / 2;
+    const Rect before = widget_->LocalRect();
+    widget_->SetLocalRect({corner.x, corner.y, size.x, size.y});
+    if (before.width != widget_->LocalRect().width)
+        for (auto* child : object_.Children())
+            if (auto* list = child->Find<Arrangement>(); list && !child->Find<Box>())
+                list->repositionNow = true;  // its cells may be wider now
+}
+
+// ---- Its place
+
+void BoxPart::PlaceParts() {
+    const Vector2 align = FractionOf(box_->pivot), start{ShareRoom(0), ShareRoom(1)};
+    for (std::size_t i = 0; i < parts_.size(); ++i) {
+        BoxPart& part = parts_[i];
+        const Field &column = fields_[0][FieldOf(i, 0)], &row = fields_[1][FieldOf(i, 1)];
+        const float width = part.SizeIn(0, column), height = part.SizeIn(1, row);
+        part.SetHeight(height);
+        part.MoveTo({start.x + column.start + (column.size - width) * align.x + width / 2,
+                     -(start.y + row.start + (row.size - height) * align.y + height / 2)});
+    }
+}
+
+Vector2 BoxPart::Middle() const {
+    if (!widget_)
+        return naturalMiddle_;
+    const Rect rect = widget_->LocalRect();
+    return {rect.x + rect.width / 2, rect.y + rect.height / 2};
+}
+
+void BoxPart::MoveTo(Vector2 middle) {
+    const Vector2 offset = Middle();
+    object_.SetLocalPosition({middle.x - offset.x * scale_.x * shrink_, middle.y - offset.y * scale_.y * shrink_,
+                              object_.LocalPosition().z});
+}
