@@ -121,10 +121,12 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
     const auto& owned = Norwend::Models::ItemInventoryModel::Get();  // what the world gives everybody
     const auto& given = LocalWorld::SampleInventory();
-    EXPECT_TRUE(Until([&] { return owned.CharacterInventoryDic.size() == given.character.characters.size(); }));
+    EXPECT_TRUE(Until([&] { return owned.CharacterInventoryInfoDic.size() == given.character.characters.size(); }));
     EXPECT_EQ(owned.NorwendPartsInventoryDic.size(), given.norwendparts.parts.size());
-    for (const auto& item : given.stackitem.stackitems)
-        EXPECT_EQ(owned.GetStackItemCount(item.itemcode), item.count) << item.itemcode;
+    for (const auto& [code, count] : given.stackitem.stackitems) {
+        const auto item = owned.FindStackItem(code);
+        EXPECT_EQ(item ? item->Count : owned.EquipmentCountOf(code), count) << code;
+    }
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
     const std::string secrets[] = {QuorveZodo::ZodoAuth::GetZodoSessionToken(),
                                    QuorveZodo::ZodoAuth::GetZodoDeviceToken(),

@@ -46,6 +46,8 @@ protected:
         receiver.L2C_response_create_user_token.Add(this, &GameServersTest::OnUserToken);
         receiver.L2C_response_login.Add(this, &GameServersTest::OnLogin);
         receiver.response_ready.Add(this, &GameServersTest::OnReady);
+        receiver.A2C_response_change_battleformation.Add(this, &GameServersTest::OnTeams);
+        receiver.A2C_response_swap_equipment_accessory.Add(this, &GameServersTest::OnSwap);
     }
     ~GameServersTest() {
         network->FinalizeManager();
@@ -250,8 +252,6 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
 
 TEST_F(GameServersTest, NoRequestWaitsForEver) {
     Connect(world.areaServer.Port());
-    network->GetReceiver().A2C_response_change_battleformation.Add(this, &GameServersTest::OnTeams);
-    network->GetReceiver().A2C_response_swap_equipment_accessory.Add(this, &GameServersTest::OnSwap);
     const auto swap = [this] { network->GetSender()->C2A_request_swap_equipment_accessory(1, 1, 2, 2); };
     const auto change = [this] { network->GetSender()->C2A_request_change_battleformation(1, {}); };
     swap();
