@@ -27,6 +27,11 @@ protected:
         Norwend::Models::Listeners::AttachField();
     }
 
+    void SetTime(std::uint64_t milliseconds) {  // the server's, and roughly the device's
+        const auto server = Norwend::Zoz::NetworkManager::GetInstance()->ServerTime();
+        clock.Advance((static_cast<double>(milliseconds) - static_cast<double>(server->Now())) / 1000);
+        server->OnRecvPongDown(0, milliseconds);
+    }
     // How often an event has been raised since the last question.
     int Heard() { return std::exchange(heard, 0); }
     // Whether the window has opened; it closes again.

@@ -11,7 +11,7 @@
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/features/settings/UIStandaloneRecommendationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebViewWindow.h"

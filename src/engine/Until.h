@@ -9,8 +9,8 @@
 //     if (!co_await Until([&] { return isAnswered_; }, 30))
 //         ...  // not within 30 seconds
 //
-// They go on as soon as the condition holds: at once, or in a later frame. The limit counts real time. The compiler
-// destroys copies of what a lambda captures twice, so capture [&] or [this].
+// They go on as soon as the condition holds: at once, or in a later frame. The limit counts real time. Capture [&] or
+// [this]: g++ 12 destroys whatever else the condition holds twice.
 
 Routine AwaitCondition(bool (*holds)(void* condition), void* condition, double seconds);
 

@@ -14,11 +14,6 @@ struct StringTableHelper {
     static void LoadDefaultStringTable(std::string file);
 };
 
-// What most callers want: the text, or the key where it is missing.
-inline std::string TextOf(std::string_view key) {
-    return StringTableHelper::Get(key, true);
-}
-
 // A text that is looked up once and then kept.
 class StringDataCache {
 public:

@@ -15,10 +15,6 @@ public:
         }
         NetworkManager::GetInstance()->ServerTime()->OnRecvPongDown(0, milliseconds);
     }
-    void Set(std::uint64_t milliseconds) {
-        device_.Set(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(milliseconds)));
-        Norwend::Zoz::NetworkManager::GetInstance()->ServerTime()->OnRecvPongDown(0, milliseconds);
-    }
     ~ServerClock() { Norwend::Zoz::NetworkManager::SetInstance(nullptr); }
     ServerClock(const ServerClock&) = delete;
     void Advance(double seconds) { device_.Advance(seconds); }

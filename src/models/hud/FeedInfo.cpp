@@ -3,7 +3,7 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/friend/OtherPlayers.h"

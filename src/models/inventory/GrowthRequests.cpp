@@ -1,7 +1,7 @@
 #include "app/NetworkQualityComponent.h"
 #include "core/Constants.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"

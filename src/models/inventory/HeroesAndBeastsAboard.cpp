@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/norwend/UINorwendFacilityEdit.h"

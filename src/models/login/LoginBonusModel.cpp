@@ -6,7 +6,7 @@
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"
 #include "models/character/JoiningCharacter.h"

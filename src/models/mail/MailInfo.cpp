@@ -7,7 +7,7 @@
 #include "engine/Utf8.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/Enums.h"

@@ -2,7 +2,7 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/dungeon/InstanceDungeonModel.h"

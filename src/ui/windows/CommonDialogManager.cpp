@@ -3,7 +3,7 @@
 #include "DefaultTemplates.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -21,5 +21,24 @@ void ScreenHold::End() {
         WindowManager::Want(*this, wish, false);
 }
 
-WhileShown::WhileShown(WindowBase* window, ScreenWishes wishes)
-    : wishes_(std::move(wishes)), next_(std::exchange(window->whileShown_, this)) {}
+// By window, as few have any.
+static std::multimap<const WindowBase*, WhileShown*>& AllWhileShown() {
+    static std::multimap<const WindowBase*, WhileShown*> all;
+    return all;
+}
+
+WhileShown::WhileShown(const WindowBase* window, ScreenWishes wishes) : window_(window), wishes_(std::move(wishes)) {
+    AllWhileShown().emplace(window, this);
+}
+WhileShown::~WhileShown() {
+    std::erase_if(AllWhileShown(), [this](const auto& entry) { return entry.second == this; });
+}
+
+void WhileShown::Tell(const WindowBase& window, bool isShown) {
+    const auto [first, last] = AllWhileShown().equal_range(&window);
+    for (auto entry = first; entry != last; ++entry) {
+        entry->second->hold_.End();
+        if (isShown)
+            entry->second->hold_.Want(entry->second->wishes_);
+    }
+}

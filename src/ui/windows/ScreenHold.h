@@ -23,6 +23,16 @@ enum class ScreenState {
     InvalidTouchCharacter,  // nobody in the world can be touched
 };
 
+// What a window with such parts is, too.
+class WindowWithParts {
+public:
+    // One of its parts, or all of it (0). `on`: nobody wants anything of it any more.
+    virtual void ShowPart(int part, bool on) = 0;
+
+protected:
+    ~WindowWithParts() = default;
+};
+
 // What somebody may want of the screen for a while: a window or a part of one out of the way, or a state.
 struct ScreenWish {
     using WindowIndex = Game::NewResources::WindowIndex;
@@ -73,12 +83,13 @@ private:
 //     WhileShown screen_{this, {WindowIndex::GameMenu, ScreenState::EffectBlur}};
 class WhileShown {
 public:
-    WhileShown(WindowBase* window, ScreenWishes wishes);
+    WhileShown(const WindowBase* window, ScreenWishes wishes);
     WhileShown(const WhileShown&) = delete;
+    ~WhileShown();
+    static void Tell(const WindowBase& window, bool isShown);
 
 private:
-    friend class WindowBase;
+    const WindowBase* const window_;
     const ScreenWishes wishes_;
     ScreenHold hold_;
-    WhileShown* const next_;  // of the same window
 };

@@ -131,16 +131,14 @@ void WindowBase::ClearAction() {
 void WindowBase::WhenShown() {
     if (ThisWindowIndex)
         WindowManager::RefreshTemporarilyHideWindow(*ThisWindowIndex);
-    for (auto* screen = whileShown_; screen; screen = screen->next_)
-        screen->hold_.Want(screen->wishes_);
+    WhileShown::Tell(*this, true);
     TakeKeys();
     EndOpening();  // it was hidden meanwhile, with its clip
 }
 
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
-    for (auto* screen = whileShown_; screen; screen = screen->next_)
-        screen->hold_.End();
+    WhileShown::Tell(*this, false);
     EndClosing();
 }
 
@@ -233,10 +231,6 @@ std::vector<SceneObject*> WindowBase::HideTargets() const {
         if (auto* object = hideTargetObjectsForTemporarily.Get(i))
             targets.push_back(object);
     return targets.empty() && !hideTargetPanelsForTemporarily.size() ? GetObject().Children() : targets;
-}
-
-void WindowBase::ShowPart(int /*part*/, bool on) {
-    TemporirityDisplay(on);
 }
 
 void WindowBase::TemporirityDisplay(bool show) {

@@ -9,7 +9,6 @@
 #include "engine/ActiveAnimation.h"
 
 class Panel;
-class WhileShown;
 class WindowBase;
 
 using Game::NewResources::ResourceID;
@@ -68,9 +67,7 @@ public:
     int NowPanelDepth() const;
     int DefaultPanalDepth() const { return defaultPanelDepth_; }
 
-    // ---- Hidden for others' sake (ScreenHold.h). It stays open, and gets back exactly what was hidden.
-    // One of its parts, by the number of its enumeration, or all of it (0). `on`: nobody wants anything of it any more.
-    virtual void ShowPart(int part, bool on);
+    // ---- Hidden for others' sake. It stays open, and gets back exactly what was hidden.
     virtual void TemporirityDisplay(bool show);
     bool IsTemporarilyHidden() const { return isTemporarilyHidden_; }
     virtual bool IsCallItFromTemporarilyHideCountUpdate() const { return IsOpen(); }
@@ -102,7 +99,6 @@ protected:
 
 private:
     friend class WindowWatch;
-    friend class WhileShown;
     enum class Step { None, Opening, Closing };
 
     void Begin();
@@ -124,7 +120,6 @@ private:
     Step step_ = Step::None;
     bool isOpend_ = false, isTemporarilyHidden_ = false, isDuringManageClose_ = false;
     RoutineHandle manageCloseWait_;
-    WhileShown* whileShown_ = nullptr;
     std::vector<Ref<SceneObject>> hiddenObjects_;
     std::vector<HiddenPanel> hiddenPanels_;
     std::vector<FieldActionType> pressedKeyCodeList_;

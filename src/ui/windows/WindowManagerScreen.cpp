@@ -50,8 +50,12 @@ void WindowManager::OnFrame() {
 void WindowManager::Grant(const ScreenWish& wish) {
     if (!wish.IsState()) {
         const auto window = GetWindow(wish.window);
-        if (window && window->IsCallItFromTemporarilyHideCountUpdate())
-            window->ShowPart(wish.part, !IsWanted(wish));
+        if (!window || !window->IsCallItFromTemporarilyHideCountUpdate())
+            return;
+        if (auto* parts = dynamic_cast<WindowWithParts*>(window.Get()))
+            parts->ShowPart(wish.part, !IsWanted(wish));
+        else
+            window->TemporirityDisplay(!IsWanted(wish));
         return;
     }
     const auto state = static_cast<ScreenState>(wish.part);

@@ -211,7 +211,7 @@ TEST_F(InventoryTest, MoneyAndMaterials) {
 }
 
 TEST_F(InventoryTest, CountdownsTellHowManyItemsEndThem) {
-    clock.Set(1'000'000);
+    SetTime(1'000'000);
     Zoz::RemainingTimeControl countdown;
     std::vector<double> reports;
     countdown.Init({&countdown, [&](double seconds) { reports.push_back(seconds); }}, 0.5f);

@@ -12,7 +12,7 @@ using Models::PromotionModel;
 class PromotionTest : public ServerGame {
 protected:
     PromotionTest() {
-        clock.Set(1'717'200'000'000);  // a day of June
+        SetTime(1'717'200'000'000);  // a day of June
         server.receiver.C2A_request_setbitflag.Add(this, &PromotionTest::OnSeen);
     }
     void OnSeen(std::uint64_t, std::uint64_t index, std::uint32_t bit, bool) {

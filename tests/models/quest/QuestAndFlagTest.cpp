@@ -232,7 +232,7 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     const auto at = [](int month) {
         return static_cast<std::uint64_t>(DateTime::Of(2022, month, 15).ToUnixMilliseconds());
     };
-    clock.Set(at(12));
+    SetTime(at(12));
     CampaignModel& model = CampaignModel::Get();
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
     clock.Advance(31 * 86400);

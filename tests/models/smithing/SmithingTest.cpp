@@ -47,7 +47,7 @@ public:
 
 protected:
     SmithingTest() : ServerGame(kTables) {
-        clock.Set(1000);
+        SetTime(1000);
         Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
         Zoz::FieldManager::GetInstance()->Self = self;
         self.NorwendInfo.facilities.resize(1);

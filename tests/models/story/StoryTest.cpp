@@ -118,7 +118,7 @@ TEST_F(StoryTest, ARewardIsToldOnceTheNewCharacterHasSpoken) {
 }
 
 TEST_F(StoryTest, ConditionsLookAtFlagsCharactersAndDates) {
-    clock.Set(static_cast<std::uint64_t>(DateTime::Of(2024, 6, 1).ToUnixMilliseconds()));
+    SetTime(static_cast<std::uint64_t>(DateTime::Of(2024, 6, 1).ToUnixMilliseconds()));
     using Type = NorwendData::CharacterStoryCondition;
     UserFlagModel::GetCategory(30)->Flags = {{1, 5}, {2, -1}};
     Own(kRowan, 20);

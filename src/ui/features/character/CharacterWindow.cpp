@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "ui/windows/ScreenHold.h"
 
 void CharacterWindow::ShowPart(int part, bool on) {
     if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideFilterButton)
@@ -10,7 +9,7 @@ void CharacterWindow::ShowPart(int part, bool on) {
     else if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideSortButton)
         SetSortButtonActive(on);
     else
-        PlainWindow::ShowPart(part, on);
+        TemporirityDisplay(on);
 }
 void CharacterWindow::SetFilterButtonActive(bool /*active*/) {
     NOT_BUILT("CharacterWindow::SetFilterButtonActive");

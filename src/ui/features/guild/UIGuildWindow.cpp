@@ -2,13 +2,12 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "ui/windows/ScreenHold.h"
 
 void UIGuildWindow::ShowPart(int part, bool on) {
     if (static_cast<GuildWindowPart>(part) == GuildWindowPart::HideGuildCurrency)
         HideGuildCurrency(!on);
     else
-        PlainWindow::ShowPart(part, on);
+        TemporirityDisplay(on);
 }
 
 void UIGuildWindow::HideGuildCurrency(bool /*hide*/) {

@@ -31,7 +31,7 @@ void UIFieldMenu::ShowPart(int part, bool on) {
             on ? ShowFieldUIElements() : HideFieldUIElements();
             break;
         default:
-            WindowBase::ShowPart(part, on);
+            TemporirityDisplay(on);
             RepositionChatTable();
     }
 }

@@ -11,7 +11,7 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIMoviePlayer.h"
 #include "ui/widgets/UIUtility.h"

@@ -9,7 +9,7 @@
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/PendingAnswer.h"
 #include "models/login/AccountModel.h"

@@ -17,7 +17,7 @@ void UIGameMenu::ShowPart(int part, bool on) {
             break;
         default:
             SetCurrentMainWindowActive(on);
-            WindowBase::ShowPart(part, on);
+            TemporirityDisplay(on);
     }
 }
 

@@ -3,7 +3,7 @@
 #include "ui/windows/WindowBase.h"
 
 // The hub of the menus, with a page for each.
-class UIGameMenu : public WindowBase {
+class UIGameMenu : public WindowBase, public WindowWithParts {
 public:
     void ShowPart(int part, bool on) override;
     void SetCurrentMainWindowActive(bool active);

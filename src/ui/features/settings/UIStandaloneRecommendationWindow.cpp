@@ -5,7 +5,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/WindowManager.h"
