@@ -19,6 +19,7 @@
 #include "engine/PointerRouter.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
@@ -124,6 +125,8 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     EXPECT_TRUE(Until([&] { return owned.CharacterInventoryInfoDic.size() == given.character.characters.size(); }));
     EXPECT_EQ(owned.NorwendPartsInventoryDic.size(), given.norwendparts.parts.size());
     for (const auto& [code, count] : given.stackitem.stackitems) {
+        if (ItemKind::Of(code).store == ItemKind::None)
+            continue;  // such as mana, which nobody keeps
         const auto item = owned.FindStackItem(code);
         EXPECT_EQ(item ? item->Count : owned.EquipmentCountOf(code), count) << code;
     }

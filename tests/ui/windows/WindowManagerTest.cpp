@@ -166,6 +166,7 @@ TEST_F(WindowManagerTest, AWindowHasItsWishesOnlyWhileItIsShown) {
     Frames(2);
     EXPECT_TRUE(has() && !menu.IsTemporarilyHidden());  // a part isn't the whole
     window.GetObject().DestroyNow();
+    Frames();
     EXPECT_FALSE(has() || WindowManager::InvalidTouchCharacter() || WindowManager::IsEffectBlurEnabled());
 }
 
