@@ -6,6 +6,7 @@
 #include "app/GraphicsConfig.h"
 #include "app/LoginDialogs.h"
 #include "app/NorwendSceneManager.h"
+#include "app/NetworkEvents.h"
 #include "app/TitleScene.h"
 #include "app/ZodoPurchaseListener.h"
 #include "battle/party/BattleManager.h"
@@ -90,6 +91,7 @@ void GameMainObject::GlobalSetUp() {
 void GameMainObject::MakeManagers() {
     NetworkManager::SetInstance(Shared<NetworkManager>::Make());
     NetworkManager::GetInstance()->InitializeManager();
+    NetworkEvents::GetInstance().Listen(*NetworkManager::GetInstance());
     GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
     GameDateTimeManager::GetInstance()->InitializeManager();
 }

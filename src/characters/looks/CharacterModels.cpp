@@ -2,7 +2,7 @@
 
 #include "characters/looks/ResourcesLoadHelper.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
-#include "characters/parts/ModelParts.h"
+#include "characters/parts/EyeController.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Scene.h"

@@ -20,8 +20,6 @@
 #include "protocol/item_auto_convert_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
-#include "ui/features/announce/AnnounceWindows.h"
-#include "ui/features/quest/UIQuestWindow.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowManager.h"
 
@@ -85,18 +83,12 @@ Routine DailyAnnounceModel::ShowDailyAnnounceRoutine(std::uint64_t now) {
     const std::string text = GetMessage(records);
     if (!text.empty()) {
         co_await WindowManager::UntilClosed(WindowIndex::TutorialCardFirst);
-        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp = [text](UIDailyAnnounceWindow& window) {
-            window.SetInformationText(text);
-        };
-        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
+        Show(text);
         co_await WindowManager::UntilClosed(WindowIndex::DailyAnnounceWindow);
     }
     const std::vector<ItemAnnouce> items = GetItemAnnouces(records);
     if (!items.empty()) {
-        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp = [items](UIDailyAnnounceWindow& window) {
-            window.SetItemAnnouncement(items);
-        };
-        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
+        Show(items);
         co_await WindowManager::UntilClosed(WindowIndex::DailyAnnounceWindow);
         WindowManager::Delete(WindowIndex::DailyAnnounceWindow);
     }
@@ -128,10 +120,7 @@ void DailyAnnounceModel::ShowNewLottery(const LotteryPacks& packs) {
     if (!pack.code || !announced.insert(pack.code).second)
         return;
     setting.SetValue(std::move(announced));
-    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [pack](UIFlagGachaAnnounceWindow& window) {
-        window.SetUp(pack);
-    };
-    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+    Show(pack);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagGacha() {
@@ -165,10 +154,7 @@ void DailyAnnounceModel::ShowNewShopItem(const Shop& lineup) {
     auto announced = setting.value();
     announced.insert(item->shopItemCode);
     setting.SetValue(std::move(announced));
-    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [=](UIFlagGachaAnnounceWindow& window) {
-        window.SetUp(*item, tabCategory);
-    };
-    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+    Show(*item, tabCategory);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagShop() {

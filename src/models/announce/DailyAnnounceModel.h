@@ -39,6 +39,10 @@ private:
     static void ShowNewLottery(const LotteryPacks& packs);
     static void ShowNewShopItem(const Shop& lineup);
     static bool ShouldCheckFlagAnnounce(const char* tutorialFlag);
+    static void Show(const std::string& text);
+    static void Show(const std::vector<ItemAnnouce>& items);
+    static void Show(const Network::mission_protocol::preparation_lottery_pack& lottery);
+    static void Show(const NorwendData::ShopTabLineUpItemData& item, std::uint32_t tabCategory);
 
     std::uint64_t nextExecuteTime_ = 0;
     std::string player_;  // whose period that is

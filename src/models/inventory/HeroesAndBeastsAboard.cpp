@@ -3,22 +3,19 @@
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // Beasts that the player releases, and the heroes whom the player likes to meet aboard the Norwend.
 
 namespace Norwend::Models {
 
-using Inventory = ItemInventoryModel;
 using Network::mission_protocol::enum_result_state;
 using Zoz::TextOf;
 
 // ---- Release
 
-void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
-                                 const Callback<>& onClose) {
+void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
+                                          const Callback<>& onClose) {
     const auto isHero = [](const auto& character) { return !character->IsMonster; };
     if (characters.empty() || std::any_of(characters.begin(), characters.end(), isHero))
         return;
@@ -38,33 +35,24 @@ void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters,
     onOpen();
 }
 
-void Inventory::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
-    Answered();
-    const bool isReleased = result == enum_result_state::success;
-    CommonDialogManager::Open_Ok(
-        TextOf(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG"),
-        {this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }});
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
-        editor->CheckIsBeastDeleted(serials);
-}
-
 // ---- Favourites
 
-void Inventory::SendRequestGetHeroTapAvailable() {
+void ItemInventoryModel::SendRequestGetHeroTapAvailable() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_available(0); });
 }
-void Inventory::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
+void ItemInventoryModel::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
     HeroTapAvailableFavoriteBasecodes = favoriteBasecodes;
     HeroTapAvailableBasecodes = randomBasecodes;
 }
-void Inventory::SendRequestGetHeroTapFavorite() {
+void ItemInventoryModel::SendRequestGetHeroTapFavorite() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_favorite(0); });
 }
-void Inventory::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
+void ItemInventoryModel::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
     HeroTapFavoriteBasecodes = basecodes;
 }
 
-void Inventory::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes, const Callback<>& onOpen) {
+void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes,
+                                                      const Callback<>& onOpen) {
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& hero) { return hero->IsMonster; })) {
         CommonDialogManager::Open_Ok(TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
         return;
@@ -80,7 +68,7 @@ void Inventory::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>&
          }});
     onOpen();
 }
-void Inventory::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
+void ItemInventoryModel::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     Answered();
     const bool isSaved = result == enum_result_state::success;
     if (isSaved)

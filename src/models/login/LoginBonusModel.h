@@ -1,8 +1,7 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/IDailyProcess.h"
 #include "models/Model.h"
-#include "ui/features/event/EventBonusWindows.h"
+#include "models/event/EventBonusDay.h"
 
 namespace Norwend::Models {
 
@@ -24,10 +23,10 @@ public:
 private:
     static constexpr std::uint32_t TYPE_TOTAL_LOGIN = 2;
     using Info = Network::mission_protocol::event_bonus_info;
-    using Rewards = UIEventBonusWindow::Items;
+    using Rewards = NorwendData::List<NorwendData::EventBonusItemData>;
 
     Routine Present(std::vector<Info> events, EventBonusViewType type);
-    Routine ShowDay(Info event, UIGotEventBonusWindow::Day day, bool isGive);
+    Routine ShowDay(Info event, EventBonusDay day, bool isGive);
     Routine ShowNextTotal(Info event, Rewards rewards);
     Routine ShowTotal(Info event);
 

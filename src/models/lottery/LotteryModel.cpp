@@ -11,15 +11,11 @@
 #include "models/PendingAnswer.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/lottery/UILotteryResult.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using Zoz::LotteryInfo;
-using Zoz::StringTableHelper;
 
 LotteryModel::LotteryModel() {
     On(&DispatcherClient::A2C_response_preparation_lottery_packs, &LotteryModel::OnPreparation);
@@ -78,14 +74,6 @@ void LotteryModel::OnItemAutoConvert(const std::vector<item_auto_convert_struct>
         ItemAutoConvertModel::OnResponseItemAutoConvert(converted, warnings);
 }
 
-static void ShowFailure() {
-    const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
-    if (window && window->IsOpen())
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE"),
-                                     {window.Get(), &UILotteryResult::ReturnToTopMenu});
-    else
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE_2"));
-}
 void LotteryModel::OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool) {
     requestBuyLotteryInfo_.reset();
     if (result != enum_result_state::success) {
@@ -149,22 +137,10 @@ Routine LotteryModel::DrawDailyLottery() {
     co_await answer;
     if (!answer || std::get<0>(*answer) != enum_result_state::success)
         co_return;
-    nextDate.SetValue(std::to_string(now + std::get<1>(*answer) * 1000));
-
-    isShowingDailyDraw_ = true;
-    const WindowManager::WindowAction<UILotteryResult> play = [this, answer](UILotteryResult& window) {
-        const auto& [result, secondsToNext, code, items, excluded, check] = *answer;
-        window.OnFinish.Add(this, &LotteryModel::OnDailyDrawShown);
-        window.Play(code, Category::LOGIN, items, excluded, StringTableHelper::Get("DIC_LOGIN_BONUS_RESULT_TITLE"));
-    };
-    WindowManager::CreateAndOpen<UILotteryResult>(WindowIndex::LotteryResult, {}, play);
-    co_await Until([&] { return !isShowingDailyDraw_ || !WindowManager::IsActiveWindow(WindowIndex::LotteryResult); });
-    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
-        window->OnFinish.Remove(this, &LotteryModel::OnDailyDrawShown);
-}
-void LotteryModel::StepNextProcess() {
-    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
-        window->StepNextProduction();
+    const auto& [result, secondsToNext, code, items, excluded, check] = *answer;
+    nextDate.SetValue(std::to_string(now + secondsToNext * 1000));
+    const DailyDraw drawn{code, items, excluded};
+    co_await ShowDailyDraw(drawn);
 }
 
 }  // namespace Norwend::Models

@@ -78,6 +78,12 @@ private:
 
     std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;  // its purchase is under way
 
+    struct DailyDraw {
+        std::uint64_t code;
+        Items items, excluded;
+    };
+    static void ShowFailure();
+    Routine ShowDailyDraw(DailyDraw drawn);
     void OnDailyDrawShown() { isShowingDailyDraw_ = false; }
     bool isShowingDailyDraw_ = false;
 };

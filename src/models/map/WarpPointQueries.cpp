@@ -9,9 +9,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
-#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
-#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // Which points are near, and which are possible.
@@ -142,18 +140,6 @@ bool WarpPointModel::IsExsitAvaliableEventMap(bool isRegular) {
 }
 
 // ---- Going away
-
-std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
-        return TextOf("DIC_CHAT_ATTACHPOST_ERROR_4");
-    }
-    if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
-        return TextOf("DIC_MAP_WARP_NEED_DEVICE");
-    if (!Get().IsActiveWarpPoint(warpPointId))
-        return TextOf("DIC_MAP_DISABLED_WARP_POINT");
-    return "";
-}
 
 void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const UserInfoModel& user = UserInfoModel::Get();

@@ -20,7 +20,6 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -116,18 +115,6 @@ void QuestModel::OnActiveMission(std::uint32_t result, std::uint32_t questCode) 
 void QuestModel::OnActiveDaily(std::uint32_t result, std::uint32_t questCode) {
     if (result == 0)
         SetActive(ActiveDailyMissionQuestCode, questCode, Category::daily);
-}
-
-void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
-    const auto info = GetQuestInfo(questCode);
-    if (!info)
-        return;
-    info->UpdateState(isAchieved ? State::get_bounty : State::order);
-    if (!isAchieved)
-        return;
-    NotificationQueue.push_back(info->QuestData);
-    UIQuestProgressNotificationWindow::Activate();
-    OnUpdateAchievedQuest.Raise(*info);
 }
 
 void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*flag*/) {

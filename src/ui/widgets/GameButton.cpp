@@ -4,26 +4,19 @@
 
 #include "UIUtility.h"
 #include "core/Instances.h"
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "masterdata/StringTableHelper.h"
 #include "sound/SoundManager.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(GameButton);
 COMPONENT(GameButtonGroup);
 COMPONENT(ButtonSpriteChange);
 COMPONENT(CustomButtonMessage);
-COMPONENT(UIGameButtonDialogMessage);
-COMPONENT(UIButtonChanger);
-COMPONENT(UIButtonChangerElement);
 
 using Norwend::Zoz::SoundManager;
-using Norwend::Zoz::StringTableHelper;
 
 namespace {
 
@@ -280,18 +273,4 @@ void CustomButtonMessage::Send() {
         source.Play();
     }
     SendMessage(target ? *target : GetObject(), functionName, GetObject(), includeChildren);
-}
-
-void UIGameButtonDialogMessage::OnGameButtonDialogMessage() {
-    CommonDialogManager::Open_Ok(StringTableHelper::Get(key));
-}
-
-void UIButtonChanger::UpdateButtonStatus(int status) {
-    status_ = status;
-    auto* element = status < 0 ? nullptr : changerElements.Get(static_cast<std::size_t>(status));
-    if (!element)
-        return;
-    if (buttonTarget)
-        buttonTarget->onClick.Set(element, [element] { element->onClick(); });
-    UIUtility::SetSprite(spriteTarget, element->spriteName, true);
 }

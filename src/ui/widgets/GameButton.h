@@ -1,11 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Callback.h"
-#include "engine/Event.h"
-#include "engine/Signal.h"
 #include "engine/Sound.h"
 
-class Button;
 class GameButtonGroup;
 class Sprite;
 
@@ -135,36 +131,4 @@ private:
     void OnFrame() override;
     void Send();
     float pressTime_ = 0;
-};
-
-// Answers a button with a text in a dialog.
-class UIGameButtonDialogMessage : public NorwendBehaviour {
-public:
-    Setting<std::string> key{"key"};
-
-private:
-    void OnGameButtonDialogMessage();
-    Handler onMessage_{"OnGameButtonDialogMessage", this, &UIGameButtonDialogMessage::OnGameButtonDialogMessage,
-                       Absent};
-};
-
-// What a button is in one status.
-class UIButtonChangerElement : public Component {
-public:
-    Setting<std::string> spriteName{"spriteName"};
-    Signal onClick{"onClick"};
-};
-
-// Gives a button another handler and sprite for each status of its owner.
-class UIButtonChanger : public NorwendBehaviour {
-public:
-    BoundList<UIButtonChangerElement> changerElements{"changerElements", 0};
-    Bound<Button> buttonTarget{"buttonTarget", Absent};
-    Bound<Sprite> spriteTarget{"spriteTarget", Absent};
-
-    void UpdateButtonStatus(int status);
-    int Status() const { return status_; }
-
-private:
-    int status_ = 0;
 };

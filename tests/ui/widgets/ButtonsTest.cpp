@@ -10,13 +10,16 @@
 #include "engine/Sprite.h"
 #include "engine/Viewport.h"
 #include "tests/core/TestFolder.h"
-#include "ui/widgets/ButtonBehaviours.h"
 #include "ui/widgets/CameraHelpers.h"
 #include "ui/widgets/GameButton.h"
-#include "ui/widgets/LanguageFonts.h"
-#include "ui/widgets/LayoutAids.h"
+#include "ui/widgets/HoldPressButton.h"
+#include "ui/widgets/InterruptConsecutiveInputHelper.h"
 #include "ui/widgets/ProductionControllers.h"
-#include "ui/widgets/ScreenScaling.h"
+#include "ui/widgets/ScreenScalable.h"
+#include "ui/widgets/SpriteAnchor.h"
+#include "ui/widgets/UIOverrideFont.h"
+#include "ui/widgets/UISwapReferenceFont.h"
+#include "ui/widgets/UtilScalableUIRoot.h"
 
 class MessageWitness : public Component {
 public:

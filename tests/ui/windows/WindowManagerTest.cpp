@@ -4,8 +4,8 @@
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/hud/UIGameMenu.h"
 #include "ui/features/inventory/ItemDetails.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/windows/PlainWindow.h"
 
 namespace {

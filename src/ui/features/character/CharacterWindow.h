@@ -1,5 +1,5 @@
 #pragma once
-#include "UIRegulationTeamFormation.h"
+#include "ui/features/formation/UIRegulationTeamFormation.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/ScreenHold.h"
 

@@ -1,6 +1,6 @@
 #include "UICharacterLibraryWindow.h"
 
-#include "LibraryDetailWindows.h"
+#include "UICharacterLibraryDetailWindow.h"
 #include "UICharacterLibraryPaginationToggle.h"
 #include "UILibraryFilterWindow.h"
 #include "engine/ComponentType.h"
@@ -14,8 +14,8 @@
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/SpeciesSelector.h"
+#include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/ValueWidgets.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterLibraryWindow);

@@ -13,7 +13,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIMoviePlayer.h"
+#include "ui/features/story/UIMoviePlayer.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
