@@ -9,6 +9,7 @@
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "field/scene/FieldScene.h"
+#include "sound/SoundManager.h"
 #include "ui/features/login/TitleAndroidBackEventListener.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -59,6 +60,7 @@ static void AddCommonInterface(SceneObject& root) {
     top.Add<UIBadgeHeartbeat>();
     top.Add<WaitUIProcessController>();
     top.Add<NorwendSceneManager>();
+    root.AddChild("Sound").Add<SoundManager>().GetObject().SetPersistent();
 }
 
 void AddGame(Scene& scene) {

@@ -8,12 +8,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "protocol/Enums.h"
 
-static void to_json(nlohmann::ordered_json& json, const Vector2& vector) {
-    json = {{"x", vector.x}, {"y", vector.y}};
-}
-static void from_json(const nlohmann::ordered_json& json, Vector2& vector) {
-    vector = {json.at("x"), json.at("y")};
-}
+STORED_MEMBERS(Vector2, x, y)
 
 namespace NorwendData {
 STORED_MEMBERS(IconData, type, code, frame, decoration)

@@ -31,7 +31,7 @@ void WindowBase::OnDefaultBuild() {
     object.Require<Animation>().clips =
         std::vector<std::string>{"UI/Parts_Common/Animation/Open.anim", "UI/Parts_Common/Animation/Close.anim"};
     m_animTarget.Set(&object);
-    const auto* back = BackHandler::Of(*this);
+    const auto* back = BackHandler::Of(*this) ? BackHandler::Of(*this) : FindHandler("OnClickClose");
     const auto title = DefaultLook::CaptionOf(Type().name);
     auto* frame = DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultOverlay", {{"title", title}});
     if (auto* foot = back && frame ? frame->FindDescendant("Foot") : nullptr)
