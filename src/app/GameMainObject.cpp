@@ -34,6 +34,7 @@
 #include "models/login/AssetDownloadModel.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/Patience.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -192,12 +193,13 @@ void GameMainObject::GoToField() {
 
 // A field that never comes must not keep the player on the loading screen.
 Routine GameMainObject::WatchField() {
-    constexpr double kPatience = 120;
-    const auto isOver = [] {
-        return NorwendSceneManager::IsSceneChangeFinished() ||
-               NorwendSceneManager::GetNowSceneType() != NorwendSceneManager::GameSceneType::Field;
+    Patience patience(120);
+    const auto isComing = [] {
+        return !NorwendSceneManager::IsSceneChangeFinished() &&
+               NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
     };
-    if (co_await Until(isOver, kPatience))
+    co_await Until([&] { return !isComing() || patience.IsOver(); });
+    if (!isComing())
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
     NetworkManager::GetInstance()->DisconnectServer();

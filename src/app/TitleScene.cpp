@@ -32,8 +32,8 @@ namespace Norwend::Zoz {
 // ---- The way back
 
 void TitleScene::RequestSceneMove() {
-    const bool isOnItsWay =
-        NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title && !isValid();
+    const bool isOnItsWay = NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title &&
+                            !NorwendSceneManager::IsSceneChangeFinished();
     if (!isOnItsWay)
         NorwendSceneManager::RequestScene(kName, NorwendSceneManager::GameSceneType::Title);
     Models::AccountModel::Get().DisplayId.clear();

@@ -14,7 +14,7 @@ InventoryFilterModel::InventoryFilterModel() {
     Zoz::DatabaseAsset::OnDatabaseUpdated().Add(this, &InventoryFilterModel::OnDatabaseUpdated);
 }
 
-Ptr<const IFilter> InventoryFilterModel::GetFilterByType(FilterType inventoryTab) const {
+Ptr<IFilter> InventoryFilterModel::GetFilterByType(FilterType inventoryTab) {
     switch (inventoryTab) {
         case FilterType::NorwendParts:
             return &Parts;

@@ -41,6 +41,7 @@
 #include "ui/windows/CommonDialogTemplate.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FadeManager.h"
+#include "ui/windows/Patience.h"
 
 namespace Norwend::Models {
 
@@ -170,13 +171,22 @@ Routine AccountModel::LoginProcess() {
 
 // A server that takes everything and says nothing doesn't keep the player waiting: the login ends here.
 Routine AccountModel::AwaitServer(Func<bool> isThere) {
-    constexpr double kPatience = 30;
-    if (co_await Until([&] { return isThere(); }, kPatience))
+    Patience patience(30);
+    co_await Until([&] { return isThere() || patience.IsOver(); });
+    if (isThere())
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
     NetworkManager::GetInstance()->DisconnectServer();  // also from one that has never greeted
     GiveUp();
     co_await NextFrame();  // which never comes
+}
+
+// The same on the way into an area, where the servers lead from one step to the next.
+void AccountModel::ExpectNextWord() {
+    const Func<bool> isOver(
+        this, [] { return NetworkManager::GetInstance()->IsInitialized() || !NetworkManager::ExistSender(); });
+    nextWord_.Stop();
+    nextWord_ = GameMainObject::StartRoutineFromOutside(AwaitServer(isOver));
 }
 
 Routine AccountModel::SignIn() {
@@ -212,13 +222,15 @@ Routine AccountModel::OpenInformation() {
 // The old connection has to be gone first.
 Routine AccountModel::ConnectAndAuth(std::string host, int port, bool isChange) {
     const auto network = NetworkManager::GetInstance();
+    WatchConnection();
     co_await Until([&] { return !network->IsConnect(); });
     if (isChange)
         if (const auto scenes = NorwendSceneManager::GetInstance())
             co_await scenes->FadeAndPlayLoading(std::nullopt, true);
     co_await Until([&] { return WallClock::UtcNow() >= connectionWaitUntil_; });
-    if (!network->ConnectServer(host, port))
-        co_await Until([&] { return network->IsConnect(); });
+    network->ConnectServer(host, port);
+    if (isChange)
+        ExpectNextWord();
 }
 
 void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGloballyNew, bool isSiteConnected,
@@ -252,6 +264,7 @@ void AccountModel::RequestFieldSceneReady() {
     Send([this](SenderClient& sender) {
         sender.C2L_request_login(sessionToken_, Device::Now().model, Device::Now().system, kPayPlatform);
     });
+    ExpectNextWord();
 }
 
 // ---- What each new server is asked for
@@ -271,10 +284,19 @@ static void AskForEverything() {
 
 void AccountModel::OnReady(std::uint32_t result) {
     LogReport::Info(" <= resuponse_ready(" + std::to_string(result) + ")");
-    if (NetworkManager::IsError(result))
-        CommonDialogTemplate::OpenSvResultErrorDialog(result);
-    else
-        GameMainObject::StartRoutineFromOutside(InitializeData());
+    initializeRoutine_.Stop();
+    if (NetworkManager::IsError(result)) {
+        OnRefusal(result);
+        return;
+    }
+    initializeRoutine_ = GameMainObject::StartRoutineFromOutside(InitializeData());
+    ExpectNextWord();
+}
+
+// It ends the connection here: nothing that the server still says or does covers what the player reads.
+void AccountModel::OnRefusal(std::uint32_t result) {
+    NetworkManager::GetInstance()->DisconnectServer();
+    CommonDialogTemplate::OpenSvResultErrorDialog(result);
 }
 
 Routine AccountModel::InitializeData() {
@@ -302,11 +324,11 @@ Routine AccountModel::InitializeData() {
 bool AccountModel::IsAcceptedVersion(std::uint32_t major, std::uint32_t minor) {
     if (major == kProtocolMajor && minor == kProtocolMinor)
         return true;
-    if (!isAskingOnce_)
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"), Callback<>(this, [this] {
-                                         NetworkManager::GetInstance()->DisconnectServer();
-                                         GiveUp();
-                                     }));
+    if (isAskingOnce_)
+        return false;
+    NetworkManager::GetInstance()->DisconnectServer();
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"),
+                                 Callback<>(this, &AccountModel::GiveUp), true);
     return false;
 }
 
@@ -322,6 +344,7 @@ void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor
         return;
     LogReport::Info("request_ready");
     Send([this](SenderClient& sender) { sender.request_ready(sessionToken_, accessToken_, kPayPlatform); });
+    ExpectNextWord();
 }
 
 void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
@@ -332,6 +355,7 @@ void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t min
     Send([this](SenderClient& sender) {
         sender.request_ready_with_option(sessionToken_, accessToken_, kPayPlatform, worldInfo_, targetAccountId_);
     });
+    ExpectNextWord();
 }
 
 void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
@@ -345,6 +369,7 @@ void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint3
         scenes->StopLoading();
     }
     isLoginReady_ = true;
+    nextWord_.Stop();
 }
 
 // ---- From one server to the next
@@ -353,13 +378,14 @@ void AccountModel::OnLoginAnswer(std::uint32_t result, const std::string& host, 
                                  const std::string& userToken, const std::string& accessToken) {
     LogReport::Info("OnRecvL2ResponceLogin(" + std::to_string(result) + "," + host + "," + std::to_string(port) + ")");
     if (NetworkManager::IsError(result)) {
-        CommonDialogTemplate::OpenSvResultErrorDialog(result);
+        OnRefusal(result);
         return;
     }
     if (const auto& world = AccessPoint::Current().world)
         world->SetIsExistAvatar(true);
     OnReconnectAddress(userToken, accessToken, host, port);
-    FadeManager::FadeOut();
+    if (const auto scenes = NorwendSceneManager::GetInstance(); !scenes || !scenes->IsLoading())
+        FadeManager::FadeOut();
 }
 
 void AccountModel::OnReconnectAddress(const std::string& /*userToken*/, const std::string& accessToken,
@@ -396,7 +422,8 @@ void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::strin
         NorwendBattleModel::GetBattleJoinErrorText(result, NorwendBattleModel::CurrentConnectionRequestType);
     CommonDialogManager::Open_Ok(text, Callback<>(this, [=, this] {
                                      OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port));
-                                 }));
+                                 }),
+                                 true);
 }
 
 // An address that arrives during a change is the newer one: only one connection is made, and to that.
@@ -404,13 +431,14 @@ void AccountModel::ChangeServer(const std::string& accessToken, const std::strin
     accessToken_ = accessToken;
     nextHost_ = host;
     nextPort_ = port;
+    initializeRoutine_.Stop();  // what it asks for is the next server's
+    nextWord_.Stop();
     const auto network = NetworkManager::GetInstance();
     if (network->IsChangingConnection()) {
         LogReport::Error("Already changing connection!");
         return;
     }
-    if (!std::exchange(hasChangedServer_, true))
-        network->OnDisconnectedActionServer.Add(this, &AccountModel::OnDisconnected);
+    WatchConnection();
     network->SetIsChangingConnection(true);
     network->SetIsInitialized(false);
     Send([](SenderClient& sender) { sender.request_disconnect(0); });
@@ -424,8 +452,15 @@ Routine AccountModel::AwaitEndOfConnection() {
     NetworkManager::GetInstance()->DisconnectServer();
 }
 
+void AccountModel::WatchConnection() {
+    auto& onDisconnected = NetworkManager::GetInstance()->OnDisconnectedActionServer;
+    onDisconnected.Remove(this, &AccountModel::OnDisconnected);
+    onDisconnected.Add(this, &AccountModel::OnDisconnected);
+}
+
 void AccountModel::OnDisconnected(const std::string& reason) {
-    leaveRoutine_.Stop();
+    for (auto* routine : {&leaveRoutine_, &initializeRoutine_, &nextWord_})
+        routine->Stop();
     if (ConnectionWaitTime > 0)
         connectionWaitUntil_ = WallClock::UtcNow().AddSeconds(ConnectionWaitTime);
     const auto network = NetworkManager::GetInstance();

@@ -55,7 +55,7 @@ void WindowBase::Open() {
     if (step_ != Step::None || !object.IsActive())
         return;  // whoever was told has closed it
     step_ = Step::Opening;
-    if (opensInFront_)
+    if (opensInFront)
         Raise();
     TakeKeys();
     if (m_animTarget && !isTemporarilyHidden_)

@@ -36,8 +36,11 @@ Ref<WindowGenerator> WindowGenerator::FindGenerator(PartID resource_id) {
 }
 
 void WindowGenerator::DeleteGenerator(WindowIndex index) {
-    if (const auto generator = FindGenerator(index))
+    if (const auto generator = FindGenerator(index)) {
+        if (generator->made_)
+            generator->made_->Destroy();
         generator->DestroyThis();
+    }
 }
 
 void WindowGenerator::CreatePart(PartID id, SceneObject& host, SceneObject& parent,
@@ -63,10 +66,11 @@ Routine WindowGenerator::Load() {
     else if (ResourceID)
         ResourcesManager::GetInstance().DataLoad(*ResourceID, loadNotification_);
     co_await Until([&] { return !loadNotification_->IsLoading(); });
-    const Ref<SceneObject> made = Create();
-    if (!made)
+    made_ = Create();
+    if (!made_)
         co_return;
     co_await NextFrame();
+    const auto made = std::exchange(made_, nullptr);
     if (!made)
         co_return;
     if (CreateWindowIndex)

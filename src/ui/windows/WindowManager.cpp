@@ -165,8 +165,12 @@ void WindowManager::SetLastOpenWindow(Index index) {
 
 // ---- Closing and deleting
 
+// One that is still being made won't open any more.
 void WindowManager::Close(WindowIndex index) {
-    WindowBase::CloseWnd(GetWindow(index).Get());
+    if (const auto window = GetWindow(index))
+        WindowBase::CloseWnd(window.Get());
+    else
+        WindowGenerator::DeleteGenerator(index);
 }
 
 void WindowManager::Close(std::initializer_list<WindowIndex> indexes) {
@@ -179,6 +183,9 @@ void WindowManager::Close(WindowTags tags) {
         if (!window.isDuringCloseAnimation())
             window.Close();
     });
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        if (const auto index = static_cast<WindowIndex>(i); !GetWindow(index) && (EntryOf(index).tags & tags))
+            Close(index);
 }
 
 void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
@@ -188,11 +195,11 @@ void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
 }
 
 void WindowManager::CloseHistoryIncludeWindows() {
-    for (const auto index : HistoryIncludeWindows())
-        if (const auto window = GetWindow(index)) {
+    for (const auto index : HistoryIncludeWindows()) {
+        if (const auto window = GetWindow(index))
             window->previousWindow = {};
-            Close(index);
-        }
+        Close(index);
+    }
 }
 
 void WindowManager::CloseOpenWindows() {

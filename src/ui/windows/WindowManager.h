@@ -100,7 +100,7 @@ public:
     static Index LastOpenWindow();  // of those that are worth going back to
     static void SetLastOpenWindow(Index index);
 
-    // ---- Closing and deleting
+    // ---- Closing and deleting, also of those that are still being made
     static void Close(WindowIndex index);
     static void Close(std::initializer_list<WindowIndex> indexes);
     static void Close(WindowTags tags);  // all that have one of them

@@ -58,6 +58,11 @@ TEST_F(ChannelTest, ARefusalOrAnotherAreaEndsTheMove) {
     EXPECT_EQ(Told(), "No way");
     EXPECT_EQ(CurrentWhenIn(30), 3);
     channels.RequestChannelMove(20);
+    channels.RequestChannelMove(10);  // before the first answer
+    for (int refusals = 0; refusals < 2; ++refusals)
+        server.sender.A2C_request_channel_move(0);
+    EXPECT_EQ(CurrentWhenIn(30), 3);
+    channels.RequestChannelMove(20);
     UserInfoModel::Get().SetMasterAreaCode(7);
     EXPECT_EQ(CurrentWhenIn(30), 3);
 }

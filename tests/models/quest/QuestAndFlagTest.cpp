@@ -214,6 +214,13 @@ TEST_F(QuestAndFlagTest, TheGuideEndsAMonthAfterAllFourAvatars) {
     EXPECT_EQ(written.size(), 1u);
 }
 
+TEST_F(QuestAndFlagTest, TheGuidesEndStaysWhateverIsToldFirst) {
+    UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial);  // an early look, say by a loading screen
+    server.sender.A2C_request_flag(1, {FlagRecord{7, 0b11110}});
+    server.sender.A2C_request_flag(2, {FlagRecord{8, 1'700'000'500}});
+    EXPECT_TRUE(written.empty());
+}
+
 TEST_F(QuestAndFlagTest, TheStateFlagCarriesItsTime) {
     server.sender.A2C_pong(0, 1'700'000'000'000);
     UserInfoModel& user = UserInfoModel::Get();

@@ -116,13 +116,15 @@ TEST_F(ShopTest, TheListingShopSellsUntilItsLimitsOrItsEnd) {
 }
 
 TEST_F(ShopTest, AnnouncesEachItemOnceAndThoseOfOnePictureTogether) {
-    for (const std::uint64_t character : {600000001, 600000002, 600000003, 600000009})
-        shops.SchedulePopupIfNeeded(character);
+    for (int server = 0; server < 2; ++server)  // each new one tells of all characters
+        for (const std::uint64_t character : {600000001, 600000002, 600000003, 600000009})
+            shops.SchedulePopupIfNeeded(character);
     for (int i = 0; i < 2; ++i) {
         shops.OnScreenFadeInFromAreaInitialize();
         server.sender.A2C_response_open_shop(1, {});
         EXPECT_TRUE(HasShown(WindowIndex::ShopAnnounceWindow));
     }
+    shops.OnScreenFadeInFromAreaBlockMove();
     shops.SchedulePopupIfNeeded(600000001);
     shops.OnScreenFadeInFromAreaBlockMove();
     EXPECT_EQ(opened, (std::vector<std::uint32_t>{8, 8}));

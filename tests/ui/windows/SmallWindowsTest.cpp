@@ -41,9 +41,9 @@ TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
     CommunicationWaiting::OpenWnd("a");
     CommunicationWaiting::OpenWnd("b");
     CommunicationWaiting::SetProgress(0.5f, "more");
-    Frames(31);
+    Wait(4);
     const auto window = WindowManager::GetWindow<CommunicationWaiting>(index);
-    EXPECT_EQ(window->loadLabel->text, "b : 9% more");
+    EXPECT_EQ(window->loadLabel->text, "b : 50% more");
     EXPECT_EQ(PointerRouter::ObjectAt({5, 5})->GetParent(), &window->GetObject());  // nothing behind it is touched
     CommunicationWaiting::CloseWnd();
     EXPECT_TRUE(IsOpen(index) && CommunicationWaiting::IsWaiting());

@@ -50,6 +50,20 @@ TEST_F(WindowManagerTest, AWindowIsMadeOnceForAllWhoWantIt) {
     EXPECT_EQ(story, "a+ b+ c- ");
 }
 
+TEST_F(WindowManagerTest, WhatClosesBeforeItIsMadeDoesntOpen) {
+    for (int frames = 0; frames < 6; ++frames) {
+        WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, {}, Note("mail"));
+        Frames(frames);
+        WindowManager::Close(WindowIndex::MailMainWindow);
+        Wait(0.5f);
+        EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::MailMainWindow)) << frames;
+        EXPECT_FALSE(CommonUIManager::GetInstance()->waitUI().IsOpen());
+        WindowManager::Delete(WindowIndex::MailMainWindow);
+        Frames(2);
+        EXPECT_TRUE(manager.GetObject().Children().empty()) << frames;
+    }
+}
+
 TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
         const auto index = static_cast<WindowIndex>(i);

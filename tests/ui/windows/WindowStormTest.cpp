@@ -117,7 +117,7 @@ void WindowStormTest::Survive(WindowIndex index, Moment moment, Blow blow) {
         scene.Frame(0.1f);
         Strike(index, blow);
         Settle();
-        Press("CommonDialog.OnBackButton");
+        Call("CommonDialog.OnBackButton");
     }
     WindowManager::Close(index);
     Settle();

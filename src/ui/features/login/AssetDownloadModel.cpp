@@ -14,8 +14,8 @@ namespace Norwend::Models {
 using AssetBundles::AssetBundleManager;
 
 void AssetDownloadModel::Reset() {
+    look_.Stop();  // it looks through the content of the former world
     missing_.reset();
-    isLooking_ = false;
 }
 
 Routine AssetDownloadModel::PreloadStarterGetDownloadAssets() {
@@ -28,8 +28,12 @@ Routine AssetDownloadModel::PreloadStarterGetDownloadAssets() {
 // One look at a time; whoever needs it at once speeds up the one that runs.
 Routine AssetDownloadModel::GetDownloadAssets(bool isInBackground) {
     AssetBundleManager::IsBackgroundWork = isInBackground;
-    if (std::exchange(isLooking_, true))
-        co_return;
+    if (!missing_ && !look_.IsRunning())
+        look_ = GameMainObject::StartRoutineFromOutside(Look());
+    while (look_.IsRunning())
+        co_await NextFrame();
+}
+Routine AssetDownloadModel::Look() {
     const Callback<const std::vector<std::string>&> onFinish(
         this, [this](const std::vector<std::string>& names) { missing_ = names; });
     const Callback<int, int, float> onProgress(
@@ -50,15 +54,23 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
     co_await Until([] { return false; });  // the dialog leads to the title
 }
 
+// One at a time: a second tap starts nothing, and a login waits for its turn.
 Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
     const bool isLogin = playmode == PlayMode::LoginSequence;
+    if (!isLogin && !process_.expired())
+        co_return;
+    co_await Until([&] { return process_.expired(); });
+    const auto process = std::make_shared<int>();
+    process_ = process;
     co_await CheckNewAssetBundleManifest();
     if (isLogin && AssetBundleManager::IsLatestManifest())
         co_return;
     if (!missing_) {
         UIAssetCheckWindow::Show();
-        co_await GetDownloadAssets(false);
-        co_await Until([&] { return missing_.has_value(); });
+        while (!missing_) {
+            co_await GetDownloadAssets(false);
+            co_await NextFrame();
+        }
         UIAssetCheckWindow::Hide();
     }
     const std::vector<std::string> bundles = *missing_;
