@@ -6,9 +6,11 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/AppFolders.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Sound.h"
+#include "engine/SoundFile.h"
 #include "engine/SoundOutput.h"
 
 namespace {
@@ -81,6 +83,22 @@ TEST(SoundOutput, SoundsFromTheirPlace) {
     EXPECT_NEAR(left, 0, 0.001f);
     EXPECT_NEAR(right, 0.25f, 0.001f);
     EXPECT_EQ(hear({0, 0, 20}), std::pair(0.0f, 0.0f));
+}
+
+TEST(SoundFile, IsReadWholeAndNeverTrusted) {
+    const std::string film = Files::Read(AppFolders::Content() / "online/movies/Start.mp4");
+    EXPECT_NEAR(ReadSoundForm(film).seconds, 7, 0.2f);
+    const SoundSamples samples = ReadSoundSamples(film);
+    EXPECT_NEAR(static_cast<float>(samples.Frames()) / static_cast<float>(samples.frequency), 7, 0.2f);
+    EXPECT_GT(*std::max_element(samples.values.begin(), samples.values.end()), 0.1f);
+
+    EXPECT_EQ(ReadSoundForm("no sound").seconds, 0);
+    EXPECT_THROW(ReadSoundSamples("no sound"), std::runtime_error);
+    for (std::size_t size = 0; size < film.size(); size += film.size() / 9)
+        try {  // cut off anywhere
+            ReadSoundSamples(film.substr(0, size));
+        } catch (const std::runtime_error&) {
+        }
 }
 
 TEST(AudioMixer, GlidesToTheVolumesOfASnapshot) {

@@ -134,7 +134,7 @@ TEST_F(EnigmaTest, OrdersAreAnnouncedOnceAndTheNextIsFollowed) {
     EXPECT_EQ(Taken(active), Codes());
 
     auto& mob = InWorld<Zoz::MobFieldData>();
-    mob.MobInfo.blocknpctableindex = 1;
+    mob.Info.blocknpctableindex = 1;
     EXPECT_TRUE(enigma.IsOrderTargetEnemy(mob));
     server.sender.A2C_enigma_update_order({OrderOf(1, State::achieved), OrderOf(1, State::achieved)});
     EXPECT_EQ(achieved, Codes{1});
@@ -154,7 +154,7 @@ TEST_F(EnigmaTest, BossesInViewHaveTheirLatestState) {
     const std::uint64_t groups[] = {301, 302};
     battle.waveGroups = {groups, 2};
     auto &boss = InWorld<Zoz::MobFieldData>(), &beast = InWorld<Zoz::MobFieldData>();
-    boss.MobInfo.blocknpctableindex = 3;
+    boss.Info.blocknpctableindex = 3;
     boss.BattleData = beast.BattleData = &battle;
     Zoz::FieldManager::GetInstance()->CharacterList[1] = &beast;
     Zoz::FieldManager::GetInstance()->CharacterList[2] = &boss;

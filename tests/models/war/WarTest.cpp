@@ -132,7 +132,7 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     EXPECT_FALSE(war.IsNowWarMode());
     auto& self = InWorld<Zoz::SelfPlayerFieldData>();
     auto& touched = InWorld<Zoz::MobFieldData>();
-    touched.MobInfo.baseinformatin.objectid = 102;
+    touched.Info.baseinformatin.objectid = 102;
     war.OnSendBlockObjectTouch(self, touched);
     EXPECT_FALSE(war.BattleEnemyPlayer);
     war.OnInitializeWarArea(start, area);
