@@ -21,12 +21,14 @@
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireReader.h"
 #include "models/AttributionHandler.h"
+#include "models/Listeners.h"
 #include "models/PlayGamesService.h"
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
@@ -79,7 +81,7 @@ void GameMainObject::GlobalSetUp() {
     InputControl::makeInstance();
     ResourcesManager::GetInstance();
     MakeManagers();
-    Models::AccountModel::Get().OnSetupReceiver();
+    Models::Listeners::AttachAtStart();
     GetObject().Require<ZodoPurchaseListener>();
     GetScene().GetClock().targetRate = config.Fps.value();
     GetObject().Add<UIAndroidBackEventListener>();
@@ -196,8 +198,7 @@ Routine GameMainObject::WatchField() {
         return !NorwendSceneManager::IsSceneChangeFinished() &&
                NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
     };
-    while (isComing() && !patience.IsOver())
-        co_await NextFrame();
+    co_await Until([&] { return !isComing() || patience.IsOver(); });
     if (!isComing())
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
@@ -212,8 +213,7 @@ void GameMainObject::RequestDownloadAllAssetInGame() {
 Routine GameMainObject::DownloadAllAsset() {
     NetworkManager::GetInstance()->DisconnectServer();
     GoToTitle();
-    while (!TitleScene::IsLoginOpen())
-        co_await NextFrame();
+    co_await Until(&TitleScene::IsLoginOpen);
     co_await Models::AssetDownloadModel::Get().DownloadAssetProcess(
         Models::AssetDownloadModel::PlayMode::ManualSelected);
 }
@@ -223,8 +223,7 @@ Routine GameMainObject::DownloadAllAsset() {
 static Routine Fetch(std::string url, Callback<const std::string&> onComplete, Callback<const std::string&> onError) {
     constexpr int kOk = 200;
     const HttpRequest request = HttpRequest::Get(url, {.timeoutSeconds = 30});
-    while (!request.IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return request.IsDone(); });
     if (!request.HasFailed() && request.Status() == kOk)
         onComplete(request.Bytes());
     else if (request.HasFailed())

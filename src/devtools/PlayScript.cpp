@@ -56,6 +56,9 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (InputField::selection)
             InputField::selection->Insert(argument);
         failed_ = !InputField::selection;
+    } else if (command == "world") {
+        const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
+        failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
     } else if (command == "back") {
         Input::KeyGoesDown(KeyCode::Escape);
         co_await NextFrame();

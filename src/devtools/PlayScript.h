@@ -16,6 +16,7 @@ class Screen;
 //     type TEXT                  into the selected input field
 //     expect NAME                waits until a component or object of that name is shown
 //     gone NAME                  waits until none is
+//     world LINE                 tells the local world, such as world next refuse
 //     wait SECONDS
 //     picture NAME               writes NAME.png
 //

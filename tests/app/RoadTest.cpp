@@ -6,6 +6,9 @@
 #include "core/NetworkManager.h"
 #include "engine/Input.h"
 #include "engine/KeyCode.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/ItemKinds.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/login/AssetDownloadWindows.h"
@@ -21,6 +24,16 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get();  // what the world gives everybody
+    const auto& given = LocalWorld::SampleInventory();
+    EXPECT_TRUE(Until([&] { return owned.CharacterInventoryInfoDic.size() == given.character.characters.size(); }));
+    EXPECT_EQ(owned.NorwendPartsInventoryDic.size(), given.norwendparts.parts.size());
+    for (const auto& [code, count] : given.stackitem.stackitems) {
+        if (ItemKind::Of(code).store == ItemKind::None)
+            continue;  // such as mana, which nobody keeps
+        const auto item = owned.FindStackItem(code);
+        EXPECT_EQ(item ? item->Count : owned.EquipmentCountOf(code), count) << code;
+    }
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
     const std::string secrets[] = {QuorveZodo::ZodoAuth::GetZodoSessionToken(),
                                    QuorveZodo::ZodoAuth::GetZodoDeviceToken(),

@@ -117,7 +117,6 @@ void AutoSellModel::SellIfSatisfyConditions(const SellItems& sellItems) {
         TellOfFullPurse();
         return;
     }
-    OnSetupReceiver();
     for (const auto& each : candidates) {
         asked_.push_back(each);
         Send([&](SenderClient& sender) { sender.C2A_request_sellitem(kOfItself, {}, {{each.Item->id, each.Count}}); });

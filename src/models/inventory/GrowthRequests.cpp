@@ -1,6 +1,6 @@
 #include "app/NetworkQualityComponent.h"
 #include "core/Constants.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -16,14 +16,11 @@ namespace Norwend::Models {
 using namespace Network::mission_protocol;
 using Token = enum_item_code_token;
 using Zoz::DataUtility;
-
-static std::string Text(std::string_view key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
+using Zoz::TextOf;
 
 void ItemInventoryModel::AskOnline(const std::function<void(SenderClient&)>& send) {
     if (!NetworkQualityComponent::CheckNetworkReachability() || !Ask(send))
-        CommonDialogManager::Open_Ok(Text("DIC_ERROR_COMMUNICATION"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 // ---- Characters
@@ -69,7 +66,7 @@ void ItemInventoryModel::OnResponceEvolution(std::uint32_t result, std::uint64_t
     Answered();
     if (result != enum_result_state::success)
         CommonDialogManager::Open_Ok(
-            Text(result == enum_result_state::error_less_item || result == enum_result_state::error_less_cost
+            TextOf(result == enum_result_state::error_less_item || result == enum_result_state::error_less_cost
                      ? "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"
                      : "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"),
             {this, &ItemInventoryModel::Refresh});
@@ -83,7 +80,7 @@ void ItemInventoryModel::SendEvolutionCancelRequest(std::uint64_t itemCode, std:
 void ItemInventoryModel::OnResponceCancelEvolution(std::uint32_t result, std::uint64_t, std::uint32_t) {
     Answered();
     CommonDialogManager::Open_Ok(
-        Text(result == enum_result_state::success ? "DIC_CMN_CANCELED" : "DIC_ERROR_COMMUNICATION"));
+        TextOf(result == enum_result_state::success ? "DIC_CMN_CANCELED" : "DIC_ERROR_COMMUNICATION"));
 }
 void ItemInventoryModel::SendStackedItemShorteningEvolution(std::uint64_t code, std::uint32_t serial,
                                                             const StackItemInventoryInfo& item,

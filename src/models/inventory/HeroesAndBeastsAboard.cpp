@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -10,10 +10,7 @@
 namespace Norwend::Models {
 
 using Network::mission_protocol::enum_result_state;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
+using Zoz::TextOf;
 
 // ---- Release
 
@@ -31,9 +28,10 @@ void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& ch
     });
     const bool isWarning = std::any_of(characters.begin(), characters.end(),
                                        [](const auto& character) { return IsWarnDeleting(*character); });
-    const Callback<> warn(
-        this, [release] { CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release); });
-    CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
+    const Callback<> warn(this, [release] {
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release);
+    });
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
     onOpen();
 }
 
@@ -56,14 +54,14 @@ void ItemInventoryModel::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
 void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes,
                                                       const Callback<>& onOpen) {
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& hero) { return hero->IsMonster; })) {
-        CommonDialogManager::Open_Ok(Text("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
         return;
     }
     Serials baseCodes;
     for (const auto& hero : heroes)
         baseCodes.push_back(static_cast<std::uint32_t>(Zoz::OrEmpty(hero->Data).baseCharacterCode));
     CommonDialogManager::Open_OkCancel(
-        Text("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
+        TextOf("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
         {this, [=, this] {
              registeredFavorites_ = baseCodes;
              Ask([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
@@ -76,7 +74,7 @@ void ItemInventoryModel::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     if (isSaved)
         HeroTapFavoriteBasecodes = registeredFavorites_;
     CommonDialogManager::Open_Ok(
-        Text(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
+        TextOf(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
 }
 
 }  // namespace Norwend::Models

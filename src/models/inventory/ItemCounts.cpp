@@ -5,6 +5,7 @@
 #include "core/RemainingTimeControl.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Cooking.h"
@@ -27,6 +28,7 @@ using StackItems = ItemInventoryModel::List<StackItemInventoryInfo>;
 using Token = enum_item_code_token;
 using Zoz::DataUtility;
 using Zoz::GameSettingsHelper;
+using Zoz::ItemKind;
 using Zoz::OrEmpty;
 
 template <class T>
@@ -317,55 +319,49 @@ static std::int32_t Signed(std::uint32_t count) {
     return static_cast<std::int32_t>(std::min<std::uint32_t>(count, std::numeric_limits<std::int32_t>::max()));
 }
 
-std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t itemCode) const {
-    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+static std::int32_t CountFlags(std::uint64_t itemCode, std::int32_t token) {
     switch (token) {
-        case Token::unusing:
-            return Signed(CountOf(FindOtherItem(itemCode)));
-        case Token::equipment:
-            return Signed(EquipmentCountOf(itemCode));
-        case Token::gold:
-        case Token::crystal:
-        case Token::stone:
-            return Signed(GetItemCountByToken(token));
-        case Token::material:
-        case Token::evolution:
-        case Token::payment:
-        case Token::rune:
-        case Token::stack:
-        case Token::pointitem:
-        case Token::reserved_15:
-        case Token::fish_bait:
-        case Token::fish_lod:
-        case Token::explorer_point:
-        case Token::premium_iconframe:
-            return Signed(CountOf(FindStackItem(itemCode)));
         case Token::title:
             return CountOf(Zoz::Tables().TitleTable.Find(itemCode), token);
         case Token::avatar:
             return CountOf(Zoz::AvatarItemTableHelper::GetAvatarItemData(itemCode), token);
         case Token::costume:
             return CountOf(Zoz::CostumeTableHelper::GetData(itemCode), token);
-        case Token::premium_equipment:
+        default:
             return CountOf(Zoz::PremiumEquipmentTableHelper::GetData(itemCode), token);
-        case Token::accessory:
+    }
+}
+
+std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t itemCode) const {
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    switch (ItemKind::OfToken(token).store) {
+        case ItemKind::Other:
+            return Signed(CountOf(FindOtherItem(itemCode)));
+        case ItemKind::Equipment:
+            return Signed(EquipmentCountOf(itemCode));
+        case ItemKind::Money:
+            return Signed(GetItemCountByToken(token));
+        case ItemKind::Stack:
+            return Signed(CountOf(FindStackItem(itemCode)));
+        case ItemKind::Flags:
+            return CountFlags(itemCode, token);
+        case ItemKind::Accessory:
             return CountEntries(AccessoryInventoryDic, itemCode);
-        case Token::norwend_facilities:
+        case ItemKind::NorwendFacility:
             return CountEntries(OtherItemInventoryInfoDic, itemCode);
-        case Token::norwend_body:
+        case ItemKind::NorwendBody:
             return CountEntries(NorwendBodyInventoryDic, itemCode);
-        case Token::norwend_parts:
+        case ItemKind::NorwendParts:
             return CountEntries(NorwendPartsInventoryDic, itemCode);
-        case Token::norwend_cover:
+        case ItemKind::NorwendCover:
             return CountEntries(NorwendCoverInventoryDic, itemCode);
-        case Token::character:
-        case Token::monster:
+        case ItemKind::Character:
             return CountEntries(CharacterInventoryInfoDic, itemCode);
-        case Token::anima:
+        case ItemKind::Anima:
             return Signed(GetAnimaCount(itemCode));
-        case Token::anima2:
+        case ItemKind::Anima2:
             return Signed(GetAnima2Count(itemCode));
-        case Token::card:
+        case ItemKind::Card:
             return GetCardCount(itemCode);
         default:
             return 0;

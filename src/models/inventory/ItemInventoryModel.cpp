@@ -1,6 +1,7 @@
 #include "ItemInventoryModel.h"
 
 #include "core/Constants.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
 #include "models/anima/AnimaInventoryInfo.h"
@@ -18,8 +19,7 @@ namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using Section = enum_inventory_type;
-using Token = enum_item_code_token;
-using Zoz::DataUtility;
+using Zoz::ItemKind;
 
 ItemInventoryModel::ItemInventoryModel() {
     using Server = DispatcherClient;
@@ -182,41 +182,35 @@ void ItemInventoryModel::DeleteInventory(const SerialRecords& deleteitems) {
                 event.Raise(serial, code);
             return isHeld;
         };
-        switch (DataUtility::ToCodeToken(code)) {
-            case Token::unusing:
+        const ItemKind kind = ItemKind::Of(code);
+        switch (kind.store) {
+            case ItemKind::Other:
                 remove(OtherItemInventoryInfoDic, serial, OnDeleteOtherItemInventoryInfo);
                 break;
-            case Token::equipment:
+            case ItemKind::Equipment:
                 remove(EquipmentInventoryInfoDic, code, OnDeleteEquipmentInventoryInfo);
                 break;
-            case Token::material:
-            case Token::evolution:
-            case Token::rune:
-            case Token::stack:
-            case Token::fish_bait:
-            case Token::fish_lod:
-            case Token::explorer_point:
-            case Token::premium_iconframe:
-            case Token::anima2:
-                remove(StackItemInventoryInfoDic, code, OnDeleteStackItemInventoryInfo);
+            case ItemKind::Stack:
+            case ItemKind::Anima2:
+                if (!kind.staysAtZero)
+                    remove(StackItemInventoryInfoDic, code, OnDeleteStackItemInventoryInfo);
                 break;
-            case Token::accessory:
+            case ItemKind::Accessory:
                 if (const auto accessory = AccessoryInventoryDic.Get(serial)) {
                     AccessoryInventoryDic.Erase(serial);
                     OnDeleteAccessoryInventoryInfo.Raise({accessory});
                 }
                 break;
-            case Token::norwend_body:
+            case ItemKind::NorwendBody:
                 remove(NorwendBodyInventoryDic, serial, OnDeleteOtherItemInventoryInfo);
                 break;
-            case Token::norwend_parts:
+            case ItemKind::NorwendParts:
                 arePartsGone |= remove(NorwendPartsInventoryDic, serial, OnDeleteNorwendpartsInfo);
                 break;
-            case Token::character:
-            case Token::monster:
+            case ItemKind::Character:
                 areCharactersGone |= remove(CharacterInventoryInfoDic, serial, OnDeleteCharacterInventoryInfo);
                 break;
-            case Token::card:
+            case ItemKind::Card:
                 if (const auto card = CardInventoryDic.Get(serial)) {
                     CardInventoryDic.Erase(serial);
                     OnDeleteCard.Raise(serial, card);
@@ -255,32 +249,21 @@ void ItemInventoryModel::UpdateStackItemInfos(const StackRecords& stackitems) {
     List<StackItemInventoryInfo> updated, added;
     bool areAnimaTold = false;
     for (const auto& item : stackitems)
-        switch (DataUtility::ToCodeToken(item.itemcode)) {
-            case Token::equipment:
+        switch (ItemKind::Of(item.itemcode).store) {
+            case ItemKind::Equipment:
                 UpdateEquipmentInfos(item);
                 break;
-            case Token::anima:
+            case ItemKind::Anima:
                 UpdateAnima(item, AnimaInventoryDic);
                 areAnimaTold = true;
                 break;
-            case Token::anima2:
+            case ItemKind::Anima2:
                 if (Zoz::StackedItemTableHelper::GetStackItem(item.itemcode))
                     Merge(StackItemInventoryInfoDic, item.itemcode, item, updated, added);
                 UpdateAnima(item, Anima2InventoryDic);
                 break;
-            case Token::material:
-            case Token::evolution:
-            case Token::payment:
-            case Token::rune:
-            case Token::stack:
-            case Token::gold:
-            case Token::crystal:
-            case Token::stone:
-            case Token::pointitem:
-            case Token::fish_bait:
-            case Token::fish_lod:
-            case Token::explorer_point:
-            case Token::premium_iconframe:
+            case ItemKind::Stack:
+            case ItemKind::Money:
                 Merge(StackItemInventoryInfoDic, item.itemcode, item, updated, added);
                 break;
             default:
@@ -307,7 +290,7 @@ void ItemInventoryModel::UpdateEquipmentInfos(const stack_item_struct& item) {
 void ItemInventoryModel::UpdateOtherItemInfos(const std::vector<item_struct>& items) {
     List<OtherItemInventoryInfo> updated, added;
     for (const auto& item : items)
-        if (DataUtility::ToCodeToken(item.itemcode) != Token::norwend_body)
+        if (ItemKind::Of(item.itemcode).store != ItemKind::NorwendBody)
             Merge(OtherItemInventoryInfoDic, item.serial, item, updated, added);
         else if (!NorwendBodyInventoryDic.Contains(item.serial))  // a body never changes
             NorwendBodyInventoryDic[item.serial] = std::make_shared<NorwendBodyInventoryInfo>(item);

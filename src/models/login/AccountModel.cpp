@@ -15,6 +15,7 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -22,7 +23,6 @@
 #include "models/AttributionHandler.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/achievement/HonorTitleModel.h"
-#include "models/event/EventAchievementModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -172,8 +172,7 @@ Routine AccountModel::LoginProcess() {
 // A server that takes everything and says nothing doesn't keep the player waiting: the login ends here.
 Routine AccountModel::AwaitServer(Func<bool> isThere) {
     Patience patience(30);
-    while (!isThere() && !patience.IsOver())
-        co_await NextFrame();
+    co_await Until([&] { return isThere() || patience.IsOver(); });
     if (isThere())
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
@@ -199,8 +198,7 @@ Routine AccountModel::SignIn() {
             signedIn_ = sessionToken.empty() ? Answer::No : Answer::Yes;
         });
     QuorveZodo::ZodoAuth::LoginToZodoServer(onResult);
-    while (signedIn_ == Answer::None)
-        co_await NextFrame();
+    co_await Until([&] { return signedIn_ != Answer::None; });
 }
 
 Routine AccountModel::AgreeToTerms() {
@@ -209,8 +207,7 @@ Routine AccountModel::AgreeToTerms() {
         co_return;
     const Callback<bool> onAnswer(this, [this](bool isAgreed) { agreed_ = isAgreed ? Answer::Yes : Answer::No; });
     LoginDialogs::ShowTerms(onAnswer);
-    while (agreed_ == Answer::None)
-        co_await NextFrame();
+    co_await Until([&] { return agreed_ != Answer::None; });
     if (agreed_ != Answer::Yes)
         co_return;
     LogReport::Info("C2L_request_agree_to_terms");
@@ -226,13 +223,11 @@ Routine AccountModel::OpenInformation() {
 Routine AccountModel::ConnectAndAuth(std::string host, int port, bool isChange) {
     const auto network = NetworkManager::GetInstance();
     WatchConnection();
-    while (network->IsConnect())
-        co_await NextFrame();
+    co_await Until([&] { return !network->IsConnect(); });
     if (isChange)
         if (const auto scenes = NorwendSceneManager::GetInstance())
             co_await scenes->FadeAndPlayLoading(std::nullopt, true);
-    while (WallClock::UtcNow() < connectionWaitUntil_)
-        co_await NextFrame();
+    co_await Until([&] { return WallClock::UtcNow() >= connectionWaitUntil_; });
     network->ConnectServer(host, port);
     if (isChange)
         ExpectNextWord();
@@ -280,7 +275,6 @@ static void AskForEverything() {
     BattleFormationModel::GetBattleFormationModel().Initialize();
     UserFlagModel::Get().InitializeData();
     AchievementModel::Get().InitializeData();
-    EventAchievementModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();
     WarpPointModel::Get().InitializeData();
     ChannelModel::Get().InitializeData();
@@ -308,11 +302,9 @@ void AccountModel::OnRefusal(std::uint32_t result) {
 Routine AccountModel::InitializeData() {
     const auto network = NetworkManager::GetInstance();
     network->ServerTime()->RequestSendPing({});
-    while (!network->ServerTime()->HasInitialized()) {
-        if (!NetworkManager::ExistSender())
-            co_return;  // the next server will say for itself that it is ready
-        co_await NextFrame();
-    }
+    co_await Until([&] { return network->ServerTime()->HasInitialized() || !NetworkManager::ExistSender(); });
+    if (!network->ServerTime()->HasInitialized())
+        co_return;  // the next server will say for itself that it is ready
     if (initializeDataRequestTime_ < WallClock::UtcNow()) {
         AskForEverything();
         co_await Seconds(0.5f);
@@ -541,21 +533,15 @@ Routine AccountModel::AskOnce(Shared<const WorldConnectionInfo> target, Question
         co_await SignIn();
         if (signedIn_ == Answer::Yes) {
             isLoginReady_ = false;
-            const double connectUntil = Time::Now() + kPatience;
-            if (!network->ConnectServer(target->LoginSvHost, target->LoginSvPort))
-                while (!network->IsConnect() && Time::Now() < connectUntil)
-                    co_await NextFrame();
-            while (!isLoginReady_ && Time::Now() < connectUntil)
-                co_await NextFrame();
-            isReady = isLoginReady_;
+            network->ConnectServer(target->LoginSvHost, target->LoginSvPort);
+            isReady = co_await Until([&] { return isLoginReady_; }, kPatience);
         }
     }
-    if (isReady)
+    bool isGood = false;
+    if (isReady) {
         Send([&](SenderClient& sender) { request(sender); });
-    const double until = Time::Now() + kPatience;
-    while (isReady && !isAnswered() && Time::Now() < until)
-        co_await NextFrame();
-    const bool isGood = isReady && isAnswered();
+        isGood = co_await Until([&] { return isAnswered(); }, kPatience);
+    }
     isAskingOnce_ = false;
     if (!wasConnected) {
         network->DisconnectServer();

@@ -25,17 +25,12 @@ private:
     using Info = Network::mission_protocol::event_bonus_info;
     using Rewards = NorwendData::List<NorwendData::EventBonusItemData>;
 
-    void OnAnswer(std::uint32_t result, std::uint64_t next, const std::vector<Info>& events);
-    Routine WaitForAnswer();
-    Routine Present(EventBonusViewType type);
+    Routine Present(std::vector<Info> events, EventBonusViewType type);
     Routine ShowDay(Info event, EventBonusDay day, bool isGive);
     Routine ShowNextTotal(Info event, Rewards rewards);
     Routine ShowTotal(Info event);
 
     std::uint64_t nextLoginBonusUnixtime_ = 0;  // server's milliseconds
-    bool isLoading_ = false, isDaily_ = false;
-    std::uint32_t result_ = 0;
-    std::vector<Info> events_;
 };
 
 }  // namespace Norwend::Models

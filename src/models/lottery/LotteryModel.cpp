@@ -4,9 +4,11 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/AttributionHandler.h"
+#include "models/PendingAnswer.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/Enums.h"
 
@@ -20,12 +22,10 @@ LotteryModel::LotteryModel() {
     On(&DispatcherClient::A2C_response_item_auto_convert, &LotteryModel::OnItemAutoConvert);
     On(&DispatcherClient::A2C_response_buy_lottery_pack, &LotteryModel::OnBought);
     On(&DispatcherClient::A2C_response_set_lottery_wishlist, &LotteryModel::OnWishlistSet);
-    On(&DispatcherClient::A2C_response_get_login_bonus, &LotteryModel::OnDailyDraw);
 }
 void LotteryModel::OnRemoveReceiver() {
     IModel::OnRemoveReceiver();
     requestBuyLotteryInfo_.reset();
-    isAwaitingDailyDraw_ = false;
 }
 
 // ---- What is on sale
@@ -125,26 +125,22 @@ void LotteryModel::OnWishlistSet(std::uint32_t result, const WishListRecords& wi
 
 // ---- The free draw
 
-void LotteryModel::OnDailyDraw(std::uint32_t result, std::uint64_t next, std::uint64_t code, const Items& items,
-                               const Items& excluded, std::uint32_t) {
-    if (std::exchange(isAwaitingDailyDraw_, false))
-        dailyDraw_ = {result, next, code, items, excluded};
-}
-
 Routine LotteryModel::DrawDailyLottery() {
     auto& nextDate = Zoz::Config::GetGameConfig().NextDailyLotteryDate;
     const std::uint64_t now = GameTime::Now().ConvertToServerTime();
     if (now < Zoz::ParseNumber<std::uint64_t>(nextDate.value()).value_or(0))
         co_return;
-    dailyDraw_.reset();
-    isAwaitingDailyDraw_ = Send([](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
-    while (isAwaitingDailyDraw_ && Zoz::NetworkManager::ExistSender())
-        co_await NextFrame();
-    const auto drawn = std::exchange(dailyDraw_, {});
-    if (!drawn || drawn->result != enum_result_state::success)
+    if (!Zoz::NetworkManager::ExistSender())
         co_return;
-    nextDate.SetValue(std::to_string(now + drawn->secondsToNext * 1000));
-    co_await ShowDailyDraw(*drawn);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_login_bonus);
+    Send([](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
+    co_await answer;
+    if (!answer || std::get<0>(*answer) != enum_result_state::success)
+        co_return;
+    const auto& [result, secondsToNext, code, items, excluded, check] = *answer;
+    nextDate.SetValue(std::to_string(now + secondsToNext * 1000));
+    const DailyDraw drawn{code, items, excluded};
+    co_await ShowDailyDraw(drawn);
 }
 
 }  // namespace Norwend::Models

@@ -2,7 +2,7 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -141,10 +141,6 @@ bool WarpPointModel::IsExsitAvaliableEventMap(bool isRegular) {
 
 // ---- Going away
 
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
-
 void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const UserInfoModel& user = UserInfoModel::Get();
     const auto& area = OrEmpty(user.MasterAreaData());
@@ -152,7 +148,7 @@ void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const auto ask = [&](const char* key, const Callback<>& onYes) {
         const auto block =
             BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
-        CommonDialogManager::Open_YesNo(FormatText(Text(key), OrEmpty(block).blockName), onYes, answer(false));
+        CommonDialogManager::Open_YesNo(FormatText(TextOf(key), OrEmpty(block).blockName), onYes, answer(false));
     };
     constexpr std::uint32_t allowed = 1;
     if (WorldAreaTableHelper::IsEliteArea(user.MasterAreaCode())) {
@@ -165,7 +161,7 @@ void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     } else if (area.leavePermissionState == allowed) {
         ask("DIC_FIELD_AREA_LEAVE_CONFIRM_MESSAGE_FORMAT1", answer(true));
     } else {
-        CommonDialogManager::Open_Ok(Text("DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE"), answer(false));
+        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE"), answer(false));
     }
 }
 

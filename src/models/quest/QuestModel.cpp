@@ -7,7 +7,7 @@
 #include "core/Constants.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/GameDateTimeManager.h"
-#include "masterdata/DataUtility.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -451,15 +451,11 @@ bool QuestModel::IsClearExtendReward(const NorwendData::QuestItemExtendRewardDat
     const auto isFlagged = [&](const auto& row) {
         return row && inventory.IsPossenssion(token, row->flagIndex, static_cast<std::int32_t>(row->flagBitCount));
     };
+    const ItemKind kind = ItemKind::OfToken(token);
+    const bool isPlain = kind.store == ItemKind::Stack && kind.isMaterial;
+    if (isPlain || token == Token::explorer_point || token == Token::premium_iconframe)
+        return ItemTableHelper::ExistItemData(reward.itemCode) && inventory.GetPossessionCount(reward.itemCode) > 0;
     switch (token) {
-        case Token::material:
-        case Token::evolution:
-        case Token::payment:
-        case Token::rune:
-        case Token::stack:
-        case Token::explorer_point:
-        case Token::premium_iconframe:
-            return ItemTableHelper::ExistItemData(reward.itemCode) && inventory.GetPossessionCount(reward.itemCode) > 0;
         case Token::title:
             return isFlagged(ItemTableHelper::GetItemData(reward.itemCode).As<NorwendData::TitleTableData>());
         case Token::costume:

@@ -77,9 +77,7 @@ StoryModel::StoryModel() {
         ->OnUpdateFlag.Add(this, &StoryModel::OnUpdateUserFlag);
 }
 StoryModel& StoryModel::GetStoryModel() {
-    StoryModel& model = Get();
-    model.OnSetupReceiver();
-    return model;
+    return Get();
 }
 void StoryModel::OnUpdateUserFlag(std::uint64_t index, std::int64_t value) {
     OnUpdateStoryProgress.Raise(index, value);

@@ -129,14 +129,16 @@ void WindowBase::ClearAction() {
 }
 
 void WindowBase::WhenShown() {
-    if (ThisWindowIndex && WindowManager::isValid())
-        WindowManager::GetInstance()->RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    if (ThisWindowIndex)
+        WindowManager::RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    WhileShown::Tell(*this, true);
     TakeKeys();
     EndOpening();  // it was hidden meanwhile, with its clip
 }
 
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+    WhileShown::Tell(*this, false);
     EndClosing();
 }
 

@@ -4,6 +4,7 @@
 #include "WindowBase.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 
 using Game::NewResources::EntryOf;
 using Game::NewResources::LoadNotification;
@@ -64,8 +65,7 @@ Routine WindowGenerator::Load() {
         ResourcesManager::GetInstance().DataLoad(*CreateWindowIndex, loadNotification_);
     else if (ResourceID)
         ResourcesManager::GetInstance().DataLoad(*ResourceID, loadNotification_);
-    while (loadNotification_->IsLoading())
-        co_await NextFrame();
+    co_await Until([&] { return !loadNotification_->IsLoading(); });
     made_ = Create();
     if (!made_)
         co_return;

@@ -2,6 +2,7 @@
 
 #include "WindowGenerator.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "engine/Widget.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -119,6 +120,10 @@ bool WindowManager::IsActiveWindow(const std::function<bool(WindowIndex)>& match
         if (const auto index = static_cast<WindowIndex>(i); match(index) && IsActiveWindow(index))
             return true;
     return false;
+}
+
+Routine WindowManager::UntilClosed(WindowIndex index) {
+    co_await Until([&] { return !IsActiveWindow(index); });
 }
 
 void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,

@@ -10,11 +10,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
@@ -43,7 +39,7 @@ constexpr const char* kData = R"({
   }
 })";
 
-class QuestAndFlagTest : public GameTest, public Tracked {
+class QuestAndFlagTest : public ServerGame {
 public:
     void OnActive(std::uint32_t code) { asked.push_back(code); }
     void OnCleared(const QuestModel::Row& quest, const QuestModel::Rewards& rewards, bool nobodyWaits,
@@ -58,16 +54,11 @@ public:
     }
 
 protected:
-    QuestAndFlagTest() {
+    QuestAndFlagTest() : ServerGame(kData) {
         server.receiver.C2A_request_active_quest.Add(this, &QuestAndFlagTest::OnActive);
         server.receiver.C2A_request_setflag.Add(this, &QuestAndFlagTest::OnSetFlag);
         server.receiver.C2A_request_setbitflag.Add(this, &QuestAndFlagTest::OnSetBit);
-        QuestModel::Get().OnSetupReceiver();
-        UserFlagModel::Get().OnSetupReceiver();
     }
-    TestFolder folder;
-    const MasterData data{kData};
-    TestServer server;
     std::vector<std::uint32_t> asked;
     std::vector<std::vector<std::uint64_t>> written, cleared;
 };
@@ -248,7 +239,7 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     const auto at = [](int month) {
         return static_cast<std::uint64_t>(DateTime::Of(2022, month, 15).ToUnixMilliseconds());
     };
-    ServerClock clock(at(12));
+    SetTime(at(12));
     CampaignModel& model = CampaignModel::Get();
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
     clock.Advance(31 * 86400);

@@ -146,7 +146,7 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     UIOneShotFullScreenEffectWindow::Play(60006091, false);
     Wait(0.5f);
     EXPECT_TRUE(scene.Find<EffectController>() && IsOpen(index));
-    EXPECT_TRUE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
+    EXPECT_TRUE(WindowManager::IsWanted(WindowIndex::FieldMenu));
     EXPECT_FALSE(IsSeen("UIOneShotFullScreenEffectWindow.skipButton"));
     Wait(1);
     EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
@@ -158,7 +158,7 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     Press("UIOneShotFullScreenEffectWindow.OnClickSkipButton");
     Wait(0.4f);
     EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
-    EXPECT_FALSE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
+    EXPECT_FALSE(WindowManager::IsWanted(WindowIndex::FieldMenu));
 }
 
 TEST_F(SmallWindowsTest, PicturesExplainPageByPage) {

@@ -14,8 +14,7 @@ Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind) {
         window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, false, talkKind);
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
-    while (WindowManager::IsActiveWindow(WindowIndex::CharacterJoinDetailWindow))
-        co_await NextFrame();
+    co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
     WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
 }
 

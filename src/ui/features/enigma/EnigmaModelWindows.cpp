@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
@@ -99,8 +100,7 @@ Routine EnigmaModel::GetEnigmaTopMenuInformationRoutine(
             continue;
         RequestEnigmaProgress(status.code);
         const unsigned request = progressRequests_;
-        while (progressAnswers_ < request && Zoz::NetworkManager::ExistSender())
-            co_await NextFrame();
+        co_await Until([&] { return progressAnswers_ >= request || !Zoz::NetworkManager::ExistSender(); });
         if (!Zoz::NetworkManager::ExistSender())
             co_return;
         infos.push_back({enigma, status, lastProgress_});

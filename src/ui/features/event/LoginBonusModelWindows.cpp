@@ -1,8 +1,9 @@
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/login/LoginBonusModel.h"
@@ -21,15 +22,7 @@ namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using Zoz::EventBonusTableHelper;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
-
-static Routine WhileOpen(WindowIndex index) {
-    while (WindowManager::IsActiveWindow(index))
-        co_await NextFrame();
-}
+using Zoz::TextOf;
 
 static void CloseMenu() {
     if (!WindowManager::IsActivedMenu())
@@ -47,11 +40,10 @@ void LoginBonusModel::StepNextProcess() {
         all->StepNextProcess();
 }
 
-Routine LoginBonusModel::Present(EventBonusViewType type) {
-    if (events_.empty())
+Routine LoginBonusModel::Present(std::vector<Info> events, EventBonusViewType type) {
+    if (events.empty())
         co_return;
     Zoz::FieldManager::ForceSelfMoveStop(false);
-    const std::vector<Info> events = events_;
     std::vector<EventBonusDay> days;
     for (const Info& event : events) {
         const auto data = EventBonusTableHelper::GetEventBonusData(event.code);
@@ -70,7 +62,7 @@ Routine LoginBonusModel::Present(EventBonusViewType type) {
             window.Setup(days);
         };
         WindowManager::CreateAndOpen<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow, {}, setUp);
-        co_await WhileOpen(WindowIndex::GotEventBonusWindow);
+        co_await WindowManager::UntilClosed(WindowIndex::GotEventBonusWindow);
     }
 
     for (const Info& event : events) {
@@ -91,7 +83,7 @@ Routine LoginBonusModel::ShowDay(Info event, EventBonusDay day, bool isGive) {
         window.Play(day.event, day.items, day.arrivalNumber, isGive);
     };
     WindowManager::CreateAndOpen<UIEventBonusWindow>(WindowIndex::EventBonusWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::EventBonusWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::EventBonusWindow);
     for (const auto& item : event.items)
         if (Zoz::DataUtility::ToCodeToken(item.item_code) == enum_item_code_token::character) {
             FadeManager::FadeIn();
@@ -101,9 +93,8 @@ Routine LoginBonusModel::ShowDay(Info event, EventBonusDay day, bool isGive) {
     if (event.exclude_items.empty())
         co_return;
     CommonDialogManager::Open_Ok(
-        FormatText(Text("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE"), event.exclude_items.size()));
-    while (CommonDialogManager::IsCommonDialogOpened())
-        co_await NextFrame();
+        FormatText(TextOf("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE"), event.exclude_items.size()));
+    co_await Until([&] { return !CommonDialogManager::IsCommonDialogOpened(); });
 }
 
 Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
@@ -118,12 +109,12 @@ Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
     items[next->itemCode] = next->itemCount;
     const std::uint32_t today = event.arrival_number, then = next->arrivalNumber;
     const WindowManager::WindowAction<UIEventBonusTotalWillWindow> setUp = [=](UIEventBonusTotalWillWindow& window) {
-        window.Play(items, FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_NOWDAY"), today),
-                    FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_BONUSDAY"), then),
-                    FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_NEXTDAY"), then - today));
+        window.Play(items, FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_NOWDAY"), today),
+                    FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_BONUSDAY"), then),
+                    FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_NEXTDAY"), then - today));
     };
     WindowManager::CreateAndOpen<UIEventBonusTotalWillWindow>(WindowIndex::EventBonusTotalWillWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::EventBonusTotalWillWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::EventBonusTotalWillWindow);
 }
 
 Routine LoginBonusModel::ShowTotal(Info event) {
@@ -135,11 +126,11 @@ Routine LoginBonusModel::ShowTotal(Info event) {
         co_return;
     const std::uint32_t days = event.arrival_number;
     const WindowManager::WindowAction<UISimpleGetItemWindow> setUp = [=](UISimpleGetItemWindow& window) {
-        window.Play(items, Text("DIC_EVENT_BONUS_TOTAL_TITLE"), FormatText(Text("DIC_EVENT_BONUS_TOTAL_INFO"), days),
-                    "");
+        window.Play(items, TextOf("DIC_EVENT_BONUS_TOTAL_TITLE"),
+                    FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_INFO"), days), "");
     };
     WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::SimpleGetItemWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::SimpleGetItemWindow);
 }
 
 }  // namespace Norwend::Models

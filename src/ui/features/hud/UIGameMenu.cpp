@@ -2,15 +2,29 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "ui/windows/WindowManager.h"
+
+void UIGameMenu::ShowPart(int part, bool on) {
+    using Part = GameMenuPart;
+    switch (static_cast<Part>(part)) {
+        case Part::CloseState:
+            SetShowState(on);
+            break;
+        case Part::CloseCurrencyMenuDisplayStatus:
+            SetCurrencyMenuDisplayStatus(on);
+            break;
+        case Part::DisableCloseButton:
+            SetCloseButtonActive(on);
+            break;
+        default:
+            SetCurrentMainWindowActive(on);
+            TemporirityDisplay(on);
+    }
+}
 
 void UIGameMenu::SetCurrentMainWindowActive(bool active) {
-    if (const auto hidden = std::exchange(hiddenMainWindow_, {}))
-        WindowManager::SetTemporarilyHideWindow(this, *hidden, false);
-    if (active || !MainWindow)
-        return;
-    hiddenMainWindow_ = MainWindow;
-    WindowManager::SetTemporarilyHideWindow(this, *MainWindow, true);
+    hiddenMainWindow_.End();
+    if (!active && MainWindow)
+        hiddenMainWindow_.Want({*MainWindow});
 }
 void UIGameMenu::SetShowState(bool /*show*/) {
     NOT_BUILT("UIGameMenu::SetShowState");

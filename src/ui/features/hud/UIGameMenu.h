@@ -1,9 +1,11 @@
 #pragma once
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 // The hub of the menus, with a page for each.
-class UIGameMenu : public WindowBase {
+class UIGameMenu : public WindowBase, public WindowWithParts {
 public:
+    void ShowPart(int part, bool on) override;
     void SetCurrentMainWindowActive(bool active);
     void SetShowState(bool show);
     void SetCurrencyMenuDisplayStatus(bool show);
@@ -13,5 +15,5 @@ public:
 
 private:
     void OnHidden() override { SetCurrentMainWindowActive(true); }
-    std::optional<WindowIndex> hiddenMainWindow_;
+    ScreenHold hiddenMainWindow_;
 };

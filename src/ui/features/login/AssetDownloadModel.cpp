@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "core/assets/AssetBundleManager.h"
 #include "engine/Device.h"
+#include "engine/Until.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"
 #include "ui/features/login/AssetDownloadWindows.h"
@@ -50,8 +51,7 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
         co_return;
     const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);
     CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(*problem), onOk, true);
-    for (;;)
-        co_await NextFrame();  // the dialog leads to the title
+    co_await Until([] { return false; });  // the dialog leads to the title
 }
 
 // One at a time: a second tap starts nothing, and a login waits for its turn.
@@ -59,8 +59,7 @@ Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
     const bool isLogin = playmode == PlayMode::LoginSequence;
     if (!isLogin && !process_.expired())
         co_return;
-    while (!process_.expired())
-        co_await NextFrame();
+    co_await Until([&] { return process_.expired(); });
     const auto process = std::make_shared<int>();
     process_ = process;
     co_await CheckNewAssetBundleManifest();
@@ -102,8 +101,7 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
     const Callback<> onEveryTime(this, [choice] { *choice = Choice::EveryTime; });
     UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll,
                                            isLogin ? onEveryTime : onAll, !isLogin);
-    while (*choice == Choice::None)
-        co_await NextFrame();
+    co_await Until([&] { return *choice != Choice::None; });
     GameMainObject::StartRoutineFromOutside(AssetBundleManager::AllAssetsMarkAsUsedRoutine(bundles));
     if (*choice == Choice::All) {
         const auto isClosed = std::make_shared<bool>(false);
@@ -119,8 +117,7 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
             Zoz::StringTableHelper::Get(isLogin ? "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"
                                                 : "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT"),
             onClose);
-        while (!*isClosed)
-            co_await NextFrame();
+        co_await Until([&] { return *isClosed; });
     }
     if (isLogin)
         AssetBundleManager::SaveLatestManifestMd5();

@@ -1,4 +1,5 @@
-#include "masterdata/DataUtility.h"
+#include "engine/Until.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/lottery/LotteryModel.h"
@@ -29,8 +30,7 @@ Routine LotteryModel::ShowDailyDraw(DailyDraw drawn) {
                     StringTableHelper::Get("DIC_LOGIN_BONUS_RESULT_TITLE"));
     };
     WindowManager::CreateAndOpen<UILotteryResult>(WindowIndex::LotteryResult, {}, play);
-    while (isShowingDailyDraw_ && WindowManager::IsActiveWindow(WindowIndex::LotteryResult))
-        co_await NextFrame();
+    co_await Until([&] { return !isShowingDailyDraw_ || !WindowManager::IsActiveWindow(WindowIndex::LotteryResult); });
     if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
         window->OnFinish.Remove(this, &LotteryModel::OnDailyDrawShown);
 }
@@ -51,14 +51,13 @@ void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
     constexpr std::int32_t highestPlainRarity = 4;
     const std::int32_t token = DataUtility::ToCodeToken(code);
     const auto item = ItemTableHelper::GetItemData(code, token, token != Token::equipment);
+    const ItemKind kind = ItemKind::OfToken(token);
+    if (kind.store == ItemKind::Stack && kind.isMaterial && !kind.staysAtZero) {
+        if (!IsShowingLotteries())
+            ItemDetails::Open(item, {});
+        return;
+    }
     switch (token) {
-        case Token::material:
-        case Token::evolution:
-        case Token::rune:
-        case Token::stack:
-            if (!IsShowingLotteries())
-                ItemDetails::Open(item, {});
-            break;
         case Token::equipment:
             if (item.Rarity > highestPlainRarity && ItemTableHelper::HaveEquipmentSkillInfo(code))
                 ItemDetails::OpenSkills(item);

@@ -2,6 +2,7 @@
 
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
@@ -55,10 +56,8 @@ Routine FieldPartyModel::IESendRequestInvite(std::string userName, std::uint32_t
                                              window.OpenUpSendInviteJoinParty(userName);
                                              *isShown = true;
                                          });
-    while (!*isShown && WindowManager::isValid())
-        co_await NextFrame();
-    while (inviteState == InviteState::Inviting && Zoz::NetworkManager::ExistSender())
-        co_await NextFrame();
+    co_await Until([&] { return *isShown || !WindowManager::isValid(); });
+    co_await Until([&] { return inviteState != InviteState::Inviting || !Zoz::NetworkManager::ExistSender(); });
     WindowManager::Close(WindowIndex::FieldPartyNotifycationWindow);
     const InviteState state = inviteState;
     EndInvitation();

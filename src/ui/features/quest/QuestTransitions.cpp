@@ -117,11 +117,9 @@ static void OpenGameMenu() {
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (!menu)
         return;
-    constexpr int kGameMenu = 3;  // the part of the display that windows hide
-    const auto manager = WindowManager::GetInstance();
-    manager->RefreshTemporarilyHideWindow(WindowIndex::FieldMenu, kGameMenu);
+    WindowManager::RefreshTemporarilyHideWindow(FieldMenuPart::SwitchHomeButton);
     menu->OnClickGameMenu();
-    manager->RefreshTemporarilyHideWindow(WindowIndex::FieldMenu, kGameMenu);
+    WindowManager::RefreshTemporarilyHideWindow(FieldMenuPart::SwitchHomeButton);
 }
 
 Callback<> QuestTransitions::GetClosedWindowActionByQuestInfo(const Shared<QuestInfo>& quest) {
@@ -295,8 +293,7 @@ Routine QuestTransitions::OpenStoryWindow() {
         co_return;
     const WindowManager::WindowAction<UIQuestWindow> setUp = [](UIQuestWindow& window) { window.SetupStory(); };
     WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {}, setUp);
-    while (WindowManager::IsActiveWindow(WindowIndex::QuestList))
-        co_await NextFrame();
+    co_await WindowManager::UntilClosed(WindowIndex::QuestList);
 }
 
 }  // namespace Norwend::Models
