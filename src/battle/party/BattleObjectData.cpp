@@ -105,11 +105,9 @@ void BattleObjectData::SetNowHp(std::int32_t hp) {
     OnChangeHP.Raise();
 }
 std::int32_t BattleObjectData::PercentageHP() const {
-    if (nowHp_ == MaxHp)
-        return 100;
-    return nowHp_ == 0 || MaxHp == 0
-               ? 0
-               : static_cast<std::int32_t>(std::ceil(static_cast<float>(nowHp_) / static_cast<float>(MaxHp) * 100));
+    if (MaxHp <= 0 || nowHp_ == MaxHp)
+        return nowHp_ == MaxHp ? 100 : 0;
+    return static_cast<std::int32_t>((std::int64_t{nowHp_} * 100 + MaxHp - 1) / MaxHp);
 }
 
 float BattleObjectData::ActualMoveSpeed() const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/party/BattleSkillParam.h"
 #include "engine/Event.h"
+#include "engine/OrNull.h"
 #include "models/OrderedMap.h"
 #include "protocol/Forward.h"
 #include "world/objects/NorwendObjectData.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Ptr.h"
 #include "engine/Routine.h"
 #include "protocol/Forward.h"
 

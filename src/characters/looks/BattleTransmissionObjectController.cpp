@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
+#include "world/objects/NorwendObjectData.h"
 #include "world/objects/Places.h"
 
 COMPONENT(BattleTransmissionObjectController);

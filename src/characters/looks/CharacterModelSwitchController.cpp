@@ -81,7 +81,7 @@ Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Look look
     const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
     co_await CharacterModels::Preload(look);
     co_await MotionLoader(look).PreloadMotionAsync(motions);
-    auto* model = CharacterModels::Make(look);
+    SceneObject* model = CharacterModels::Make(look);
     if (!model)
         co_return;
     auto& known = models_[key];

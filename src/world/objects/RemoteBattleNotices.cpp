@@ -194,7 +194,7 @@ void RemoteObjectController::OnDamage(BattleObjectData& battleData, std::uint32_
         BattleManager::MakeDamage(damage, weakType, targetPosition, battleData, attacker);
     battleData.SetNowHp(static_cast<std::int32_t>(hp));
     if (damage > 0 && !isRecovery && battleData.ColorCtrl)
-        battleData.ColorCtrl->Add(CharacterMaterialColorID::Damage);
+        battleData.ColorCtrl->Add(Norwend::CharacterMaterialColorID::Damage);
     if (isDead || battleData.NowHp() < 1)
         Dead(battleData, targetPosition);
 }

@@ -7,6 +7,7 @@
 // What some conditions make of a fighter's body, beside effects and states: another body, another gait, none at all.
 class ConditionActionBase : public Tracked {
 public:
+    explicit ConditionActionBase(NorwendObjectData& objectData) : objectData(objectData) {}
     virtual ~ConditionActionBase() = default;
     static std::vector<std::unique_ptr<ConditionActionBase>> MakeAll(NorwendObjectData& objectData);
 
@@ -17,7 +18,6 @@ public:
     bool IsActive() const { return record_.has_value(); }
 
 protected:
-    explicit ConditionActionBase(NorwendObjectData& objectData) : objectData(objectData) {}
     NorwendObjectData& objectData;
 
 private:

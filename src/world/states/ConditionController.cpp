@@ -85,6 +85,8 @@ void ConditionController::OnWake() {
 
 // One a frame, by the clock of the replay while one is shown.
 void ConditionController::OnFrame() {
+    if (conditions_.empty())
+        return;
     const auto colosseum = ColosseumManager::GetInstance();
     const GameTime now = colosseum && colosseum->ReplayTime ? GameTime(*colosseum->ReplayTime) : GameTime::Now();
     const auto over = std::ranges::find_if(conditions_, [&](const auto& info) { return now >= info->EndTime; });
