@@ -2,6 +2,7 @@
 
 #include "GalleryWorld.h"
 #include "battle/party/BattleManager.h"
+#include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/ActionIds.h"

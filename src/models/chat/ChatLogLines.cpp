@@ -2,7 +2,7 @@
 #include <limits>
 
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
+#include "battle/party/PlayerBattleData.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"

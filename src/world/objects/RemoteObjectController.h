@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "battle/party/BattleManager.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
 #include "protocol/Forward.h"
@@ -48,6 +49,9 @@ public:
     void RequestCancelSkill();
     void OnRecvDamageNotify(const Norwend::Network::mission_protocol::battle_damage_struct& damage);
     void OnRecvConditionDamage(const Norwend::Network::mission_protocol::battle_condition_damage_struct& damage);
+    void OnDamage(BattleObjectData& battleData, std::uint32_t hp, Vector3 targetPosition, std::int32_t damage,
+                  std::uint32_t damageType, BattleManager::WeakType weakType, bool isDead,
+                  Ref<BattleObjectData> attacker);
     void Dead(BattleObjectData& battleData, Vector3 targetPosition);
 
 protected:

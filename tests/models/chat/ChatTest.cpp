@@ -1,5 +1,5 @@
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
+#include "battle/party/PlayerBattleData.h"
 #include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "models/chat/ChatLogModel.h"
