@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "art/Sounds.h"
+#include "engine/Sound.h"
 #include "engine/SoundMixer.h"
 
 // A second of what is heard, with so many sources at once.
