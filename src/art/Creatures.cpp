@@ -24,16 +24,16 @@ struct Kind {
 
 // By category; those after the last one are the same again in other colours.
 constexpr Kind kKinds[] = {
-    {Build::Blob, 1, 1, 1, 0xFF6E9E4A, 0xFF9CC068, 0xFF4A7238, kLeaf},                         // a mossling
-    {Build::Beast, 0.92f, 0.95f, 1, 0xFFE07838, 0xFFF8E8D0, 0xFF5A3428, kFlame | kPaws},       // an ember fox
-    {Build::Crab, 1, 1, 1, 0xFF3A9AA8, 0xFFE8E0C8, 0xFF24606E},                                // a tide crab
-    {Build::Bird, 1, 1, 1, 0xFF7A94C8, 0xFFF4F0E8, 0xFF3E5288},                                // a gale hawk
-    {Build::Beast, 1.15f, 1.1f, 1.05f, 0xFF7E8490, 0xFFC8CCD4, 0xFF4A4E5C, kMane | kPaws},     // a wolf
-    {Build::Beast, 1.2f, 0.75f, 0.85f, 0xFF8A6448, 0xFFB08A68, 0xFF4E3828, kTusks | kMane},    // a boar
-    {Build::Blob, 0.9f, 1, 1, 0xFFD8583A, 0xFFF0A050, 0xFF8A3028, kHorns | kFlame},            // a cinder
-    {Build::Beast, 0.95f, 0.7f, 0.9f, 0xFFF0ECE0, 0xFFF0ECE0, 0xFF4A4248, kWool},              // a sheep
-    {Build::Beast, 1.3f, 1.3f, 1.3f, 0xFF9A7450, 0xFFE8D8BC, 0xFF5E4430, kHorns},              // a stag
-    {Build::Bird, 0.8f, 1, 1, 0xFFB08A5A, 0xFFF0E4CC, 0xFF6E4E34},                             // an owl
+    {Build::Blob, 1, 1, 1, 0xFF6E9E4A, 0xFF9CC068, 0xFF4A7238, kLeaf},                       // a mossling
+    {Build::Beast, 0.92f, 0.95f, 1, 0xFFE07838, 0xFFF8E8D0, 0xFF5A3428, kFlame | kPaws},     // an ember fox
+    {Build::Crab, 1, 1, 1, 0xFF3A9AA8, 0xFFE8E0C8, 0xFF24606E},                              // a tide crab
+    {Build::Bird, 1, 1, 1, 0xFF7A94C8, 0xFFF4F0E8, 0xFF3E5288},                              // a gale hawk
+    {Build::Beast, 1.15f, 1.1f, 1.05f, 0xFF7E8490, 0xFFC8CCD4, 0xFF4A4E5C, kMane | kPaws},   // a wolf
+    {Build::Beast, 1.2f, 0.75f, 0.85f, 0xFF8A6448, 0xFFB08A68, 0xFF4E3828, kTusks | kMane},  // a boar
+    {Build::Blob, 0.9f, 1, 1, 0xFFD8583A, 0xFFF0A050, 0xFF8A3028, kHorns | kFlame},          // a cinder
+    {Build::Beast, 0.95f, 0.7f, 0.9f, 0xFFF0ECE0, 0xFFF0ECE0, 0xFF4A4248, kWool},            // a sheep
+    {Build::Beast, 1.3f, 1.3f, 1.3f, 0xFF9A7450, 0xFFE8D8BC, 0xFF5E4430, kHorns},            // a stag
+    {Build::Bird, 0.8f, 1, 1, 0xFFB08A5A, 0xFFF0E4CC, 0xFF6E4E34},                           // an owl
 };
 
 const Kind& KindOf(int category) {
@@ -193,7 +193,8 @@ private:
         Eyes({0, 0.52f, 0.4f}, 0.17f, 0.11f);
         b.stretch = {1, 3};
         for (const float side : {-1.0f, 0.0f, 1.0f})  // it smiles
-            b.Box({0.07f * side, 0.34f + 0.022f * std::abs(side), 0.488f - 0.012f * std::abs(side)}, {0.075f, 0.022f, 0.03f}, kInk);
+            b.Box({0.07f * side, 0.34f + 0.022f * std::abs(side), 0.488f - 0.012f * std::abs(side)},
+                  {0.075f, 0.022f, 0.03f}, kInk);
         b.stretch = {};
         for (const float side : {-1.0f, 1.0f}) {
             b.Ball({0.29f * side, 0.4f, 0.38f}, {0.05f, 0.03f, 0.02f}, 0xFFE88A7A, 0);
@@ -230,8 +231,8 @@ private:
         b.Tube(chest + Vector3{0, 0.05f, 0.04f}, head, 0.125f, 0.095f, 7, main_, kHead);
         On(kHead);
         b.Ball(head + Vector3{0, 0.03f, 0.03f}, {0.135f, 0.125f, 0.14f}, isWoolly ? dark_ : main_);
-        b.Tube(head + Vector3{0, 0, 0.1f}, head + Vector3{0, -0.02f, 0.27f}, 0.085f, kind_.features & kTusks ? 0.07f : 0.035f, 6,
-               isWoolly ? dark_ : belly_);
+        b.Tube(head + Vector3{0, 0, 0.1f}, head + Vector3{0, -0.02f, 0.27f}, 0.085f,
+               kind_.features & kTusks ? 0.07f : 0.035f, 6, isWoolly ? dark_ : belly_);
         b.Ball(head + Vector3{0, 0, 0.275f}, {0.032f, 0.026f, 0.025f}, kInk, 0);
         Eyes(head + Vector3{0, 0.055f, 0.135f}, 0.068f, 0.036f);
         for (const float side : {-1.0f, 1.0f})
@@ -275,8 +276,8 @@ private:
             b.Tube(fork, fork + Vector3{0.13f * side, 0.09f, 0}, 0.016f, 0.003f, 4, kHorn);
         }
         if (kind_.features & kTusks)
-            b.Tube(head + Vector3{0.07f * side, -0.05f, 0.22f}, head + Vector3{0.1f * side, 0.05f, 0.29f}, 0.02f, 0.003f, 5,
-                   kHorn);
+            b.Tube(head + Vector3{0.07f * side, -0.05f, 0.22f}, head + Vector3{0.1f * side, 0.05f, 0.29f}, 0.02f,
+                   0.003f, 5, kHorn);
     }
     void BeastLeg(int limb) {
         const Vector3 hip = At(limb), knee = At(limb + 1), foot = At(limb + 2);
@@ -320,10 +321,11 @@ private:
         b.Tube(shoulder, elbow, 0.055f, 0.06f, 6, dark_, arm + 1);
         On(arm + 1);
         b.Ball(hand, Vector3{0.11f, 0.1f, 0.15f} * size, main_);
-        b.Tube(hand + Vector3{0.05f, 0, 0.1f} * size, hand + Vector3{0.02f, 0.02f, 0.34f} * size, 0.065f * size, 0.008f, 5, belly_);
+        b.Tube(hand + Vector3{0.05f, 0, 0.1f} * size, hand + Vector3{0.02f, 0.02f, 0.34f} * size, 0.065f * size, 0.008f,
+               5, belly_);
         On(arm + 2);
-        b.Tube(hand + Vector3{-0.05f, 0, 0.1f} * size, hand + Vector3{-0.04f, 0.02f, 0.3f} * size, 0.05f * size, 0.008f, 5,
-               belly_);
+        b.Tube(hand + Vector3{-0.05f, 0, 0.1f} * size, hand + Vector3{-0.04f, 0.02f, 0.3f} * size, 0.05f * size, 0.008f,
+               5, belly_);
         for (int i = 0; i < 3; ++i) {  // the middle one steps while the others stand
             On(i == 1 ? leg + 1 : leg);
             const float z = 0.16f - 0.17f * static_cast<float>(i);
@@ -348,8 +350,8 @@ private:
         b.Tube(head + Vector3{0, 0.015f, 0.11f}, head + Vector3{0, -0.04f, 0.22f}, 0.045f, 0.004f, 5, 0xFFF0B040);
         Eyes(head + Vector3{0, 0.045f, 0.105f}, 0.055f, 0.036f);
         for (int i = 0; i < 3; ++i)
-            b.Tube(head + Vector3{0, 0.11f, -0.02f}, head + Vector3{0.06f * static_cast<float>(i - 1), 0.22f, -0.13f}, 0.03f,
-                   0.003f, 4, dark_);
+            b.Tube(head + Vector3{0, 0.11f, -0.02f}, head + Vector3{0.06f * static_cast<float>(i - 1), 0.22f, -0.13f},
+                   0.03f, 0.003f, 4, dark_);
         for (const float side : {-1.0f, 1.0f}) {
             const int wing = side < 0 ? kLeftArm : kRightArm, leg = side < 0 ? kLeftUpLeg : kRightUpLeg;
             const Vector3 root = At(wing), joint = At(wing + 1), tip = At(wing + 2);
@@ -417,8 +419,10 @@ Shared<Mesh> Make(int type, int category, int variation) {
 }
 
 Shared<Mesh> MakeGiantPart(int category, int part) {
-    constexpr std::uint32_t kStones[] = {0xFF8A8890, 0xFF9A8468, 0xFF6E8090}, kHearts[] = {0x50FFA030, 0x5060E0FF, 0x50D060FF};
-    const std::uint32_t stone = kStones[static_cast<unsigned>(category) % 3], heart = kHearts[static_cast<unsigned>(category) % 3];
+    constexpr std::uint32_t kStones[] = {0xFF8A8890, 0xFF9A8468, 0xFF6E8090},
+                            kHearts[] = {0x50FFA030, 0x5060E0FF, 0x50D060FF};
+    const std::uint32_t stone = kStones[static_cast<unsigned>(category) % 3],
+                        heart = kHearts[static_cast<unsigned>(category) % 3];
     const std::uint32_t moss = 0xFF6E9A4E, dark = ShapeBuilder::Mix(stone, kInk, 0.3f);
     const std::vector<Vector3> at = BonesOf(705, category).Places();
     const auto place = [&](int bone) { return at[static_cast<std::size_t>(bone)]; };

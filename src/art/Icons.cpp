@@ -80,7 +80,8 @@ private:
             case WireKind::kMap: {
                 const auto& map = *static_cast<const RawMap*>(value);
                 for (std::uint32_t i = 0; i < map.count && MayHaveIcons(*type.value); ++i)
-                    Visit(*type.value, static_cast<const char*>(map.entries) + std::size_t{i} * type.entrySize + type.valueOffset);
+                    Visit(*type.value,
+                          static_cast<const char*>(map.entries) + std::size_t{i} * type.entrySize + type.valueOffset);
                 return;
             }
             default:
@@ -113,7 +114,8 @@ private:
                     Visit(*field.type, at(field));
                 continue;
             }
-            const void* icon = field.type->kind == WireKind::kRecord ? at(field) : *reinterpret_cast<const void* const*>(at(field));
+            const void* icon =
+                field.type->kind == WireKind::kRecord ? at(field) : *reinterpret_cast<const void* const*>(at(field));
             if (!icon)
                 continue;
             const auto& data = *static_cast<const IconData*>(icon);
@@ -189,6 +191,8 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
     std::optional<Things::Thing> thing;
     if (icon.second >= 99'999'999)
         thing = {"question", {}};
+    else if (icon == Icon{})
+        thing = {"horn", {}};  // the game itself speaks
     else if (meaning)
         thing = Things::ByName(meaning->name);
     if (!thing && meaning)
@@ -200,7 +204,8 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
     if (!thing->accent && (!meaning || meaning->name.empty()))  // what has no name is told by its colour
         thing->accent = 0x404040 | (icon.second * 0x9E3779u & 0xBFBFBF);
     Drawing drawing;
-    drawing.subject = "thing " + thing->file + " " + std::to_string(thing->accent.value_or(0)) + (isSkill ? " sign" : "");
+    drawing.subject =
+        "thing " + thing->file + " " + std::to_string(thing->accent.value_or(0)) + (isSkill ? " sign" : "");
     if (const auto mesh = Things::Load(*thing))
         drawing.sketch.Add(*mesh);
     drawing.view = {{16, 24, 0}, {}, 0, true};
@@ -208,6 +213,14 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
     const std::size_t choice = std::hash<std::string>()(thing->file);
     drawing.ground = isSkill ? Ground(kSigns[choice % std::size(kSigns)], true) : Ground(0xFF5A6E98);
     return drawing;
+}
+
+// A card or a title may bear somebody's name.
+const PersonTableData* PersonOf(const Meaning* meaning) {
+    if (!meaning || meaning->person || meaning->name.empty())
+        return meaning ? meaning->person : nullptr;
+    const auto character = FirstRow(Tables().CharacterTable, &CharacterData::name, Text(meaning->name));
+    return character && character->personData ? &*character->personData : nullptr;
 }
 
 // ---- Beside the game
@@ -279,9 +292,11 @@ Shared<Asset> Icons::Make(std::string_view path) {
         std::from_chars(type.ptr + 1, end, icon.second).ec != std::errc())
         return nullptr;
     const Meaning* meaning = Index().Find(icon);
-    const auto drawing = std::make_shared<const Drawing>(meaning && meaning->person ? DrawPerson(*meaning->person, meaning->isSoul)
-                                                                                     : DrawThing(meaning, icon));
-    const auto picture = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing->subject)) + ".gz");
+    const PersonTableData* person = PersonOf(meaning);
+    const auto drawing =
+        std::make_shared<const Drawing>(person ? DrawPerson(*person, meaning->isSoul) : DrawThing(meaning, icon));
+    const auto picture =
+        AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing->subject)) + ".gz");
     const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
     currentScene->Root().Require<IconDesk>().Expect(
         texture, Background::Run([drawing, picture] { return DrawOrRead(*drawing, picture); }));

@@ -5,8 +5,8 @@
 
 #include "engine/Assets.h"
 
-// Pictures for icons that nobody has drawn, by what the tables say of the icon: a portrait of the body that somebody has,
-// a thing or a sign by its name. They are drawn beside the game and kept on disk; until then the picture is empty.
+// Pictures for icons that nobody has drawn, by what the tables say of the icon: a portrait of the body that somebody
+// has, a thing or a sign by its name. They are drawn beside the game and kept on disk; until then the picture is empty.
 namespace Icons {
 
 Shared<Asset> Make(std::string_view path);  // ".../3_2001.png": type and code of the icon

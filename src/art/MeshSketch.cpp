@@ -45,8 +45,8 @@ void MeshSketch::Add(const Mesh& mesh, std::uint32_t tint) {
     for (const int index : mesh.triangles) {
         const auto vertex = static_cast<std::size_t>(index);
         const std::uint32_t color = mesh.look.colors.empty() ? 0xFFB0A890 : mesh.look.colors[vertex];
-        corners_.push_back({mesh.vertices[vertex], Scale(Squared(color), filter),
-                            1 - static_cast<float>(color >> 24) / 255});
+        corners_.push_back(
+            {mesh.vertices[vertex], Scale(Squared(color), filter), 1 - static_cast<float>(color >> 24) / 255});
     }
 }
 
@@ -105,8 +105,10 @@ std::vector<std::uint32_t> MeshSketch::Draw(int size, View view, const Ground& g
         if (std::abs(area) < 1e-6f)
             continue;
         const auto limit = [fine](float f) { return std::clamp(static_cast<int>(f), 0, fine - 1); };
-        const int left = limit(std::min({p[0].x, p[1].x, p[2].x})), right = limit(std::max({p[0].x, p[1].x, p[2].x}) + 1);
-        const int top = limit(std::min({p[0].y, p[1].y, p[2].y})), bottom = limit(std::max({p[0].y, p[1].y, p[2].y}) + 1);
+        const int left = limit(std::min({p[0].x, p[1].x, p[2].x})),
+                  right = limit(std::max({p[0].x, p[1].x, p[2].x}) + 1);
+        const int top = limit(std::min({p[0].y, p[1].y, p[2].y})),
+                  bottom = limit(std::max({p[0].y, p[1].y, p[2].y}) + 1);
         for (int y = top; y <= bottom; ++y)
             for (int x = left; x <= right; ++x) {
                 const Vector2 at{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
@@ -145,7 +147,8 @@ std::vector<std::uint32_t> MeshSketch::Draw(int size, View view, const Ground& g
                     const bool isBorder = Plate(u, v, ground.isRound, 0.05f) < 0.5f;
                     layer = {Lerp(above, below, v) * (isBorder ? 0.45f : 1.0f), 1};
                 }
-                const Vector3 seen{std::min(layer.color.x, 1.0f), std::min(layer.color.y, 1.0f), std::min(layer.color.z, 1.0f)};
+                const Vector3 seen{std::min(layer.color.x, 1.0f), std::min(layer.color.y, 1.0f),
+                                   std::min(layer.color.z, 1.0f)};
                 sum.color += seen * (layer.cover * plate / (kFiner * kFiner));
                 sum.cover += layer.cover * plate / (kFiner * kFiner);
             }

@@ -9,9 +9,9 @@ public:
     bool IsEmpty() const { return corners_.empty(); }
 
     struct View {
-        Vector3 angles;         // of the eye around the middle
-        Vector3 middle;         // of what is seen
-        float height = 0;       // of it, in metres; 0: all of it fits in
+        Vector3 angles;          // of the eye around the middle
+        Vector3 middle;          // of what is seen
+        float height = 0;        // of it, in metres; 0: all of it fits in
         bool tiltsLong = false;  // what is long and thin lies across the picture
     };
     struct Ground {

@@ -92,9 +92,9 @@ Shared<Mesh> ModelFile::MakePart() const {
                 Things::ByModel(static_cast<std::uint32_t>(part * 100'000 + number * 100 + variation)), &look);
         case 1:
             return People::Make(People::Dressed(look, isAvatar ? number / 4 : std::max(variation - 1, 0)),
-                                isAvatar ? People::kClothes : People::kWhole);
+                                isAvatar ? People::kClothes : People::kWhole & ~People::kFace);
         case 10:
-            return People::MakeFace(look, number);
+            return isAvatar ? People::MakeFace(look, number) : People::Make(look, People::kFace);
         case 11:
             return People::MakeHair(look, number);
         case 14:  // a second face, and two more models that few have

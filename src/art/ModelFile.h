@@ -21,9 +21,12 @@ public:
     Kind GetKind() const;
     int Number() const { return codes_.empty() ? 0 : codes_.back(); }
 
-    Skeleton Bones() const;         // that its kind has
-    bool HasBones() const;          // of its own; else it is hung on somebody's
+    Skeleton Bones() const;  // that its kind has
+    bool HasBones() const;   // of its own; else it is hung on somebody's
+    int PartNumber() const { return Code(3); }
     bool IsHair() const { return codes_.size() == 5 && codes_[2] == 11; }
+    bool IsAvatarFace() const { return codes_.size() == 5 && codes_[0] < 100 && codes_[2] == 10; }
+    bool IsHeroBase() const { return codes_.size() == 2 && codes_[0] / 100 == 1; }
     Shared<Mesh> MakeMesh() const;  // null where there is only a place for parts
 
 private:

@@ -11,8 +11,8 @@ namespace {
 
 // ---- A body at one moment
 
-// Angles of bones by name; a name that a body lacks changes nothing. Pitch swings legs and arms forward below 0 and bends
-// knees above; roll lifts the right arm above 0 and the left one below.
+// Angles of bones by name; a name that a body lacks changes nothing. Pitch swings legs and arms forward below 0 and
+// bends knees above; roll lifts the right arm above 0 and the left one below.
 class Stance {
 public:
     explicit Stance(const Skeleton& bones) : angles(bones.bones.size()), bones_(bones) {}
@@ -216,7 +216,8 @@ public:
                 s["ES_chest"].y = s["Head"].y * 0.3f;
                 return;
             case Act::Stretch:
-                s.Both("Arm", {Through(t, {0.0f, -150.0f, -172.0f, -165.0f, 0.0f}), 0, Through(t, {0.0f, 10.0f, 22.0f, 10.0f, 0.0f})});
+                s.Both("Arm", {Through(t, {0.0f, -150.0f, -172.0f, -165.0f, 0.0f}), 0,
+                               Through(t, {0.0f, 10.0f, 22.0f, 10.0f, 0.0f})});
                 s["ES_chest"].x = Through(t, {0.0f, -8.0f, -14.0f, -6.0f, 0.0f});
                 return;
             case Act::Guard:
@@ -228,7 +229,8 @@ public:
             case Act::RunStart:
                 s.place.y = -0.05f * Wave(t / 2) * h;
                 s["ES_chest"].x = Through(t, {0.0f, 20.0f, 13.0f});
-                s.Feet(Through(t, {0.0f, 0.2f, 0.42f}) * h, Through(t, {0.0f, -0.2f, -0.36f}) * h, 0.08f * Wave(t / 2) * h);
+                s.Feet(Through(t, {0.0f, 0.2f, 0.42f}) * h, Through(t, {0.0f, -0.2f, -0.36f}) * h,
+                       0.08f * Wave(t / 2) * h);
                 s["LeftArm"].x = Through(t, {4.0f, 52.0f});
                 s["RightArm"].x = Through(t, {4.0f, -52.0f});
                 s.Both("ForeArm", {Through(t, {0.0f, -66.0f}), 0, 0});
@@ -251,7 +253,8 @@ public:
                 s.place.y = Through(t, {1.6f, 0.5f, -0.26f, -0.2f, 0.0f}) * h;
                 s.Feet(0.06f * h, -0.1f * h, std::max(s.place.y, 0.0f), std::max(s.place.y, 0.0f));
                 s["ES_chest"].x = Through(t, {-6.0f, 0.0f, 26.0f, 18.0f, 0.0f});
-                return s.Both("Arm", {Through(t, {-60.0f, -30.0f, 35.0f, 20.0f, 0.0f}), 0, Through(t, {50.0f, 40.0f, 20.0f, 10.0f, 0.0f})});
+                return s.Both("Arm", {Through(t, {-60.0f, -30.0f, 35.0f, 20.0f, 0.0f}), 0,
+                                      Through(t, {50.0f, 40.0f, 20.0f, 10.0f, 0.0f})});
             case Act::Leave:
                 s.place.y = Through(t, {0.0f, -0.16f, 0.4f, 1.8f}) * h;
                 s.Feet(0, 0, std::max(s.place.y, 0.0f), std::max(s.place.y, 0.0f));
@@ -259,7 +262,8 @@ public:
             case Act::Strike:
                 return Strike();
             case Act::Cast:
-                s.Both("Arm", {Through(t, {0.0f, -60.0f, -120.0f, -80.0f, 0.0f}), 0, Through(t, {0.0f, 10.0f, 40.0f, 10.0f, 0.0f})});
+                s.Both("Arm", {Through(t, {0.0f, -60.0f, -120.0f, -80.0f, 0.0f}), 0,
+                               Through(t, {0.0f, 10.0f, 40.0f, 10.0f, 0.0f})});
                 s["ES_chest"].x = Through(t, {0.0f, 8.0f, -10.0f, 10.0f, 0.0f});
                 return;
             case Act::HitFront:
@@ -293,7 +297,8 @@ private:
         s["LeftForeArm"].x = -70;
     }
     void Stride(float stride, float lift, float onGround, float lean, float swing, float elbows) {
-        const Vector2 left = Step(t, stride * h, lift * h, onGround), right = Step(t + 0.5f, stride * h, lift * h, onGround);
+        const Vector2 left = Step(t, stride * h, lift * h, onGround),
+                      right = Step(t + 0.5f, stride * h, lift * h, onGround);
         const float beat = Wave(2 * t, 0.1f), turn = std::cos(t * 2 * Maths::kPi);
         s.place.y = (-0.045f - 0.09f * stride + (onGround < 0.5f ? 0.045f : 0.016f) * beat) * h;
         s.Feet(left.x, right.x, left.y, right.y);
@@ -312,17 +317,20 @@ private:
         s.Feet(-0.1f * h * Wave(t / 2), step, 0, 0.07f * h * std::max(Wave(t * 2, -0.2f), 0.0f));
         switch (number_ % 4) {
             case 0:  // down from above
-                s["ES_chest"] = {Through(t, {0.0f, -16.0f, 28.0f, 20.0f, 0.0f}), Through(t, {0.0f, 22.0f, -20.0f, -14.0f, 0.0f}), 0};
+                s["ES_chest"] = {Through(t, {0.0f, -16.0f, 28.0f, 20.0f, 0.0f}),
+                                 Through(t, {0.0f, 22.0f, -20.0f, -14.0f, 0.0f}), 0};
                 s["RightArm"] = {Through(t, {0.0f, -175.0f, -48.0f, -30.0f, 0.0f}), 0, 6};
                 s["RightForeArm"].x = Through(t, {-14.0f, -55.0f, -6.0f, -10.0f, -14.0f});
                 break;
             case 1:  // across
                 s["ES_chest"] = {8, Through(t, {0.0f, 48.0f, -46.0f, -36.0f, 0.0f}), 0};
-                s["RightArm"] = {Through(t, {0.0f, -70.0f, -84.0f, -50.0f, 0.0f}), 0, Through(t, {5.0f, 62.0f, -18.0f, -10.0f, 5.0f})};
+                s["RightArm"] = {Through(t, {0.0f, -70.0f, -84.0f, -50.0f, 0.0f}), 0,
+                                 Through(t, {5.0f, 62.0f, -18.0f, -10.0f, 5.0f})};
                 s["RightForeArm"].x = Through(t, {-14.0f, -30.0f, -4.0f, -12.0f, -14.0f});
                 break;
             case 2:  // a thrust
-                s["ES_chest"] = {Through(t, {0.0f, -4.0f, 16.0f, 10.0f, 0.0f}), Through(t, {0.0f, 34.0f, -26.0f, -18.0f, 0.0f}), 0};
+                s["ES_chest"] = {Through(t, {0.0f, -4.0f, 16.0f, 10.0f, 0.0f}),
+                                 Through(t, {0.0f, 34.0f, -26.0f, -18.0f, 0.0f}), 0};
                 s["RightArm"] = {Through(t, {0.0f, 26.0f, -86.0f, -70.0f, 0.0f}), 0, 6};
                 s["RightForeArm"].x = Through(t, {-14.0f, -105.0f, -4.0f, -16.0f, -14.0f});
                 break;
@@ -395,11 +403,13 @@ private:
                 Kneel(Through((t - 0.45f) / 0.55f, {0.85f, 0.0f}));
                 s["Root"].x = motion_.side * Through((t - 0.45f) / 0.3f, {31.5f, 0.0f});
                 return;
-            case Act::Dying:
-                if (t < 0.4f)
-                    return Kneel(Through(t / 0.4f, {0.0f, 0.9f}));
-                Sprawl(Through((t - 0.4f) / 0.4f, {0.0f, 1.0f}));
-                return Lean(Through((t - 0.4f) / 0.5f, {0.25f, 1.0f, 0.97f, 1.0f}), Through((t - 0.4f) / 0.4f, {-0.3f, 0.0f}));
+            case Act::Dying: {
+                const float down = Through(t, {0.0f, 0.03f, 0.28f, 1.0f, 0.96f, 1.0f});
+                Sprawl(std::min(down * 1.3f, 1.0f));
+                Lean(down, 0);
+                s["ES_chest"].x = 22 * Wave(t / 2) * (1 - down);
+                return;
+            }
             case Act::Kneeling:
                 return Kneel(Through(t, {0.0f, 1.0f}));
             case Act::Knees:
@@ -441,7 +451,8 @@ private:
                 return;
             case Act::Greet:
                 Breathe(1);
-                s["LeftArm"] = {Through(t, {4.0f, -20.0f, -20.0f, 4.0f}), 0, Through(t, {-5.0f, -128.0f, -128.0f, -5.0f})};
+                s["LeftArm"] = {Through(t, {4.0f, -20.0f, -20.0f, 4.0f}), 0,
+                                Through(t, {-5.0f, -128.0f, -128.0f, -5.0f})};
                 s["LeftForeArm"] = {0, 0, Through(t, {0.0f, -30.0f, 0.0f, -30.0f, 0.0f})};
                 return;
             case Act::FishThrow:
@@ -475,7 +486,7 @@ private:
 struct Gist {
     float forward = 0;  // leans and lunges
     float up = 0;
-    float down = 0;   // lies on its side
+    float down = 0;  // lies on its side
     float shake = 0;
 };
 Gist GistOf(const Motion& motion, float t) {
@@ -546,7 +557,8 @@ void MoveBeast(Stance& s, const Motion& motion, float t) {
 void MoveBlob(Stance& s, const Motion& motion, float t) {
     const Gist gist = GistOf(motion, t);
     const bool isMove = motion.act == Act::Walk || motion.act == Act::Run || motion.act == Act::RunStart;
-    const float hop = isMove ? std::max(Wave(t, -0.1f), 0.0f) : 0, squash = isMove ? std::max(-Wave(t, -0.1f), 0.0f) : 0;
+    const float hop = isMove ? std::max(Wave(t, -0.1f), 0.0f) : 0,
+                squash = isMove ? std::max(-Wave(t, -0.1f), 0.0f) : 0;
     const float high = 1 + 0.16f * hop - 0.22f * squash + 0.035f * Wave(t) + 0.2f * std::min(gist.up, 1.0f) -
                        0.55f * gist.down - 0.16f * std::abs(gist.forward);
     s.size = {1 / std::sqrt(high), high, 1 / std::sqrt(high)};
@@ -559,7 +571,8 @@ void MoveBlob(Stance& s, const Motion& motion, float t) {
 void MoveCrab(Stance& s, const Motion& motion, float t) {
     const Gist gist = GistOf(motion, t);
     const bool isMove = motion.act == Act::Walk || motion.act == Act::Run || motion.act == Act::RunStart;
-    s.place = {isMove ? 0.03f * Wave(t * 2) : 0, 0.03f * std::abs(Wave(t * 2)) * (isMove ? 1 : 0.3f) + 0.35f * gist.up + 0.3f * gist.down,
+    s.place = {isMove ? 0.03f * Wave(t * 2) : 0,
+               0.03f * std::abs(Wave(t * 2)) * (isMove ? 1 : 0.3f) + 0.35f * gist.up + 0.3f * gist.down,
                0.25f * gist.forward};
     s["Root"] = {10 * gist.forward, 0, 180 * gist.down + (isMove ? 3 * Wave(t * 2) : 0)};
     const float step = isMove ? 14 * Wave(t * 2) : gist.down > 0.5f ? 12 * Wave(t * 3) : 0;
@@ -578,7 +591,8 @@ void MoveBird(Stance& s, const Motion& motion, float t) {
     const Gist gist = GistOf(motion, t);
     const bool isRun = motion.act == Act::Run || motion.act == Act::RunStart;
     const float beats = isRun ? 1 : motion.seconds > 1.5f ? 4 : 2, beat = Wave(t * beats) * (1 - gist.down);
-    s.place = {0, -0.06f * beat + 0.2f * gist.up - 1.0f * gist.down - 0.4f * std::max(gist.forward, 0.0f), 0.5f * gist.forward};
+    s.place = {0, -0.06f * beat + 0.2f * gist.up - 1.0f * gist.down - 0.4f * std::max(gist.forward, 0.0f),
+               0.5f * gist.forward};
     s["Root"] = {0, 0, 20 * gist.shake};
     s["Hips"].x = (isRun ? 16 : -14) + 34 * gist.forward;
     s["Head"].x = (isRun ? -12 : 12) - 20 * gist.forward;
@@ -595,7 +609,9 @@ void MoveWagon(Stance& s, const Motion& motion, float t) {
     const bool isRun = motion.act == Act::Run || motion.act == Act::RunStart, isMove = isRun || motion.act == Act::Walk;
     int number = 0;
     for (const char* leg : {"L_F", "R_B", "R_F", "L_B"}) {
-        const Vector2 step = isMove ? Step(t + (number++ < 2 ? 0 : 0.5f), isRun ? 0.42f : 0.26f, isRun ? 0.26f : 0.14f, 0.55f) : Vector2();
+        const Vector2 step =
+            isMove ? Step(t + (number++ < 2 ? 0 : 0.5f), isRun ? 0.42f : 0.26f, isRun ? 0.26f : 0.14f, 0.55f)
+                   : Vector2();
         s.PutFoot(std::string(leg) + "_UpLeg", std::string(leg) + "_Leg", std::string(leg) + "_Foot", step.x, step.y);
     }
     s.place.y = 1.6f * gist.up - 0.02f;

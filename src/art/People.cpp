@@ -26,33 +26,57 @@ struct Member {
 
 const Member kCast[] = {
     // The traveller, as a man and as a woman: face, hair and hats are parts of their own.
-    {1, 0, {1, 1, 1, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Short, Outfit::Tunic, 0xFF3E7EA0, 0xFFD8CCB0,
-            0xFF8A5A34, Hat::None, kCapeOn}},
-    {2, 0, {0.98f, 0.96f, 0.9f, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Long, Outfit::Tunic, 0xFFB0566A,
-            0xFFE4D8C4, 0xFF7A4A3A, Hat::None, kNeckScarf}},
+    {1,
+     0,
+     {1, 1, 1, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Short, Outfit::Tunic, 0xFF3E7EA0, 0xFFD8CCB0, 0xFF8A5A34,
+      Hat::None, kCapeOn}},
+    {2,
+     0,
+     {0.98f, 0.96f, 0.9f, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Long, Outfit::Tunic, 0xFFB0566A, 0xFFE4D8C4,
+      0xFF7A4A3A, Hat::None, kNeckScarf}},
     // Heroes: a man with a blade, a healer, an ork behind his door, an elf in her hood, a dwarf from the river, a
     // trickster out of thin air.
-    {101, 2, {1.03f, 1, 1, 1, 1, 0xFFF0C09A, 0xFFA4512E, 0xFF4A7A3A, Hair::Tousled, Outfit::Coat, 0xFF9E4A34,
-              0xFFE8D8B8, 0xFF4A3426, Hat::None, kNeckScarf}},
-    {101, 3, {1, 0.97f, 0.9f, 1, 1, 0xFFF6D2B4, 0xFFE8C878, 0xFF5A8AC8, Hair::Long, Outfit::Robe, 0xFFF0EAD8,
-              0xFFD8B050, 0xFFC89A3A, Hat::Veil}},
-    {101, 4, {0.86f, 1.12f, 1.5f, 1.06f, 1.06f, 0xFF86A062, 0xFF3A2E28, 0xFFC88A2A, Hair::None, Outfit::Armour,
-              0xFF7A4A2E, 0xFF7E848E, kGold, Hat::Horns, kShoulders | kTusks | kBeard}},
-    {101, 5, {1.08f, 1.02f, 0.88f, 0.98f, 1, 0xFFB8845E, 0xFF2E2A36, 0xFF8A5AB8, Hair::Short, Outfit::Coat, 0xFF4E6A58,
-              0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn}},
-    {101, 6, {0.76f, 0.92f, 1.18f, 1.1f, 1, 0xFFE8B088, 0xFF3E8AA8, 0xFF2E6A9A, Hair::Braids, Outfit::Robe, 0xFF3A6EA8,
-              0xFFA8D8E0, 0xFFE87868, Hat::Wreath}},
-    {101, 7, {1.13f, 1, 0.82f, 0.98f, 1, 0xFFC4B4DC, 0xFF5A4478, 0xFFF0C040, Hair::Wisps, Outfit::Coat, 0xFF5A3E78,
-              0xFFE0B040, 0xFF2A2438, Hat::Feather, kCase}},
+    {101,
+     2,
+     {1.03f, 1, 1, 1, 1, 0xFFF0C09A, 0xFFA4512E, 0xFF4A7A3A, Hair::Tousled, Outfit::Coat, 0xFF9E4A34, 0xFFE8D8B8,
+      0xFF4A3426, Hat::None, kNeckScarf}},
+    {101,
+     3,
+     {1, 0.97f, 0.9f, 1, 1, 0xFFF6D2B4, 0xFFE8C878, 0xFF5A8AC8, Hair::Long, Outfit::Robe, 0xFFF0EAD8, 0xFFD8B050,
+      0xFFC89A3A, Hat::Veil}},
+    {101,
+     4,
+     {0.86f, 1.12f, 1.5f, 1.06f, 1.06f, 0xFF86A062, 0xFF3A2E28, 0xFFC88A2A, Hair::None, Outfit::Armour, 0xFF7A4A2E,
+      0xFF7E848E, kGold, Hat::Horns, kShoulders | kTusks | kBeard}},
+    {101,
+     5,
+     {1.08f, 1.02f, 0.88f, 0.98f, 1, 0xFFB8845E, 0xFF2E2A36, 0xFF8A5AB8, Hair::Short, Outfit::Coat, 0xFF4E6A58,
+      0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn}},
+    {101,
+     6,
+     {0.76f, 0.92f, 1.18f, 1.1f, 1, 0xFFE8B088, 0xFF3E8AA8, 0xFF2E6A9A, Hair::Braids, Outfit::Robe, 0xFF3A6EA8,
+      0xFFA8D8E0, 0xFFE87868, Hat::Wreath}},
+    {101,
+     7,
+     {1.13f, 1, 0.82f, 0.98f, 1, 0xFFC4B4DC, 0xFF5A4478, 0xFFF0C040, Hair::Wisps, Outfit::Coat, 0xFF5A3E78, 0xFFE0B040,
+      0xFF2A2438, Hat::Feather, kCase}},
     // The people of the field: harbour master, smith, innkeeper, guard.
-    {401, 1, {0.97f, 1, 1.2f, 1, 1, 0xFFE0A880, 0xFFC4C0BC, 0xFF4A6A8A, Hair::Bun, Outfit::Coat, 0xFF2E4468,
-              0xFFE8E4D8, kGold, Hat::Captain}},
-    {401, 2, {1, 1.08f, 1.38f, 0.98f, 1.02f, 0xFFC88E62, 0xFF5A3A24, 0xFF4A3426, Hair::None, Outfit::Apron, 0xFF6E4A30,
-              0xFF4A5058, 0xFF8A8C94, Hat::None, kBeard}},
-    {401, 3, {0.93f, 0.97f, 1.15f, 1.03f, 1, 0xFFF2C4A0, 0xFFD06A30, 0xFF4A8A5A, Hair::Braids, Outfit::Dress,
-              0xFF5E8E4E, 0xFFF0ECE0, 0xFF8A5A34, Hat::Scarf}},
-    {401, 4, {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A,
-              0xFF98A0AC, kGold, Hat::Helmet, kShoulders}},
+    {401,
+     1,
+     {0.97f, 1, 1.2f, 1, 1, 0xFFE0A880, 0xFFC4C0BC, 0xFF4A6A8A, Hair::Bun, Outfit::Coat, 0xFF2E4468, 0xFFE8E4D8, kGold,
+      Hat::Captain}},
+    {401,
+     2,
+     {1, 1.08f, 1.38f, 0.98f, 1.02f, 0xFFC88E62, 0xFF5A3A24, 0xFF4A3426, Hair::None, Outfit::Apron, 0xFF6E4A30,
+      0xFF4A5058, 0xFF8A8C94, Hat::None, kBeard}},
+    {401,
+     3,
+     {0.93f, 0.97f, 1.15f, 1.03f, 1, 0xFFF2C4A0, 0xFFD06A30, 0xFF4A8A5A, Hair::Braids, Outfit::Dress, 0xFF5E8E4E,
+      0xFFF0ECE0, 0xFF8A5A34, Hat::Scarf}},
+    {401,
+     4,
+     {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A, 0xFF98A0AC,
+      kGold, Hat::Helmet, kShoulders}},
 };
 
 template <class T, std::size_t count>
@@ -64,11 +88,13 @@ T Pick(const T (&list)[count], int looks, int kind) {
 Look Invented(int type, int category) {
     constexpr std::uint32_t kSkins[] = {0xFFF0C8A0, 0xFFE0B088, 0xFFC08A60, 0xFF8E6044, 0xFFF6D2B4};
     constexpr std::uint32_t kHairs[] = {0xFF5A3A24, 0xFFD8B060, 0xFF3A3440, 0xFF9A4A2A, 0xFFB8B8C4, 0xFF7A5A3A};
-    constexpr std::uint32_t kCloths[] = {0xFF3E6FA8, 0xFFA8443C, 0xFF4E8A56, 0xFF8A5AA0, 0xFFC08A3A, 0xFF5A6478,
-                                         0xFF3A8A8C};
-    constexpr Hair kStyles[] = {Hair::Short, Hair::Plait, Hair::Tousled, Hair::Long, Hair::Bun, Hair::Curls, Hair::Tail};
+    constexpr std::uint32_t kCloths[] = {0xFF3E6FA8, 0xFFA8443C, 0xFF4E8A56, 0xFF8A5AA0,
+                                         0xFFC08A3A, 0xFF5A6478, 0xFF3A8A8C};
+    constexpr Hair kStyles[] = {Hair::Short, Hair::Plait, Hair::Tousled, Hair::Long,
+                                Hair::Bun,   Hair::Curls, Hair::Tail};
     constexpr Outfit kOutfits[] = {Outfit::Tunic, Outfit::Coat, Outfit::Dress, Outfit::Robe, Outfit::Apron};
-    constexpr Hat kHats[] = {Hat::None, Hat::Scarf, Hat::None, Hat::Feather, Hat::None, Hat::Hood, Hat::None, Hat::Wreath};
+    constexpr Hat kHats[] = {Hat::None, Hat::Scarf, Hat::None, Hat::Feather,
+                             Hat::None, Hat::Hood,  Hat::None, Hat::Wreath};
     constexpr int kExtras[] = {0, kNeckScarf, kCapeOn, kCase, kBeard};
     const int looks = (category * 7919 + type * 104729) & 0x3FFFFFFF;
     Look look{.skin = Pick(kSkins, looks, 0),
@@ -118,12 +144,10 @@ public:
         for (const float side : {-1.0f, 1.0f}) {
             b.stretch = {0, 0.12f};
             Spot({0.061f * side, -0.012f, 0.148f}, 0.032f, 0.042f, kWhite);
-            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, Darker(look.eyes, 0.15f));
             Spot({0.057f * side, -0.016f, 0.154f}, 0.014f, 0.024f, kInk, 6);
             Spot({0.057f * side + 0.008f, 0.002f, 0.1565f}, 0.007f, 0.008f, kWhite, 4);
             b.stretch = {};
             Plate({0.061f * side, 0.026f, 0.147f}, {0.064f, 0.011f, 0.02f}, kInk);
-            Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, Darker(look.hairColor));
             if (look.extras & kEars)
                 Rod({0.14f * side, -0.01f, 0}, {0.25f * side, 0.08f, -0.05f}, 0.03f, 0.003f, look.skin);
             else
@@ -139,6 +163,17 @@ public:
             OnHead({0, -0.135f, 0.05f}, {0.12f, 0.105f, 0.1f}, look.hairColor, 1, 0.16f);
             Plate({0, -0.064f, 0.15f}, {0.1f, 0.022f, 0.026f}, look.hairColor);
         }
+    }
+    void Eyes(std::uint32_t color) {
+        b.bone = kHead;
+        b.stretch = {0, 0.12f};
+        for (const float side : {-1.0f, 1.0f})
+            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, color);
+        b.stretch = {};
+    }
+    void Eyebrows(std::uint32_t color) {
+        for (const float side : {-1.0f, 1.0f})
+            Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, color);
     }
     void HairOf(Hair style, std::uint32_t color);
     void HatOf(Hat hat);
@@ -193,7 +228,10 @@ private:
         const float thick = std::sqrt(wide);
         const Vector3 wrist = at[Index(hand)], elbow = at[Index(fore)], shoulder = at[Index(arm)];
         b.Hull({{wrist, (isWide ? 0.075f : 0.04f) * thick, (isWide ? 0.08f : 0.04f) * thick,
-                 isBare ? sleeve : look.outfit == Outfit::Tunic ? look.trim : look.second, fore},
+                 isBare                         ? sleeve
+                 : look.outfit == Outfit::Tunic ? look.trim
+                                                : look.second,
+                 fore},
                 {wrist + (elbow - wrist) * 0.3f, (isWide ? 0.065f : 0.046f) * thick, (isWide ? 0.07f : 0.046f) * thick,
                  sleeve, fore},
                 {elbow, 0.048f * thick, 0.05f * thick, sleeve, fore},
@@ -205,8 +243,8 @@ private:
         b.Ball(wrist + Vector3{0, -0.04f, 0.008f}, Vector3{0.036f, 0.05f, 0.042f} * thick, look.skin, 0);
         if (look.extras & kShoulders) {
             b.bone = static_cast<std::uint8_t>(arm);
-            b.Ball(shoulder + Vector3{0.02f * static_cast<float>(side), 0.03f, 0},
-                   Vector3{0.1f, 0.075f, 0.1f} * thick, Lighter(look.second, 0.15f));
+            b.Ball(shoulder + Vector3{0.02f * static_cast<float>(side), 0.03f, 0}, Vector3{0.1f, 0.075f, 0.1f} * thick,
+                   Lighter(look.second, 0.15f));
         }
     }
     void Leg(int side) {
@@ -227,14 +265,12 @@ private:
         const float waist = at[kHips].y + 0.06f, edge = hem + (waist - hem) * 0.12f;
         const auto ring = [&](float y, std::uint32_t shade) {
             const float part = (y - hem) / (waist - hem);
-            return ShapeBuilder::Ring{{0, y, 0},
-                                      Maths::Lerp(hemWide, 0.135f, part) * wide,
-                                      Maths::Lerp(hemDeep, 0.112f, part) * deep,
-                                      shade,
-                                      part < 0.6f ? kRightUpLeg : kHips,
-                                      part < 0.6f ? kLeftUpLeg : kHips};
+            return ShapeBuilder::Ring{
+                {0, y, 0}, Maths::Lerp(hemWide, 0.135f, part) * wide, Maths::Lerp(hemDeep, 0.112f, part) * deep,
+                shade,     part < 0.6f ? kRightUpLeg : kHips,         part < 0.6f ? kLeftUpLeg : kHips};
         };
-        b.Hull({ring(hem, border), ring(edge, color), ring(hem + (waist - hem) * 0.55f, color), ring(waist, color)}, 10);
+        b.Hull({ring(hem, border), ring(edge, color), ring(hem + (waist - hem) * 0.55f, color), ring(waist, color)},
+               10);
     }
     void Front(Vector3 place, Vector3 size, std::uint32_t color, int bone, float upper = 1) {
         b.bone = static_cast<std::uint8_t>(bone);
@@ -249,7 +285,8 @@ private:
                 break;
             case Outfit::Coat:
                 Skirt(knee - 0.1f, 0.22f, 0.19f, look.cloth, look.trim);
-                Front(chest + Vector3{0, 0.03f, front - 0.006f}, {0.085f * wide, 0.22f, 0.02f}, look.second, kChest, 1.3f);
+                Front(chest + Vector3{0, 0.03f, front - 0.006f}, {0.085f * wide, 0.22f, 0.02f}, look.second, kChest,
+                      1.3f);
                 for (const float y : {0.09f, 0.02f, -0.05f})
                     for (const float x : {-0.07f, 0.07f})
                         b.Disc(chest + Vector3{x * wide, y, front + 0.005f}, 0.011f, 0.011f, look.trim, 4);
@@ -277,7 +314,11 @@ private:
     void Extras() {
         if (look.extras & kCapeOn) {
             const Vector3 collar = at[kCape];
-            b.Hull({{{0, at[kLeftLeg].y + 0.02f, collar.z - 0.08f}, 0.24f * wide, 0.025f, Darker(look.second, 0.1f), kCape},
+            b.Hull({{{0, at[kLeftLeg].y + 0.02f, collar.z - 0.08f},
+                     0.24f * wide,
+                     0.025f,
+                     Darker(look.second, 0.1f),
+                     kCape},
                     {{0, collar.y - 0.2f, collar.z - 0.035f}, 0.2f * wide, 0.025f, Darker(look.second, 0.1f), kCape},
                     {collar + Vector3{0, 0.02f, 0.02f}, 0.13f * wide, 0.03f, look.trim, kCape}},
                    6);
@@ -292,13 +333,15 @@ private:
         }
         b.bone = kChest;
         if (look.extras & kQuiver) {
-            b.Tube(chest + Vector3{-0.1f, -0.12f, -0.2f}, chest + Vector3{0.13f, 0.2f, -0.2f}, 0.045f, 0.055f, 6, kLeather);
+            b.Tube(chest + Vector3{-0.1f, -0.12f, -0.2f}, chest + Vector3{0.13f, 0.2f, -0.2f}, 0.045f, 0.055f, 6,
+                   kLeather);
             for (const float aside : {-0.02f, 0.02f})
-                b.Tube(chest + Vector3{0.12f + aside, 0.19f, -0.2f}, chest + Vector3{0.17f + aside, 0.29f, -0.2f}, 0.012f,
-                       0.02f, 4, 0xFFE8E0D0);
+                b.Tube(chest + Vector3{0.12f + aside, 0.19f, -0.2f}, chest + Vector3{0.17f + aside, 0.29f, -0.2f},
+                       0.012f, 0.02f, 4, 0xFFE8E0D0);
         }
         if (look.extras & kCase)
-            b.Tube(chest + Vector3{-0.2f, -0.05f, -0.16f}, chest + Vector3{0.2f, 0.13f, -0.16f}, 0.05f, 0.05f, 7, 0xFF8A6444);
+            b.Tube(chest + Vector3{-0.2f, -0.05f, -0.16f}, chest + Vector3{0.2f, 0.13f, -0.16f}, 0.05f, 0.05f, 7,
+                   0xFF8A6444);
     }
 
     static std::size_t Index(int bone) { return static_cast<std::size_t>(bone); }
@@ -326,8 +369,8 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
         case Hair::Tousled:
             for (int i = 0; i < 8; ++i) {
                 const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 45 + 15, 0) * Vector3{0, 0, 0.09f};
-                Rod(way + Vector3{0, 0.12f, -0.03f}, way * 2.0f + Vector3{0, 0.2f - 0.03f * static_cast<float>(i % 3), -0.05f},
-                    0.05f, 0.004f, color);
+                Rod(way + Vector3{0, 0.12f, -0.03f},
+                    way * 2.0f + Vector3{0, 0.2f - 0.03f * static_cast<float>(i % 3), -0.05f}, 0.05f, 0.004f, color);
             }
             break;
         case Hair::Plait:
@@ -335,7 +378,8 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
             Rod({0.02f, -0.14f, -0.2f}, {0, -0.36f, -0.18f}, 0.05f, 0.015f, color);
             break;
         case Hair::Long:
-            Around({{-0.32f, 0.12f, 0.05f, color}, {-0.1f, 0.165f, 0.09f, color}, {0.08f, 0.15f, 0.09f, color}}, -0.09f);
+            Around({{-0.32f, 0.12f, 0.05f, color}, {-0.1f, 0.165f, 0.09f, color}, {0.08f, 0.15f, 0.09f, color}},
+                   -0.09f);
             break;
         case Hair::Bun:
             OnHead({0, 0.17f, -0.1f}, {0.075f, 0.07f, 0.075f}, color, 1, 0.1f);
@@ -349,8 +393,8 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
                 const float way = static_cast<float>(i) * 40 + 30;
                 const Vector3 place = Quaternion::Euler(0, way, 0) * Vector3{0, 0, -0.13f};
                 if (place.z < 0.06f)
-                    OnHead(place + Vector3{0, 0.02f + 0.05f * static_cast<float>(i % 3), -0.02f}, Vector3::One() * 0.07f,
-                           color, 0);
+                    OnHead(place + Vector3{0, 0.02f + 0.05f * static_cast<float>(i % 3), -0.02f},
+                           Vector3::One() * 0.07f, color, 0);
             }
             break;
         case Hair::Braids:
@@ -363,7 +407,8 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
         case Hair::Wisps:
             for (int i = 0; i < 6; ++i) {
                 const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 60, 0) * Vector3{0, 0, 0.08f};
-                Rod(way * 1.6f + Vector3{0, 0, -0.05f}, way * 2.3f + Vector3{0.03f, -0.22f, -0.1f}, 0.05f, 0.004f, color);
+                Rod(way * 1.6f + Vector3{0, 0, -0.05f}, way * 2.3f + Vector3{0.03f, -0.22f, -0.1f}, 0.05f, 0.004f,
+                    color);
             }
     }
 }
@@ -375,18 +420,24 @@ void Tailor::HatOf(Hat hat) {
         case Hat::None:
             break;
         case Hat::Captain:
-            Around({{0.07f, 0.17f, 0.17f, look.cloth}, {0.12f, 0.172f, 0.172f, 0xFFF0ECE4}, {0.19f, 0.21f, 0.2f, 0xFFF0ECE4},
+            Around({{0.07f, 0.17f, 0.17f, look.cloth},
+                    {0.12f, 0.172f, 0.172f, 0xFFF0ECE4},
+                    {0.19f, 0.21f, 0.2f, 0xFFF0ECE4},
                     {0.22f, 0.15f, 0.14f, 0xFFF0ECE4}});
             Plate({0, 0.075f, 0.19f}, {0.22f, 0.018f, 0.11f}, kInk);
             OnHead({0, 0.115f, 0.175f}, {0.03f, 0.03f, 0.015f}, kGold, 0);
             break;
         case Hat::Helmet:
         case Hat::Horns:
-            Around({{0.04f, 0.178f, 0.182f, look.trim}, {0.075f, 0.18f, 0.184f, steel}, {0.16f, 0.15f, 0.155f, steel},
+            Around({{0.04f, 0.178f, 0.182f, look.trim},
+                    {0.075f, 0.18f, 0.184f, steel},
+                    {0.16f, 0.15f, 0.155f, steel},
                     {0.225f, 0.06f, 0.06f, steel}});
             Plate({0, 0.02f, 0.178f}, {0.026f, 0.11f, 0.02f}, steel);
             if (hat == Hat::Helmet)
-                Around({{0.16f, 0.014f, 0.13f, look.cloth}, {0.27f, 0.014f, 0.15f, look.cloth}, {0.3f, 0.01f, 0.08f, look.cloth}},
+                Around({{0.16f, 0.014f, 0.13f, look.cloth},
+                        {0.27f, 0.014f, 0.15f, look.cloth},
+                        {0.3f, 0.01f, 0.08f, look.cloth}},
                        -0.02f);
             else
                 for (const float side : {-1.0f, 1.0f}) {
@@ -401,14 +452,18 @@ void Tailor::HatOf(Hat hat) {
             break;
         case Hat::Veil:
             OnHead({0, 0.06f, -0.035f}, {0.178f, 0.15f, 0.172f}, Lighter(look.cloth, 0.6f), 1, 0.03f);
-            Around({{-0.5f, 0.2f, 0.04f, look.second}, {-0.46f, 0.2f, 0.04f, Lighter(look.cloth, 0.6f)},
+            Around({{-0.5f, 0.2f, 0.04f, look.second},
+                    {-0.46f, 0.2f, 0.04f, Lighter(look.cloth, 0.6f)},
                     {0.1f, 0.16f, 0.07f, Lighter(look.cloth, 0.6f)}},
                    -0.135f);
             Around({{0.07f, 0.176f, 0.172f, look.second}, {0.095f, 0.176f, 0.172f, look.second}}, -0.01f);
             break;
         case Hat::Feather:
-            Around({{0.085f, 0.15f, 0.15f, look.cloth}, {0.105f, 0.31f, 0.29f, look.cloth}, {0.12f, 0.165f, 0.16f, look.second},
-                    {0.15f, 0.16f, 0.155f, look.cloth}, {0.25f, 0.12f, 0.12f, look.cloth}});
+            Around({{0.085f, 0.15f, 0.15f, look.cloth},
+                    {0.105f, 0.31f, 0.29f, look.cloth},
+                    {0.12f, 0.165f, 0.16f, look.second},
+                    {0.15f, 0.16f, 0.155f, look.cloth},
+                    {0.25f, 0.12f, 0.12f, look.cloth}});
             Rod({0.14f, 0.13f, 0.02f}, {0.24f, 0.33f, -0.08f}, 0.012f, 0.035f, 0xFFD04A3A);
             Rod({0.235f, 0.32f, -0.075f}, {0.2f, 0.44f, -0.2f}, 0.035f, 0.003f, 0xFFD04A3A);
             break;
@@ -419,7 +474,8 @@ void Tailor::HatOf(Hat hat) {
         case Hat::Wreath:
             for (int i = 0; i < 9; ++i) {
                 const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 40, 0) * Vector3{0, 0, 0.17f};
-                OnHead(way + Vector3{0, 0.1f, -0.01f}, Vector3::One() * 0.032f, i % 2 ? look.trim : Lighter(look.second), 0);
+                OnHead(way + Vector3{0, 0.1f, -0.01f}, Vector3::One() * 0.032f,
+                       i % 2 ? look.trim : Lighter(look.second), 0);
             }
     }
 }
@@ -482,8 +538,11 @@ Shared<Mesh> Make(const Look& look, int parts) {
     Tailor tailor(look);
     if (parts & kClothes)
         tailor.Clothes();
-    if (parts & kFace)
+    if (parts & kFace) {
         tailor.Face();
+        tailor.Eyes(Darker(look.eyes, 0.15f));
+        tailor.Eyebrows(Darker(look.hairColor));
+    }
     if (parts & kHair)
         tailor.HairOf(HairUnder(look), look.hairColor);
     if (parts & kHat)
@@ -491,12 +550,23 @@ Shared<Mesh> Make(const Look& look, int parts) {
     return tailor.Make();
 }
 
+std::uint32_t EyeColor(int number) {
+    constexpr std::uint32_t kEyes[] = {0xFF3E6FA8, 0xFF4E8A56, 0xFF7A4A2A, 0xFF8A5AA0,
+                                       0xFFC08A3A, 0xFF3A8A8C, 0xFFA83A4A};
+    return kEyes[static_cast<unsigned>(number) % std::size(kEyes)];
+}
+
 Shared<Mesh> MakeFace(const Look& look, int number) {
-    constexpr std::uint32_t kEyes[] = {0xFF3E6FA8, 0xFF4E8A56, 0xFF7A4A2A, 0xFF8A5AA0, 0xFFC08A3A, 0xFF3A8A8C};
     Look own = look;
-    own.eyes = kEyes[static_cast<unsigned>(number) % std::size(kEyes)];
-    own.extras = 0;
-    return Make(own, kFace);
+    own.extras = number % 4 == 3 ? kEars : 0;
+    own.head = look.head * (1 + 0.02f * static_cast<float>(number % 3 - 1));
+    Tailor tailor(own);
+    tailor.Face();
+    tailor.b.NextMaterial();
+    tailor.Eyes(kWhite);
+    tailor.b.NextMaterial();
+    tailor.Eyebrows(0xFFB0B0B0);
+    return tailor.Make();
 }
 
 Shared<Mesh> MakeHair(const Look& look, int number) {

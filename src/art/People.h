@@ -35,7 +35,16 @@ enum Bone : std::uint8_t {
 enum class Hair { None, Short, Tousled, Plait, Long, Bun, Tail, Curls, Braids, Wisps };
 enum class Outfit { Tunic, Coat, Robe, Dress, Armour, Apron };
 enum class Hat { None, Captain, Helmet, Hood, Veil, Feather, Scarf, Horns, Wreath };
-enum Extra { kCapeOn = 1, kNeckScarf = 2, kShoulders = 4, kQuiver = 8, kCase = 16, kEars = 32, kTusks = 64, kBeard = 128 };
+enum Extra {
+    kCapeOn = 1,
+    kNeckScarf = 2,
+    kShoulders = 4,
+    kQuiver = 8,
+    kCase = 16,
+    kEars = 32,
+    kTusks = 64,
+    kBeard = 128
+};
 
 struct Look {
     float legs = 1, torso = 1, width = 1, head = 1, size = 1;  // of the usual
@@ -47,14 +56,15 @@ struct Look {
     int extras = 0;
 };
 
-const Look& LookOf(int type, int category);      // the digits of a model
-Look Dressed(const Look& look, int costume);     // in other colours; 0: as usual
+const Look& LookOf(int type, int category);   // the digits of a model
+Look Dressed(const Look& look, int costume);  // in other colours; 0: as usual
 Skeleton BonesOf(const Look& look);
 
 enum Part { kClothes = 1, kFace = 2, kHair = 4, kHat = 8, kWhole = 15 };
 Shared<Mesh> Make(const Look& look, int parts);
-// Parts of an avatar, by their number.
+// Parts of an avatar, by their number. Eyes and eyebrows of its face have materials of their own, after the skin's.
 Shared<Mesh> MakeFace(const Look& look, int number);
+std::uint32_t EyeColor(int number);
 Shared<Mesh> MakeHair(const Look& look, int number);  // white, for its material to colour
 Shared<Mesh> MakeHat(const Look& look, int number);
 // In its hands: shields on the left arm, all else in the right hand. Without a look it is held in a socket.

@@ -14,8 +14,8 @@ struct Skeleton {
     };
     std::vector<Bone> bones;
 
-    int Find(std::string_view name) const;        // -1 without such a bone
-    std::string PathOf(int bone) const;           // "Root/Hips/Tail"
-    std::vector<Vector3> Places() const;          // from the ground under the body
+    int Find(std::string_view name) const;  // -1 without such a bone
+    std::string PathOf(int bone) const;     // "Root/Hips/Tail"
+    std::vector<Vector3> Places() const;    // from the ground under the body
     Skeleton Scaled(float size) const;
 };

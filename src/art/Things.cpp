@@ -41,9 +41,8 @@ std::vector<std::string> WordsOf(std::string_view text) {
 }
 
 bool IsColor(const std::string& word) {
-    return word.size() == 6 && std::all_of(word.begin(), word.end(), [](unsigned char c) {
-        return std::isdigit(c) || (c >= 'A' && c <= 'F');
-    });
+    return word.size() == 6 && std::all_of(word.begin(), word.end(),
+                                           [](unsigned char c) { return std::isdigit(c) || (c >= 'A' && c <= 'F'); });
 }
 
 const std::vector<Line>& Lines() {

@@ -176,7 +176,8 @@ Shared<Mesh> MakeHouse(int id) {
     if (style.shape == 0) {
         for (int i = 0; i < 5; ++i) {
             const float z = -2.75f + 0.7f * static_cast<float>(i);
-            b.Tube({0, top, z}, {0, top, z + 0.7f}, 1.06f, 1.06f, 12, i % 2 ? style.roof : ShapeBuilder::Mix(style.roof, 0xFFFFFFFF, 0.25f));
+            b.Tube({0, top, z}, {0, top, z + 0.7f}, 1.06f, 1.06f, 12,
+                   i % 2 ? style.roof : ShapeBuilder::Mix(style.roof, 0xFFFFFFFF, 0.25f));
             b.Tube({0, top, z - 0.04f}, {0, top, z + 0.04f}, 1.1f, 1.1f, 12, style.trim);
         }
         c.Windows(1.0f, 1.62f, {-1.9f, -0.8f});

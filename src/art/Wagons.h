@@ -6,10 +6,10 @@
 namespace Wagons {
 
 Skeleton Bones();
-Shared<Mesh> MakeBase();          // wheels and beast
-Shared<Mesh> MakeHouse(int id);   // the player's choice
-Shared<Mesh> MakeEyes();          // of the beast: they close
+Shared<Mesh> MakeBase();         // wheels and beast
+Shared<Mesh> MakeHouse(int id);  // the player's choice
+Shared<Mesh> MakeEyes();         // of the beast: they close
 Skeleton PartBones();
-Shared<Mesh> MakePart(int id);    // cannons, harpoons, plates
+Shared<Mesh> MakePart(int id);  // cannons, harpoons, plates
 
 }  // namespace Wagons

@@ -39,21 +39,24 @@ namespace {
 constexpr int kIdle = 0, kLook = 1, kWalk = 10, kRun = 50, kGreet = 214, kHappy = 300, kAngry = 301, kGuard = 500,
               kHit = 560, kDying = 590, kDead = 591, kRevived = 592, kStunned = 611, kStrike = 700;
 
+constexpr int kRain = 60006011;  // the number of the effect
+
 // What all do when the player asks for the next movement.
 struct Everybody {
     const char* name;
     std::vector<Act> acts;
 };
-const Everybody kEverybody[] = {{"They stand", {{kIdle}}},
-                                {"They walk", {{kWalk}}},
-                                {"They run", {{kRun}}},
-                                {"They strike", {{kGuard, 0.4f}, {kStrike}, {kStrike + 1}, {kStrike + 2}}},
-                                {"They are hit", {{kGuard, 0.4f}, {kHit}, {kHit + 1}}},
-                                {"They fall and get up", {{570}, {571, 0.4f}, {572}, {573, 1.5f}, {574}, {kGuard, 0.6f}}},
-                                {"They kneel", {{580}, {581, 1.5f}, {582}}},
-                                {"They are stunned", {{kStunned}}},
-                                {"They cheer", {{801}}},
-                                {"They die and are revived", {{kDying}, {kDead, 2}, {kRevived}, {kIdle, 1}}}};
+const Everybody kEverybody[] = {
+    {"They stand", {{kIdle}}},
+    {"They walk", {{kWalk}}},
+    {"They run", {{kRun}}},
+    {"They strike", {{kGuard, 0.4f}, {kStrike}, {kStrike + 1}, {kStrike + 2}}},
+    {"They are hit", {{kGuard, 0.4f}, {kHit}, {kHit + 1}}},
+    {"They fall and get up", {{570}, {571, 0.4f}, {572}, {573, 1.5f}, {574}, {kGuard, 0.6f}}},
+    {"They kneel", {{580}, {581, 1.5f}, {582}}},
+    {"They are stunned", {{kStunned}}},
+    {"They cheer", {{801}}},
+    {"They die and are revived", {{kDying}, {kDead, 2}, {kRevived}, {kIdle, 1}}}};
 
 }  // namespace
 
@@ -93,12 +96,13 @@ void FieldGallery::AddPeople() {
         std::vector<Act> acts;
         float radius = 0, speed = 0;
     };
-    const Hero heroes[] = {{60000000203, {0.4f, 0, -1.6f}, 175, {{kIdle, 6}, {kLook}}},
-                           {60000000303, {-1.5f, 0, -0.7f}, 160, {{kIdle}, {kGreet}}},
-                           {60000000403, {2.6f, 0, -1.0f}, 200, {{kGuard, 1.6f}, {kStrike}, {kGuard, 0.8f}, {kStrike + 3}}},
-                           {60000000503, {0.5f, 0, -0.5f}, 0, {{kRun}}, 6.3f, 3.2f},
-                           {60000000603, {-3.2f, 0, -1.9f}, 130, {{kHappy}, {kIdle, 2}}},
-                           {60000000703, {4.3f, 0, -2.2f}, 225, {{kGuard, 1}, {kHit}, {kGuard, 0.6f}, {kHit + 1}, {kStunned, 2}}}};
+    const Hero heroes[] = {
+        {60000000203, {0.4f, 0, -1.6f}, 175, {{kIdle, 6}, {kLook}}},
+        {60000000303, {-1.5f, 0, -0.7f}, 160, {{kIdle}, {kGreet}}},
+        {60000000403, {2.6f, 0, -1.0f}, 200, {{kGuard, 1.6f}, {kStrike}, {kGuard, 0.8f}, {kStrike + 3}}},
+        {60000000503, {0.5f, 0, -0.5f}, 0, {{kRun}}, 6.3f, 3.2f},
+        {60000000603, {-3.2f, 0, -1.9f}, 130, {{kHappy}, {kIdle, 2}}},
+        {60000000703, {4.3f, 0, -2.2f}, 225, {{kGuard, 1}, {kHit}, {kGuard, 0.6f}, {kHit + 1}, {kStunned, 2}}}};
     for (const Hero& hero : heroes) {
         const auto row = Tables().CharacterTable.Find(hero.code);
         if (!row)
@@ -107,7 +111,8 @@ void FieldGallery::AddPeople() {
         data.SetCharacterDataFromEditor(*row, true, PlayerModelData::Codes(11), 0, 0,
                                         {row->defaultSlot1EquipItem, row->defaultSlot2EquipItem});
         if (auto* model = CharacterModels::Make(data))
-            Add(model,
+            Add(
+                model,
                 [data](int motion) {
                     return ResourcesPath::GetMotionPath(static_cast<std::uint32_t>(motion), data.ModelType(),
                                                         data.ModelCategory(), data.motionType, 0);
@@ -121,10 +126,11 @@ void FieldGallery::AddMonsters() {
                             float speed = 0) {
         const BuildModelData data(row);
         if (auto* model = CharacterModels::Make(data))
-            Add(model,
+            Add(
+                model,
                 [body = data.body, type = data.motionType](int motion) {
-                    return ResourcesPath::GetMotionPath(static_cast<std::uint32_t>(motion), body.Type(), body.Category(),
-                                                        type, 0);
+                    return ResourcesPath::GetMotionPath(static_cast<std::uint32_t>(motion), body.Type(),
+                                                        body.Category(), type, 0);
                 },
                 row.name.Str(), place, turn, std::move(acts), radius, speed);
     };
@@ -175,7 +181,8 @@ void FieldGallery::AddNorwend() {
     mount(3000200101, "X_F_Weapon_U_F");
     mount(3000200201, "X_S_Weapon_U_R");
     const std::uint32_t id = data.base.Id();
-    Add(wagon, [id](int motion) { return ResourcesPath::NorwendMotionPath(300, 1, id, static_cast<std::uint32_t>(motion)); },
+    Add(wagon,
+        [id](int motion) { return ResourcesPath::NorwendMotionPath(300, 1, id, static_cast<std::uint32_t>(motion)); },
         "Norwend", {9.2f, 0, -0.4f}, 248, {{kIdle}});
 }
 
@@ -208,15 +215,13 @@ void FieldGallery::AddFire() {
     smoke.color = {0.05f, 0.05f, 0.055f, 0.16f};
 
     rain_ = world_->AddChild("Rain");
-    auto& drops = rain_->Add<SparkRenderer>();
-    drops.count = 700;
-    drops.life = 1.1f;
-    drops.size = 0.035f;
-    drops.growth = 1;
-    drops.spread = 13;
-    drops.velocity = {-1, -11, 0};
-    drops.color = {0.35f, 0.4f, 0.46f, 0.25f};
-    drops.endColor = {0.3f, 0.35f, 0.4f, 0.2f};
+    if (const auto drops = Load(ResourcesPath::GetEffectPath(kRain)))
+        for (const Vector2 place : {Vector2{-5, 0}, {5, 0}, {0, 7}, {0, -5}}) {
+            auto& shower = drops->Make(*rain_);
+            shower.SetLocalPosition({place.x, 0, place.y});
+            if (auto* playable = shower.FindBelow<Playable>())
+                playable->loop = true;
+        }
     rain_->SetActive(false);
 }
 
@@ -320,7 +325,7 @@ void FieldGallery::OnClickEffects() {
                                 EffectID::CookingEffect,
                                 EffectID::FieldMoveTargetInstance,
                                 EffectID::LevelUpBodyEffect,
-                                60006011};  // rain
+                                kRain};
     if (effects_)
         effects_->DestroyNow();
     effects_ = world_->AddChild("Effects");
@@ -341,8 +346,9 @@ void FieldGallery::OnClickEffects() {
 // Changes what everybody is made of; with a material, all of it.
 void FieldGallery::SetState(const char* name, const std::function<void(Material&)>& change, const char* material) {
     OnClickRestore();
-    const auto whole = material ? std::dynamic_pointer_cast<Material>(Assets::Load(ResourcesPath::GetConditionMaterialPath(material)))
-                                : nullptr;
+    const auto whole =
+        material ? std::dynamic_pointer_cast<Material>(Assets::Load(ResourcesPath::GetConditionMaterialPath(material)))
+                 : nullptr;
     for (const Dweller& one : dwellers_)
         for (auto* renderer : one.object->FindAllBelow<Renderer>())
             for (auto& own : renderer->Materials()) {
@@ -379,6 +385,8 @@ void FieldGallery::OnClickGrey() {
 }
 void FieldGallery::OnClickRestore() {
     isFlashing_ = false;
+    if (effects_)
+        effects_->DestroyNow();
     for (const Dweller& one : dwellers_) {
         one.animation->SetEnabled(true);
         for (auto* renderer : one.object->FindAllBelow<Renderer>()) {
@@ -422,7 +430,8 @@ void FieldGallery::OnFrame() {
             const auto running = one.animation->GetState(std::to_string(act.motion));
             one.until = now + (act.seconds > 0 ? act.seconds : running ? running->Length() : 1);
         }
-        const float way = one.radius > 0 ? time * one.speed / one.radius * Maths::kRadiansToDegrees + static_cast<float>(i) * 70 : 0;
+        const float way =
+            one.radius > 0 ? time * one.speed / one.radius * Maths::kRadiansToDegrees + static_cast<float>(i) * 70 : 0;
         Vector3 place = one.middle + Quaternion::Euler(0, way, 0) * Vector3{0, 0, one.radius};
         place.y = GalleryMap::HeightAt(place.x, place.z);
         one.object->SetLocalPosition(place);
@@ -438,22 +447,24 @@ void FieldGallery::OnFrame() {
         Vector3 place;
         float near, yaw;
     };
-    constexpr Spot kSpots[] = {{{0.6f, 1.2f, -1.2f}, 1, 0}, {{0.3f, 1.15f, -1.4f}, 0.42f, 0}, {{8.5f, 1.7f, -0.5f}, 0.95f, 32},
-                               {{-24, 2.4f, -6.5f}, 0.85f, -80},   {{-14.5f, 0.4f, -3.5f}, 1.25f, -110}, {{23, 4, 19}, 1.5f, 40}};
+    constexpr Spot kSpots[] = {{{0.6f, 1.2f, -1.2f}, 1, 0},          {{0.3f, 1.15f, -1.4f}, 0.42f, 0},
+                               {{8.5f, 1.7f, -0.5f}, 0.95f, 32},     {{-24, 2.4f, -6.5f}, 0.85f, -80},
+                               {{-14.5f, 0.4f, -3.5f}, 1.25f, -110}, {{23, 2.5f, 19}, 2, 52}};
     const Spot& spot = kSpots[place_ % std::size(kSpots)];
     const Vector3 target = spot.place + Vector3{0, GalleryMap::HeightAt(spot.place.x, spot.place.z), 0};
     const float yaw = yaw_ + spot.yaw + (hour_ >= 0 ? 0 : time * 5);
     eye_->SetLocalPosition(target + Quaternion::Euler(pitch_, yaw, 0) * Vector3{0, 0, -distance_ * spot.near});
     eye_->LookAt(target);
     if (rain_)
-        rain_->SetLocalPosition(target + Vector3{0, 7, 0});
+        rain_->SetLocalPosition(target);
 }
 
 void FieldGallery::OnLateFrame() {
     const auto* root = GetScene().Find<InterfaceRoot>();
     for (const Dweller& one : dwellers_) {
         const auto* head = one.object->FindDescendant("Head");
-        const Vector3 pixels = eye_->Get<Camera>().WorldToScreenPoint((head ? *head : *one.object).Position() + Vector3{0, 0.62f, 0});
+        const Vector3 pixels =
+            eye_->Get<Camera>().WorldToScreenPoint((head ? *head : *one.object).Position() + Vector3{0, 0.62f, 0});
         one.name->SetAlpha(pixels.z > 1 && pixels.z < 22 ? 1.0f : 0.0f);
         one.name->GetObject().SetLocalPosition(root->FromScreen(Vector2(pixels)));
     }

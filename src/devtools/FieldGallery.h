@@ -7,8 +7,8 @@ class Camera;
 class Label;
 class Material;
 
-// A piece of the field with the people of the sample world, monsters, the Norwend and a village, through a day: what the
-// game can ask of bodies, light and effects, in one place.
+// A piece of the field with the people of the sample world, monsters, the Norwend and a village, through a day: what
+// the game can ask of bodies, light and effects, in one place.
 class FieldGallery : public Component {
 public:
     struct Act {
@@ -21,8 +21,8 @@ private:
         Ref<SceneObject> object;
         Ref<Animation> animation;
         Ref<Label> name;
-        Vector3 middle;                 // of the circle that it walks
-        float radius, speed, turn;      // the turn of who stands still
+        Vector3 middle;             // of the circle that it walks
+        float radius, speed, turn;  // the turn of who stands still
         std::function<std::string(int motion)> pathOf;
         std::vector<Act> acts;
         std::size_t act = 0;

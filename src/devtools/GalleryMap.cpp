@@ -29,7 +29,8 @@ void GalleryMap::Load(SceneObject& world, int number) {
         top_->DestroyNow();
     top_ = world.AddChild("Map");
     timed_.clear();
-    const auto list = std::dynamic_pointer_cast<TextAsset>(Assets::Load(FormatText("Field/Map{0:000}/Field.txt", number)));
+    const auto list =
+        std::dynamic_pointer_cast<TextAsset>(Assets::Load(FormatText("Field/Map{0:000}/Field.txt", number)));
     std::istringstream lines(list ? list->bytes : "");
     std::map<std::string, Shared<Prefab>> templates;
     for (std::string line; std::getline(lines, line);) {

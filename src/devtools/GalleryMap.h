@@ -9,8 +9,8 @@ class SceneObject;
 class GalleryMap {
 public:
     void Load(SceneObject& world, int number);  // in place of the one before
-    void SetHour(float hour);                // what shows at certain hours only
-    static float HeightAt(float x, float z);  // of what one walks on
+    void SetHour(float hour);                   // what shows at certain hours only
+    static float HeightAt(float x, float z);    // of what one walks on
 
 private:
     struct Timed {

@@ -21,6 +21,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/ValueWidgets.h"
 #include "ui/windows/CommonFilterWindow.h"
+#include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/UIItemSelectWindow.h"
 #include "ui/windows/WindowManager.h"
 
@@ -118,7 +119,7 @@ void GameWidgetGallery::OnClickFilter() {
 }
 
 void GameWidgetGallery::OnClickParts() {
-    Build<PartsGallery>(*GetObject().GetParent(), "PartsGallery");
+    MakeBuiltIn<PartsGallery>(*GetObject().GetParent(), "UI/Gallery/PartsGallery.prefab");
 }
 
 void GameWidgetGallery::OnClickItems() {

@@ -1,5 +1,6 @@
 #include "LayoutCheck.h"
 
+#include "engine/Box.h"
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
@@ -120,6 +121,15 @@ private:
 
 }  // namespace
 
+void LayoutCheck::Arrange(const SceneObject& top) {
+    const auto labels = top.FindAllBelow<Label>();
+    for (const auto* label : labels)
+        label->GetLayout();
+    for (const auto* label : labels)
+        Box::Refresh(label->GetObject());
+}
+
 std::vector<std::string> LayoutCheck::Problems(const SceneObject& window) {
+    Arrange(window);
     return Check(window).problems;
 }

@@ -10,4 +10,8 @@ namespace LayoutCheck {
 // lie outside of the screen or can't be read. Below an object with the tag "Overlaps" it is meant so.
 std::vector<std::string> Problems(const SceneObject& window);
 
+// Brings all boxes up to date. Labels tell of a new text when they are drawn, which happens without a display only for
+// pictures.
+void Arrange(const SceneObject& top);
+
 }  // namespace LayoutCheck

@@ -24,10 +24,18 @@ std::string LayoutViewer::FindLayout(const std::string& name) {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
         if (const auto& entry = Game::NewResources::EntryOf(static_cast<WindowIndex>(i)); entry.windowClass == name)
             return std::string(entry.path) + ".prefab";
-    for (const auto& file : fs::recursive_directory_iterator(AppFolders::Content() / "UI"))
+    std::string ofClass;
+    for (const auto& file : fs::recursive_directory_iterator(AppFolders::Content() / "UI")) {
+        const std::string path = fs::relative(file.path(), AppFolders::Content());
         if (file.path().filename() == name + ".prefab")
-            return fs::relative(file.path(), AppFolders::Content());
-    return {};
+            return path;
+        if (!path.ends_with(".prefab"))
+            continue;
+        const std::string text = Files::Read(file.path()) + "\n", line = "\n  : " + name;
+        if (const auto found = text.find(line); found != text.npos && std::isspace(text[found + line.size()]))
+            ofClass = path;
+    }
+    return ofClass;
 }
 
 void LayoutViewer::Show(const std::string& name) {

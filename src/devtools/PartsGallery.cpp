@@ -51,20 +51,12 @@ T& PartsGallery::Put(float x, float y, const char* caption) {
 
 void PartsGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
-    Bare(GetObject());
-    GetObject().Require<Panel>().staysAboveParent = true;
     auto& background = GetObject().AddChild("Background");
     auto& plate = background.Add<Sprite>();
     plate.color = Color{0.1f, 0.11f, 0.16f, 1};
     plate.SetSize(1900, 1060);
     plate.depth = -100;
     background.Add<HitBox>();
-    float x = -780;
-    for (const char* button : {"OnClickLineUp", "OnClickFinger", "OnClickLock", "OnClickClose"})
-        if (auto* object = GetObject().FindChild(button)) {
-            object->SetLocalPosition({x, -490, 0});
-            x += 260;
-        }
 }
 
 void PartsGallery::OnFirstFrame() {

@@ -14,6 +14,14 @@ static float On(Vector2 v, int axis) {
     return axis == 0 ? v.x : v.y;
 }
 
+// A window in a window, or a ground that is larger than any screen: it stays where it is.
+static bool CoversScreen(const SceneObject& object) {
+    constexpr int kLarger = 4000;
+    const auto* panel = object.Find<Panel>();
+    const auto* widget = object.Find<Widget>();
+    return (panel && !panel->clips) || (widget && !object.Find<Box>() && widget->Width() > kLarger);
+}
+
 // ---- What it wants
 
 BoxPart::BoxPart(SceneObject& object)
@@ -26,13 +34,9 @@ BoxPart::BoxPart(SceneObject& object)
             scrolls_[0] = view->CanMoveHorizontally();
             scrolls_[1] = view->CanMoveVertically();
         }
-        for (auto* child : box_->ChildList()) {
-            const auto* panel = child->Find<Panel>();
-            if (panel && !panel->clips)
-                continue;  // it has the whole screen
-            if (BoxPart part(*child); part.TakesRoom())
+        for (auto* child : box_->ChildList())
+            if (BoxPart part(*child); !CoversScreen(*child) && part.TakesRoom())
                 parts_.push_back(std::move(part));
-        }
         fields_[0] = FieldsOf(0);
     }
     lengths_[0] = Around(MeasureOwn(), 0);

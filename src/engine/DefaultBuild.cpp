@@ -95,12 +95,15 @@ AnyRef DefaultBuild::FindListPart(const ComponentType& type, const SceneObject& 
     return found;
 }
 
-// What bears the name of the member, else what stands beside it: no widget, and no template.
+// What bears the name of the member, else what stands beside it: no widget, and no template. A frame calls its title so.
 void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) const {
     if (bound.IsSet())
         return;
     const std::string name = bound.FullName();
-    if (auto* named = FindNamed(object, name, name)) {
+    auto* named = FindNamed(object, name, name);
+    if (!named && (name == "titleLabel" || name == "windowTitleLabel"))
+        named = FindNamed(object, "title", name);
+    if (named) {
         bound.ref = FindIn(*named, bound.type());
         return;
     }
@@ -154,6 +157,8 @@ AnyRef DefaultBuild::Add(SceneObject& object, Rooms& rooms, const std::string& n
     auto& part = Make(*rooms.parts, name, type, true);
     if (&type == &TypeOf<Sprite>() || &type == &TypeOf<TextureWidget>() || &type == &TypeOf<Widget>())
         part.Get<Widget>().SetSize(0, 0);  // there is nothing to see yet
+    if (const auto* panel = part.Find<Panel>(); panel && !panel->clips)
+        part.active_ = false;  // a window in a window is opened by its code
     return part.FindAny(type);
 }
 

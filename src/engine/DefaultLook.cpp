@@ -30,9 +30,15 @@ std::string DefaultLook::CaptionOf(std::string_view name) {
         if (name.ends_with(suffix) && name.size() > suffix.size())
             name.remove_suffix(suffix.size());
     std::string caption(name);
+    const auto isCapital = [&](std::size_t i) {
+        return i < caption.size() && std::isupper(static_cast<unsigned char>(caption[i]));
+    };
     for (std::size_t i = 1; i < caption.size(); ++i)
-        if (std::isupper(static_cast<unsigned char>(caption[i])))
-            caption.replace(i, 1, {' ', static_cast<char>(std::tolower(caption[i]))});
+        if (isCapital(i) && !isCapital(i - 1)) {
+            if (!isCapital(i + 1))  // else the letters of an abbreviation
+                caption[i] = static_cast<char>(std::tolower(caption[i]));
+            caption.insert(i++, " ");
+        }
     if (!caption.empty())
         caption[0] = static_cast<char>(std::toupper(caption[0]));
     return caption;
@@ -57,16 +63,21 @@ void DefaultLook::AddBox(SceneObject& object) {
     const auto* panel = object.Find<Panel>();
     if (object.Find<Box>() || (panel && panel->clips) || !object.FindBelow<Widget>(true))
         return;  // a view has its own order, and things of the world stay where they are
-    const bool hasPlate = panel || object.Find<RectWidget>();
+    const bool isDrawn = object.Find<Widget>();
     auto& box = object.Add<Box>();
-    box.columns = 4;
+    box.columns = panel ? 4 : 2;
     box.gap = 10;
-    if (hasPlate)
-        return;
     box.margin = {12, 8};
-    box.least = {240, 44};  // lists ask a cell how large it is
+    if (isDrawn)
+        return;
     auto& plate = object.Add<Sprite>();
     plate.color = Themed("cell");
+    if (panel) {
+        plate.SetSize(9000, 9000);
+        plate.depth = -100;
+        return;
+    }
+    box.least = {240, 44};  // lists ask a cell how large it is
     Shape(plate, "Cell");
     object.Add<HitBox>();
 }

@@ -39,7 +39,7 @@ TTF_Font* Glyphs::FontOf(int typeface, int size) {
 }
 
 const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int size, int look, std::int64_t frame) {
-    const auto found = glyphs_.find(std::tuple(character, typeface, size, look));
+    const auto found = glyphs_.find(Key(character, typeface, size, look));
     const Glyph& glyph = found != glyphs_.end() ? found->second : [&]() -> const Glyph& {
         const Key key(character, typeface, size, look);
         return glyphs_.emplace(key, Draw(key)).first->second;

@@ -44,6 +44,6 @@ private:
 
     std::vector<std::string> typefaces_;
     std::map<std::pair<int, int>, TTF_Font*> fonts_;  // by typeface and size
-    std::map<Key, Glyph, std::less<>> glyphs_;
+    std::map<Key, Glyph> glyphs_;
     std::list<Sheet> sheets_;  // the last one is being filled
 };

@@ -27,8 +27,8 @@ void JoinMeshes(SceneObject& top, float metres) {
                 corners[k] = pose.position + pose.rotation * Scale(mesh->vertices[vertices[k]], pose.scale);
                 middle += corners[k] / 3;
             }
-            auto& piece = pieces[{std::lround(middle.x / metres), std::lround(middle.z / metres),
-                                  renderer->castsShadows.Get()}];
+            auto& piece =
+                pieces[{std::lround(middle.x / metres), std::lround(middle.z / metres), renderer->castsShadows.Get()}];
             for (std::size_t k = 0; k < 3; ++k) {
                 piece.triangles.push_back(static_cast<int>(piece.vertices.size()));
                 piece.vertices.push_back(top.ToLocal(corners[k]));
@@ -39,7 +39,8 @@ void JoinMeshes(SceneObject& top, float metres) {
     }
     for (auto& [place, piece] : pieces) {
         auto& renderer = top.AddChild("Piece").Add<MeshRenderer>();
-        renderer.mesh = Shared<Mesh>::Make(std::move(piece.vertices), std::move(piece.triangles), std::move(piece.look));
+        renderer.mesh =
+            Shared<Mesh>::Make(std::move(piece.vertices), std::move(piece.triangles), std::move(piece.look));
         renderer.castsShadows = std::get<bool>(place);
     }
 }

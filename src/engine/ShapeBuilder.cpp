@@ -168,12 +168,18 @@ void ShapeBuilder::Hull(const std::vector<Ring>& rings, int sides, bool isClosed
     }
 }
 
+void ShapeBuilder::NextMaterial() {
+    look_.parts.push_back(static_cast<int>(triangles_.size() / 3));
+}
+
 Shared<Mesh> ShapeBuilder::Make(std::vector<Vector3> bonePlaces) {
     const auto isPulled = [](const Mesh::Look::Pull& pull) { return pull.way.SquaredLength() > 0; };
     if (std::none_of(look_.pulls.begin(), look_.pulls.end(), isPulled))
         look_.pulls.clear();
     if (bonePlaces.empty())
         look_.bones.clear();
+    if (!look_.parts.empty())
+        look_.texturePlaces.assign(vertices_.size(), {0.5f, 0.5f});
     look_.bonePlaces = std::move(bonePlaces);
     return std::make_shared<Mesh>(std::move(vertices_), std::move(triangles_), std::move(look_));
 }

@@ -33,6 +33,8 @@ public:
     void Hull(const std::vector<Ring>& rings, int sides, bool isClosed = true);
     void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
 
+    void NextMaterial();  // all that follows has the next one, whose picture has one colour for it
+
     Shared<Mesh> Make(std::vector<Vector3> bonePlaces = {});
 
     static std::uint32_t Mix(std::uint32_t a, std::uint32_t b, float part);

@@ -14,9 +14,9 @@
 //     ball 0/2/0 1/1/1 wall 1 0.25          middle, radii, detail (1) and lumps (0)
 //     face 0/0/0 0/1/0 1/0/0 wall           three corners, clockwise
 //     land 2.5 grass rock                   a ground, up to the next empty line: each line is a row of heights in
-//                                           decimetres from west to east, the first one in the north; the metres between
-//                                           them, the colour of what is flat and that of what is steep. "12:sand" has
-//                                           another colour.
+//                                           decimetres from west to east, the first one in the north; the metres
+//                                           between them, the colour of what is flat and that of what is steep.
+//                                           "12:sand" has another colour.
 //
 // `accent` takes the place of the colour of that name, so that one file serves for many things. Throws
 // std::runtime_error with the line that can't be read.

@@ -32,7 +32,8 @@ protected:
 
 // Footsteps are heard when a toe comes below 0.04 metres after it was higher.
 TEST_F(BodiesTest, WhoeverWalksLiftsAndPutsDownItsFeet) {
-    for (const auto& [type, category] : {std::pair(401u, 1u), {401u, 2u}, {101u, 6u}, {101u, 7u}, {201u, 2u}, {201u, 8u}})
+    for (const auto& [type, category] :
+         {std::pair(401u, 1u), {401u, 2u}, {101u, 6u}, {101u, 7u}, {201u, 2u}, {201u, 8u}})
         for (const std::uint32_t motion : {10u, 50u}) {
             auto& body = Stand(type, category);
             Play(body, type, category, motion);
@@ -72,10 +73,10 @@ TEST_F(BodiesTest, MovementsFadeTheShortWayRound) {
 
 TEST_F(BodiesTest, TheSameCodesGiveTheSameBodyAndNoTwoOfTheCastLookAlike) {
     std::set<std::vector<std::uint32_t>> seen;
-    for (const char* file : {"CP_101_0002_01_000_01", "CP_101_0003_01_000_01", "CP_101_0004_01_000_01",
-                             "CP_101_0005_01_000_01", "CP_101_0006_01_000_01", "CP_101_0007_01_000_01", "CP_401_0001_01",
-                             "CP_401_0002_01", "CP_401_0003_01", "CP_401_0004_01", "CP_401_0077_01", "CP_201_0001_01",
-                             "CP_201_0011_01"}) {
+    for (const char* file :
+         {"CP_101_0002_01_000_01", "CP_101_0003_01_000_01", "CP_101_0004_01_000_01", "CP_101_0005_01_000_01",
+          "CP_101_0006_01_000_01", "CP_101_0007_01_000_01", "CP_401_0001_01", "CP_401_0002_01", "CP_401_0003_01",
+          "CP_401_0004_01", "CP_401_0077_01", "CP_201_0001_01", "CP_201_0011_01"}) {
         const auto mesh = ModelFile(file).MakeMesh();
         EXPECT_EQ(mesh->look.colors, ModelFile(file).MakeMesh()->look.colors) << file;
         EXPECT_TRUE(seen.insert(mesh->look.colors).second) << file;
@@ -114,8 +115,8 @@ TEST_F(BodiesTest, EveryShapeOfTheContentCanBeRead) {
 }
 
 TEST_F(BodiesTest, ANameTellsWhatAThingIs) {
-    const std::pair<const char*, const char*> names[] = {{"Fox Tail", "tail"},       {"Ember Blade", "sword"},
-                                                         {"Healer's Veil", "veil"},  {"Twin Arrows", "arrows"},
+    const std::pair<const char*, const char*> names[] = {{"Fox Tail", "tail"},        {"Ember Blade", "sword"},
+                                                         {"Healer's Veil", "veil"},   {"Twin Arrows", "arrows"},
                                                          {"Gold Digging", "pickaxe"}, {"Stone Fist", "fist"}};
     for (const auto& [name, thing] : names)
         EXPECT_EQ(Things::ByName(name).value().file, thing) << name;
@@ -138,7 +139,7 @@ TEST(ShapeText, TellsTheLineWithAMistake) {
     EXPECT_EQ(ReadShapes("color a FF0000\n\n# a box\nbox 0/0/0 1/1/1 a")->triangles.size(), 36u);
     EXPECT_EQ(ReadShapes("color a FF0000\nland 1 a a\n1 2 3\n4 5 6\n")->triangles.size(), 12u);
     for (const char* wrong : {"box 0/0/0 1/1/1 nocolor", "bax 0/0/0", "color a FF0000\nbox 0/0/0 1/1 a",
-                              "color a FF0000\ntube 0/0/0 0/1/0 1 1 100000 a", "color a FF0000\nball 0/0/0 1/1/1 a 1 0 0",
-                              "color a FF0000\nland 1 a a\n1 2 3\n4 5"})
+                              "color a FF0000\ntube 0/0/0 0/1/0 1 1 100000 a",
+                              "color a FF0000\nball 0/0/0 1/1/1 a 1 0 0", "color a FF0000\nland 1 a a\n1 2 3\n4 5"})
         EXPECT_THROW(ReadShapes(wrong), std::runtime_error) << wrong;
 }

@@ -8,8 +8,8 @@ TEST(DeviceDisplay, ComparesWithTheScreenOfTheStart) {
     DeviceDisplay::Initialize();
     Display::SetSize({960, 540});
     Display::SetNativeSize({2560, 1440});
-    EXPECT_EQ(DeviceDisplay::ScreenRate({1280, 720}, false), Vector2(1.5f, 1.5f));
-    EXPECT_EQ(DeviceDisplay::ScreenRate({1280, 720}, true), Vector2(2, 2));
+    EXPECT_EQ(DeviceDisplay::ScreenRate({1280, 720}, false), (Vector2{1.5f, 1.5f}));
+    EXPECT_EQ(DeviceDisplay::ScreenRate({1280, 720}, true), (Vector2{2, 2}));
     EXPECT_EQ(DeviceDisplay::ToScreenInfoString(),
               "currentScreenSize:(960,540)\ndefaultRenderedPixel:(1920,1080)\ndefaultRhysicalPixel:(1920,1080)");
     Display::SetNativeSize({});

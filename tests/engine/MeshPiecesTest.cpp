@@ -1,5 +1,4 @@
 #include "engine/MeshPieces.h"
-
 #include "engine/Rendering.h"
 #include "engine/ShapeBuilder.h"
 #include "tests/GameTest.h"

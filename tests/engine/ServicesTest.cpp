@@ -186,6 +186,6 @@ TEST(Screen, PicturesOfAGameWithoutAScreenAreBlank) {
     const Folder folder;
     Screen::SaveShown(folder.path / "shots" / "1.png");
     const Texture picture(Files::Read(folder.path / "shots" / "1.png"));
-    EXPECT_EQ(Vector2(static_cast<float>(picture.Width()), static_cast<float>(picture.Height())), Display::Size());
+    EXPECT_EQ((Vector2{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())}), Display::Size());
     EXPECT_THROW(Screen::SaveShown("/proc/shots/1.png"), std::runtime_error);
 }

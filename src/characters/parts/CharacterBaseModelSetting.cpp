@@ -10,8 +10,11 @@
 COMPONENT(CharacterBaseModelSetting);
 
 CharacterBaseModelSetting& CharacterBaseModelSetting::Of(SceneObject& baseModel) {
-    if (auto* setting = baseModel.Find<CharacterBaseModelSetting>())
+    if (auto* setting = baseModel.Find<CharacterBaseModelSetting>()) {
+        if (setting->sockets.empty())
+            setting->Setup();  // copies don't take along what it found
         return *setting;
+    }
     auto& setting = baseModel.Add<CharacterBaseModelSetting>();
     setting.Setup();
     return setting;
@@ -22,6 +25,16 @@ void CharacterBaseModelSetting::Setup() {
     baseSkinnedMeshRenderer = GetObject().FindBelow<SkinnedRenderer>(true);
     if (auto* hips = GetObject().FindChild("Root/Hips"))
         CollectSockets(*hips);
+    for (auto* skin : GetObject().FindAllBelow<SkinnedRenderer>(true))
+        if (!skin->blendShapes->empty())
+            return TakeFace(skin->GetObject());  // of a body in one piece, or of a copy
+}
+
+void CharacterBaseModelSetting::TakeFace(SceneObject& face) {
+    parts_[Part::Face] = face;
+    if (const auto* skin = face.FindBelow<SkinnedRenderer>(true); skin && faceBlendShapeList.empty())
+        for (const auto& name : skin->blendShapes.Get())
+            AddFaceBlendShapeList(name, 0);
 }
 
 void CharacterBaseModelSetting::CollectSockets(SceneObject& bone) {
@@ -66,6 +79,8 @@ void CharacterBaseModelSetting::Put(Part place, SceneObject& part, SceneObject& 
 void CharacterBaseModelSetting::SetPart(Part place, SceneObject& part) {
     PartReflect(part);
     Put(place, part, GetObject());
+    if (place == Part::Face)
+        TakeFace(part);
 }
 
 void CharacterBaseModelSetting::SetWeapon(Part place, SceneObject& weapon, SceneObject& socket) {

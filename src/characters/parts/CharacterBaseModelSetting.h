@@ -46,6 +46,7 @@ public:
 
 private:
     void CollectSockets(SceneObject& bone);
+    void TakeFace(SceneObject& face);
     void Put(Part place, SceneObject& part, SceneObject& parent);
 
     std::vector<Ref<SceneObject>> sockets;

@@ -186,7 +186,7 @@ void CookingModel::SavePreset(int index, const Preset& preset) {
 }
 
 std::vector<CookingModel::PreferencesType> CookingModel::HighEffectPreferences() {
-    using enum PreferencesType;
+    using enum Zoz::CookingTableHelper::PreferencesType;
     std::vector<PreferencesType> preferences{Favorite, Normal1, Normal2, Hate};
     std::stable_sort(preferences.begin(), preferences.end(), [](auto a, auto b) {
         return CookingTableHelper::GetEatEffectValue(a) > CookingTableHelper::GetEatEffectValue(b);

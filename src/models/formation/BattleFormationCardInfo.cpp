@@ -35,7 +35,7 @@ std::vector<BattleFormationCardInfo::Card> BattleFormationCardInfo::Cards() cons
 }
 
 void BattleFormationCardInfo::UpdateAttributeCountDic() {
-    using enum Attribute;
+    using enum NorwendData::CardAttribute;
     AttributeCountDic = {{Heart, 0}, {Sword, 0}, {Rod, 0}, {Shield, 0}, {Hood, 0}};
     for (const auto& card : Cards())
         if (const auto count = AttributeCountDic.find(AttributeOf(card)); count != AttributeCountDic.end())

@@ -1,5 +1,7 @@
 #include "BattlePowerUtility.h"
 
+#include <algorithm>
+
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Characters.h"
@@ -191,8 +193,9 @@ std::uint32_t BattlePowerUtility::GetPartyBattlePower(Ptr<const Models::BattleFo
 
 std::uint32_t BattlePowerUtility::GetPartyBattlePower(std::uint32_t totalCharaBp, std::uint32_t norwendBp,
                                                       std::uint64_t formationCode) {
-    return static_cast<std::uint32_t>(GetFormationCorrectionValue(formationCode) * static_cast<float>(totalCharaBp) +
-                                      static_cast<float>(norwendBp));
+    const float power =
+        GetFormationCorrectionValue(formationCode) * static_cast<float>(totalCharaBp) + static_cast<float>(norwendBp);
+    return static_cast<std::uint32_t>(std::clamp(power, 0.0f, 4294967040.0f));  // the greatest that both types have
 }
 
 // ---- The player

@@ -15,7 +15,7 @@ TEST_F(GameTest, EyesMoveOnTheirOwnMaterial) {
     eyes.SetOffset({1, 1});
     Frames();
     eyes.SetOffset({0.5f, 0.25f});
-    EXPECT_EQ(skin.GetMaterial()->textureOffsets["_MainTex"], Vector2(0.5f, 0.25f));
+    EXPECT_EQ(skin.GetMaterial()->textureOffsets["_MainTex"], (Vector2{0.5f, 0.25f}));
     EXPECT_TRUE(eye->textureOffsets.empty());
 }
 

@@ -62,6 +62,25 @@ TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
     EXPECT_FALSE(log.Contains(".prefab:"));  // a mistake in one: the window's members stand in for it
 }
 
+// As a class looks before anybody has drawn it, also where somebody has.
+TEST_F(LayoutsTest, TheDefaultLookIsInOrder) {
+    const MasterData data(kSampleWorld);
+    int count = 0;
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto& entry = Game::NewResources::EntryOf(static_cast<WindowIndex>(i));
+        const auto* type = FindType(entry.windowClass);
+        if (!type || !type->create)
+            continue;
+        auto& window = Build(ui, entry.name, *type);
+        Frames(3);
+        for (const std::string& problem : LayoutCheck::Problems(window))
+            ADD_FAILURE() << entry.name << ": " << problem;
+        window.DestroyNow();
+        ++count;
+    }
+    EXPECT_GT(count, 50);
+}
+
 // Every window, as its class or its layout draws it, with what the sample world has. Later ones join by existing.
 TEST_F(LayoutsTest, EveryWindowCanBeReadAndPressed) {
     const MasterData data(kSampleWorld);

@@ -43,7 +43,7 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     Press("UIGraphicsSetupWindow.OnClickConfirm");
     EXPECT_TRUE(config.GlobalGraphicsSetup.value());
     EXPECT_EQ(GetRenderSettings().shadows.distance, 200);
-    EXPECT_EQ(GetRenderSettings().resolution, Vector2(1919, 1079));
+    EXPECT_EQ(GetRenderSettings().resolution, (Vector2{1919, 1079}));
     EXPECT_TRUE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
 
     Wait(0.5f);
@@ -52,7 +52,7 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     Press("UIGraphicsSetupWindow.OnClickCancel");
     EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());  // the field will look empty
     GraphicsConfig::Instance()->ApplyConfig();
-    EXPECT_EQ(GetRenderSettings().resolution, Vector2(960, 540));
+    EXPECT_EQ(GetRenderSettings().resolution, (Vector2{960, 540}));
     EXPECT_FALSE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
 }
 

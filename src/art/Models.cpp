@@ -1,0 +1,130 @@
+#include "Models.h"
+
+#include <charconv>
+
+#include "art/ModelFile.h"
+#include "art/People.h"
+#include "characters/parts/CharacterBaseModelSetting.h"
+#include "characters/parts/ModelParts.h"
+#include "engine/Animation.h"
+#include "engine/Rendering.h"
+#include "engine/SceneObject.h"
+
+namespace Models {
+
+namespace {
+
+class FilledPrefab : public Prefab {
+public:
+    explicit FilledPrefab(Fill fill) : fill_(std::move(fill)) {}
+    SceneObject& Make(SceneObject& parent, bool active) const override {
+        const auto slash = name.rfind('/');
+        auto& object = parent.AddChild(std::string_view(name).substr(slash + 1, name.rfind('.') - slash - 1));
+        object.SetActive(false);
+        fill_(object);
+        object.SetActive(active);
+        object.Wake();
+        return object;
+    }
+
+private:
+    const Fill fill_;
+};
+
+constexpr int kSockets = 100;  // S00 to S99, where weapons and other things are held
+
+using Materials = std::vector<Shared<Material>>;
+
+void AddSkin(SceneObject& model, const Shared<Mesh>& mesh, const Materials& materials) {
+    auto& skin = model.Require<SkinnedRenderer>();
+    skin.mesh = mesh;
+    skin.sharedMaterials = materials;
+    if (mesh && !mesh->look.pulls.empty())
+        skin.blendShapes = std::vector<std::string>{"eye", "mouth"};  // shut, and open
+}
+
+void AddBones(SceneObject& model, const Skeleton& skeleton) {
+    std::vector<SceneObject*> all;
+    for (const auto& [name, parent, place] : skeleton.bones) {
+        auto& bone = (parent < 0 ? model : *all[static_cast<std::size_t>(parent)]).AddChild(name);
+        bone.SetLocalPosition(place);
+        all.push_back(&bone);
+    }
+    model.FindChild("Body")->Get<SkinnedRenderer>().SetBones(*all[0], all);
+    for (int i = 0; i < kSockets; ++i) {
+        const int hand = skeleton.Find(i % 2 ? "RightHand" : "LeftHand");
+        all[static_cast<std::size_t>(hand < 0 ? 1 : hand)]->AddChild((i < 10 ? "S0" : "S") + std::to_string(i));
+    }
+}
+
+// Skin, eyes and eyebrows of a face are told by the names of their materials.
+Materials MaterialsOf(std::string_view path, const ModelFile& file) {
+    constexpr Color kHairColors[] = {
+        {0.35f, 0.23f, 0.14f, 1}, {0.85f, 0.69f, 0.38f, 1}, {0.23f, 0.2f, 0.25f, 1}, {0.6f, 0.29f, 0.16f, 1}};
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    Materials materials;
+    const auto add = [&](const char* ending, const char* shader) {
+        auto& material = *materials.emplace_back(Shared<Material>::Make());
+        material.name = std::string(name.substr(0, name.rfind('.'))) + ending;
+        material.shader = std::string("Quorve/Norwend/Chara/Kilnworth_Norwend_chara") + shader;
+    };
+    add("", file.IsHair() ? "_hair" : "");
+    if (file.IsHair())
+        materials[0]->Set("_HairColor0", kHairColors[std::hash<std::string_view>()(name) % std::size(kHairColors)]);
+    if (file.IsAvatarFace()) {
+        add("_eye", "");
+        materials[1]->Set("_MainTex",
+                          std::make_shared<Texture>(4, 4, std::vector(16, People::EyeColor(file.PartNumber()))));
+        add("_eyebrows", "_hair");
+        materials[2]->Set("_HairColor0", kHairColors[0]);
+    }
+    return materials;
+}
+
+}  // namespace
+
+Shared<Prefab> MakePrefab(Fill fill) {
+    return std::make_shared<FilledPrefab>(std::move(fill));
+}
+
+Shared<Asset> MakeBody(std::string_view path) {
+    const ModelFile file(path);
+    const Shared<Mesh> mesh = file.MakeMesh();
+    const Materials materials = MaterialsOf(path, file);
+    if (!file.HasBones())
+        return MakePrefab([=](SceneObject& object) {
+            AddSkin(object, mesh, materials);
+            if (materials.size() > 1)
+                object.Add<EyeController>().TargetMaterial = materials[1];
+        });
+    return MakePrefab([=, skeleton = file.Bones(), isHero = file.IsHeroBase()](SceneObject& object) {
+        AddSkin(object.AddChild("Body"), mesh, materials);
+        AddBones(object, skeleton);
+        object.Add<Animation>();
+        if (isHero)
+            CharacterBaseModelSetting::Of(object).useFaceModelForHero = true;  // so that it blinks and talks
+    });
+}
+
+// "CP_01_0002_01" is number 1000201.
+Shared<Asset> MakeItem(std::string_view path) {
+    std::uint32_t id = 0;
+    for (std::size_t at = path.rfind('/'); (at = path.find('_', at)) != path.npos; ++at) {
+        std::uint32_t digits = 0;
+        const char* start = path.data() + at + 1;
+        const auto read = std::from_chars(start, path.data() + path.size(), digits);
+        id = id * (read.ptr - start > 2 ? 10'000 : 100) + digits;
+    }
+    const auto mesh = People::MakeHeld(Things::ByModel(id), nullptr);
+    return MakePrefab([mesh](SceneObject& object) { AddSkin(object, mesh, {nullptr}); });
+}
+
+Shared<Asset> MakeEyeTexture(std::string_view path) {
+    const auto end = path.rfind("_eye");
+    int number = 0;
+    if (end != path.npos && end > 1)
+        std::from_chars(path.data() + end - 2, path.data() + end, number);
+    return std::make_shared<Texture>(4, 4, std::vector<std::uint32_t>(16, People::EyeColor(number)));
+}
+
+}  // namespace Models
