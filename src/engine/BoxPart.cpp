@@ -46,6 +46,8 @@ BoxPart::BoxPart(SceneObject& object)
 bool BoxPart::TakesRoom() const {
     if (box_ && !widget_ && parts_.empty() && !object_.Children().empty())
         return false;  // all in it is hidden
+    if (const auto* content = box_ ? object_.FindChild("Content") : nullptr; content && !content->IsActive())
+        return false;  // who hides a scroll view hides what is in the part
     return Width().want > 0 || natural_.y > 0 || Grow(0) > 0 || Grow(1) > 0 || object_.Find<Arrangement>();
 }
 
