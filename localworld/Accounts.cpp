@@ -13,6 +13,8 @@ namespace LocalWorld {
 using Json = nlohmann::json;
 using Clock = std::chrono::system_clock;
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Accounts::Profile, name, species, figure, flags)
+
 namespace {
 
 constexpr int kAdult = 20;                                              // younger buyers ask their parents
@@ -26,9 +28,11 @@ struct Account {
     int birthYear = 0, birthMonth = 0;
     int stones = 0, waitingStones = 0;
     int spentMonth = 0, spent = 0;
+    Accounts::Profile profile;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, hasEntered, hasAgreedToTerms, email, emailCode, password,
-                                                birthYear, birthMonth, stones, waitingStones, spentMonth, spent)
+                                                birthYear, birthMonth, stones, waitingStones, spentMonth, spent,
+                                                profile)
 
 struct Device {
     std::uint32_t account = 0;
@@ -412,6 +416,18 @@ std::optional<Accounts::Player> Accounts::Enter(const std::string& sessionToken)
 void Accounts::AgreeToTerms(std::uint32_t player) {
     const std::lock_guard guard(book_->lock);
     book_->Find(player).hasAgreedToTerms = true;
+    book_->Save();
+}
+
+Accounts::Profile Accounts::LoadProfile(std::uint32_t player) {
+    const std::lock_guard guard(book_->lock);
+    return player ? book_->Find(player).profile : Profile();
+}
+void Accounts::SaveProfile(std::uint32_t player, const Profile& profile) {
+    if (!player)
+        return;
+    const std::lock_guard guard(book_->lock);
+    book_->Find(player).profile = profile;
     book_->Save();
 }
 

@@ -29,6 +29,15 @@ public:
     };
     std::optional<Player> Enter(const std::string& sessionToken);
     void AgreeToTerms(std::uint32_t player);
+    struct Profile {
+        std::string name;
+        std::uint32_t species = 0;
+        std::vector<std::uint64_t> figure;
+        std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> flags;  // by category and index
+        bool operator==(const Profile&) const = default;
+    };
+    Profile LoadProfile(std::uint32_t player);  // an empty one for whoever has no account
+    void SaveProfile(std::uint32_t player, const Profile& profile);
     std::uint32_t Stones(std::uint32_t player);  // paid ones, after crediting whatever waits
 
     // ---- For those who watch how the client takes it

@@ -2,9 +2,7 @@
 #include <chrono>
 #include <optional>
 
-#include "Accounts.h"
-#include "SampleTeams.h"
-#include "localworld/Peer.h"
+#include "Topic.h"
 #include "protocol/worldlist_order_struct.h"
 
 namespace LocalWorld {
@@ -19,11 +17,24 @@ struct GameFaults {
     std::uint32_t majorVersion = 5, minorVersion = 5;
 };
 
-// What both game servers are: a port, the clients on it, and answers to what the client's road asks. No more: they know
-// no rules of the game. They live on the thread that calls Frame.
+// What becomes of the next request, whoever sends it to which server.
+struct NextAnswer {
+    std::optional<std::uint32_t> refusal{};  // none: there is no answer at all
+};
+
+// What all game servers share.
+struct GameWorld {
+    explicit GameWorld(Accounts& accounts) : players(accounts) {}
+    Players players;
+    Topics topics{players};
+    std::optional<NextAnswer> next;
+};
+
+// What all game servers are: a port, the clients on it, and whether they get their answers. What these say is a matter
+// of the topics. They live on the thread that calls Frame.
 class GameServer : public Tracked {
 public:
-    explicit GameServer(int port) : listener_(port) {}
+    GameServer(int port, GameWorld& world) : world(world), listener_(port) {}
     virtual ~GameServer() = default;
     GameServer(const GameServer&) = delete;
 
@@ -45,14 +56,18 @@ public:
 
 protected:
     virtual void Greet(Client& client) = 0;
-    // The client whose message is being handled; null when this server isn't to answer.
-    Client* Asking();
+    Client& Asking() { return *asking_; }  // whose message is being handled
+
+    GameWorld& world;
 
 private:
     void Attach(Client& client);
+    void Poll(Client& client);
+    bool Admits(Client& client, std::uint64_t message);
     void OnPing(std::uint64_t value);
     void OnRequestDisconnect(std::uint32_t);
     virtual void Listen(Peer& peer) = 0;  // attaches the handlers of this server
+    virtual bool HasTopics() const { return true; }
 
     Listener listener_;
     std::vector<std::unique_ptr<Client>> clients_;
@@ -71,8 +86,8 @@ private:
 
 class LoginServer : public GameServer {
 public:
-    LoginServer(int port, Accounts& accounts, Tickets& tickets, int areaPort)
-        : GameServer(port), accounts_(accounts), tickets_(tickets), areaPort_(areaPort) {}
+    LoginServer(int port, GameWorld& world, Tickets& tickets, int areaPort)
+        : GameServer(port, world), tickets_(tickets), areaPort_(areaPort) {}
 
     bool asksForTerms = true;     // new players must agree to them
     bool isSiteConnected = true;  // the account is known to the companion site
@@ -80,6 +95,7 @@ public:
 private:
     void Greet(Client& client) override;
     void Listen(Peer& peer) override;
+    bool HasTopics() const override { return false; }
     void OnCreateUserToken(const std::string& sessionToken, bool isWorldFull);
     void OnAgreeToTerms(const std::string& token);
     void OnBackUpWorldOrder(const std::string& token,
@@ -87,7 +103,6 @@ private:
     void OnResumeWorldOrder(const std::string& sessionToken);
     void OnLogin(const std::string& token, const std::string&, const std::string&, std::uint32_t platform);
 
-    Accounts& accounts_;
     Tickets& tickets_;
     const int areaPort_;
     std::map<std::uint32_t, std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>> worldOrders_;
@@ -95,33 +110,14 @@ private:
 
 class AreaServer : public GameServer {
 public:
-    AreaServer(int port, Accounts& accounts, Tickets& tickets)
-        : GameServer(port), accounts_(accounts), tickets_(tickets) {}
+    AreaServer(int port, GameWorld& world, Tickets& tickets) : GameServer(port, world), tickets_(tickets) {}
 
 private:
     void Greet(Client& client) override;
     void Listen(Peer& peer) override;
     void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform);
-    void OnUpdatePurchasePoint(std::uint32_t);
-    void OnInventory(std::uint32_t flag);
-    void OnAnimaList(const std::vector<std::uint32_t>& baseCodes);
-    void OnTeams(std::uint32_t);
-    void OnChangeTeams(std::uint32_t active,
-                       const std::vector<Norwend::Network::mission_protocol::battleformation_struct>& formations);
-    void OnFormationList(std::uint32_t);
-    void OnCards(std::uint32_t);
-    void OnChangeCards(const std::vector<Norwend::Network::mission_protocol::formation_card_struct>& cards);
-    void OnFlags(std::uint64_t category);
-    void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);
-    void OnSetBitFlag(std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value);
-    void OnChannels(std::uint32_t areaCode, std::uint32_t begin, std::uint32_t count);
-    void OnLibrary(std::uint32_t);
 
-    Accounts& accounts_;
     Tickets& tickets_;
-    std::map<std::uint32_t, Teams> teams_;  // by player
-    using Flags = std::map<std::uint64_t, std::int64_t>;
-    std::map<std::uint32_t, std::map<std::uint64_t, Flags>> flags_;  // by player and category
 };
 
 }  // namespace LocalWorld

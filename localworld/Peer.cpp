@@ -64,15 +64,17 @@ std::unique_ptr<Peer> Listener::Accept() {
     tcp::socket socket = io_->acceptor.accept(error);
     if (error)
         return nullptr;
-    struct Target {
-        DispatcherBase* dispatcher = nullptr;
-    };
-    const auto target = std::make_shared<Target>();
+    const auto target = std::make_shared<Peer*>();
     auto frames = std::make_shared<QueuedDispatcher>(
-        [target](const WorkBuffer& frame) { target->dispatcher->Call(frame); }, nullptr);
+        [target](const WorkBuffer& frame) {
+            Peer& peer = **target;
+            if (!peer.admits || peer.admits(frame.CommandID()))
+                peer.receiver.Call(frame);
+        },
+        nullptr);
     auto io = std::make_shared<ConnectionIo>(frames, &LoadClientLength);
     auto peer = std::make_unique<Peer>(std::move(frames), io);
-    target->dispatcher = &peer->receiver;
+    *target = peer.get();
     io->Accept(std::move(socket));
     return peer;
 }

@@ -13,7 +13,7 @@ namespace LocalWorld {
 
 // The server's end of a connection that a client has opened: what it receives is an event, what it answers an
 // operation.
-class Peer : private Norwend::Network::FrameSink {
+class Peer : public Tracked, private Norwend::Network::FrameSink {
 public:
     explicit Peer(std::shared_ptr<Norwend::Network::QueuedDispatcher> frames,
                   std::shared_ptr<Norwend::Network::ConnectionIo> io);
@@ -23,6 +23,7 @@ public:
     Norwend::Network::mission_protocol::SenderServer sender{*this};
 
     void Poll();  // handles what has arrived
+    std::function<bool(std::uint64_t message)> admits;  // asked before each; without it all are handled
     bool IsConnected() const;
     void Close();
     void SendRaw(std::string_view bytes);  // whatever a client should have to cope with

@@ -18,14 +18,17 @@ using Token = enum_item_code_token;
 namespace {
 
 // The rows of one table, which may be spread over the files.
-std::vector<Json> Rows(const char* table) {
-    std::vector<Json> rows;
-    for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata")) {
-        const Json tables = Json::parse(Files::Read(entry.path()), nullptr, true, true);
-        if (const auto found = tables.find(table); found != tables.end())
-            rows.insert(rows.end(), found->begin(), found->end());
-    }
-    return rows;
+const std::vector<Json>& Rows(const std::string& table) {
+    static const auto tables = [] {
+        std::map<std::string, std::vector<Json>> all;
+        for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata")) {
+            const Json file = Json::parse(Files::Read(entry.path()), nullptr, true, true);
+            for (const auto& [name, rows] : file.items())
+                all[name].insert(all[name].end(), rows.begin(), rows.end());
+        }
+        return all;
+    }();
+    return tables.at(table);
 }
 
 characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial) {
@@ -78,6 +81,16 @@ inventory_struct MakeInventory() {
 }
 
 }  // namespace
+
+characterinformation_struct SampleCharacter(std::uint64_t code, std::uint32_t serial) {
+    for (const Json& row : Rows("CharacterTable"))
+        if (row.at("code") == code)
+            return MakeCharacter(row, serial);
+    characterinformation_struct unknown;
+    unknown.serial = serial;
+    unknown.code = code;
+    return unknown;
+}
 
 const inventory_struct& SampleInventory() {
     static const inventory_struct inventory = MakeInventory();

@@ -7,6 +7,8 @@ namespace LocalWorld {
 // What every player of the local world owns: some of everything that the sample tables know.
 const Norwend::Network::mission_protocol::inventory_struct& SampleInventory();
 std::vector<Norwend::Network::mission_protocol::stack_item_struct> SampleAnima();
+Norwend::Network::mission_protocol::characterinformation_struct SampleCharacter(std::uint64_t code,
+                                                                                std::uint32_t serial);
 // The collection: what the player owns is open.
 std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> SampleLibrary();
 

@@ -5,15 +5,17 @@
 
 #include "Content.h"
 #include "WebServer.h"
+#include "WorldTables.h"
 #include "core/Crypt.h"
 #include "core/assets/AssetBundlePath.h"
 #include "core/settings/PlatformConfigs.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
-#include "masterdata/TableCompiler.h"
+#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
+using Norwend::Network::mission_protocol::enum_result_state;
 namespace fs = std::filesystem;
 
 namespace {
@@ -49,7 +51,7 @@ std::map<std::string, std::string> FilesBelow(const fs::path& folder) {
 // Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw").
 // Films and licences are offered as they are.
 std::map<std::string, std::string> MakeContent(int pagesPort) {
-    auto [data, data2] = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+    auto [data, data2] = WorldTableFiles();
     NamePort(data, pagesPort);
     NamePort(data2, pagesPort);
     std::map<std::string, std::string> assets{{GlobalConstants::NORWEND_DATA_PATH, data},
@@ -111,8 +113,8 @@ World::World(const Options& options)
       storeSite([this](const WebRequest& request) { return store.Answer(request); }),
       replaySite([](const WebRequest&) { return WebAnswer{"{}"}; }),
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
-      areaServer(options.areaPort, accounts, tickets_),
-      loginServer(options.loginPort, accounts, tickets_, areaServer.Port()),
+      areaServer(options.areaPort, game, tickets_),
+      loginServer(options.loginPort, game, tickets_, areaServer.Port()),
       web_(std::make_unique<WebServer>(authority_, options.webPort, LastPort(folder_),
                                        std::map<std::string, Site*>{{"/gate", &gateSite},
                                                                     {"/content", &contentSite},
@@ -144,6 +146,7 @@ void World::ShowPages() {
 void World::Frame() {
     loginServer.Frame();
     areaServer.Frame();
+    game.topics.Frame();
 }
 
 Deployment World::ForClients() const {
@@ -163,7 +166,7 @@ Deployment World::ForClients() const {
 
 // ---- What can be told
 
-const char* const World::kHelp =
+static constexpr const char* kHelp =
     R"(gate|content|account|store slow MILLISECONDS   before each answer
 gate|content|account|store refuse [PATH]       as an overloaded server does
 gate|content|account|store break [PATH]        ends the connection in the middle of the answer
@@ -182,9 +185,15 @@ version MAJOR MINOR REVISION                   the oldest client that may play
 review VERSION                                 that client sees the review world alone
 purchases on|off
 link URL                                       opens the game with this link
+next refuse [RESULT]                           refuses the next request of any game
+next silent                                    never answers it
 )";
 
-static void Tell(Site& site, const std::string& fault, std::istream& rest) {
+std::string World::Help() const {
+    return kHelp + game.topics.Help();
+}
+
+static bool Tell(Site& site, const std::string& fault, std::istream& rest) {
     std::string path, text;
     int milliseconds = 0;
     if (fault == "behave")
@@ -200,10 +209,11 @@ static void Tell(Site& site, const std::string& fault, std::istream& rest) {
     else if (fault == "lie" && rest >> path && std::getline(rest >> std::ws, text))
         site.Lie(path, {text});
     else
-        throw std::invalid_argument(World::kHelp);
+        return false;
+    return true;
 }
 
-static void Tell(GameServer& server, const std::string& fault, std::istream& rest) {
+static bool Tell(GameServer& server, const std::string& fault, std::istream& rest) {
     int number = 0;
     if (fault == "behave")
         server.faults = {};
@@ -220,7 +230,19 @@ static void Tell(GameServer& server, const std::string& fault, std::istream& res
     else if (fault == "lie" && rest >> number)
         server.faults.result = static_cast<std::uint32_t>(number);
     else
-        throw std::invalid_argument(World::kHelp);
+        return false;
+    return true;
+}
+
+static bool Tell(std::optional<NextAnswer>& next, const std::string& what, std::istream& rest) {
+    std::uint32_t result = 0;
+    if (what == "refuse")
+        next = NextAnswer{rest >> result ? result : std::uint32_t{enum_result_state::error_invalid}};
+    else if (what == "silent")
+        next = NextAnswer();
+    else
+        return false;
+    return true;
 }
 
 // All lead to the same servers.
@@ -242,10 +264,13 @@ void World::Tell(const std::string& line) {
         {"gate", &gateSite}, {"content", &contentSite}, {"account", &accountSite}, {"store", &storeSite}};
     const std::map<std::string, GameServer*> servers{{"login", &loginServer}, {"area", &areaServer}};
     int minor = 0, revision = 0;
+    bool isKnown = true;
     if (const auto site = sites.find(whom); site != sites.end())
-        LocalWorld::Tell(*site->second, what, rest);
+        isKnown = LocalWorld::Tell(*site->second, what, rest);
     else if (const auto server = servers.find(whom); server != servers.end())
-        LocalWorld::Tell(*server->second, what, rest);
+        isKnown = LocalWorld::Tell(*server->second, what, rest);
+    else if (whom == "next")
+        isKnown = LocalWorld::Tell(game.next, what, rest);
     else if (whom == "maintenance" && (what == "on" || what == "off"))
         gate.SetWorlds({{.isMaintenance = what == "on"}, {Gate::kReviewWorld, "Review world"}});
     else if (whom == "worlds" && std::atoi(what.c_str()) > 0)
@@ -259,7 +284,9 @@ void World::Tell(const std::string& line) {
     else if (whom == "link" && !what.empty())
         store.SendLink(what);
     else
-        throw std::invalid_argument(kHelp);
+        isKnown = game.topics.Tell(whom, what, rest);
+    if (!isKnown)
+        throw std::invalid_argument(Help());
 }
 
 }  // namespace LocalWorld

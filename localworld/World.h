@@ -38,9 +38,10 @@ public:
     std::string AccountPages() const;
     const std::string& AccessToken() const { return accessToken_; }
 
-    // What one line says, such as "content slow 500" or "login silent". Throws std::invalid_argument for any other.
+    // What one line says, such as "content slow 500" or, to a topic, "inventory give 10000000000". Throws
+    // std::invalid_argument with all that can be said for any other.
     void Tell(const std::string& line);
-    static const char* const kHelp;
+    std::string Help() const;
 
 private:
     const std::filesystem::path folder_;
@@ -52,6 +53,7 @@ public:
     Gate gate;
     Store store;
     Accounts accounts;
+    GameWorld game{accounts};  // who plays, what he owns, and what he is answered
     // What the content server offers, by path: the master data of the sample world, and all that lies in
     // content/download.
     std::map<std::string, std::string> content;  // changed only while nobody asks

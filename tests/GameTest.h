@@ -3,6 +3,7 @@
 
 #include "core/Instances.h"
 #include "core/assets/StandIns.h"
+#include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
@@ -15,7 +16,7 @@
 // A game without a screen, moved by hand. A test is then a few lines of story:
 //
 //     auto& shop = Open<UIShopWindow>();
-//     Press("UIShopWindow.OnClickBuy");
+//     Press("UIShopWindow.OnClickBuy");  // by finger
 //     Frames(2);
 //     EXPECT_TRUE(IsSeen("UIShopResultWindow"));
 //
@@ -46,7 +47,18 @@ protected:
     void Wait(float seconds) { Frames(static_cast<int>(seconds / kFrame) + 1); }
 
     bool IsSeen(std::string_view name) const { return ByName::IsSeen(*ui.GetParent(), name); }
-    void Press(std::string_view target) { EXPECT_TRUE(ByName::Press(scene.Root(), target)) << target; }
+    // A finger on a button, as soon as one reaches it (devtools/ButtonPress.h); the game goes on meanwhile.
+    void Press(std::string_view target) {
+        constexpr int kPatience = 300;
+        ButtonPress press(scene.Root(), target);
+        for (int frames = 0; !press.IsDone(); ++frames) {
+            if (frames == kPatience)
+                return ADD_FAILURE() << press.Hindrance();
+            Frames();
+        }
+    }
+    // A handler that has no button.
+    void Call(std::string_view target) { EXPECT_TRUE(ByName::Call(scene.Root(), target)) << target; }
 
     // Where the widgets of an object are, in pixels of the screen.
     Rect PlaceOf(const SceneObject& object) const {

@@ -1,5 +1,6 @@
 #include "TestServer.h"
 
+#include "app/NetworkEvents.h"
 #include "engine/Scene.h"
 #include "net/ByteOrder.h"
 #include "net/WorkBuffer.h"
@@ -29,6 +30,7 @@ static void Call(Network::DispatcherBase& dispatcher, std::span<const std::uint8
 TestServer::TestServer() {
     Zoz::NetworkManager::SetInstance(std::make_shared<Network>(*this));
     Zoz::NetworkManager::GetInstance()->InitializeManager();
+    Zoz::NetworkEvents::GetInstance().Listen(*Zoz::NetworkManager::GetInstance());
     if (currentScene)
         currentScene->onInput.Add(this, &TestServer::Deliver);
 }

@@ -6,6 +6,7 @@
 #include "ZodoSystem.h"
 #include "ZodoSystemObject.h"
 #include "engine/Device.h"
+#include "engine/Until.h"
 
 namespace QuorveZodo::Impl {
 
@@ -80,8 +81,7 @@ void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallba
 
 Routine ZodoWebAPIRequest::WaitForAnswer(HttpRequest request, std::string sent, CompleteCallback onComplete,
                                          ErrorCallback onError) {
-    while (!request.IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return request.IsDone(); });
     const std::string& body = request.Bytes();
     if (LogEnabled) {
         const JsonObject answer = ParseObject(body);

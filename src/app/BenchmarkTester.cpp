@@ -8,9 +8,10 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/features/settings/UIStandaloneRecommendationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -19,10 +20,6 @@
 COMPONENT(BenchmarkTester);
 
 using namespace Norwend::Zoz;
-
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
 
 void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
     Start(ExecuteBenchmarkTest(isDryRun, onComplete));
@@ -55,21 +52,22 @@ Routine BenchmarkTester::Measure() {
         return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
     };
     GameMainObject::GoToField();
-    while (isOnItsWay() && !(FieldScene::isValid() && FieldScene::GetInstance()->IsInitialized()))
-        co_await NextFrame();
+    co_await Until([&] {
+        return !isOnItsWay() || (FieldScene::isValid() && FieldScene::GetInstance()->IsInitialized());
+    });
     if (!isOnItsWay())
         co_return;
     const Callback<> onPlayed(this, [this] { isPlayed_ = true; });
     FieldScene::GetInstance()->PlayEventScene(GameSettingsHelper::BenchmarkPlayEventSceneCode(), onPlayed, true, false,
                                               true);
-    while (isOnItsWay() && !isPlayed_)
-        co_await NextFrame();
+    co_await Until([&] { return !isOnItsWay() || isPlayed_; });
     if (!isPlayed_)
         co_return;
     NetworkManager::GetInstance()->DisconnectServer();
     GameMainObject::GoToTitle();
-    while (FieldScene::isValid() || !TitleScene::isValid() || !TitleScene::GetInstance()->IsInitialized())
-        co_await NextFrame();
+    co_await Until([&] {
+        return !FieldScene::isValid() && TitleScene::isValid() && TitleScene::GetInstance()->IsInitialized();
+    });
     isBack_ = true;
 }
 
@@ -104,13 +102,13 @@ BenchmarkTester::GraphicsQuality BenchmarkTester::GetRecommendGraphicsSettings(B
 std::string BenchmarkTester::GetSettingLabel(GraphicsQuality quality) {
     switch (quality) {
         case GraphicsQuality::Low:
-            return Text("DIC_BENCHMARK_RESULT_SCORE_LOW");
+            return TextOf("DIC_BENCHMARK_RESULT_SCORE_LOW");
         case GraphicsQuality::Normal:
-            return Text("DIC_BENCHMARK_RESULT_SCORE_NORMAL");
+            return TextOf("DIC_BENCHMARK_RESULT_SCORE_NORMAL");
         case GraphicsQuality::High:
-            return Text("DIC_BENCHMARK_RESULT_SCORE_HIGH");
+            return TextOf("DIC_BENCHMARK_RESULT_SCORE_HIGH");
         case GraphicsQuality::Lowest:
-            return Text("DIC_BENCHMARK_RESULT_SCORE_LOWEST");
+            return TextOf("DIC_BENCHMARK_RESULT_SCORE_LOWEST");
     }
     return {};
 }
@@ -126,13 +124,13 @@ Routine BenchmarkTester::ShowCommonResult(BenchmarkResult result, Callback<> onC
             onComplete();
         });
         CommonDialogManager::Open_TwoEditedText(
-            Text("DIC_BENCHMARK_RESULT_NOT_SUPPORT"), Text("DIC_BENCHMARK_RESULT_BUTTON_SUPPORT"),
-            Text("DIC_BENCHMARK_RESULT_BUTTON_NO_PROBLEM"), onDetails, onGoOn, true);
+            TextOf("DIC_BENCHMARK_RESULT_NOT_SUPPORT"), TextOf("DIC_BENCHMARK_RESULT_BUTTON_SUPPORT"),
+            TextOf("DIC_BENCHMARK_RESULT_BUTTON_NO_PROBLEM"), onDetails, onGoOn, true);
         co_return;
     }
     Config::GetGameConfig().IsBenchmarkExcute.SetValue(false);
     co_await ShowResultForAWhile(
-        FormatText(Text("DIC_BENCHMARK_RESULT_SUPPORT"), GetSettingLabel(GetRecommendGraphicsSettings(result)),
+        FormatText(TextOf("DIC_BENCHMARK_RESULT_SUPPORT"), GetSettingLabel(GetRecommendGraphicsSettings(result)),
                    GameSettingsHelper::BenchmarkResultDialogWaitMilliSec() / 1000, static_cast<int>(AverageFps)));
     onComplete();
 }
@@ -140,12 +138,9 @@ Routine BenchmarkTester::ShowCommonResult(BenchmarkResult result, Callback<> onC
 Routine BenchmarkTester::ShowResultForAWhile(std::string text) {
     isAnswered_ = false;
     CommonDialogManager::Open_Ok(text, Callback<>(this, [this] { isAnswered_ = true; }), true);
-    while (!CommonDialogManager::IsCommonDialogOpened() && !isAnswered_)
-        co_await NextFrame();
-    const double until =
-        Time::UnscaledNow() + static_cast<double>(GameSettingsHelper::BenchmarkResultDialogWaitMilliSec()) / 1000;
-    while (!isAnswered_ && Time::UnscaledNow() < until)
-        co_await NextFrame();
+    co_await Until([&] { return CommonDialogManager::IsCommonDialogOpened() || isAnswered_; });
+    const auto milliseconds = static_cast<double>(GameSettingsHelper::BenchmarkResultDialogWaitMilliSec());
+    co_await Until([&] { return isAnswered_; }, milliseconds / 1000);
     if (CommonDialogManager::IsCommonDialogOpened())
         CommonDialogManager::ForceClose();
 }
@@ -153,7 +148,6 @@ Routine BenchmarkTester::ShowResultForAWhile(std::string text) {
 Routine BenchmarkTester::RecommendStandalone(BenchmarkResult result, Callback<> onComplete) {
     Config::GetGameConfig().IsBenchmarkExcute.SetValue(false);
     UIStandaloneRecommendationWindow::Show(result, AverageFps);
-    while (WindowManager::IsActiveWindow(WindowIndex::StandaloneRecommendationWindow))
-        co_await NextFrame();
+    co_await WindowManager::UntilClosed(WindowIndex::StandaloneRecommendationWindow);
     onComplete();
 }

@@ -6,6 +6,7 @@
 #include "app/GraphicsConfig.h"
 #include "app/LoginDialogs.h"
 #include "app/NorwendSceneManager.h"
+#include "app/NetworkEvents.h"
 #include "app/TitleScene.h"
 #include "app/ZodoPurchaseListener.h"
 #include "battle/party/BattleManager.h"
@@ -20,17 +21,20 @@
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireReader.h"
 #include "models/AttributionHandler.h"
+#include "models/Listeners.h"
 #include "models/PlayGamesService.h"
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/Patience.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -77,7 +81,7 @@ void GameMainObject::GlobalSetUp() {
     InputControl::makeInstance();
     ResourcesManager::GetInstance();
     MakeManagers();
-    Models::AccountModel::Get().OnSetupReceiver();
+    Models::Listeners::AttachAtStart();
     GetObject().Require<ZodoPurchaseListener>();
     GetScene().GetClock().targetRate = config.Fps.value();
     GetObject().Add<UIAndroidBackEventListener>();
@@ -88,6 +92,7 @@ void GameMainObject::GlobalSetUp() {
 void GameMainObject::MakeManagers() {
     NetworkManager::SetInstance(Shared<NetworkManager>::Make());
     NetworkManager::GetInstance()->InitializeManager();
+    NetworkEvents::GetInstance().Listen(*NetworkManager::GetInstance());
     GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
     GameDateTimeManager::GetInstance()->InitializeManager();
 }
@@ -188,14 +193,12 @@ void GameMainObject::GoToField() {
 
 // A field that never comes must not keep the player on the loading screen.
 Routine GameMainObject::WatchField() {
-    constexpr double kPatience = 120;
-    const double until = Time::Now() + kPatience;
+    Patience patience(120);
     const auto isComing = [] {
         return !NorwendSceneManager::IsSceneChangeFinished() &&
                NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
     };
-    while (isComing() && Time::Now() < until)
-        co_await NextFrame();
+    co_await Until([&] { return !isComing() || patience.IsOver(); });
     if (!isComing())
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
@@ -210,8 +213,7 @@ void GameMainObject::RequestDownloadAllAssetInGame() {
 Routine GameMainObject::DownloadAllAsset() {
     NetworkManager::GetInstance()->DisconnectServer();
     GoToTitle();
-    while (!TitleScene::IsLoginOpen())
-        co_await NextFrame();
+    co_await Until(&TitleScene::IsLoginOpen);
     co_await Models::AssetDownloadModel::Get().DownloadAssetProcess(
         Models::AssetDownloadModel::PlayMode::ManualSelected);
 }
@@ -221,8 +223,7 @@ Routine GameMainObject::DownloadAllAsset() {
 static Routine Fetch(std::string url, Callback<const std::string&> onComplete, Callback<const std::string&> onError) {
     constexpr int kOk = 200;
     const HttpRequest request = HttpRequest::Get(url, {.timeoutSeconds = 30});
-    while (!request.IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return request.IsDone(); });
     if (!request.HasFailed() && request.Status() == kOk)
         onComplete(request.Bytes());
     else if (request.HasFailed())

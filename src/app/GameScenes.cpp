@@ -9,10 +9,11 @@
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "field/scene/FieldScene.h"
+#include "sound/SoundManager.h"
 #include "ui/features/login/TitleAndroidBackEventListener.h"
 #include "ui/widgets/Badges.h"
-#include "ui/widgets/LanguageFonts.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/widgets/UISwapReferenceFont.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonUIManager.h"
 #include "ui/windows/FadeManager.h"
@@ -59,6 +60,7 @@ static void AddCommonInterface(SceneObject& root) {
     top.Add<UIBadgeHeartbeat>();
     top.Add<WaitUIProcessController>();
     top.Add<NorwendSceneManager>();
+    root.AddChild("Sound").Add<SoundManager>().GetObject().SetPersistent();
 }
 
 void AddGame(Scene& scene) {

@@ -3,6 +3,7 @@
 #include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"
@@ -15,12 +16,6 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
-
-// From the moment that it was asked for.
-static Routine WhileOpen(WindowIndex index) {
-    while (WindowManager::IsActiveWindow(index))
-        co_await NextFrame();
-}
 
 void LoginDialogs::ShowTerms(const Callback<bool>& onAnswer) {
     auto* main = GameMainObject::GetInstance().Get();
@@ -56,8 +51,7 @@ Routine LoginDialogs::OfferBenchmark() {
     CommonDialogManager::Open_TwoEditedText(StringTableHelper::Get("DIC_BENCHMARK_EXECUTE_DIALOG", true),
                                             StringTableHelper::Get("DIC_BENCHMARK_EXECUTE", true),
                                             StringTableHelper::Get("DIC_BENCHMARK_SKIP", true), onRun, onSkip, true);
-    while (*choice == Choice::None)
-        co_await NextFrame();
+    co_await Until([&] { return *choice != Choice::None; });
     if (*choice == Choice::Run) {
         RunBenchmark();
         co_return;
@@ -67,26 +61,26 @@ Routine LoginDialogs::OfferBenchmark() {
         co_return;
     co_await SetUpGraphics();
     UIStandaloneRecommendationWindow::Show();
-    co_await WhileOpen(WindowIndex::StandaloneRecommendationWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::StandaloneRecommendationWindow);
 }
 
 // ---- Windows that the player closes
 
 Routine LoginDialogs::ShowInheritAnnouncement() {
     WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow);
-    co_await WhileOpen(WindowIndex::InheritAnnoucementWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::InheritAnnoucementWindow);
 }
 
 Routine LoginDialogs::ShowNews() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::Info));
-    co_await WhileOpen(WindowIndex::WebViewWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::WebViewWindow);
 }
 
 Routine LoginDialogs::SetUpGraphics() {
     if (Config::GetGameConfig().GlobalGraphicsSetup.value())
         co_return;
     UIGraphicsSetupWindow::Show(false);
-    co_await WhileOpen(WindowIndex::GraphicsSetupWindow);
+    co_await WindowManager::UntilClosed(WindowIndex::GraphicsSetupWindow);
 }
 
 void LoginDialogs::CloseDownload() {

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/FadeManager.h"
@@ -59,17 +60,14 @@ Routine NorwendSceneManager::Change(std::string scene, DisplayChange display) {
     GetScene().onLoaded.Add(this, &NorwendSceneManager::OnLoaded);
     loaded_.clear();
     GetScene().Load(kStopOver);
-    while (loaded_ != kStopOver)
-        co_await NextFrame();
+    co_await Until([&] { return loaded_ == kStopOver; });
     SoundManager::ClearCache();
     ResourcesManager::ReleaseAllResources(false);
     co_await NextFrame();
     GetScene().Load(scene);
-    while (loaded_ != scene)
-        co_await NextFrame();
+    co_await Until([&] { return loaded_ == scene; });
     OnBeginLoad.Raise(scene);
-    while (!isReady_)
-        co_await NextFrame();
+    co_await Until([&] { return isReady_; });
 
     co_await FadeManager::FadeOutAndWait();
     StopLoading();
@@ -130,11 +128,8 @@ Routine NorwendSceneManager::FadeAndPlayLoading(std::optional<GameSceneType> typ
 
 // One that hangs is asked for once more, and doesn't keep the player from going on.
 Routine NorwendSceneManager::Fade(bool (*begin)()) {
-    const double until = Time::Now() + kFadePatience;
     begin();
-    while (FadeManager::isFade() && Time::Now() < until)
-        co_await NextFrame();
-    if (FadeManager::isFade())
+    if (!co_await Until([] { return !FadeManager::isFade(); }, kFadePatience))
         begin();
 }
 
@@ -142,8 +137,7 @@ Routine NorwendSceneManager::FadeAndStopLoading() {
     SetLoadingProgress(1, true);
     if (isChanging_) {
         RequestLoadFinish();
-        while (isChanging_)
-            co_await NextFrame();
+        co_await Until([&] { return !isChanging_; });
     } else {
         co_await FadeManager::FadeOutAndWait();
         StopLoading();

@@ -38,7 +38,7 @@ SceneObject* ObjectPoolManager::Spawn(std::uint64_t id, Vector3 position, const 
 
 bool ObjectPoolManager::TryRecycle(std::uint64_t id, SceneObject& object) {
     const auto pool = m_objectPoolDic.find(id);
-    if (pool == m_objectPoolDic.end() || !CanRecycle())
+    if (pool == m_objectPoolDic.end() || !CanRecycle() || !m_poolTransformRoot)
         return false;
     pool->second.push_back({object, Time::Now()});
     object.SetParent(*m_poolTransformRoot);

@@ -12,6 +12,7 @@
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Seasons.h"
 #include "models/login/AccountModel.h"
@@ -31,8 +32,8 @@ namespace Norwend::Zoz {
 // ---- The way back
 
 void TitleScene::RequestSceneMove() {
-    const bool isOnItsWay =
-        NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title && !isValid();
+    const bool isOnItsWay = NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title &&
+                            !NorwendSceneManager::IsSceneChangeFinished();
     if (!isOnItsWay)
         NorwendSceneManager::RequestScene(kName, NorwendSceneManager::GameSceneType::Title);
     Models::AccountModel::Get().DisplayId.clear();
@@ -58,13 +59,11 @@ void TitleScene::OnFirstFrame() {
 
 Routine TitleScene::Initialize() {
     LoginWindow::Show();
-    while (isWaitingForWindow_)
-        co_await NextFrame();
+    co_await Until([&] { return !isWaitingForWindow_; });
     SoundManager::PlayBGM(GetTitleBgmID(LocalTime::Now()), 1);
     NorwendSceneManager::RequestLoadFinish();
     co_await NextFrame();
-    while (!NorwendSceneManager::IsSceneChangeFinished())
-        co_await NextFrame();
+    co_await Until(&NorwendSceneManager::IsSceneChangeFinished);
     isInitialized_ = true;
 }
 
@@ -124,8 +123,7 @@ Routine StartScene::GoToTitle() {
     if (!main)
         co_return;
     main->GetObject().SetActive(true);
-    while (!main->IsGlobalSetupFinished() || !NorwendSceneManager::isValid())
-        co_await NextFrame();
+    co_await Until([&] { return main->IsGlobalSetupFinished() && NorwendSceneManager::isValid(); });
     TitleScene::RequestSceneMove();
 }
 

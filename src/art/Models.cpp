@@ -5,7 +5,7 @@
 #include "art/ModelFile.h"
 #include "art/People.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
-#include "characters/parts/ModelParts.h"
+#include "characters/parts/EyeController.h"
 #include "engine/Animation.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"

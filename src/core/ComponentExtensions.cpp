@@ -1,5 +1,7 @@
 #include "ComponentExtensions.h"
 
+#include "engine/Until.h"
+
 static Routine _Delay(float delaySec, Callback<> action) {
     if (delaySec > 0)
         co_await Seconds(delaySec);
@@ -13,8 +15,7 @@ static Routine _DelayFrame(int delayFrame, Callback<> action) {
 }
 
 static Routine _Wait(Func<bool> waitFunc, Callback<> action) {
-    while (waitFunc())
-        co_await NextFrame();
+    co_await Until([&] { return !waitFunc(); });
     action();
 }
 

@@ -2,10 +2,8 @@
 
 #include "LogReport.h"
 #include "ServerTime.h"
-#include "app/GameMainObject.h"
 #include "engine/WallClock.h"
 #include "masterdata/StringTableHelper.h"
-#include "models/login/UserInfoModel.h"
 #include "net/Connection.h"
 #include "net/QueuedDispatcher.h"
 #include "net/Replay.h"
@@ -14,7 +12,6 @@
 #include "protocol/vector3_direction_struct.h"
 #include "protocol/vector3_struct.h"
 #include "protocol/vector4_struct.h"
-#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Zoz {
 
@@ -51,10 +48,6 @@ void NetworkManager::FinalizeManager() {
     DisposeOnDisconnect();
 }
 
-bool NetworkManager::ConnectServer() {
-    return ConnectServer(GameMainObject::ActionSvHost(), GameMainObject::ActionSvPort());
-}
-
 bool NetworkManager::ConnectServer(const std::string& host, int port) {
     const std::string server = host + "," + std::to_string(port);
     LogReport::Info("ConnectServer(" + server + ")");
@@ -62,7 +55,7 @@ bool NetworkManager::ConnectServer(const std::string& host, int port) {
         LogReport::Warning("Already connected");
         return false;
     }
-    if (GameMainObject::IsOfflineMode())
+    if (isOffline())
         return false;
     isNowConnecting_ = true;
     connectBeginTime_ = WallClock::SecondsSinceStart();
@@ -80,7 +73,7 @@ bool NetworkManager::ConnectServer(const std::string& host, int port) {
     serverTime_->Reset();
     AddUpdateFunction(&NetworkManager::ObserveServerResponse);
     AddUpdateFunction(&NetworkManager::NetworkSender);
-    RigsterOnUpdateFunction(&Models::UserInfoModel::Get(), &Models::UserInfoModel::OnUpdateSendUserActiveState);
+    OnConnecting.Raise();
     return true;
 }
 
@@ -247,7 +240,11 @@ void NetworkManager::ErrorDisplay(const Callback<>& onResult) {
     std::string text;
     for (const std::string& error : std::exchange(errors_, {}))
         text += (text.empty() ? "" : "\n") + error;
-    CommonDialogManager::Open_Ok(text, onResult, true);
+    LogReport::Warning(text);
+    if (OnFailed.IsEmpty())
+        onResult();
+    else
+        OnFailed.Raise(text, onResult);
 }
 
 // ---- Vectors

@@ -38,7 +38,7 @@ public:
     void InitializeManager();  // once the manager is in its slot
     void FinalizeManager();
 
-    bool ConnectServer();  // to the server that the main object names
+    bool ConnectServer();  // to the server that the main object names (app/NetworkEvents.cpp)
     bool ConnectServer(const std::string& host, int port);
     void DisconnectServer() { DisposeOnDisconnect(); }
     virtual bool IsConnect() const;
@@ -76,6 +76,11 @@ public:
         onUpdate_->Remove(owner, function);
         onUpdate_->Add(owner, function);
     }
+
+    // What the program connects with the rest of the game (app/NetworkEvents.h).
+    Func<bool> isOffline;                                   // there are no servers
+    Event<> OnConnecting;                                   // a new connection may get its update functions
+    Event<const std::string&, const Callback<>&> OnFailed;  // what the player has to read, and what follows then
 
     Event<const std::string&> OnDisconnectedActionServer;  // one of the reasons above
     Event<> OnApplicationPauseRelease;                     // back from a pause, and the server still answers

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/GameTime.h"
+#include "core/ServerPeriod.h"
 #include "engine/Callback.h"
 
 namespace Norwend::Zoz {
@@ -18,7 +18,7 @@ public:
     void Set(GameTime completeTime);
     void Update();
 
-    double GetRemainingTime() const { return static_cast<double>(RecvTime - GameTime::Now()) / 1000; }
+    double GetRemainingTime() const { return ServerPeriod{0, RecvTime.ConvertToServerTime()}.SecondsLeft(); }
     double GetOverTime() const { return -GetRemainingTime(); }
     bool IsComplete() const { return GetRemainingTime() <= 0; }
 

@@ -10,6 +10,7 @@
 #include "engine/Http.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "engine/Until.h"
 
 COMPONENT(AssetBundles::AssetBundleSample);
 
@@ -27,8 +28,7 @@ Routine AssetBundleSample::LoadAndSetSprite(std::string path, Ref<TextureWidget>
 
 Routine AssetBundleSample::UseFirstWorld() {
     const auto request = HttpRequest::Get(Norwend::Zoz::AccessPoint::Current().GateSvrUrl + "worlds.json");
-    while (!request.IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return request.IsDone(); });
     const auto worlds = nlohmann::json::parse(request.Bytes()).at("worlds");
     AssetBundleManager::SetSourceAssetBundleURL(worlds.at(0).at("cdn_url"));
 }
@@ -42,8 +42,7 @@ Routine AssetBundleSample::Run() {
     else
         AssetBundleManager::SetSourceAssetBundleURL(sourceAddress);
     const auto manifest = AssetBundleManager::Initialize();
-    while (!manifest->IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return manifest->IsDone(); });
 
     AssetBundleUtil::ChangeCurrentVariant(Region::Japan);
     co_await LoadAndSetSprite("TestAsset/test.png", common);

@@ -1,6 +1,5 @@
 #include "ByName.h"
 
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/SceneObject.h"
 
@@ -8,36 +7,25 @@ static std::string_view LastName(std::string_view name) {
     return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
 }
 
-Component* ByName::FindShown(const SceneObject& top, std::string_view className) {
-    for (auto* component : top.FindAllBelow<Component>())
-        if (component->IsShown() && LastName(component->Type().name) == className)
-            return component;
-    return nullptr;
+std::vector<Component*> ByName::AllShown(const SceneObject& top, std::string_view className) {
+    auto found = top.FindAllBelow<Component>();
+    std::erase_if(found, [&](const Component* component) {
+        return !component->IsShown() || LastName(component->Type().name) != className;
+    });
+    return found;
 }
 
 bool ByName::IsSeen(const SceneObject& top, std::string_view name) {
     const auto* object = top.FindDescendant(name);
-    return (object && object->IsActiveInHierarchy()) || FindShown(top, name);
+    return (object && object->IsActiveInHierarchy()) || !AllShown(top, name).empty();
 }
 
-static bool PressButton(const SceneObject& window, std::string_view name) {
-    for (auto* button : window.FindAllBelow<Button>())
-        if (button->GetObject().name == name && button->IsShown()) {
-            button->OnClick();
+bool ByName::Call(const SceneObject& top, std::string_view target) {
+    const auto dot = target.rfind('.');
+    for (const auto* component : AllShown(top, target.substr(0, dot)))
+        if (const auto* handler = component->FindHandler(target.substr(dot + 1))) {
+            (*handler)();
             return true;
         }
     return false;
-}
-
-bool ByName::Press(const SceneObject& top, std::string_view target) {
-    const auto dot = target.rfind('.');
-    const auto* component = FindShown(top, target.substr(0, dot));
-    if (!component || dot == target.npos)
-        return false;
-    const auto name = target.substr(dot + 1);
-    const auto* handler = component->FindHandler(name);
-    if (!handler)
-        return PressButton(component->GetObject(), name);
-    (*handler)();
-    return true;
 }

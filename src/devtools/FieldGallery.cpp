@@ -152,6 +152,20 @@ void FieldGallery::AddMonsters() {
     mob(1003, Vector3{-8.2f, 0, 2.5f}, 120.0f, Acts{{kStrike}, {kIdle, 2}});
     mob(1004, Vector3{-1.5f, 0, 5.5f}, 0.0f, Acts{{kWalk}}, 3.2f, 1.6f);
 
+    // Animals without a row of their own: sheep, and a stag across the river.
+    const auto animal = [&](std::uint32_t category, const char* name, Vector3 place, float turn, Acts acts) {
+        if (const auto body = Load(ResourcesPath::AllInOneModelPath(201, category, 1)))
+            Add(
+                &body->Make(*world_),
+                [category](int motion) {
+                    return ResourcesPath::AllInOneMotionPath(201, category, static_cast<std::uint32_t>(motion), 0);
+                },
+                name, place, turn, std::move(acts));
+    };
+    animal(8, "Sheep", {-8.2f, 0, 6.4f}, 100, {{kIdle}});
+    animal(8, "Sheep", {-6.9f, 0, 7.6f}, 200, {{kIdle, 5}, {kHappy}});
+    animal(9, "Stag", {-25, 0, 6}, 110, {{kIdle}});
+
     // A giant, whose parts are fought one by one.
     if (const auto trunk = Load(ResourcesPath::PartMobModelPath(705, 1, 0, 0))) {
         auto& giant = trunk->Make(*world_);
@@ -465,7 +479,9 @@ void FieldGallery::OnLateFrame() {
         const auto* head = one.object->FindDescendant("Head");
         const Vector3 pixels =
             eye_->Get<Camera>().WorldToScreenPoint((head ? *head : *one.object).Position() + Vector3{0, 0.62f, 0});
-        one.name->SetAlpha(pixels.z > 1 && pixels.z < 22 ? 1.0f : 0.0f);
-        one.name->GetObject().SetLocalPosition(root->FromScreen(Vector2(pixels)));
+        const Vector2 place = root->FromScreen(Vector2(pixels));
+        one.name->GetObject().SetLocalPosition(place);
+        one.name->GetObject().SetActive(pixels.z > 1 && pixels.z < 22 && std::abs(place.x) < 880 &&
+                                        std::abs(place.y) < 520);
     }
 }

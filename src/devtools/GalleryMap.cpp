@@ -66,6 +66,8 @@ void GalleryMap::SetHour(float hour) {
 }
 
 float GalleryMap::HeightAt(float x, float z) {
-    const auto hit = Physics::Raycast({{x, 30, z}, {0, -1, 0}}, 60, LayerUtility::MapHit.Mask());
-    return hit ? hit->point.y : 0;
+    for (const auto& hit : Physics::RaycastAll({{x, 30, z}, {0, -1, 0}}, 60, LayerUtility::MapHit.Mask()))
+        if (dynamic_cast<const MeshCollider*>(hit.collider.Get()))  // land and bridges, not what stands there
+            return hit.point.y;
+    return 0;
 }

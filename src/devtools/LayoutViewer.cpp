@@ -96,7 +96,7 @@ Routine LayoutViewer::Review() {
 }
 
 fs::file_time_type LayoutViewer::LastChange() {
-    fs::file_time_type last{};
+    auto last = fs::file_time_type::min();
     std::error_code error;  // a file may go while it is saved
     for (const auto& file : fs::recursive_directory_iterator(AppFolders::Content() / "UI", error))
         last = std::max(last, file.last_write_time(error));

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
@@ -55,6 +56,9 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (InputField::selection)
             InputField::selection->Insert(argument);
         failed_ = !InputField::selection;
+    } else if (command == "world") {
+        const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
+        failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
     } else if (command == "back") {
         Input::KeyGoesDown(KeyCode::Escape);
         co_await NextFrame();
@@ -66,12 +70,19 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (!(numbers >> to.x >> to.y))
             to = from;
         co_await Drag(from, to);
-    } else if (command == "expect" || command == "gone" || command == "press") {
+    } else if (command == "press") {
+        ButtonPress press(GetScene().Root(), argument);
+        while (!press.IsDone() && isInTime())
+            co_await NextFrame();
+        failed_ = !press.IsDone();
+        if (failed_)
+            Log::Error(press.Hindrance());
+    } else if (command == "expect" || command == "gone" || command == "call") {
         bool done = false;
         while (!done && isInTime()) {
             auto& top = GetScene().Root();
-            done = command == "press" ? ByName::Press(top, argument)
-                                      : ByName::IsSeen(top, argument) == (command == "expect");
+            done = command == "call" ? ByName::Call(top, argument)
+                                     : ByName::IsSeen(top, argument) == (command == "expect");
             co_await NextFrame();
         }
         failed_ = !done;

@@ -8,13 +8,15 @@ class Screen;
 
 // Plays the game as a script tells, one line each, so that anyone sees the same as the player:
 //
-//     press Window.OnClickBuy    a handler of a component that is shown; waits for it
+//     press Window.OnClickBuy    the button that calls this handler, or bears the name; waits until a finger reaches it
+//     call Window.OnClickBuy     a handler that has no button
 //     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
 //     drag X Y X2 Y2
 //     back                       the phone's back key
 //     type TEXT                  into the selected input field
 //     expect NAME                waits until a component or object of that name is shown
 //     gone NAME                  waits until none is
+//     world LINE                 tells the local world, such as world next refuse
 //     wait SECONDS
 //     picture NAME               writes NAME.png
 //

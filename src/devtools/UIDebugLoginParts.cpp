@@ -10,6 +10,7 @@
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/Until.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -198,8 +199,7 @@ void UIDebugLoginParts::OnClickCreateDebugAccountComplete() {
 }
 
 Routine UIDebugLoginParts::WaitForCreateDebugAccount() {
-    while (!AccountModel::Get().HasSession())
-        co_await NextFrame();
+    co_await Until([&] { return AccountModel::Get().HasSession(); });
     Close();
     Config::GetGameConfig().InitObjectSettings();
     AccountModel::Get().Login();

@@ -2,16 +2,21 @@
 
 #include "GalleryWorld.h"
 #include "battle/party/BattleManager.h"
+#include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "core/LayerUtility.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
+#include "engine/Physics.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
+#include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "world/effects/EffectRootController.h"
@@ -37,6 +42,7 @@ void WorldGallery::OnWake() {
     eye_->Add<Camera>().fieldOfView = 42;
     map_.Load(*world_, 1);
     map_.SetHour(11);
+    field_.Load(*world_, kField);
 }
 
 template <class Look>
@@ -64,6 +70,7 @@ void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
 }
 
 void WorldGallery::OnFirstFrame() {
+    field_.Populate();
     float x = -3;
     for (const std::uint64_t code : {60000000203, 60000000303, 60000000403}) {
         const auto row = Tables().CharacterTable.Find(code);
@@ -152,7 +159,22 @@ void WorldGallery::OnClickRevive() {
     All("They get up again", [](auto& one) { one.StateCtrl->RequestState(OBJECT_STATE::RESURRECTION); });
 }
 
+// ---- Those of the field
+
+void WorldGallery::OnClickField() {
+    isInField_ = !isInField_;
+    if (state)
+        state->text = isInField_ ? "Tap the ground, and he walks there" : "";
+}
+
+void WorldGallery::OnClick() {
+    const Ray ray = eye_->Get<Camera>().ScreenPointToRay(Interface::touchPosition);
+    if (const auto ground = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision); ground && isInField_)
+        field_.WalkTo(ground->point);
+}
+
 // ---- Each frame
+
 
 void WorldGallery::OnDrag(Vector2 delta) {
     yaw_ += delta.x * 0.25f;
@@ -173,7 +195,11 @@ void WorldGallery::OnFrame() {
         place.y = GalleryMap::HeightAt(place.x, place.z);
         one->GetObject().SetPosition(place);
     }
-    const Vector3 target{0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2};
+    const auto* player = isInField_ ? field_.Player() : nullptr;
+    const Vector3 target = player ? player->Position() + Vector3(0, 0.9f, 0)
+                                  : Vector3(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
+    if (state && isInField_ && field_.StrollSeconds() > 0)
+        state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
     eye_->SetPosition(target + Quaternion::Euler(pitch_, yaw_ + 180, 0) * Vector3{0, 0, -distance_});
     eye_->LookAt(target);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "GalleryField.h"
 #include "GalleryMap.h"
 #include "core/NorwendBehaviour.h"
 
@@ -17,6 +18,7 @@ private:
     void OnFrame() override;
     void OnDrag(Vector2 delta) override;
     void OnScroll(float delta) override;
+    void OnClick() override;
 
     template <class Look>
     void Add(const Look& look, Vector3 place, bool isSummoned);
@@ -34,8 +36,15 @@ private:
     void OnClickStop();
     void OnClickDie();
     void OnClickRevive();
+    void OnClickField();
+    void OnClickStroll() { field_.Stroll(); }
+    void OnClickAway() { field_.WalkTo(kField + Vector3(-2, 0, 19)); }
+    void OnClickBack() { field_.WalkTo(kField); }
 
+    static constexpr Vector3 kField{-7, 0, 22};
     GalleryMap map_;
+    GalleryField field_;
+    bool isInField_ = false;
     Ref<SceneObject> world_, eye_;
     std::vector<Ref<BattleObjectData>> people_;
     float yaw_ = 180, pitch_ = 12, distance_ = 9;
@@ -52,4 +61,8 @@ private:
     Handler onClickStop_{"OnClickStop", this, &WorldGallery::OnClickStop, Absent};
     Handler onClickDie_{"OnClickDie", this, &WorldGallery::OnClickDie, Absent};
     Handler onClickRevive_{"OnClickRevive", this, &WorldGallery::OnClickRevive, Absent};
+    Handler onClickField_{"OnClickField", this, &WorldGallery::OnClickField, Absent};
+    Handler onClickStroll_{"OnClickStroll", this, &WorldGallery::OnClickStroll, Absent};
+    Handler onClickAway_{"OnClickAway", this, &WorldGallery::OnClickAway, Absent};
+    Handler onClickBack_{"OnClickBack", this, &WorldGallery::OnClickBack, Absent};
 };

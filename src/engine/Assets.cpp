@@ -68,6 +68,8 @@ Shared<Asset> Assets::FromBytes(std::string_view path, std::string bytes) {
         asset = AnimationClip::FromText(bytes);
     else if (path.ends_with(".mesh"))
         asset = ReadShapes(bytes);
+    else if (path.ends_with(".ogg") || path.ends_with(".mp3") || path.ends_with(".wav"))
+        asset = AudioClip::FromBytes(std::move(bytes));
     else if (path.ends_with(".mixer"))
         asset = AudioMixer::FromText(bytes);
     else if (path.ends_with(".mat"))

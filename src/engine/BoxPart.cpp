@@ -58,7 +58,7 @@ float BoxPart::Grow(int axis) const {
 // A text may get a little smaller before anything else has to. One of several lines wants none that are too long.
 BoxPart::Length BoxPart::MeasureOwn() {
     constexpr float kLongestLine = 600, kShortestLine = 200, kSmallestText = 0.7f;
-    if (label_) {
+    if (label_ && !label_->text->empty()) {
         natural_ = label_->SizeWithin(0);
         const float width = std::ceil(natural_.x);
         if (label_->overflow == Label::Overflow::ResizeFreely)
@@ -68,6 +68,8 @@ BoxPart::Length BoxPart::MeasureOwn() {
     }
     if (box_)
         return scrolls_[0] ? Length{} : Sum(fields_[0]);
+    if (label_)
+        return {};
     const auto* parent = object_.GetParent();
     if (parent && parent->Find<ScrollView>() && parent->Children().size() == 1 && object_.Find<Arrangement>())
         return {};  // a list, however long, begins at the start of its view

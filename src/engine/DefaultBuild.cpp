@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Button.h"
 #include "DefaultLook.h"
+#include "Label.h"
 #include "Panel.h"
 #include "ScrollView.h"
 #include "Sprite.h"
@@ -154,6 +155,8 @@ AnyRef DefaultBuild::Add(SceneObject& object, Rooms& rooms, const std::string& n
         panel.clips = true;
         panel.clipSize = Vector2{};
     }
+    if (&type == &TypeOf<Label>())
+        return DefaultLook::AddLabel(*rooms.parts, name).FindAny(type);
     auto& part = Make(*rooms.parts, name, type, true);
     if (&type == &TypeOf<Sprite>() || &type == &TypeOf<TextureWidget>() || &type == &TypeOf<Widget>())
         part.Get<Widget>().SetSize(0, 0);  // there is nothing to see yet

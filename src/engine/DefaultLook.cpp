@@ -44,6 +44,16 @@ std::string DefaultLook::CaptionOf(std::string_view name) {
     return caption;
 }
 
+SceneObject& DefaultLook::AddLabel(SceneObject& parent, std::string_view name) {
+    const Color ink = Themed("ink");
+    auto& object = parent.AddChild(name);
+    auto& label = object.Add<Label>();
+    label.SetSize(240, 30);
+    label.pivot = Pivot::Left;
+    label.color = ink;
+    return object;
+}
+
 Sprite& DefaultLook::AddPlate(SceneObject& object, std::string_view caption) {
     auto& plate = object.Add<Sprite>();
     plate.color = Themed("accent");

@@ -18,6 +18,8 @@ std::string CaptionOf(std::string_view name);  // of a handler or class: "OnClic
 SceneObject* AddKitPart(SceneObject& parent, std::string_view name, std::string_view part, const Kit::Values& values,
                         bool active = true);
 
+// A text on a window; without the kit's part, since some classes have hundreds.
+SceneObject& AddLabel(SceneObject& parent, std::string_view name);
 // A background that can be touched, with a text on it.
 Sprite& AddPlate(SceneObject& object, std::string_view caption);
 // Puts the parts of an object that nobody has drawn in order, on a plate.

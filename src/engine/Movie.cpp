@@ -7,6 +7,7 @@
 #include "Interface.h"
 #include "Log.h"
 #include "MovieDecoder.h"
+#include "Sound.h"
 #include "Sprite.h"
 
 COMPONENT(Movie);
@@ -54,8 +55,19 @@ float Movie::LengthOf(std::string_view file) {
 
 // ---- Playing
 
-Movie::Movie() = default;
-Movie::~Movie() = default;
+static std::vector<Movie*>& Movies() {
+    static auto* movies = new std::vector<Movie*>;
+    return *movies;
+}
+const std::vector<Movie*>& Movie::All() {
+    return Movies();
+}
+Movie::Movie() {
+    Movies().push_back(this);
+}
+Movie::~Movie() {
+    std::erase(Movies(), this);
+}
 
 void Movie::Open(const std::string& path) {
     Unload();
@@ -84,6 +96,8 @@ void Movie::Begin(std::string_view file) {
         Log::Warning("a film can't be played");
     else
         Play();
+    if (!hasFailed_)
+        sound_ = AudioClip::FromBytes(std::string(file));
     if (!hasFailed_ && picture)
         ShowPictures(file);
 }
@@ -109,6 +123,7 @@ void Movie::Unload() {
         request_.Abort();
     request_ = {};
     decoder_.reset();
+    sound_.reset();
     Stop();
     length_ = 0;
     isOpen_ = hasFailed_ = false;

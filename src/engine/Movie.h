@@ -4,6 +4,7 @@
 #include "Http.h"
 #include "Playable.h"
 
+class AudioClip;
 class MovieDecoder;
 class TextureWidget;
 
@@ -24,6 +25,11 @@ public:
 
     static float LengthOf(std::string_view file);  // in seconds; 0 for anything that is no film
 
+    // Films are heard past the mixer, which is often muted for their sake.
+    static inline float volume = 1;
+    static const std::vector<Movie*>& All();
+    const Shared<AudioClip>& Sound() const { return sound_; }  // null before it is open
+
 private:
     float Speed() const override { return 1; }
     bool IgnoresTimeScale() const override { return true; }
@@ -34,6 +40,7 @@ private:
 
     HttpRequest request_;
     std::unique_ptr<MovieDecoder> decoder_;
+    Shared<AudioClip> sound_;
     float length_ = 0;
     bool isOpen_ = false, hasFailed_ = false;
 };

@@ -17,8 +17,6 @@ public:
 
 private:
     struct File;
-    bool Next();
-    void Rewind();
     void TakePicture();
 
     std::unique_ptr<File> file_;

@@ -1,6 +1,7 @@
 #include "Preferences.h"
 
 #include <bit>
+#include <future>
 #include <nlohmann/json.hpp>
 
 #include "AppFolders.h"
@@ -9,10 +10,17 @@
 
 using Json = nlohmann::json;
 
-Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
+struct Preferences::Writing {
+    std::future<bool> isWritten;
+};
+
+Preferences::Preferences(std::string file) : file_(std::move(file)), writing_(std::make_unique<Writing>()) {
     std::error_code error;
     if (std::filesystem::exists(file_, error))
         Load();
+}
+Preferences::~Preferences() {
+    Save();
 }
 
 // {"key": 5, "key": "text", "key": {"float": bits}}: fractions keep every bit.
@@ -27,7 +35,7 @@ void Preferences::Load() {
             else
                 values_[key] = value.get<std::int32_t>();
     } catch (const std::exception& failure) {
-        const auto aside = file_.string() + ".unreadable";
+        const auto aside = file_ + ".unreadable";
         std::error_code error;
         std::filesystem::rename(file_, aside, error);
         Log::Error("the preferences can't be read and start afresh; the old ones are kept as " + aside);
@@ -68,7 +76,7 @@ std::string Preferences::ToText() const {
     return json.dump(0, ' ', false, Json::error_handler_t::replace);
 }
 
-bool Preferences::Write(const std::filesystem::path& file, const std::string& text) {
+static bool Write(const std::string& file, const std::string& text) {
     try {
         Files::Write(file, text);
         return true;
@@ -80,7 +88,7 @@ bool Preferences::Write(const std::filesystem::path& file, const std::string& te
 
 // What couldn't be written is still to be.
 void Preferences::EndWriting() {
-    if (writing_.valid() && !writing_.get())
+    if (writing_->isWritten.valid() && !writing_->isWritten.get())
         changed_ = true;
 }
 
@@ -92,9 +100,9 @@ void Preferences::Save() {
 
 // On a thread of its own: behind others' work, the end of the program would have to wait for that too.
 void Preferences::SaveBeside() {
-    if (writing_.valid() && !Background::IsReady(writing_))
+    if (writing_->isWritten.valid() && !Background::IsReady(writing_->isWritten))
         return;  // what has changed meanwhile is for the next time
     EndWriting();
     if (std::exchange(changed_, false))
-        writing_ = std::async(std::launch::async, &Preferences::Write, file_, ToText());
+        writing_->isWritten = std::async(std::launch::async, &Write, file_, ToText());
 }

@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
-#include <filesystem>
-#include <future>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -11,8 +10,8 @@
 // at any moment leaves the old file or the new one.
 class Preferences {
 public:
-    explicit Preferences(std::filesystem::path file);
-    ~Preferences() { Save(); }
+    explicit Preferences(std::string file);
+    ~Preferences();
     Preferences(const Preferences&) = delete;
 
     void SetInt(std::string_view key, std::int32_t value) { Set(key, value); }
@@ -44,10 +43,10 @@ private:
     void Load();
     std::string ToText() const;
     void EndWriting();
-    static bool Write(const std::filesystem::path& file, const std::string& text);
 
-    const std::filesystem::path file_;
+    const std::string file_;
     std::map<std::string, Value, std::less<>> values_;
     bool changed_ = false;
-    std::future<bool> writing_;
+    struct Writing;
+    std::unique_ptr<Writing> writing_;
 };

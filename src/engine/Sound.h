@@ -1,18 +1,39 @@
 #pragma once
+#include <functional>
 #include <map>
 
 #include "Assets.h"
 #include "Playable.h"
 
-// A recorded sound. Nothing is heard: what plays it lasts as long as it does.
-struct AudioClip : public Asset {
-    explicit AudioClip(float length, int frequency = 44100) : length(length), frequency(frequency) {}
+// What is heard of a sound. The thread of the sound device reads it, so nothing changes it any more.
+struct SoundSamples {
+    int frequency = 48'000, channels = 1;
+    std::vector<float> values;  // of all channels, one moment after the other
+    int Frames() const { return static_cast<int>(values.size()) / channels; }
+};
+
+// A recorded sound. Its samples are read or made beside the game, once something plays it; without any it is silent and
+// lasts all the same.
+class AudioClip : public Asset {
+public:
+    using Maker = std::function<SoundSamples()>;  // on another thread: it touches nothing that the game uses
+
+    explicit AudioClip(float length, int frequency = 44'100, Maker maker = {});
+    static Shared<AudioClip> FromBytes(std::string bytes);  // of a sound file; silent when it can't be read
+
     int Samples() const { return static_cast<int>(length * static_cast<float>(frequency)); }
+    std::shared_ptr<const SoundSamples> Sound();  // null as long as there is nothing to hear
+    bool IsComing() const { return making_ != nullptr; }
 
     const float length;   // in seconds
     const int frequency;  // samples a second
+
+private:
+    struct Making;
+    std::shared_ptr<Making> making_;
+    std::shared_ptr<const SoundSamples> sound_;
 };
-bool ParseSetting(Shared<AudioClip>& value, std::string_view text);  // in a layout: its seconds
+bool ParseSetting(Shared<AudioClip>& value, std::string_view text);  // in a layout: its seconds, or a file
 
 // Plays a sound from where its object stands. The game's time scale doesn't touch it.
 class AudioSource : public Playable {
@@ -28,40 +49,57 @@ public:
     Setting<float> reverbZoneMix{"reverbZoneMix", 1}, dopplerLevel{"dopplerLevel", 1}, spread{"spread"};
     Setting<Rolloff> rolloff{"rolloff"};
     Setting<float> minDistance{"minDistance", 1}, maxDistance{"maxDistance", 500};
+    float distanceScale = 1;  // of the last one, for places where sounds carry further
 
+    ~AudioSource() override;
     float Length() const override { return clip.Get() ? clip.Get()->length : 0; }
     int TimeSamples() const;
     void SetTimeSamples(int samples);
+    void Seek(float seconds);  // a loop begins anew behind its end
+
+    static const std::vector<AudioSource*>& AllShown();
 
 private:
+    void OnShown() override;
+    void OnHidden() override;
     float Speed() const override { return pitch; }
     bool IgnoresTimeScale() const override { return true; }
 };
 
-// Where the player's ears are.
+// Where the player's ears are: on the main camera.
 class AudioListener : public Component {};
 
 // Volumes that many sources share, with named states of the whole desk. As a file, "NAME.mixer", a line each:
 //
 //     group Voice
-//     snapshot RaidBoss           the first one holds at the start
-//     value MasterVolume -4       what code may set
+//     snapshot RaidBoss BGM=-3 Ambient=-80   the first one holds at the start; groups that it doesn't name are at 0 dB
+//     value MasterVolume -4                  what code may set
 class AudioMixer : public Asset {
 public:
     static Shared<AudioMixer> FromText(std::string_view text);  // throws std::runtime_error
 
-    bool HasSnapshot(const std::string& name) const;
+    // From now on all sources go through it.
+    void Use() { current_ = this; }
+    static AudioMixer* Current() { return current_.Get(); }
+
+    bool HasSnapshot(const std::string& name) const { return snapshots_.contains(name); }
     const std::string& Snapshot() const { return snapshot_; }  // the one that it has changed to, or is changing to
     float TransitionSeconds() const { return transitionSeconds_; }
     bool TransitionTo(const std::string& name, float seconds);  // false without such a snapshot
+    void Advance(float seconds);                                // on its way there
     // The first group whose name holds the text; empty when there is none.
     std::string FindGroup(std::string_view text) const;
+    float Volume(const std::string& group) const;   // a factor, with the master volume; also for no group
     bool SetFloat(const std::string& name, float value);  // false for a value that it doesn't have
     float GetFloat(const std::string& name) const;
 
 private:
-    std::vector<std::string> groups_, snapshots_;
-    std::map<std::string, float> values_;
+    using Volumes = std::map<std::string, float, std::less<>>;  // in decibels
+    float Decibels(const std::string& group) const;
+    std::vector<std::string> groups_;
+    std::map<std::string, Volumes> snapshots_;
+    Volumes values_, before_;
     std::string snapshot_;
-    float transitionSeconds_ = 0;
+    float transitionSeconds_ = 0, passed_ = 0;
+    static inline Ref<AudioMixer> current_;
 };

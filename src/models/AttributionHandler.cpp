@@ -1,6 +1,7 @@
 #include "AttributionHandler.h"
 
-#include "core/JsonSerialization.h"
+#include <nlohmann/json.hpp>
+
 #include "core/settings/Deployment.h"
 #include "core/settings/StoredJson.h"
 #include "engine/Assets.h"
@@ -81,7 +82,7 @@ const AttributionEventSetting& AttributionEventSetting::Instance() {
 }
 
 AttributionEventSetting::AttributionEventSetting(const std::string& json)
-    : contents_(JsonSerialization::ReadOrEmpty<decltype(contents_)>(json)) {}
+    : contents_(StoredJson::ReadOrEmpty<decltype(contents_)>(json)) {}
 
 std::vector<std::string> AttributionEventSetting::GetContentHashs(AttributionHandler::AttributionEventType type,
                                                                   const std::string& param) const {

@@ -1,16 +1,14 @@
 #pragma once
-#include "core/GameTime.h"
+#include "core/ServerPeriod.h"
 
 namespace Norwend::Models {
 
-// Something that a facility is busy with for a while, in milliseconds of the server's time. Once it has been found
-// complete it stays so, whatever the server tells later.
-class InProgressInfo {
+// Something that a facility is busy with for a while. Once it has been found complete it stays so, whatever the server
+// tells later.
+class InProgressInfo : public ServerPeriod {
 public:
-    std::uint64_t StartedAt = 0, ExpiredAt = 0;
-
     bool IsComplete() const {
-        isComplete_ = isComplete_ || GameTime(ExpiredAt) < GameTime::Now();
+        isComplete_ = isComplete_ || IsOver();
         return isComplete_;
     }
 

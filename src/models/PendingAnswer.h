@@ -1,9 +1,15 @@
 #pragma once
 #include <functional>
+#include <optional>
+#include <tuple>
 
+#include "engine/Until.h"
 #include "models/Model.h"
 
 namespace Norwend::Models {
+
+template <class... Args>
+class NextAnswer;
 
 // What one request waits for, where its caller and not a model wants to know: the next answer, or the change of the
 // inventory that comes after it. It keeps itself until that is told, and is gone for good when the connection ends.
@@ -11,6 +17,14 @@ namespace Norwend::Models {
 //     PendingAnswer::Expect(&DispatcherClient::A2C_response_swap, [onCompleted](std::uint32_t result) {
 //         onCompleted(result);
 //     });
+//
+// In a routine, which goes on without the answer when the connection is gone:
+//
+//     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_swap);
+//     Send([](SenderClient& sender) { sender.C2A_request_swap(1, 2); });
+//     co_await answer;
+//     if (answer) {
+//         const auto& [result] = *answer;
 class PendingAnswer : public Tracked {
 public:
     PendingAnswer(const PendingAnswer&) = delete;
@@ -19,6 +33,13 @@ public:
     template <class Take, class... Args>
     static void Expect(Event<Args...> DispatcherClient::*answer, Take take) {
         Keep(std::make_unique<Wait<Args...>>(Zoz::NetworkManager::GetInstance()->GetReceiver().*answer, nullptr, take));
+    }
+
+    template <class... Args>
+    static NextAnswer<Args...> Next(Event<Args...> DispatcherClient::*answer) {
+        const auto values = std::make_shared<typename NextAnswer<Args...>::Slot>();
+        Expect(answer, [values](const auto&... arguments) { values->emplace(arguments...); });
+        return NextAnswer<Args...>(values);
     }
 
     // A server confirms first and sends what has changed afterwards. Reports once the change is there (`isThere`, or at
@@ -47,6 +68,21 @@ private:
 
     double endsAt_ = 0;
     std::function<void()> atTheEnd_;
+};
+
+template <class... Args>
+class NextAnswer {
+public:
+    using Slot = std::optional<std::tuple<std::decay_t<Args>...>>;
+    explicit NextAnswer(std::shared_ptr<Slot> slot) : slot_(std::move(slot)) {}
+    explicit operator bool() const { return slot_->has_value(); }
+    const auto& operator*() const { return **slot_; }
+    auto operator co_await() const {
+        return Until([this] { return slot_->has_value() || !Zoz::NetworkManager::ExistSender(); });
+    }
+
+private:
+    std::shared_ptr<Slot> slot_;
 };
 
 template <class... Args>

@@ -1,7 +1,6 @@
 #include "PlayGamesService.h"
 
 #include "core/Instances.h"
-#include "core/JsonSerialization.h"
 #include "core/settings/StoredJson.h"
 #include "engine/Assets.h"
 #include "models/achievement/AchievementModel.h"
@@ -95,7 +94,7 @@ const PlayGameAchievements& PlayGameAchievements::Instance() {
 }
 
 PlayGameAchievements::PlayGameAchievements(const std::string& json)
-    : achievements_(JsonSerialization::ReadOrEmpty<decltype(achievements_)>(json)) {}
+    : achievements_(StoredJson::ReadOrEmpty<decltype(achievements_)>(json)) {}
 
 std::vector<std::string> PlayGameAchievements::CompletedKeys() const {
     std::vector<std::string> keys;

@@ -2,114 +2,21 @@
 
 #include "account/ZodoAuth.h"
 #include "app/GameMainObject.h"
-#include "app/GameScenes.h"
-#include "app/NorwendSceneManager.h"
-#include "app/TitleScene.h"
-#include "core/Instances.h"
 #include "core/LogReport.h"
 #include "core/NetworkManager.h"
-#include "core/assets/AssetBundleManager.h"
-#include "core/assets/StandIns.h"
-#include "core/settings/Config.h"
-#include "devtools/ByName.h"
 #include "engine/Input.h"
-#include "engine/Interface.h"
 #include "engine/KeyCode.h"
-#include "engine/Label.h"
-#include "engine/PointerRouter.h"
-#include "masterdata/DatabaseAsset.h"
-#include "masterdata/StringTableHelper.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/ItemKinds.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
-#include "tests/localworld/LocalWorldTest.h"
+#include "tests/app/RoadGame.h"
 #include "ui/features/login/AssetDownloadWindows.h"
 #include "ui/windows/CommonDialog.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/CommunicationWaiting.h"
-#include "ui/windows/DefaultTemplates.h"
 
-using namespace Norwend::Zoz;
 using Norwend::Models::AccountModel;
 
-// The whole client beside a whole world, from the start of the program on.
-class RoadTest : public LocalWorldTest {
-protected:
-    explicit RoadTest(void (*start)(Scene&) = StartGame) {
-        static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
-        (void)once;
-        Display::SetSize({1920, 1080});
-        scene.Root().Require<PointerRouter>();
-        start(scene);
-    }
-    ~RoadTest() override {
-        DatabaseAsset::GetInstance().Clear();
-        AssetBundles::AssetBundleManager::Reset();  // the next world has a content of its own
-        Instances::ForgetAll();
-    }
-
-    void Frame() override {
-        world.Frame();
-        scene.Frame(frameSeconds);
-    }
-    bool IsSeen(const char* name) { return ByName::IsSeen(scene.Root(), name); }
-    std::string Shown() {  // for messages
-        std::string names;
-        for (auto* window : scene.FindAll<WindowBase>())
-            names += std::string(window->Type().name) + " ";
-        for (auto* label : scene.FindAll<Label>())
-            if (label->IsVisible())
-                names += "'" + label->text.Get() + "' ";
-        return names + std::to_string(Config::GetGameConfig().GlobalGraphicsSetup.value());
-    }
-    // What the player does next, as soon as it can be done.
-    void Press(const char* target) {
-        if (HasFailure())
-            return;
-        bool isPressed = false;  // Until asks once more at its end
-        const auto press = [&] {
-            isPressed = isPressed || (!CommunicationWaiting::IsWaiting() && ByName::Press(scene.Root(), target));
-            return isPressed;
-        };
-        EXPECT_TRUE(Until(press)) << target << "\n" << Shown();
-    }
-    bool IsAtTitle() {
-        return TitleScene::isValid() && TitleScene::GetInstance()->IsInitialized() && IsSeen("LoginWindow") &&
-               !CommunicationWaiting::IsWaiting() && NorwendSceneManager::IsSceneChangeFinished();
-    }
-    void ReachTitle() {  // and stay there
-        int frames = 0;
-        EXPECT_TRUE(Until([&] { return (frames = IsAtTitle() ? frames + 1 : 0) > 30; })) << Shown();
-    }
-    bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
-
-    // Until the game has told of a failure. Its patience ends sooner with long frames.
-    void AwaitDialog(const char* textKey) {
-        const std::string text = StringTableHelper::Get(textKey, true);
-        const auto isTold = [&] {
-            const auto labels = scene.FindAll<Label>();
-            return CommonDialogManager::IsCommonDialogOpened() &&
-                   std::any_of(labels.begin(), labels.end(), [&](const Label* label) {
-                       return label->IsVisible() && label->text->find(text) != std::string::npos;
-                   });
-        };
-        frameSeconds = 0.25f;
-        EXPECT_TRUE(Until(isTold)) << textKey << "\n" << Shown();
-        frameSeconds = kUsualFrame;
-    }
-
-    // All questions of a first login. What the loading screens show may have been all that was missing.
-    void AnswerQuestions() {
-        Press("UITermOfServiceWindow.OnClickAccept");
-        Press("CommonDialog.No");  // no benchmark
-        Press("UIWebViewWindow.OnClickClose");
-        Press("UIGraphicsSetupWindow.OnClickConfirm");
-        EXPECT_TRUE(Until([&] { return IsInField() || IsSeen("UIFirstAssetDownloadConfirmWindow"); })) << Shown();
-        if (!IsInField())
-            Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
-    }
-
-    static constexpr float kUsualFrame = 1 / 60.0f;
-    float frameSeconds = kUsualFrame;
-};
+class RoadTest : public RoadGame {};
 
 TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     ReachTitle();
@@ -117,6 +24,16 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     EXPECT_EQ(AccountModel::Get().SelectedWorldId(), 1001u);
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get();  // what the world gives everybody
+    const auto& given = LocalWorld::SampleInventory();
+    EXPECT_TRUE(Until([&] { return owned.CharacterInventoryInfoDic.size() == given.character.characters.size(); }));
+    EXPECT_EQ(owned.NorwendPartsInventoryDic.size(), given.norwendparts.parts.size());
+    for (const auto& [code, count] : given.stackitem.stackitems) {
+        if (ItemKind::Of(code).store == ItemKind::None)
+            continue;  // such as mana, which nobody keeps
+        const auto item = owned.FindStackItem(code);
+        EXPECT_EQ(item ? item->Count : owned.EquipmentCountOf(code), count) << code;
+    }
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
     const std::string secrets[] = {QuorveZodo::ZodoAuth::GetZodoSessionToken(),
                                    QuorveZodo::ZodoAuth::GetZodoDeviceToken(),
@@ -226,7 +143,7 @@ TEST_F(RoadTest, AContentServerThatFallsSilentEndsTheLogin) {
     Press("UIGraphicsSetupWindow.OnClickConfirm");
     AwaitDialog("DIC_ERROR_COMMUNICATION");
     world.contentSite.Behave();
-    ByName::Press(scene.Root(), "CommonDialog.Ok");
+    Press("CommonDialog.Ok");
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
@@ -260,27 +177,69 @@ TEST_F(RoadTest, ThePlayerSeesThatTheLoginServerIsAwaited) {
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
 }
 
-TEST_F(RoadTest, AnAreaServerThatFailsLeadsBackToTheTitle) {
+// A player whom everything is known of; the fault comes between the title and the field.
+TEST_F(RoadTest, AFailureAtTheFieldsDoorIsToldAndLeadsBackToTheTitle) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
     Press("PlainWindow.OnClickClose");
-    const std::pair<const char*, const char*> faults[] = {{"area refuse", "DIC_ERROR_SV_READ"},
-                                                          {"area break 1", "DIC_ERROR_SV_READ"},
-                                                          {"area lie 100", "DIC_ERROR_PARTY_MAXOVER"},
-                                                          {"area silent", "DIC_ERROR_SV_CONNECTION"}};
+    const std::pair<const char*, const char*> faults[] = {
+        {"login silent", "DIC_ERROR_SV_CONNECTION"}, {"login lie 100", "DIC_ERROR_PARTY_MAXOVER"},
+        {"area refuse", "DIC_ERROR_SV_READ"},        {"area break 1", "DIC_ERROR_SV_READ"},
+        {"area silent", "DIC_ERROR_SV_CONNECTION"},  {"area lie 100", "DIC_ERROR_PARTY_MAXOVER"}};
     for (const auto& [fault, textKey] : faults) {
         SCOPED_TRACE(fault);
         ReachTitle();
-        world.Tell(fault);
         Press("LoginWindow.OnClickBackGround");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); }));
+        world.Tell(fault);
         Press("UIWebViewWindow.OnClickClose");
+        const double before = Time::Now();
         AwaitDialog(textKey);
+        EXPECT_LT(Time::Now() - before, 60);
+        for (int seconds = 0; seconds < 200; ++seconds)  // the player has gone for a tea
+            scene.Frame(1);
+        AwaitDialog(textKey);
+        world.Tell("login behave");
         world.Tell("area behave");
-        ByName::Press(scene.Root(), "CommonDialog.Ok");
+        Press("CommonDialog.Ok");
     }
     ReachTitle();
+}
+
+TEST_F(RoadTest, AConnectionLostOnTheLoadingScreenLeadsBackToTheTitle) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    Press("CommonDialog.No");
+    Press("UIWebViewWindow.OnClickClose");
+    Press("UIGraphicsSetupWindow.OnClickConfirm");
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+    world.Tell("login silent");
+    EXPECT_TRUE(Until([&] { return IsSeen("FieldScene"); })) << Shown();
+    world.Tell("login close");
+    AwaitDialog("DIC_ERROR_SV_READ");
+    Press("CommonDialog.Ok");
+    ReachTitle();
+}
+
+TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
+    ReachTitle();
+    AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
+    Press("LoginWindow.OnClickSupportMenu");
+    Press("UILoginSupportMenu.OnClickDownload");
+    ByName::Call(scene.Root(), "UILoginSupportMenu.OnClickDownload");  // a quick second tap
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadConfirm");
+    frameSeconds = 0.1f;  // there is a film
+    Press("CommonDialog.Ok");
+    frameSeconds = kUsualFrame;
+    EXPECT_TRUE(Until([&] { return !IsSeen("UIAssetDownloadProgressWindow"); })) << Shown();
+    Press("UILoginSupportMenu.OnClickDownload");
+    Press("CommonDialog.Ok");  // nothing is missing any more
+    Press("UILoginSupportMenu.OnClickClose");
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
 }
 
 TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
@@ -338,18 +297,22 @@ TEST_F(RoadTest, AConnectionLostAtAnyStageLeadsBackToTheTitle) {
         SCOPED_TRACE(stage);
         ReachTitle();
         Press("LoginWindow.OnClickBackGround");
-        const auto hasCome = [&, name = stage] {
-            if (IsSeen(name))
-                return true;
-            for (const auto& [question, answer] : kQuestions)  // some are asked only once
-                if (IsSeen(question) && !CommunicationWaiting::IsWaiting())
-                    ByName::Press(scene.Root(), answer);
-            return false;
-        };
-        ASSERT_TRUE(Until(hasCome)) << Shown();
+        for (const char* question = ""; !HasFailure() && question != std::string(stage);) {
+            const auto isAsked = [&](const auto& asked) { return IsSeen(asked.first); };
+            const auto* asked = std::end(kQuestions);
+            ASSERT_TRUE(Until([&] {
+                asked = std::find_if(std::begin(kQuestions), std::end(kQuestions), isAsked);
+                return asked != std::end(kQuestions);
+            })) << Shown();
+            question = asked->first;
+            if (question != std::string(stage)) {
+                Press(asked->second);
+                EXPECT_TRUE(Until([&] { return !IsSeen(question); }));
+            }
+        }
         world.Tell("login close");
         AwaitDialog("DIC_ERROR_SV_READ");
-        ByName::Press(scene.Root(), "CommonDialog.Ok");
+        Press("CommonDialog.Ok");
     }
     ReachTitle();
 }
@@ -375,7 +338,7 @@ TEST_P(RoadFailureTest, EndsInItsDialogAndAtTheTitle) {
         world.Tell(std::string(whom) + " behave");
     world.Tell("maintenance off");
     world.Tell("version 5 5 0");
-    ByName::Press(scene.Root(), "CommonDialog.Ok") || ByName::Press(scene.Root(), "CommonDialog.No");
+    Press(textKey == std::string("DIC_ERROR_MAINTENANCE") ? "CommonDialog.No" : "CommonDialog.Ok");
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     if (!Until([&] { return IsSeen("UITermOfServiceWindow"); }, std::chrono::seconds(1)))
@@ -405,9 +368,9 @@ INSTANTIATE_TEST_SUITE_P(
 
 // ---- Developers choose the servers first
 
-class ConnectionStartTest : public RoadTest {
+class ConnectionStartTest : public RoadGame {
 protected:
-    ConnectionStartTest() : RoadTest(StartForDevelopers) {}
+    ConnectionStartTest() : RoadGame(StartForDevelopers) {}
     ~ConnectionStartTest() override { PlatformConfigs::ResetServiceRegionCode(); }
     static void StartForDevelopers(Scene& scene) {
         AddGame(scene);

@@ -5,6 +5,7 @@
 #include "art/ModelFile.h"
 #include "art/People.h"
 #include "art/Things.h"
+#include "characters/parts/CharacterBaseModelSetting.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Animation.h"
 #include "engine/AppFolders.h"
@@ -93,6 +94,20 @@ TEST_F(BodiesTest, PartsFitTheirBodies) {
         const auto mesh = ModelFile(part).MakeMesh();
         EXPECT_FALSE(ModelFile(part).HasBones()) << part;
         EXPECT_EQ(mesh->look.bonePlaces, ModelFile(base).Bones().Places()) << part;
+    }
+}
+
+// Models are copied for the next one of their kind; what was found in them isn't.
+TEST_F(BodiesTest, ACopyStillHasItsHandsAndItsFace) {
+    for (const char* path :
+         {"Chara/400/0001/prefab/CP_401_0001_01.prefab", "Chara/200/0002/prefab/CP_201_0002_01.prefab"}) {
+        auto& body = std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(scene.Root());
+        CharacterBaseModelSetting::Of(body);
+        const auto& copy = CharacterBaseModelSetting::Of(Copy(body, scene.Root()));
+        EXPECT_TRUE(copy.GetSocket(42)) << path;
+        ASSERT_TRUE(copy.GetFaceMeshRenderer(0)) << path;
+        ASSERT_EQ(copy.faceBlendShapeList.size(), 2u) << path;
+        EXPECT_EQ(copy.faceBlendShapeList[0].name, "eye");
     }
 }
 

@@ -1,7 +1,7 @@
 #include <asio.hpp>
 #include <thread>
 
-#include "core/NetworkManager.h"
+#include "app/NetworkEvents.h"
 #include "core/ServerTime.h"
 #include "engine/WallClock.h"
 #include "localworld/Peer.h"
@@ -27,6 +27,7 @@ protected:
         NetworkManager::SetInstance(Shared<NetworkManager>::Make());
         network = NetworkManager::GetInstance();
         network->InitializeManager();
+        NetworkEvents::GetInstance().Listen(*network);
         network->OnDisconnectedActionServer.Add(this, &NetworkManagerTest::OnDisconnected);
         network->OnApplicationPauseRelease.Add(this, &NetworkManagerTest::OnEveryFrame);
     }

@@ -63,7 +63,7 @@ TEST_F(DebugManagerTest, TestAccountsAreFilteredAndTheirTokensHidden) {
     for (auto* input : panel.GetObject().FindAllBelow<InputField>())
         if (input->GetObject().name == "debugAccountListFilterInput")
             input->SetValue("fish");
-    Press("UIDebugLoginParts.OnChangeInputFilter");
+    Call("UIDebugLoginParts.OnChangeInputFilter");
     EXPECT_NE(shown().find("fisher"), std::string::npos);
     EXPECT_EQ(shown().find("cook"), std::string::npos);
 }

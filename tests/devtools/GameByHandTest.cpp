@@ -1,7 +1,10 @@
 #include "core/ServerTime.h"
 #include "devtools/WidgetGallery.h"
+#include "engine/Panel.h"
+#include "engine/Sprite.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
+#include "ui/windows/ScreenCover.h"
 
 namespace {
 
@@ -27,6 +30,20 @@ TEST_F(GameByHandTest, AWindowIsPressedByNameOrByFinger) {
     Frames(2);
     EXPECT_TRUE(IsSeen("WidgetGallery"));
     Tap(*gallery.FindChild("OnClickClose"));
+    EXPECT_FALSE(IsSeen("WidgetGallery"));
+}
+
+TEST_F(GameByHandTest, AButtonIsPressedOnceNothingLiesOverIt) {
+    Open<WidgetGallery>();
+    auto& cover = AddScreenCover(ui, 0.5f);
+    cover.GetObject().Add<Panel>().depth = 9999;
+    ButtonPress press(scene.Root(), "WidgetGallery.OnClickClose");
+    for (int i = 0; i < 30; ++i, Frames())
+        ASSERT_FALSE(press.IsDone());
+    EXPECT_EQ(press.Hindrance(), "'WidgetGallery.OnClickClose' lies under UIRoot/Cover");
+    cover.GetObject().SetActive(false);
+    for (int i = 0; i < 30 && !press.IsDone(); ++i)
+        Frames();
     EXPECT_FALSE(IsSeen("WidgetGallery"));
 }
 

@@ -1,3 +1,4 @@
+#include "engine/Until.h"
 #include "tests/models/story/StoryTest.h"
 
 namespace {
@@ -59,6 +60,17 @@ public:
         }
         co_await NextFrame();
         Tell("on");
+    }
+    Routine WaitsUntil(float seconds) {
+        if (!co_await Until([&] { return text == "now"; }, seconds))
+            Tell("late");
+        try {
+            co_await Until([&] { return other->text == "x"; });
+        } catch (const NullReference&) {
+            Tell("caught");
+        }
+        co_await Until([this] { return text.empty(); });
+        Tell("done");
     }
     Routine StopsItself() {
         co_await NextFrame();
@@ -145,6 +157,32 @@ TEST_F(RoutineTest, WaitsForTime) {
     Time::SetScale(0);
     Frames(3);
     EXPECT_EQ(Told(), "c");
+}
+
+TEST_F(RoutineTest, WaitsForWhateverHappens) {
+    runner.text = "now";
+    runner.other = runner;
+    runner.Start(runner.WaitsUntil(9));
+    Frames(2);
+    runner.text = "x";
+    Frames(1);
+    EXPECT_EQ(Told(), "");
+    runner.text.clear();
+    Frames(1);
+    EXPECT_EQ(Told(), "done");
+
+    runner.other = nullptr;  // the condition fails inside the routine
+    runner.Start(runner.WaitsUntil(0.25f));
+    Frames(2);
+    EXPECT_EQ(Told(), "");
+    Frames(1);
+    EXPECT_EQ(Told(), "late caught done");
+
+    Ref<Runner> dying = Make();
+    dying->Start(dying->WaitsUntil(9));
+    dying->GetObject().DestroyNow();  // its members aren't looked at any more
+    Frames(2);
+    EXPECT_EQ(Told(), "");
 }
 
 TEST_F(RoutineTest, NestedOnesGoOnInTheSameFrame) {

@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "engine/Http.h"
+#include "models/Listeners.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -45,6 +46,8 @@ protected:
         receiver.L2C_response_create_user_token.Add(this, &GameServersTest::OnUserToken);
         receiver.L2C_response_login.Add(this, &GameServersTest::OnLogin);
         receiver.response_ready.Add(this, &GameServersTest::OnReady);
+        receiver.A2C_response_change_battleformation.Add(this, &GameServersTest::OnTeams);
+        receiver.A2C_response_swap_equipment_accessory.Add(this, &GameServersTest::OnSwap);
     }
     ~GameServersTest() {
         network->FinalizeManager();
@@ -63,6 +66,22 @@ protected:
         const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
         const json device = Post(listed, "/auth/devices", json::object());
         return Post(listed, "/auth/sessions", device)["zodo_session_token"];
+    }
+    // The whole road, as an account of its own.
+    void EnterGame() {
+        Connect(world.loginServer.Port());
+        network->GetSender()->C2L_request_create_user_token(SignIn(), false);
+        EXPECT_TRUE(Until([this] { return !userToken.empty(); }));
+        network->GetSender()->C2L_request_login(userToken, "", "", 2);
+        EXPECT_TRUE(Hears("login 0"));
+        network->SetIsChangingConnection(true);
+        network->GetSender()->request_disconnect(0);
+        EXPECT_TRUE(Until([] { return !NetworkManager::ExistSender(); }));
+        network->SetIsChangingConnection(false);
+        Connect(areaPort);
+        EXPECT_TRUE(Hears("greeting 5.5"));
+        network->GetSender()->request_ready(userToken, accessToken, 2);
+        EXPECT_TRUE(Hears("ready 0"));
     }
     bool Hears(const std::string& what) {
         return Until([&] { return heard == what; });
@@ -83,6 +102,10 @@ protected:
         accessToken = token;
     }
     void OnReady(std::uint32_t result) { heard = "ready " + std::to_string(result); }
+    void OnTeams(std::uint32_t result) { heard = "teams " + std::to_string(result); }
+    void OnSwap(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t) {
+        heard = "swap " + std::to_string(result);
+    }
 
     Ref<NetworkManager> network;
     std::string heard, userToken, accessToken;
@@ -167,8 +190,8 @@ TEST_F(GameServersTest, ThePlayersRoadLeadsFromTheLoginToTheAreaServer) {
 TEST_F(GameServersTest, EveryPlayerOwnsSomeOfEverything) {
     const MasterData data(kSampleWorld);
     Connect(world.areaServer.Port());
+    Norwend::Models::Listeners::AttachField();
     auto& owned = Norwend::Models::ItemInventoryModel::Get();
-    owned.OnSetupReceiver();
     owned.InitializeData();
     EXPECT_TRUE(Until([&] { return !owned.AnimaInventoryDic.empty(); }));
     EXPECT_GE(owned.HeroCount(), 5u);
@@ -188,9 +211,8 @@ TEST_F(GameServersTest, EveryPlayerOwnsSomeOfEverything) {
 TEST_F(GameServersTest, TeamsStayAsThePlayerHasChangedThem) {
     const MasterData data(kSampleWorld);
     Connect(world.areaServer.Port());
-    auto& owned = Norwend::Models::ItemInventoryModel::Get();
-    owned.OnSetupReceiver();
-    owned.InitializeData();
+    Norwend::Models::Listeners::AttachField();
+    Norwend::Models::ItemInventoryModel::Get().InitializeData();
     auto& teams = Norwend::Models::BattleFormationModel::Get();
     teams.Initialize();
     ASSERT_TRUE(Until([&] { return !teams.CardDict.empty(); }));
@@ -203,6 +225,46 @@ TEST_F(GameServersTest, TeamsStayAsThePlayerHasChangedThem) {
     ASSERT_TRUE(Until([&] { return teams.BattleFormationInfo->ActiveFormationId == 2; }));
     EXPECT_FALSE(teams.GetActiveFormationTeam()->IsFull());
     Norwend::Models::Database::DeleteModelAll();
+}
+
+TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
+    const MasterData data(kSampleWorld);
+    EnterGame();
+    Norwend::Models::Listeners::AttachField();
+    auto& owned = Norwend::Models::ItemInventoryModel::Get();
+    owned.InitializeData();
+    ASSERT_TRUE(Until([&] { return owned.HeroCount() > 0; }));
+    const std::uint32_t gold = owned.GetGoldCount(), characters = owned.CharacterCount();
+    world.Tell("inventory give 10000000000 7");
+    world.Tell("inventory give 60000000103");
+    EXPECT_TRUE(Until([&] { return owned.GetGoldCount() == gold + 7 && owned.CharacterCount() == characters + 1; }));
+
+    auto& player = *world.game.players.Connected().at(0);
+    player.name = "Ash";
+    network->GetSender()->C2A_request_setflag(3, 5, 7);
+    EXPECT_TRUE(Until([&] { return player.belongings.flags[3][5] == 7; }));
+    world.Frame();
+    const LocalWorld::World tomorrow;  // the same accounts
+    EXPECT_EQ(tomorrow.game.players.accounts.LoadProfile(player.id).name, "Ash");
+    EXPECT_EQ(tomorrow.game.players.accounts.LoadProfile(player.id).flags.at(3).at(5), 7);
+    Norwend::Models::Database::DeleteModelAll();
+}
+
+TEST_F(GameServersTest, NoRequestWaitsForEver) {
+    Connect(world.areaServer.Port());
+    const auto swap = [this] { network->GetSender()->C2A_request_swap_equipment_accessory(1, 1, 2, 2); };
+    const auto change = [this] { network->GetSender()->C2A_request_change_battleformation(1, {}); };
+    swap();
+    EXPECT_TRUE(Hears("swap 168")) << heard;  // which no topic knows
+    world.Tell("next refuse 7");
+    change();
+    EXPECT_TRUE(Hears("teams 7")) << heard;
+    change();
+    EXPECT_TRUE(Hears("teams 0")) << heard;
+    world.Tell("next silent");
+    change();
+    swap();
+    EXPECT_TRUE(Hears("swap 168"));
 }
 
 TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {

@@ -73,13 +73,18 @@ void KeepCurrent() {
 
 }  // namespace
 
+std::optional<std::chrono::seconds> FuzzDuration() {
+    const char* seconds = std::getenv("FUZZ_SECONDS");
+    return seconds ? std::optional(std::chrono::seconds(std::atoi(seconds))) : std::nullopt;
+}
+
 void Fuzz(const std::vector<std::string>& seeds, const std::function<void(const std::string& input)>& target) {
 #ifdef __SANITIZE_ADDRESS__
     __sanitizer_set_death_callback(&KeepCurrent);
 #endif
-    const char* seconds = std::getenv("FUZZ_SECONDS");
+    const auto seconds = FuzzDuration();
     using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::seconds(seconds ? std::atoi(seconds) : 0);
+    const auto end = Clock::now() + seconds.value_or(std::chrono::seconds(0));
     Damage damage(seconds ? std::random_device()() : 1);
     long count = 0;
     for (; seconds ? Clock::now() < end : count < kShortRun; ++count) {

@@ -1,4 +1,5 @@
 #include "battle/party/BattleManager.h"
+#include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/ActionIds.h"

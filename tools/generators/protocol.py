@@ -279,6 +279,28 @@ def side(schema, folder, dispatcher, sender, received, sent):
         yield f"{folder}/{sender}{index}.cpp", sender_source(schema, header, sender, part)
 
 
+def requests(to_client, to_server, schema):
+    """How the local world refuses a request: by the answer that bears its name."""
+    answers = {m.name: m for m in to_client}
+    table, used = "", set()
+    for m in to_server:
+        side, _, subject = m.name.partition("_request_")
+        back = f"{side[2:]}2{side[:1]}" if len(side) == 3 else ""
+        answer = answers.get(f"{back}_response_{subject}") or answers.get(f"{back}_request_{subject}")
+        if not answer:
+            continue
+        used |= {schema.value(kind)[2] for kind, _ in answer.arguments} - {None}
+        values = ", ".join("result" if argument == ("uint32", "result") else "{}" for argument in answer.arguments)
+        table += (f'    {{CommandIds::{m.name}, "{m.name}",\n'
+                  f"     [](const DispatcherServer& receiver) {{ return !receiver.{m.name}.IsEmpty(); }},\n"
+                  f"     [](SenderServer& sender, [[maybe_unused]] std::uint32_t result) "
+                  f"{{ sender.{answer.name}({values}); }}}},\n")
+    includes = "".join(f'#include "protocol/{record}.h"\n' for record in sorted(used))
+    return (f'#include "localworld/Requests.h"\n#include "protocol/CommandIds.h"\n{includes}\n'
+            f"namespace LocalWorld {{\n\nusing namespace {NAMESPACE};\n\nconst std::vector<Request> kRequests = {{\n{table}}};\n\n"
+            "}  // namespace LocalWorld\n")
+
+
 def message_list(messages):
     """For code that does the same with every message; whoever includes it defines MESSAGE."""
     return "".join(f"MESSAGE({m.name})\n" for m in messages)
@@ -302,3 +324,4 @@ def generate(folder):
         yield f"protocol/RecordTables{index}.cpp", table_source(schema, names)
     yield from side(schema, "protocol", "DispatcherClient", "SenderClient", to_client, to_server)
     yield from side(schema, "localworld/protocol", "DispatcherServer", "SenderServer", to_server, to_client)
+    yield "localworld/protocol/Requests.cpp", requests(to_client, to_server, schema)

@@ -24,4 +24,17 @@ public:
 
     void OnClearGameCaches();
     Ref<BattleObjectData> GetBattleData(std::uint32_t objectId) const { return FindCharacter(objectId); }
+    static Ref<BattleObjectData> FindFighter(std::uint32_t objectId);  // of this battle, or of one of cards
+
+    // ---- What a hit looks like. The numbers are those of the server's damages (BattleHits.cpp).
+    enum class WeakType { FlyingHit, Block, Normal, WeakElement, WeakResist, WeakBoth };
+    static WeakType GetWeakType(float resistCoe, float elementCoe, float flyingCoe);
+    static int GetHitEffectID(std::uint32_t hitType, std::uint32_t damageType, std::int32_t attribute);
+    static int GetElementWeakEffectID(std::int32_t attribute);
+    static bool IsPhysicsDamage(std::uint32_t damageType);
+    static bool isMagicDamage(std::uint32_t damageType);
+    static void CreateHitEffect(int id, Vector3 position, std::optional<Vector3> lookAt);
+    static void MakeDamage(std::int32_t damage, WeakType weakType, Vector3 point, BattleObjectData& target,
+                           OrNull<BattleObjectData> attacker);  // the number that rises from who is hit
+    static void MakeRecovery(std::int32_t recovery, Vector3 point, BattleObjectData& target);
 };

@@ -128,7 +128,8 @@ void ActionController::PauseActionEffect(bool isPause) {
 void ActionController::PlayData(const SeData& data) {
     const auto* source = data.zodoTargetName.empty() ? &GetObject() : Model().FindDescendant(data.zodoTargetName);
     if (source)
-        SoundManager::OneShotSE(data.seID, source->Position(), GetObject().name, data.volume, data.pitch);
+        SoundManager::OneShotSE(data.seID, source->Position(), GetObject().name, data.volume, data.pitch,
+                                data.enableListener);
 }
 
 void ActionController::PlayData(const EventData& data) {

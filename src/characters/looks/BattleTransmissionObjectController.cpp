@@ -1,13 +1,59 @@
 #include "BattleTransmissionObjectController.h"
 
+#include "characters/looks/ShaderUtility.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "core/LayerUtility.h"
+#include "engine/Camera.h"
+#include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Physics.h"
+#include "engine/Time.h"
+#include "world/objects/NorwendObjectData.h"
+#include "world/objects/Places.h"
 
 COMPONENT(BattleTransmissionObjectController);
 
-void BattleTransmissionObjectController::SetupAndActive(int, bool) {
+namespace Layers = Norwend::Zoz::LayerUtility;
+
+void BattleTransmissionObjectController::SetupAndActive(int layerMask, bool backStepCheck) {
+    overrideLayerMask_ = layerMask;
+    backStepCheck_ = backStepCheck;
     SwitchShader();
 }
 void BattleTransmissionObjectController::SwitchShader() {
-    NOT_BUILT("BattleTransmissionObjectController::SwitchShader");
+    if (!objectData_ || !objectData_->ColorCtrl)
+        return;
+    CharacterRenderers renderers;
+    for (auto* renderer : GetObject().FindAllBelow<Renderer>(true))
+        renderers.emplace_back(renderer);
+    NorwendShaderUtility::ChangeNorwendBattleShader(renderers);
+}
+void BattleTransmissionObjectController::OnShown() {
+    objectData_ = GetObject().Find<NorwendObjectData>();
+}
+
+void BattleTransmissionObjectController::OnFrame() {
+    constexpr float waitTime = 0.7f, alpha = 0.3f, kFadeSpeed = 2;
+    if (!objectData_ || !objectData_->ColorCtrl || (workTime_ -= Time::Delta()) >= 0)
+        return;
+    workTime_ = waitTime;
+    const bool hides = HidesSomebody();
+    if (std::exchange(isFaded_, hides) != hides)
+        objectData_->ColorCtrl->SetAlpha(hides ? alpha : 1, kFadeSpeed);
+}
+
+// Whether somebody stands behind it, seen from the camera.
+bool BattleTransmissionObjectController::HidesSomebody() const {
+    const auto* camera = Camera::Main();
+    if (!camera)
+        return false;
+    constexpr float rayDistance = 15, kMargin = 0.1f;
+    const float height = objectData_->TransparentCameraHeight(), radius = objectData_->TransparentCameraBodyRadius();
+    Vector3 centre = objectData_->CollisionRootTransform().Position() + Vector3(0, height / 2, 0);
+    const Vector3 way = Places::Direction(camera->GetObject().Position(), centre);
+    if (backStepCheck_ && objectData_->CharacterCtrl)
+        centre -= way * objectData_->CharacterCtrl->radius;
+    const int watched = overrideLayerMask_ ? overrideLayerMask_ : Layers::MyCharacter.Mask() | Layers::Friend.Mask();
+    const Vector3 halfSize(radius / 2 + kMargin, height / 2 + kMargin, radius / 2);
+    return Physics::BoxCast({centre, way}, halfSize, {}, rayDistance, watched).has_value();
 }

@@ -9,6 +9,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "protocol/equip_item_struct.h"
 
 namespace Norwend::Zoz {
 
@@ -80,7 +81,9 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
     const auto converted = convertGroupCode
                                ? PersonTableHelper::GetConvertedPersonTableData(convertGroupCode, character.personCode)
                                : nullptr;
+    const bool isOfField = isFieldAvator;
     *this = {};
+    isFieldAvator = isOfField;
     useBattleModel_ = isBattle;
     if (const auto person = converted ? converted : own)
         SetPerson(*person);
@@ -117,6 +120,18 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
         const HiddenWeapons hidden(avatar, weapons);
         SetHideWeapons(hidden.left, hidden.right);
     }
+}
+
+void PlayerModelData::SetPlayerInfo(std::uint64_t characterCode, bool isBattle, const Codes& avatar,
+                                    const std::vector<Network::mission_protocol::equip_item_struct>& equipment) {
+    const auto row = CharacterTableHelper::GetCharacterData(
+        characterCode, static_cast<NorwendData::GENDER>(avatar.empty() ? 0 : avatar[0]));
+    if (!row)
+        return;
+    Codes weapons;
+    for (const auto& item : equipment)
+        weapons.push_back(item.itemcode);
+    SetCharacterDataFromEditor(*row, isBattle, avatar, 0, 0, weapons);
 }
 
 void PlayerModelData::AvatarDataReflect(std::uint64_t code) {
@@ -189,7 +204,7 @@ bool PlayerModelData::CostumeReflect(std::uint64_t code) {
 // Another character lends its look.
 void PlayerModelData::RarityCostumeReflect(std::uint64_t code) {
     const auto character = CharacterTableHelper::GetCharacterData(code, gender);
-    if (!character || character->ungetable || !character->personData)
+    if (!character || (character->ungetable && !isFieldAvator) || !character->personData)
         return;
     const auto& person = *character->personData;
     const std::uint32_t battleBody = useBattleModel_ ? character->defaultBattleBodyModel : 0;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Ptr.h"
+#include "protocol/Forward.h"
 
 namespace NorwendData {
 enum class GENDER : std::int32_t;
@@ -69,6 +70,10 @@ struct PlayerModelData {
     void SetCharacterDataFromEditor(const NorwendData::CharacterData& character, bool isBattle, const Codes& avatar,
                                     std::uint64_t costumeCode = 0, std::uint32_t convertGroupCode = 0,
                                     const Codes& weapons = {});
+    // The same from a record of the server: the row of the code's gender, and the worn items.
+    void SetPlayerInfo(std::uint64_t characterCode, bool isBattle, const Codes& avatar,
+                       const std::vector<Network::mission_protocol::equip_item_struct>& equipment);
+    bool isFieldAvator = false;  // set before: it may wear the look of a character that nobody can get
     void SetHideWeapons();  // but those that stories show
     void SetHideWeapons(bool left, bool right);
 

@@ -1,31 +1,178 @@
 #include "CharacterModelSwitchController.h"
 
+#include "battle/colosseum/ColosseumObjectData.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/MobBattleData.h"
+#include "battle/party/PlayerBattleData.h"
+#include "characters/actions/ActionController.h"
+#include "characters/actions/MotionController.h"
+#include "characters/looks/CharacterBase.h"
+#include "characters/looks/CharacterModels.h"
+#include "characters/parts/MobPartObjectController.h"
+#include "core/SceneObjectExtensions.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "world/states/ConditionController.h"
 
 COMPONENT(CharacterModelSwitchController);
 
-void CharacterModelSwitchController::Initialize(NorwendObjectData&, Ref<MotionController>) {
-    NOT_BUILT("CharacterModelSwitchController::Initialize");
+using namespace Norwend::Zoz;
+using Norwend::ActionCategory;
+using Condition = Norwend::Network::mission_protocol::enum_battle_condition_type;
+
+void CharacterModelSwitchController::Initialize(NorwendObjectData& objectData, Ref<MotionController> motionCtrl) {
+    objectData_ = objectData;
+    own_ = active_ = OrEmpty(objectData.PersonData()).defaultAllModel;
+    models_[own_] = {.Model = motionCtrl ? &motionCtrl->GetObject() : nullptr,
+                     .ActionDataList = objectData.ActionCtrl ? objectData.ActionCtrl->GetActionList() : nullptr,
+                     .worn = {.personCode = objectData.PersonCode()}};
 }
-void CharacterModelSwitchController::SwitchModel(std::uint32_t, bool, bool, bool) {
-    NOT_BUILT("CharacterModelSwitchController::SwitchModel");
+
+// ---- Requests
+
+void CharacterModelSwitchController::SwitchModel(std::uint32_t targetObjectID, bool isStartMetamorphose,
+                                                 bool isFinishMetamorphose, bool isForceCreateModel) {
+    if (isFinishMetamorphose)
+        ReturnToDefaultSkill();
+    switching_.Stop();
+    switching_ = Start(WaitSwitchModel(targetObjectID, isStartMetamorphose, isForceCreateModel));
 }
 void CharacterModelSwitchController::SwitchModelByFinishMetamorphose() {
-    NOT_BUILT("CharacterModelSwitchController::SwitchModelByFinishMetamorphose");
+    SwitchModel(objectData_ ? objectData_->ObjectID : 0, false, true, false);
 }
 void CharacterModelSwitchController::SwitchDefaultModel() {
-    NOT_BUILT("CharacterModelSwitchController::SwitchDefaultModel");
+    if (objectData_)
+        SwitchModel(objectData_->ObjectID, false, false, false);
 }
 void CharacterModelSwitchController::ReturnToDefaultSkill() {
-    NOT_BUILT("CharacterModelSwitchController::ReturnToDefaultSkill");
+    if (auto* battleData = dynamic_cast<BattleObjectData*>(objectData_.Get()))
+        battleData->ReturnToDefaultSkill();
 }
+
+// ---- Another body
+
+Routine CharacterModelSwitchController::WaitSwitchModel(std::uint32_t targetObjectID, bool isStart, bool isForced) {
+    while (!objectData_ || !ActiveRootObject())
+        co_await NextFrame();  // its own one is being loaded
+    if (targetObjectID == objectData_->ObjectID) {
+        Show(own_);
+        co_return;
+    }
+    while (BattleManager::GetInstance() && !BattleManager::FindFighter(targetObjectID))
+        co_await NextFrame();  // who has to come first
+    const Ref<BattleObjectData> target = BattleManager::FindFighter(targetObjectID);
+    if (!target || !target->PersonData())
+        co_return;
+    const std::uint32_t key = target->PersonData()->defaultAllModel;
+    if (key != own_ && (isForced || !models_[key].Model))
+        co_await CreateModel(key, target);
+    Show(key);
+    if (!target)
+        co_return;
+    GetObject().SetLocalScale(Vector3::One() * target->ModelScale);
+    if (isStart)
+        LendSkills(*target);
+}
+
+template <class Look>
+Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Look look, ActionSet set) {
+    const ActionFiles files(set, look);
+    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
+    co_await CharacterModels::Preload(look);
+    co_await MotionLoader(look).PreloadMotionAsync(motions);
+    SceneObject* model = CharacterModels::Make(look);
+    if (!model)
+        co_return;
+    auto& known = models_[key];
+    if (known.Model)
+        known.Model->DestroyNow();
+    CharacterBase::ZodoCharacter(*model, GetObject());
+    model->Require<Animation>().cullingType = Animation::Culling::BasedOnRenderers;
+    model->Require<MotionController>().motionLoader = MotionLoader(look);
+    known = {.Model = *model,
+             .ActionDataList = Shared<ActionList>::Make(),
+             .files = files,
+             .worn = CharacterBase::WornOf(look)};
+}
+
+Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Ref<BattleObjectData> target) {
+    if (const auto mob = target->mobData()) {
+        const BuildModelData look(*mob);
+        co_await CreateModel(key, look, ActionSet::BattleMob);
+        co_return;
+    }
+    PlayerModelData look;
+    if (const auto* player = dynamic_cast<const PlayerBattleData*>(target.Get())) {
+        const auto& info = player->PlayerInformation.characterinfo;
+        look.SetPlayerInfo(info.code, true, info.avatar, info.equipment);
+    } else if (const auto* unit = dynamic_cast<const ColosseumObjectData*>(target.Get())) {
+        const auto& info = unit->ColosseumCharacterData;
+        look.SetPlayerInfo(info.code, true, info.avatar, info.equipment);
+    } else {
+        co_return;
+    }
+    co_await CreateModel(key, look, ActionSet::BattlePlayer);
+}
+
+// Without a body of that kind it keeps the one that it shows.
+void CharacterModelSwitchController::Show(std::uint32_t key) {
+    auto& next = models_[key];
+    if (!next.Model)
+        return;
+    if (auto* before = ActiveRootObject(); before && active_ != key)
+        before->SetActive(false);
+    active_ = key;
+    next.Model->SetActive(true);
+    auto& data = *objectData_;
+    auto& motion = next.Model->Require<MotionController>();
+    data.MotionCtrl = motion;
+    if (data.ActionCtrl) {
+        auto& actions = *data.ActionCtrl;
+        actions.PauseAction();
+        actions.AttachActionList(next.ActionDataList);
+        actions.SetVariationCode(next.worn.personCode);
+        if (const auto files = std::exchange(next.files, std::nullopt))
+            files->LoadAction(actions);
+        actions.AttachAnimationController(motion);
+        actions.LoadMotionFromActionList(ActionCategory::LOAD_TYPE::BATTLE);
+        actions.RestartAction();
+        actions.PlayAction();
+    }
+    if (key == own_)
+        GetObject().SetLocalScale(Vector3::One() * data.ModelScale);
+    CharacterBase::OnModelSwitch(data, motion, next.worn);
+    if (data.MobPartObjectCtrl)
+        data.MobPartObjectCtrl->OnCreateRangeSwitchMobModel();
+}
+
+// The other one's second skill becomes the first one that it may choose.
+void CharacterModelSwitchController::LendSkills(const BattleObjectData& target) {
+    constexpr std::uint32_t enemyActiveSkillIndex = 1, selfActiveSkillIndex = 10;
+    auto* own = dynamic_cast<BattleObjectData*>(objectData_.Get());
+    if (!own || !own->ConditionCtrl || !own->ConditionCtrl->IsCondition(Condition::metamorphose))
+        return;
+    auto skills = target.m_useSkillList;
+    if (const auto* active = skills.Find(enemyActiveSkillIndex)) {
+        const BattleSkillParam skill = *active;
+        skills[selfActiveSkillIndex] = skill;
+    }
+    own->UpdateUseSkillsMetamorphose(skills);
+}
+
+// ---- What others ask
+
 void CharacterModelSwitchController::OnRecycleState() {
-    NOT_BUILT("CharacterModelSwitchController::OnRecycleState");
+    switching_.Stop();
+    if (objectData_)
+        Show(own_);
 }
-void CharacterModelSwitchController::OnHideStateCharacter(bool) {
-    NOT_BUILT("CharacterModelSwitchController::OnHideStateCharacter");
+void CharacterModelSwitchController::OnHideStateCharacter(bool isHide) {
+    for (const auto& [key, cache] : models_)
+        if (cache.Model)
+            SceneObjectExtensions::SetActiveForChildren(*cache.Model, !isHide);
 }
 SceneObject* CharacterModelSwitchController::ActiveRootObject() const {
-    return NOT_BUILT("CharacterModelSwitchController::ActiveRootObject");
+    const auto found = models_.find(active_);
+    return found == models_.end() ? nullptr : found->second.Model.Get();
 }

@@ -1,6 +1,13 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
+#include <map>
+#include <optional>
 
+#include "characters/actions/ActionData.h"
+#include "characters/actions/ActionFiles.h"
+#include "core/NorwendBehaviour.h"
+#include "world/effects/EquipmentEffectController.h"
+
+class BattleObjectData;
 class MotionController;
 class NorwendObjectData;
 
@@ -17,7 +24,27 @@ public:
     void SwitchDefaultModel();
     void ReturnToDefaultSkill();
 
-    void OnRecycleState();
+    void OnRecycleState();  // in its own body
     void OnHideStateCharacter(bool isHide);
     SceneObject* ActiveRootObject() const;  // of the model that is shown; null without one
+
+private:
+    struct CharacterModelCache {
+        Ref<SceneObject> Model{};
+        Shared<ActionList> ActionDataList{};
+        std::optional<Norwend::Zoz::ActionFiles> files{};  // that the list is still to be read from
+        WornModels worn{};
+    };
+    void OnHidden() override { ReturnToDefaultSkill(); }
+    Routine WaitSwitchModel(std::uint32_t targetObjectID, bool isStart, bool isForced);
+    Routine CreateModel(std::uint32_t key, Ref<BattleObjectData> target);
+    template <class Look>
+    Routine CreateModel(std::uint32_t key, Look look, Norwend::Zoz::ActionSet actions);
+    void Show(std::uint32_t key);
+    void LendSkills(const BattleObjectData& target);
+
+    Ref<NorwendObjectData> objectData_;
+    std::map<std::uint32_t, CharacterModelCache> models_;  // by the code of the whole body
+    std::uint32_t own_ = 0, active_ = 0;
+    RoutineHandle switching_;
 };

@@ -2,7 +2,9 @@
 
 #include "characters/looks/ResourcesLoadHelper.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
-#include "characters/parts/ModelParts.h"
+#include "characters/parts/EyeController.h"
+#include "characters/parts/WeaponController.h"
+#include "core/Utility.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Scene.h"
@@ -75,14 +77,20 @@ public:
     // A small id is a part of the body, any other is held in a socket.
     void AddWeapon(Part place, std::uint32_t id) {
         auto& resources = ResourcesManager::GetInstance();
+        constexpr std::uint32_t kSocketUnit = 1'000'000;
         if (id == 0)
             return;
-        if (ResourcesPath::IsPartWeapon(id))
-            return Add(place, resources.LoadPartWeapon(id, type_, category_));
-        constexpr std::uint32_t kSocketUnit = 1'000'000;
-        auto* socket = settings.GetSocket(id / kSocketUnit);
-        if (const auto weapon = socket ? resources.LoadWeapon(id) : nullptr)
-            settings.SetWeapon(place, weapon->Make(*socket), *socket);
+        if (ResourcesPath::IsPartWeapon(id)) {
+            Add(place, resources.LoadPartWeapon(id, type_, category_));
+        } else if (auto* socket = settings.GetSocket(id / kSocketUnit)) {
+            if (const auto weapon = resources.LoadWeapon(id))
+                settings.SetWeapon(place, weapon->Make(*socket), *socket);
+        }
+        if (auto* weapon = settings.GetPart(place)) {
+            auto& controller = weapon->Require<WeaponController>();
+            controller.SwitchType = place == Part::MainWeapon ? SlotSwitchType::Main : SlotSwitchType::Sub;
+            controller.ModelId = id;
+        }
     }
 
     CharacterBaseModelSetting& settings;

@@ -6,18 +6,39 @@
 
 class MotionController;
 
-// Stands on a player's character until its model is there: shows a blank body meanwhile, then goes.
+// Gives a player's character its model, and shows a blank body until that is there. A newer wish takes the place of one
+// that is still being loaded; whoever waits for the end of either hears of it.
 class PlayerModelLoader : public NorwendBehaviour {
 public:
-    enum MakeType { MakeWholeModel, KeepBlankModel, KeepEmptyModel };
-    using OnLoadMotion = Callback<MotionController&>;
+    using PlayerModelData = Norwend::Zoz::PlayerModelData;
+    using MotionIds = Norwend::Zoz::MotionIds;
+    using OnLoadMotion = Callback<MotionController&>;  // the model hangs on its object, and has no motions yet
+    enum MakeType { MakeWholeModel, KeepBlankModel, KeepEmptyModel };  // the last two stay, for a slow device
 
-    // While it is loading, the newest request comes last: it is built when the first one has been.
-    void RequestMakeModelViaBlankModel(const Norwend::Zoz::PlayerModelData& modelData,
-                                       const Norwend::Zoz::MotionIds& motionIds, int makeType,
+    void RequestMakeModelViaBlankModel(const PlayerModelData& modelData, const MotionIds& motionIds, int makeType,
                                        const OnLoadMotion& onLoadMotion, const Callback<>& onSwappedFormalModel = {});
-    void MakeModelViaEmpty(const Norwend::Zoz::PlayerModelData& modelData, const Norwend::Zoz::MotionIds& motionIds,
+    void MakeModelViaEmpty(const PlayerModelData& modelData, const MotionIds& motionIds,
                            const OnLoadMotion& onLoadMotion);
-    Routine MakeModelViaEmptyForLoadSync(Norwend::Zoz::PlayerModelData modelData, Norwend::Zoz::MotionIds motionIds,
-                                         OnLoadMotion onLoadMotion);  // the loader stays
+    // For a routine of the caller's. It ends at once while another model is being loaded.
+    Routine MakeModelViaEmptyForLoadSync(PlayerModelData modelData, MotionIds motionIds, OnLoadMotion onLoadMotion);
+    bool IsLoading() const { return request_.has_value(); }
+
+private:
+    struct Request {
+        PlayerModelData modelData{};
+        MotionIds motionIds{};
+        OnLoadMotion onLoadMotion{};
+        Callback<> onSwappedFormalModel{};
+    };
+    void OnShown() override;
+    void OnRemoved() override;
+    void Load(Request request);
+    void ShowPlaceholder(bool isEmpty);
+    Routine LoadNewest();
+    void Swap(const Request& request);
+
+    std::optional<Request> request_;
+    int number_ = 0;  // of the request
+    RoutineHandle loading_;
+    Ref<SceneObject> blankModel_;
 };

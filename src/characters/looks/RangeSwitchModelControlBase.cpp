@@ -1,8 +1,26 @@
 #include "RangeSwitchModelControlBase.h"
 
+#include "app/GraphicsConfig.h"
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionFiles.h"
+#include "characters/actions/MotionController.h"
+#include "characters/looks/CharacterBase.h"
+#include "characters/looks/CharacterModels.h"
+#include "characters/parts/CharacterBaseModelSetting.h"
+#include "characters/parts/MobPartObjectController.h"
+#include "core/SceneObjectExtensions.h"
+#include "core/assets/ResourcesPath.h"
+#include "core/settings/Config.h"
+#include "direction/drama/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Scene.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "world/effects/EffectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(Norwend::Zoz::RangeSwitchModelControlBase);
 COMPONENT(Norwend::Zoz::RangeSwitchMobModelController);
@@ -10,33 +28,221 @@ COMPONENT(Norwend::Zoz::RangeSwitchNpcModelController);
 
 namespace Norwend::Zoz {
 
-void RangeSwitchModelControlBase::Initialize(FieldObjectData&, Ptr<const NorwendData::FieldNpcData>, Vector3) {
-    NOT_BUILT("RangeSwitchModelControlBase::Initialize");
-}
-void RangeSwitchModelControlBase::UpdateRange(FieldObjectData&) {
-    NOT_BUILT("RangeSwitchModelControlBase::UpdateRange");
-}
-NorwendData::OBJECT_APPEARANCE_TYPE RangeSwitchModelControlBase::ActiveAppearanceType() const {
-    return NorwendData::OBJECT_APPEARANCE_TYPE::NEAR;
-}
-void RangeSwitchModelControlBase::OnRecycleState() {
-    NOT_BUILT("RangeSwitchModelControlBase::OnRecycleState");
-}
-void RangeSwitchModelControlBase::OnHideStateCharacter(bool) {
-    NOT_BUILT("RangeSwitchModelControlBase::OnHideStateCharacter");
-}
-SceneObject* RangeSwitchModelControlBase::ActiveRootObject() const {
-    return NOT_BUILT("RangeSwitchModelControlBase::ActiveRootObject");
-}
-bool RangeSwitchModelControlBase::IsActiveEmptyModel() const {
-    return !ActiveRootObject();
+using Appearance = NorwendData::OBJECT_APPEARANCE_TYPE;
+
+// ---- What it looks like from there
+
+static float ViewLimitScale(int setting) {
+    return GraphicsConfig::GetViewLimitScale(static_cast<GraphicsConfig::ViewLimitDistance>(setting));
 }
 
 float RangeSwitchMobModelController::GetViewLimitScale() const {
-    return NOT_BUILT("RangeSwitchMobModelController::GetViewLimitScale");
+    return ViewLimitScale(Config::GetGameConfig().ViewLimitMob.value());
 }
+std::optional<BuildModelData> RangeSwitchMobModelController::LookOf(const NorwendData::FieldNpcData& row,
+                                                                    Appearance type) const {
+    if (type == Appearance::NEAR || (type == Appearance::FAR && row.UseDistantModel()))
+        return BuildModelData(row, type);
+    return std::nullopt;
+}
+ActionSet RangeSwitchMobModelController::Actions() const {
+    return ActionSet::FieldMob;
+}
+
 float RangeSwitchNpcModelController::GetViewLimitScale() const {
-    return NOT_BUILT("RangeSwitchNpcModelController::GetViewLimitScale");
+    return ViewLimitScale(Config::GetGameConfig().ViewLimitNpc.value());
+}
+std::optional<BuildModelData> RangeSwitchNpcModelController::LookOf(const NorwendData::FieldNpcData& row,
+                                                                    Appearance type) const {
+    return type == Appearance::NEAR ? std::optional(BuildModelData(row)) : std::nullopt;
+}
+ActionSet RangeSwitchNpcModelController::Actions() const {
+    return ActionSet::FieldNpc;
+}
+
+// ---- Distances
+
+void RangeSwitchModelControlBase::Initialize(FieldObjectData& objectData, Ptr<const NorwendData::FieldNpcData> npcData,
+                                             Vector3 rangeTargetPosition) {
+    objectData_ = objectData;
+    npcData_ = npcData;
+    const bool isRaid = objectData.BaseInfo().type == Network::mission_protocol::enum_baseobject_type::raid;
+    UpdateRangeInfo(isRaid ? Appearance::NEAR
+                           : WeatherManager::GetAppearanceType(rangeTargetPosition, GetObject().Position(),
+                                                               objectData.IsEnemy(), 1));
+}
+
+void RangeSwitchModelControlBase::OnFrame() {
+    elapsed_ += Time::Delta();
+    const auto field = FieldManager::GetInstance();
+    if (elapsed_ < UpdateCoolTime || !field)
+        return;
+    elapsed_ = 0;
+    if (field->Self)
+        UpdateRange(*field->Self);
+}
+
+void RangeSwitchModelControlBase::UpdateRange(FieldObjectData& rangeTarget) {
+    if (!rangeTarget.IsEnable || !npcData_)
+        return;
+    const Appearance type = npcData_->visibleInAllDistance
+                          ? Appearance::NEAR
+                          : WeatherManager::GetAppearanceType(rangeTarget.GetObject().Position(),
+                                                              GetObject().Position(), rangeTarget.IsEnemy(),
+                                                              GetViewLimitScale());
+    if (type != (switching_.IsRunning() ? wanted_ : active_))
+        UpdateRangeInfo(type);
+}
+
+void RangeSwitchModelControlBase::UpdateRangeInfo(Appearance type) {
+    if (!objectData_ || !npcData_)
+        return;
+    switching_.Stop();
+    wanted_ = type;
+    switching_ = Start(LoadAndShow(type));
+}
+
+// ---- Models
+
+// Whole models without weapons are all alike.
+static bool IsShared(const std::optional<BuildModelData>& look) {
+    return look && !look->partIndex && !look->weaponLeft && !look->weaponRight &&
+           ResourcesPath::ModelTypeToKind(look->body.Type()) != MODEL_KIND::ALLY;
+}
+
+Routine RangeSwitchModelControlBase::LoadAndShow(Appearance type) {
+    RangeSwitcher& info = rangeInfoList_[type];
+    if (!info.ActionDataList) {
+        info.ActionDataList = Shared<ActionList>::Make();
+        info.look = LookOf(*npcData_, type);
+    }
+    if (info.look && !info.Model) {
+        const BuildModelData look = *info.look;
+        const ActionFiles files(Actions(), look);
+        const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::FIELD);
+        co_await CharacterModels::Preload(look);
+        co_await MotionLoader(look).PreloadMotionAsync(motions);
+    }
+    if (objectData_)
+        Show(type);
+}
+
+SceneObject& RangeSwitchModelControlBase::MakeModel(const RangeSwitcher& info, Appearance type) const {
+    const auto field = FieldManager::GetInstance();
+    SceneObject* model = nullptr;
+    if (IsShared(info.look) && field) {
+        const std::uint32_t code = info.look->body.code;
+        model = field->GetPoolObject(code);
+        if (!model && !field->ObjectCache.IsCached(code))
+            if (auto* first = CharacterModels::Make(*info.look))
+                field->ObjectCache.Register(code, *first);
+        if (!model)
+            model = field->ObjectCache.Get(code);
+    } else if (info.look) {
+        model = CharacterModels::Make(*info.look);
+    }
+    if (!model)
+        model = &GetScene().Root().AddChild("Nothing");
+    CharacterBase::ZodoCharacter(*model, GetObject());
+    if (type == Appearance::FAR && npcData_->distantModelScale > 0 && GetObject().WorldScale().x > 0)
+        model->SetLocalScale(Vector3::One() * (npcData_->distantModelScale / GetObject().WorldScale().x));
+    if (info.look)
+        CharacterBaseModelSetting::Of(*model);  // copies don't take along what it has found
+    model->Require<Animation>().cullingType = Animation::Culling::BasedOnRenderers;
+    // The parts of a giant move with its body.
+    const bool isLimb = info.look && info.look->partIndex &&
+                        ResourcesPath::ModelTypeToKind(info.look->body.Type()) == MODEL_KIND::PARTS_MOB;
+    if (info.look && !isLimb)
+        model->Require<MotionController>().motionLoader = MotionLoader(*info.look);
+    SceneObjectExtensions::SetActiveForChildren(*model, !isHidden_);
+    return *model;
+}
+
+void RangeSwitchModelControlBase::Show(Appearance type) {
+    if (active_)
+        Hide(rangeInfoList_[*active_]);
+    active_ = type;
+    RangeSwitcher& info = rangeInfoList_[type];
+    auto& data = *objectData_;
+    if (!info.Model)
+        info.Model = MakeModel(info, type);
+    info.Model->SetActive(true);
+    auto& motion = info.Model->Require<MotionController>();
+    data.MotionCtrl = motion;
+    if (data.ActionCtrl) {
+        auto& actions = *data.ActionCtrl;
+        actions.AttachActionList(info.ActionDataList);
+        actions.SetVariationCode(type == Appearance::NEAR ? data.PersonCode() : 0);
+        if (info.look && info.ActionDataList->empty())
+            ActionFiles(Actions(), *info.look).LoadAction(actions);
+        actions.AttachAnimationController(motion);
+        actions.LoadMotionFromActionList(ActionCategory::LOAD_TYPE::FIELD);
+        data.StartIdleAction();
+    }
+    CharacterBase::OnModelSwitch(data, motion, info.look ? CharacterBase::WornOf(*info.look) : WornModels());
+    if (data.MobPartObjectCtrl && !std::exchange(info.IsCompleteCreateModelNotified, true))
+        data.MobPartObjectCtrl->OnCreateRangeSwitchMobModel();
+    if (type != Appearance::NEAR)
+        return;
+    constexpr std::uint32_t MobAppearDay = 1005;
+    CharacterBase::SetUpFieldNpcEffect(data, npcData_->fieldNpcEffectCode,
+                                       {this, &RangeSwitchModelControlBase::TakeEffect});
+    if (data.IsMob())
+        RealTimeTalkManager::Request(MobAppearDay, data, false);
+}
+
+// It may arrive when its owner isn't seen any more.
+void RangeSwitchModelControlBase::TakeEffect(EffectController& effect) {
+    if (active_ == Appearance::NEAR && objectData_)
+        objectData_->fieldNpcEffectCtrl = effect;
+    else
+        effect.Dormancy();
+}
+
+void RangeSwitchModelControlBase::Hide(RangeSwitcher& info) {
+    if (auto& effect = objectData_->fieldNpcEffectCtrl; effect)
+        std::exchange(effect, nullptr)->Dormancy();
+    if (objectData_->ActionCtrl)
+        objectData_->ActionCtrl->RemoveActionEffect();
+    if (!info.Model)
+        return;
+    const auto field = FieldManager::GetInstance();
+    if (IsShared(info.look) && field && field->StackPoolObject(info.look->body.code, *info.Model))
+        info.Model = nullptr;
+    else
+        info.Model->SetActive(false);
+}
+
+// ---- What others ask and tell
+
+const RangeSwitchModelControlBase::RangeSwitcher* RangeSwitchModelControlBase::ActiveRangeInfo() const {
+    return active_ ? &rangeInfoList_.at(*active_) : nullptr;
+}
+Appearance RangeSwitchModelControlBase::ActiveAppearanceType() const {
+    return active_.value_or(Appearance::NEAR);
+}
+SceneObject* RangeSwitchModelControlBase::ActiveRootObject() const {
+    const auto* info = ActiveRangeInfo();
+    return info ? info->Model.Get() : nullptr;
+}
+bool RangeSwitchModelControlBase::IsActiveEmptyModel() const {
+    const auto* info = ActiveRangeInfo();
+    return !info || !info->look;
+}
+
+void RangeSwitchModelControlBase::OnRecycleState() {
+    switching_.Stop();
+    if (active_ && objectData_)
+        Hide(rangeInfoList_[*active_]);
+    active_.reset();
+    for (auto& [type, info] : rangeInfoList_)
+        info.IsCompleteCreateModelNotified = false;
+}
+
+void RangeSwitchModelControlBase::OnHideStateCharacter(bool isHide) {
+    isHidden_ = isHide;
+    for (const auto& [type, info] : rangeInfoList_)
+        SceneObjectExtensions::SetActiveForChildren(info.Model, !isHide);
 }
 
 }  // namespace Norwend::Zoz

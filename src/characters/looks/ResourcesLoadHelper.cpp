@@ -4,6 +4,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {
@@ -115,8 +116,7 @@ Routine ResourcesLoadHelper::Preload(AssetPathList paths) {
     const auto arrival = std::make_shared<Arrival>();
     const Callback<> onCompleted(arrival.get(), [state = arrival.get()] { state->isComplete = true; });
     ResourceStore::Instance()->PreloadMultipleAsync(paths, onCompleted);
-    while (!arrival->isComplete)
-        co_await NextFrame();
+    co_await Until([&] { return arrival->isComplete; });
 }
 
 Routine ResourcesLoadHelper::PreloadModel(ModelLook look) {

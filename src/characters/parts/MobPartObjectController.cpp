@@ -1,7 +1,10 @@
 #include "MobPartObjectController.h"
 
+#include "characters/looks/CharacterModelSwitchController.h"
+#include "characters/looks/RangeSwitchModelControlBase.h"
+#include "characters/parts/CharacterBaseModelSetting.h"
+#include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "world/objects/NorwendObjectData.h"
 
 COMPONENT(MobPartObjectController);
@@ -13,8 +16,48 @@ void MobPartObjectController::SetPart(NorwendObjectData& part, std::uint32_t par
 }
 void MobPartObjectController::SetParent(NorwendObjectData& owner) {
     owner_ = owner;
-    OnResetModel();
+    Refrection();
 }
 void MobPartObjectController::OnResetModel() {
-    NOT_BUILT("MobPartObjectController::OnResetModel");
+    isAttached_ = false;
+    socket_ = nullptr;
+    Refrection();
+}
+
+// Of the model that an object shows; null while it shows none.
+static SceneObject* GetModelRootObject(const NorwendObjectData& data) {
+    if (const auto& range = data.RangeSwithModelCtrl)
+        return range->IsActiveEmptyModel() ? nullptr : range->ActiveRootObject();
+    return data.ModelSwitchCtrl ? data.ModelSwitchCtrl->ActiveRootObject() : &data.GetObject();
+}
+
+void MobPartObjectController::Refrection() {
+    if (!owner_ || !part_ || isAttached_)
+        return;
+    SceneObject& object = part_->GetObject();
+    object.SetParent(owner_->GetObject(), false);
+    SceneObject *body = GetModelRootObject(*owner_), *limb = GetModelRootObject(*part_);
+    if (!body || !limb)
+        return;
+    isAttached_ = true;
+    auto& setting = CharacterBaseModelSetting::Of(*body);
+    socket_ = setting.GetSocket(socketIndex_);
+    if (!IsWeaponType()) {
+        object.SetLocalPose({.scale = object.LocalScale()});
+        setting.PartReflect(*limb);
+    } else if (socket_) {
+        object.SetParent(*socket_);
+        object.SetLocalPose({.scale = Vector3::One() * setting.weaponScale});
+    }
+}
+
+// What hits it finds it where the bone is.
+void MobPartObjectController::OnFrame() {
+    if (!socket_ || !part_ || IsWeaponType() || !part_->CharacterCtrl)
+        return;
+    SceneObject& collider = part_->CharacterCtrl->GetObject();
+    if (&collider == &part_->GetObject())
+        return;  // the body's bones move the limb, not its object
+    collider.SetPosition(socket_->Position());
+    collider.SetRotation(socket_->Rotation());
 }

@@ -14,7 +14,10 @@ public:
     Ref<SceneObject> Socket() const { return socket_; }  // of the owner, that it hangs on
 
 private:
+    void OnFrame() override;
+    void Refrection();  // hangs it on its owner, as soon as both have a body
     Ref<NorwendObjectData> part_, owner_;
     Ref<SceneObject> socket_;
     std::uint32_t partsIndex_ = 0, socketIndex_ = 0;
+    bool isAttached_ = false;
 };

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Routine.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 
 namespace AssetBundles {
 
@@ -20,8 +21,7 @@ static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&>
         for (int attempt = 0; attempt < 5; ++attempt) {
             HttpRequest request = AssetBundleManager::CreateAssetBundleAdditionalInfoRequest();
             StallWatch watch;
-            while (!request.IsDone() && !watch.HasStalled(request, Time::UnscaledDelta()))
-                co_await NextFrame();
+            co_await Until([&] { return request.IsDone() || watch.HasStalled(request, Time::UnscaledDelta()); });
             if (!request.IsDone() || request.HasFailed()) {
                 request.Abort();
                 continue;

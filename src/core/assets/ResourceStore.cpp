@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 
 COMPONENT(Norwend::Zoz::ResourceStore);
 
@@ -122,8 +123,7 @@ Routine ResourceStore::LoadResourceAsyncRoutine(std::string path, OnAsset onLoad
     if (!asset && !bundleName.empty())
         if (const auto operation = AssetBundleManager::LoadAssetAsync(bundleName, assetName)) {
             BundleHold hold(bundleName);
-            while (!operation->IsDone())
-                co_await NextFrame();
+            co_await Until([&] { return operation->IsDone(); });
             asset = operation->GetAsset();
             hold.HandOver();
             KeepForAWhile(bundleName);
@@ -196,11 +196,9 @@ static Routine Preload(Ref<ResourceStore> store, std::vector<std::string> paths,
     for (const auto& path : paths) {
         ++arrivals->started;
         store->LoadResourceAsync(path, onAsset);
-        while (arrivals->started - arrivals->arrived >= ResourceStore::kPreloadsAtOnce)
-            co_await NextFrame();
+        co_await Until([&] { return arrivals->started - arrivals->arrived < ResourceStore::kPreloadsAtOnce; });
     }
-    while (arrivals->arrived < arrivals->started)
-        co_await NextFrame();
+    co_await Until([&] { return arrivals->arrived == arrivals->started; });
     onCompleted();
 }
 
@@ -218,8 +216,7 @@ static Routine HoldBundle(std::string bundleName, Callback<Hold> onLoaded) {
         co_return;
     }
     const auto hold = std::make_shared<BundleHold>(bundleName);
-    while (!operation->IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return operation->IsDone(); });
     onLoaded(hold);
 }
 
@@ -264,8 +261,7 @@ Routine ResourceStore::LoadAssetBundles(std::vector<std::string> paths, Callback
         ++arrivals->started;
         Start(HoldBundle(name, onBundle));
     }
-    while (arrivals->arrived < arrivals->started)
-        co_await NextFrame();
+    co_await Until([&] { return arrivals->arrived == arrivals->started; });
     onLoaded(GiveBack(*this, std::exchange(arrivals->bundles, {})));
 }
 

@@ -9,6 +9,7 @@
 #include "engine/Effects.h"
 #include "engine/Log.h"
 #include "engine/Rendering.h"
+#include "engine/Until.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
 #include "sound/SoundManager.h"
@@ -356,8 +357,7 @@ void ResourcesManager::UnloadAlwaysOpenAssetbundle() {
 Routine ResourcesManager::LoadDatabaseAssetWithInitialize(std::string cdnUrl, WorldDataSteps steps) {
     AssetBundleManager::SetSourceAssetBundleURL(cdnUrl);
     const auto manifest = AssetBundleManager::Initialize();
-    while (!manifest->IsDone())
-        co_await NextFrame();
+    co_await Until([&] { return manifest->IsDone(); });
     if (manifest->HasFailed()) {
         steps.onComplete(false);
         co_return;

@@ -1,22 +1,36 @@
 #include "StandIns.h"
 
+#include <charconv>
+
 #include "StandInEffects.h"
 #include "art/Icons.h"
 #include "art/Models.h"
 #include "art/Movements.h"
+#include "art/Sounds.h"
 #include "engine/Effects.h"
 #include "engine/SceneObject.h"
 #include "engine/Sound.h"
 
 namespace {
 
-template <int tenths>
-void FillSound(SceneObject& object) {
-    object.Add<AudioSource>().clip = Shared<AudioClip>::Make(tenths / 10.0f);
+// Sounds are made by the number in their name. Effects play when they are shown, all else when it is told to.
+AudioSource& AddSound(SceneObject& object, Shared<AudioClip> (*make)(int number)) {
+    const auto digit = object.name.find_first_of("0123456789");
+    int number = 0;
+    if (digit != std::string::npos)
+        std::from_chars(object.name.data() + digit, object.name.data() + object.name.size(), number);
+    auto& source = object.Add<AudioSource>();
+    source.clip = make(number);
+    return source;
+}
+void FillEffectSound(SceneObject& object) {
+    AddSound(object, &MadeSounds::Effect);
+}
+void FillVoice(SceneObject& object) {
+    AddSound(object, &MadeSounds::Voice).playOnAwake = false;
 }
 void FillMusic(SceneObject& object) {
-    FillSound<600>(object);
-    auto& source = object.Get<AudioSource>();
+    auto& source = AddSound(object, &MadeSounds::Tune);
     source.loop = true;
     source.playOnAwake = false;
 }
@@ -55,9 +69,9 @@ void AddStandIns() {
     Assets::AddFactory("Camera/", ".anim", MakeStill);
     Assets::AddFactory("Fx/", ".prefab", MakeEffect);
     Assets::AddFactory("Sound/Bgm/", ".prefab", MakePrefab<FillMusic>);
-    Assets::AddFactory("Sound/Se/", ".prefab", MakePrefab<FillSound<5>>);
-    Assets::AddFactory("Sound/Voice/", ".prefab", MakePrefab<FillSound<20>>);
-    Assets::AddFactory("Sound/ClassifiedVoice/", ".prefab", MakePrefab<FillSound<20>>);
+    Assets::AddFactory("Sound/Se/", ".prefab", MakePrefab<FillEffectSound>);
+    Assets::AddFactory("Sound/Voice/", ".prefab", MakePrefab<FillVoice>);
+    Assets::AddFactory("Sound/ClassifiedVoice/", ".prefab", MakePrefab<FillVoice>);
 }
 
 void AddIconStandIns() {

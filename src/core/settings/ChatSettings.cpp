@@ -6,15 +6,9 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
-#include "models/UITextAnalysis.h"
 #include "protocol/Enums.h"
 
-static void to_json(nlohmann::ordered_json& json, const Vector2& vector) {
-    json = {{"x", vector.x}, {"y", vector.y}};
-}
-static void from_json(const nlohmann::ordered_json& json, Vector2& vector) {
-    vector = {json.at("x"), json.at("y")};
-}
+STORED_MEMBERS(Vector2, x, y)
 
 namespace NorwendData {
 STORED_MEMBERS(IconData, type, code, frame, decoration)
@@ -81,20 +75,6 @@ Ptr<ChatSetting::Category> ChatSetting::GetCategory(CategoryType categoryType) {
     return FindFirst(Categories, [=](const Category& category) { return category.Type == categoryType; });
 }
 
-// ---- Shortcut words
-
-void ChatShortcutWordSetting::InitShortcutWords() {
-    ShortcutWords.clear();
-    if (!DatabaseAsset::Initialized())
-        return;
-    for (std::uint32_t number = 1; number <= GameSettingsHelper::ChatShortcutMaxCount(); ++number) {
-        Word& word = ShortcutWords.emplace_back();
-        word.Active = number <= GameSettingsHelper::ChatShortcutInitialCount();
-        if (word.Active)
-            word.Message = UITextAnalysis::Analysis(GameSettingsHelper::ChatInitialShortcutMessage(number));
-    }
-}
-
 // ---- Read marks
 
 Ptr<ChatConfirmationSetting::ConfirmInfo> ChatConfirmationSetting::GetFirstChatConfirmInfo(
@@ -130,40 +110,6 @@ Ptr<DirectChatSavedInfo::ChatUserInfo> DirectChatSavedInfo::GetUser(std::uint32_
 void DirectChatSavedInfo::ConfirmUser(std::uint32_t accountId) {
     if (const auto user = GetUser(accountId))
         user->ConfirmationTime = UnixTime::Now();
-}
-
-void DirectChatSavedInfo::AddLog(const Models::ChatLogModelInfo& logInfo) {
-    if (logInfo.ChatType != Network::mission_protocol::enum_chattype::wisper)
-        return;
-    const bool isError = logInfo.NickName == StringTableHelper::Get("DIC_CHAT_WISPER_ERROR_NAME", true);
-    const std::uint64_t time = UnixTime::Convert(logInfo.Date);
-    const auto known = GetUser(logInfo.AccountId);
-    ChatUserInfo user;
-    if (known)
-        user = *known;
-    else
-        RemoveOverLimitedUser();
-    user.Id = logInfo.AccountId;
-    if (!known || !isError)
-        user.Name = logInfo.NickName;
-    user.Icon = logInfo.Icon;
-    user.Time = time;
-    user.AddLog({isError ? 0 : logInfo.AccountId, time, logInfo.Message});
-    UpdateUser(std::move(user));
-}
-
-void DirectChatSavedInfo::AddDerivedLog(const Models::ChatLogModelInfo& logInfo, std::uint32_t targetAccountId,
-                                        const std::string& targetName) {
-    const std::uint64_t time = UnixTime::Convert(logInfo.Date);
-    const auto known = GetUser(targetAccountId);
-    ChatUserInfo user;
-    user.Time = time;
-    if (known)
-        user = *known;
-    user.Id = targetAccountId;
-    user.Name = targetName;
-    user.AddLog({logInfo.AccountId, time, logInfo.Message});
-    UpdateUser(std::move(user));
 }
 
 void DirectChatSavedInfo::UpdateUser(ChatUserInfo user) {

@@ -2,10 +2,15 @@
 #include <optional>
 
 #include "core/Constants.h"
+#include "engine/DateTime.h"
 #include "engine/Maths.h"
-#include "models/chat/ChatLogModelInfo.h"
+#include "masterdata/Records.h"
 
 // What the chat keeps on the device. The records are stored by GameConfig: whoever changes one writes it back.
+
+namespace Norwend::Models {
+struct ChatLogModelInfo;
+}
 
 namespace Norwend::Zoz {
 
@@ -44,6 +49,7 @@ struct ChatShortcutWordSetting {
 
     ChatShortcutWordSetting() { InitShortcutWords(); }
     void InitShortcutWords();
+    void ExpandCommands();  // that the words hold
 };
 
 // When the player last read each chat. The tabs share one mark a chat type, but for the two of parties.

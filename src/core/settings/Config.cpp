@@ -7,7 +7,6 @@
 #include "core/input/MyInput.h"
 #include "engine/Effects.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "models/UITextAnalysis.h"
 
 namespace Norwend::Zoz {
 
@@ -41,8 +40,7 @@ void GameConfig::InitObjectSettings() {
     Zoz::ChatShortcutWordSetting setting = ChatShortcutWordSetting.Value();
     if (setting.ShortcutWords.empty())
         setting.InitShortcutWords();
-    for (auto& word : setting.ShortcutWords)
-        word.Message = UITextAnalysis::Analysis(word.Message);
+    setting.ExpandCommands();
     ChatShortcutWordSetting.SetValue(setting);
 }
 

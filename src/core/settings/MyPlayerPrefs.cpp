@@ -19,12 +19,12 @@ std::int64_t MyPlayerPrefs::GetLong(std::string_view key, std::int64_t defaultVa
     return HasKey(key) ? Norwend::Zoz::StringParseHelper::Read_long(GetString(key)) : defaultValue;
 }
 
-std::filesystem::path MySaveFile::GetSaveFilePath(std::string_view filePath) {
+std::string MySaveFile::GetSaveFilePath(std::string_view filePath) {
     if (filePath.empty())
-        return AppFolders::Data() / "savefile.json";
+        return (AppFolders::Data() / "savefile.json").string();
     if (!AppFolders::IsSafe(filePath))
         throw std::invalid_argument("no name of a save file: " + std::string(filePath));
-    return AppFolders::Data() / SaveFileRootDirectoryName / filePath;
+    return (AppFolders::Data() / SaveFileRootDirectoryName / filePath).string();
 }
 
 bool MySaveFile::HasKey(std::string_view key, std::string_view filePath) {

@@ -70,5 +70,5 @@ struct MySaveFile {
     static void DeleteFile(std::string_view filePath);
     static void DeleteAll();  // the named ones
 
-    static std::filesystem::path GetSaveFilePath(std::string_view filePath);  // throws for one outside of the folder
+    static std::string GetSaveFilePath(std::string_view filePath);  // throws for one outside of the folder
 };

@@ -3,6 +3,7 @@
 #include "app/TitleScene.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Until.h"
 
 COMPONENT(MoviePlayerEx);
 
@@ -19,8 +20,7 @@ void MoviePlayerEx::OnTouch(SceneObject*) {
 }
 
 Routine MoviePlayerEx::GoToTitleAfterwards() {
-    while (!isTouched_ && GetState() != State::EndReached && GetState() != State::Error)
-        co_await NextFrame();
+    co_await Until([&] { return isTouched_ || GetState() == State::EndReached || GetState() == State::Error; });
     Interface::onTap.Remove(this, &MoviePlayerEx::OnTouch);
     Stop();
     co_await Norwend::Zoz::StartScene::GoToTitle();

@@ -8,6 +8,7 @@ class NorwendObjectData;
 
 namespace Norwend::Zoz {
 
+class ActiveBlockEventLocation;
 class WayPointSystem;
 
 // The blocks that the field is made of.
@@ -15,6 +16,7 @@ class BlockManager : public Game::Manager::ManagerBase<BlockManager> {
 public:
     Shared<WayPointSystem> WayPoint;  // of the current block
     std::uint32_t NowBlockMapID = 0;
+    std::vector<Shared<ActiveBlockEventLocation>> ActiveEventLocationList;  // of the current block
 
     // How far an object gets on its way along a ray: the point where something is in its way.
     static std::optional<Vector3> MoveRaycast(const NorwendObjectData& moveTarget, Vector3 position, const Ray& ray,

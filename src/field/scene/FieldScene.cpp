@@ -5,10 +5,12 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "engine/Until.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/Listeners.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
-#include "ui/features/drama/UIDrama.h"
+#include "ui/features/story/UIDrama.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/UIAreaTimeoutMessageWindow.h"
 
@@ -22,6 +24,10 @@ bool FieldScene::IsInEliteDungeon() const {
 }
 bool FieldScene::IsPlayingEventScene() const {
     return NOT_BUILT("FieldScene::IsPlayingEventScene");
+}
+void FieldScene::OnRemoved() {
+    Models::Listeners::DetachField();
+    RemoveInstance();
 }
 void FieldScene::ClearSpecialSceneFlag() {
     UIDrama::IsDramaMode = false;
@@ -66,11 +72,11 @@ Routine FieldScene::Enter() {
         NorwendSceneManager::RequestLoadFinish();
         co_return;
     }
+    Models::Listeners::AttachField();
     Models::AccountModel::Get().RequestFieldSceneReady();
     const auto network = NetworkManager::GetInstance();
     network->GetReceiver().A2C_notify_leave_area_limited_time.Add(this, &FieldScene::OnLeaveAreaLimitedTime);
-    while (!network->IsInitialized())
-        co_await NextFrame();
+    co_await Until([&] { return network->IsInitialized(); });
     isInitialized_ = true;
     auto& window = Build<PlainWindow>(GetObject(), "The field");
     window.ActionOnClosed =

@@ -56,7 +56,7 @@ private:
         return internalState >= first && internalState <= last;
     }
     void OnWake() override { SetInstance(this); }
-    void OnRemoved() override { RemoveInstance(); }
+    void OnRemoved() override;
     void OnFirstFrame() override { Start(Enter()); }
     void OnFrame() override { OnUpdate.Raise(); }
     Routine Enter();

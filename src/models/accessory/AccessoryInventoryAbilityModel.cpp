@@ -13,9 +13,9 @@ namespace Norwend::Models {
 using Ability = AccessoryInventoryAbilityModel;
 using Effect = Network::mission_protocol::enum_effecttype;
 
-Ability::AccessoryInventoryAbilityModel(std::uint32_t code, float effectValue, std::uint32_t index,
-                                        std::uint32_t accessoryLevel, OverLimitPredicator overLimitPredicate,
-                                        AvailableEffectValueCalculator availableEffectValueCalculator)
+AccessoryInventoryAbilityModel::AccessoryInventoryAbilityModel(
+    std::uint32_t code, float effectValue, std::uint32_t index, std::uint32_t accessoryLevel,
+    OverLimitPredicator overLimitPredicate, AvailableEffectValueCalculator availableEffectValueCalculator)
     : Code(code),
       EffectValue(effectValue),
       Index(index),
@@ -23,20 +23,20 @@ Ability::AccessoryInventoryAbilityModel(std::uint32_t code, float effectValue, s
       overLimitPredicate_(std::move(overLimitPredicate)),
       availableEffectValueCalculator_(std::move(availableEffectValueCalculator)) {}
 
-Ptr<const NorwendData::AccessoryAbilityData> Ability::Data() const {
+Ptr<const NorwendData::AccessoryAbilityData> AccessoryInventoryAbilityModel::Data() const {
     return Zoz::OrEmpty(Zoz::Tables().PartialData).AccessoryAbilityTable.Find(Code);
 }
-std::uint32_t Ability::EffectType() const {
+std::uint32_t AccessoryInventoryAbilityModel::EffectType() const {
     return Zoz::OrEmpty(Data()).effectType;
 }
-std::uint32_t Ability::UnlockLevel(std::uint32_t index) {
+std::uint32_t AccessoryInventoryAbilityModel::UnlockLevel(std::uint32_t index) {
     return Zoz::OrEmpty(Zoz::Tables().PartialData)
         .AccessorySlotUnlockTable.Get(index, std::numeric_limits<std::uint32_t>::max());
 }
-bool Ability::IsEmphasisAbility() const {
+bool AccessoryInventoryAbilityModel::IsEmphasisAbility() const {
     return Zoz::OrEmpty(Data()).isEmphasis;
 }
-bool Ability::IsEmphasisValue() const {
+bool AccessoryInventoryAbilityModel::IsEmphasisValue() const {
     return Zoz::OrEmpty(Data()).emphasisValueMin <= static_cast<double>(EffectValue);
 }
 
@@ -50,12 +50,12 @@ static bool IsRate(std::uint32_t effectType) {
     return std::any_of(std::begin(kRates), std::end(kRates),
                        [=](const auto& rates) { return type >= rates.first && type <= rates.second; });
 }
-std::string Ability::AddSuffixValueLabel(const std::string& value) const {
+std::string AccessoryInventoryAbilityModel::AddSuffixValueLabel(const std::string& value) const {
     return IsRate(EffectType()) ? FormatText(Zoz::StringTableHelper::Get("DIC_CMN_FORMAT_PERCENTAGE", true), value)
                                 : value;
 }
 
-bool Ability::IsOverLimit(const List& abilities, std::uint32_t targetEffectType) {
+bool AccessoryInventoryAbilityModel::IsOverLimit(const List& abilities, std::uint32_t targetEffectType) {
     float total = 0;
     for (const auto& ability : abilities)
         if (ability->EffectType() == targetEffectType)

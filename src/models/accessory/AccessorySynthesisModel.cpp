@@ -2,11 +2,10 @@
 
 #include "masterdata/lookups/Accessories.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
-using Tab = UIInventoryWindowBase::InventoryTabType;
+using Tab = InventoryTabType;
 
 AccessorySynthesisModel::AccessorySynthesisModel() {
     On(&DispatcherClient::A2C_response_accessory_recycle, &AccessorySynthesisModel::OnAccessoryRecycle);
@@ -94,23 +93,6 @@ AccessorySynthesisModel::Tabs AccessorySynthesisModel::GetInventoryTabs() {
 }
 AccessorySynthesisModel::Tabs AccessorySynthesisModel::GetIncludingSyntheicTabs() {
     return {Tab::Accessory, Tab::Materials, Tab::Evolution, Tab::Rune};
-}
-
-void AccessorySynthesisModel::OpenInventoryWindow() const {
-    if (const auto window = WindowManager::GetWindow(WindowIndex::AccessorySynthesisWindow); window && window->IsOpen())
-        window->Close();
-    const Tabs tabs = IsSynthesisMode() ? GetInventoryTabs() : GetIncludingSyntheicTabs();
-    WindowManager::CreateAndOpen<UIInventoryWindowBase>(WindowIndex::AdvancedInventoryWindow, {},
-                                                        [tabs](UIInventoryWindowBase& inventory) {
-                                                            inventory.ShowInventoryByTab(Tab::Accessory, true);
-                                                            inventory.ShowOnlySpecifiedTab(tabs);
-                                                        });
-}
-void AccessorySynthesisModel::UpdateInventoryTabs(UIInventoryWindowBase& inventory) const {
-    if (IsSynthesisMode())
-        inventory.ShowOnlySpecifiedTab(GetInventoryTabs());
-    else
-        inventory.ShowAllTabs(inventory.CurrentCategory());
 }
 
 }  // namespace Norwend::Models

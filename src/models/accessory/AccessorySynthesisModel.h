@@ -3,7 +3,9 @@
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/accessory/AccessoryInventoryInfo.h"
-#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "models/inventory/InventoryTabType.h"
+
+class UIInventoryWindowBase;
 
 namespace Norwend::Models {
 
@@ -11,7 +13,7 @@ namespace Norwend::Models {
 class AccessorySynthesisModel : public Model<AccessorySynthesisModel> {
 public:
     using Accessory = Shared<AccessoryInventoryInfo>;
-    using Tabs = std::vector<UIInventoryWindowBase::InventoryTabType>;
+    using Tabs = std::vector<InventoryTabType>;
 
     AccessorySynthesisModel();
 

@@ -56,7 +56,6 @@ void AchievementModel::InitializeData() {
             all_.push_back(entity);
     }
     MarkRunning();
-    OnSetupReceiver();
     RequestAll();
 }
 

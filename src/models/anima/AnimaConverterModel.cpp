@@ -6,8 +6,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -68,17 +66,6 @@ void AnimaConverterModel::OnDetail(std::uint32_t result, std::uint32_t /*facilit
     Answered();
     if (result == 0)
         UpdateActiveAnimaConverterInProgress(destination, count, startAt, endAt);
-}
-void AnimaConverterModel::OnTaken(std::uint32_t result, std::uint32_t /*facilitySerial*/,
-                                  const Network::mission_protocol::stack_item_struct& anima) {
-    Answered();
-    if (result != 0)
-        return;
-    WindowManager::CreateAndOpen<UIAnimaConverterCompleteWindow>(
-        WindowIndex::AnimaConverterCompleteWindow, {}, [anima](UIAnimaConverterCompleteWindow& window) {
-            window.Setup(anima.itemcode, anima.count, "DIC_ANIMA_CONVERTER_RATE_SELECT_WINDOW_TITLE");
-        });
-    EndAnimaConverter();
 }
 
 // The server tells the times in seconds.

@@ -9,12 +9,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
-#include "ui/features/anima/UIAnimaEnhanceWindow.h"
-#include "ui/features/character/UICharacterListWindow.h"
-#include "ui/features/character/UILookSkillUpgradeDiffWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -122,8 +117,6 @@ std::uint32_t AnimaEnhanceModel::SumSkillSelectedCount(std::uint32_t passiveSkil
         opened.begin(), opened.end(), [=](const auto& checkpoint) { return checkpoint.second == passiveSkillCode; }));
 }
 
-static constexpr std::uint32_t kDefaultSkill = 507, kActiveSkill = 508, kPassiveSkill = 509;
-
 bool AnimaEnhanceModel::IsSkillEnhanceType(const Effect& effect) {
     return effect.effectType >= kDefaultSkill && effect.effectType <= kPassiveSkill;
 }
@@ -168,45 +161,6 @@ bool AnimaEnhanceModel::CheckAnimaEnhanceFacility() {
     if (!isInstalled)
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ANIMAENHANCE_ERROR_FACILITY_NOT_INSTALLED"));
     return isInstalled;
-}
-
-void AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow() {
-    if (!CheckAnimaEnhanceFacility())
-        return;
-    constexpr std::int32_t kLowestRarity = 5;
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& window) {
-            window.Setup({&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
-                         StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
-                         Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
-                         {&window,
-                          [](const CharacterInventoryInfo& character) {
-                              return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
-                          }},
-                         StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL"));
-        });
-}
-void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {
-    if (CheckAnimaEnhanceFacility())
-        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>(
-            WindowIndex::AnimaEnhanceWindow, {},
-            [character](UIAnimaEnhanceWindow& window) { window.Setup(character); });
-}
-
-void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryInfo& character, const Effect& effect) {
-    const auto slot = static_cast<std::int32_t>(effect.effectValue);  // from 1
-    if (effect.effectType != kPassiveSkill || !character.Skill || slot < 1 ||
-        static_cast<std::size_t>(slot) > character.Skill->passiveSkillCodeList.size())
-        return;
-    const auto place = static_cast<std::size_t>(slot) - 1;
-    const std::uint32_t code = PassiveSkillTableHelper::OverrideSkillCode(character.Skill->passiveSkillCodeList[place],
-                                                                          character.GetOverridePassiveSkillID(place));
-    const auto& enhanced = character.AnimaEnhancedPassiveSkillIndexList;
-    const auto times = static_cast<int>(std::count(enhanced.begin(), enhanced.end(), slot));
-    WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>(
-        WindowIndex::LookSkillUpgradeDiffWindow, {}, [code, times](UILookSkillUpgradeDiffWindow& window) {
-            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times), code, times);
-        });
 }
 
 // ---- Requests

@@ -86,6 +86,7 @@ public:
     }
 
 private:
+    static constexpr std::uint32_t kDefaultSkill = 507, kActiveSkill = 508, kPassiveSkill = 509;  // types of effects
     static DispatcherClient* Receiver() {
         return Zoz::NetworkManager::ExistReceiver() ? &Zoz::NetworkManager::GetInstance()->GetReceiver() : nullptr;
     }

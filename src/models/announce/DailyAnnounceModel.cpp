@@ -4,8 +4,10 @@
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
+#include "models/PendingAnswer.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
@@ -18,8 +20,6 @@
 #include "protocol/item_auto_convert_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
-#include "ui/features/announce/AnnounceWindows.h"
-#include "ui/features/quest/UIQuestWindow.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowManager.h"
 
@@ -27,16 +27,6 @@ namespace Norwend::Models {
 
 using Zoz::NetworkManager;
 using Type = NorwendData::DailyAnnounceData::AnnounceType;
-
-static Routine WhileOpen(WindowIndex index) {
-    while (WindowManager::IsActiveWindow(index))
-        co_await NextFrame();
-}
-
-Routine DailyAnnounceModel::WaitForAnswer() {
-    while (isLoading_ && NetworkManager::ExistSender())
-        co_await NextFrame();
-}
 
 // ---- The day's announcement
 
@@ -47,16 +37,6 @@ bool DailyAnnounceModel::IsNextExecuteTimePassed(std::uint64_t now) {
         nextExecuteTime_ = 0;
     }
     return now >= nextExecuteTime_;
-}
-
-// A refusal leaves the time of the question: the next entry into the field asks again.
-void DailyAnnounceModel::OnDailyAnnounce(std::uint32_t result, const Records& records, std::uint64_t next) {
-    isLoading_ = false;
-    if (result)
-        return;
-    nextExecuteTime_ += next * 1000;
-    textAnnounces_ = GetMessage(records);
-    itemAnnouces_ = GetItemAnnouces(records);
 }
 
 std::string DailyAnnounceModel::GetMessage(const Records& records) {
@@ -89,32 +69,27 @@ std::vector<ItemAnnouce> DailyAnnounceModel::GetItemAnnouces(const Records& reco
 Routine DailyAnnounceModel::ShowDailyAnnounceRoutine(std::uint64_t now) {
     if (!NetworkManager::ExistSender())
         co_return;
-    const auto network = NetworkManager::GetInstance();
-    auto& answer = network->GetReceiver().A2C_response_daily_announce;
-    textAnnounces_.clear();
-    itemAnnouces_.clear();
     nextExecuteTime_ = now;
-    isLoading_ = true;
-    answer.Remove(this, &DailyAnnounceModel::OnDailyAnnounce);
-    answer.Add(this, &DailyAnnounceModel::OnDailyAnnounce);
-    network->GetSender()->C2A_request_daily_announce(0);
-    co_await WaitForAnswer();
-    answer.Remove(this, &DailyAnnounceModel::OnDailyAnnounce);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_daily_announce);
+    NetworkManager::GetInstance()->GetSender()->C2A_request_daily_announce(0);
+    co_await answer;
+    if (!answer)
+        co_return;
+    const auto& [result, records, next] = *answer;
+    if (result)
+        co_return;  // the next entry into the field asks again
+    nextExecuteTime_ += next * 1000;
 
-    const std::string text = textAnnounces_;
+    const std::string text = GetMessage(records);
     if (!text.empty()) {
-        co_await WhileOpen(WindowIndex::TutorialCardFirst);
-        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp = [text](UIDailyAnnounceWindow& window) {
-            window.SetInformationText(text);
-        };
-        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
-        co_await WhileOpen(WindowIndex::DailyAnnounceWindow);
+        co_await WindowManager::UntilClosed(WindowIndex::TutorialCardFirst);
+        Show(text);
+        co_await WindowManager::UntilClosed(WindowIndex::DailyAnnounceWindow);
     }
-    if (!itemAnnouces_.empty()) {
-        const WindowManager::WindowAction<UIDailyAnnounceWindow> setUp =
-            [items = itemAnnouces_](UIDailyAnnounceWindow& window) { window.SetItemAnnouncement(items); };
-        WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(WindowIndex::DailyAnnounceWindow, {}, setUp);
-        co_await WhileOpen(WindowIndex::DailyAnnounceWindow);
+    const std::vector<ItemAnnouce> items = GetItemAnnouces(records);
+    if (!items.empty()) {
+        Show(items);
+        co_await WindowManager::UntilClosed(WindowIndex::DailyAnnounceWindow);
         WindowManager::Delete(WindowIndex::DailyAnnounceWindow);
     }
     if (!text.empty() && !Zoz::Config::GetGameConfig().IsDailyStoryCheckSkip.value() &&
@@ -136,8 +111,7 @@ bool DailyAnnounceModel::ShouldCheckFlagAnnounce(const char* tutorialFlag) {
     return !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag("FLAG_MENU_ITEM_FIELD_MENU_BUTTON");
 }
 
-void DailyAnnounceModel::OnLotteryPacks(const LotteryPacks& packs) {
-    isLoading_ = false;
+void DailyAnnounceModel::ShowNewLottery(const LotteryPacks& packs) {
     if (!ShouldCheckFlagAnnounce("FLAG_TUTORIAL_GACHA_FACILITY_ARRANGED") || !LotteryModel::HaveFlagGacha(packs))
         return;
     const auto pack = LotteryModel::GetFlagGachaData(packs, false);
@@ -146,46 +120,30 @@ void DailyAnnounceModel::OnLotteryPacks(const LotteryPacks& packs) {
     if (!pack.code || !announced.insert(pack.code).second)
         return;
     setting.SetValue(std::move(announced));
-    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [pack](UIFlagGachaAnnounceWindow& window) {
-        window.SetUp(pack);
-    };
-    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
-}
-
-// The server may first tell of items that it has converted. The lottery shows them and then asks again.
-void DailyAnnounceModel::OnItemAutoConvert(const Conversions& /*converted*/, const Conversions& /*warnings*/) {
-    isConverting_ = true;
+    Show(pack);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagGacha() {
     isCheckedFlagGacha = true;
     if (!NetworkManager::ExistSender())
         co_return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    auto& answer = receiver.A2C_response_preparation_lottery_packs;
-    auto& conversion = receiver.A2C_response_item_auto_convert;
-    isLoading_ = true;
-    answer.Remove(this, &DailyAnnounceModel::OnLotteryPacks);
-    answer.Add(this, &DailyAnnounceModel::OnLotteryPacks);
-    conversion.Remove(this, &DailyAnnounceModel::OnItemAutoConvert);
-    conversion.Add(this, &DailyAnnounceModel::OnItemAutoConvert);
-    isConverting_ = false;
+    // The server may first tell of items that it has converted. The lottery shows them and then asks again.
+    const auto conversion = PendingAnswer::Next(&DispatcherClient::A2C_response_item_auto_convert);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_preparation_lottery_packs);
     CommunicationWaiting::Hold waiting;  // whatever ends this routine
     waiting.Begin();
-    LotteryModel::Get().OnSetupReceiver();
     LotteryModel::Get().RequestPreparationLotteryPacks();
-    while (isLoading_ && !isConverting_ && NetworkManager::ExistSender())
-        co_await NextFrame();
+    co_await Until([&] { return answer || conversion || !NetworkManager::ExistSender(); });
     waiting.End();
-    co_await WaitForAnswer();
-    answer.Remove(this, &DailyAnnounceModel::OnLotteryPacks);
-    conversion.Remove(this, &DailyAnnounceModel::OnItemAutoConvert);
-    co_await WhileOpen(WindowIndex::FlagGachaAnnounceWindow);
+    co_await answer;
+    if (!answer)
+        co_return;
+    ShowNewLottery(std::get<0>(*answer));
+    co_await WindowManager::UntilClosed(WindowIndex::FlagGachaAnnounceWindow);
 }
 
-void DailyAnnounceModel::OnShop(std::uint32_t result, const Shop& lineup) {
-    isLoading_ = false;
-    if (result || !ShouldCheckFlagAnnounce(nullptr) || !ShopModel::HasFlagShopItem(lineup, true))
+void DailyAnnounceModel::ShowNewShopItem(const Shop& lineup) {
+    if (!ShouldCheckFlagAnnounce(nullptr) || !ShopModel::HasFlagShopItem(lineup, true))
         return;
     Ptr<const ShopModel::Item> item;
     std::uint32_t tabCategory = 0;
@@ -196,28 +154,25 @@ void DailyAnnounceModel::OnShop(std::uint32_t result, const Shop& lineup) {
     auto announced = setting.value();
     announced.insert(item->shopItemCode);
     setting.SetValue(std::move(announced));
-    const WindowManager::WindowAction<UIFlagGachaAnnounceWindow> setUp = [=](UIFlagGachaAnnounceWindow& window) {
-        window.SetUp(*item, tabCategory);
-    };
-    WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(WindowIndex::FlagGachaAnnounceWindow, {}, setUp);
+    Show(*item, tabCategory);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagShop() {
     isCheckedShop = true;
     if (!NetworkManager::ExistSender())
         co_return;
-    const auto network = NetworkManager::GetInstance();
-    auto& answer = network->GetReceiver().A2C_response_open_shop;
-    isLoading_ = true;
-    answer.Remove(this, &DailyAnnounceModel::OnShop);
-    answer.Add(this, &DailyAnnounceModel::OnShop);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_open_shop);
     CommunicationWaiting::Hold waiting;  // whatever ends this routine
     waiting.Begin();
-    network->GetSender()->C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
-    co_await WaitForAnswer();
+    NetworkManager::GetInstance()->GetSender()->C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
+    co_await answer;
     waiting.End();
-    answer.Remove(this, &DailyAnnounceModel::OnShop);
-    co_await WhileOpen(WindowIndex::FlagGachaAnnounceWindow);
+    if (!answer)
+        co_return;
+    const auto& [result, lineup] = *answer;
+    if (!result)
+        ShowNewShopItem(lineup);
+    co_await WindowManager::UntilClosed(WindowIndex::FlagGachaAnnounceWindow);
 }
 
 }  // namespace Norwend::Models

@@ -35,21 +35,17 @@ public:
 private:
     using LotteryPacks = std::vector<Network::mission_protocol::preparation_lottery_packs>;
     using Shop = Network::mission_protocol::shop_struct;
-    using Conversions = std::vector<Network::mission_protocol::item_auto_convert_struct>;
 
-    void OnDailyAnnounce(std::uint32_t result, const Records& records, std::uint64_t next);
-    void OnLotteryPacks(const LotteryPacks& packs);
-    void OnItemAutoConvert(const Conversions& converted, const Conversions& warnings);
-    void OnShop(std::uint32_t result, const Shop& lineup);
-    Routine WaitForAnswer();
+    static void ShowNewLottery(const LotteryPacks& packs);
+    static void ShowNewShopItem(const Shop& lineup);
     static bool ShouldCheckFlagAnnounce(const char* tutorialFlag);
+    static void Show(const std::string& text);
+    static void Show(const std::vector<ItemAnnouce>& items);
+    static void Show(const Network::mission_protocol::preparation_lottery_pack& lottery);
+    static void Show(const NorwendData::ShopTabLineUpItemData& item, std::uint32_t tabCategory);
 
     std::uint64_t nextExecuteTime_ = 0;
     std::string player_;  // whose period that is
-    std::string textAnnounces_;
-    std::vector<ItemAnnouce> itemAnnouces_;
-    bool isLoading_ = false;
-    bool isConverting_ = false;  // the player reads of items before the answer comes
 };
 
 }  // namespace Norwend::Models

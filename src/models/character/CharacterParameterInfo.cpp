@@ -41,13 +41,14 @@ std::int32_t Truncated(float value) {
 
 }  // namespace
 
-Ptr<const NorwendData::CharacterExpData> Info::ExpData() const {
+Ptr<const NorwendData::CharacterExpData> CharacterParameterInfo::ExpData() const {
     return Zoz::CharacterExpTableHelper::GetCharacterLevelParam(ExpCode).Find(Level);
 }
 
 // ---- Growth
 
-Shared<const Info> Info::GetCharacterParameterInfo(const NorwendData::CharacterData& data, std::uint32_t level) {
+Shared<const Info> CharacterParameterInfo::GetCharacterParameterInfo(const NorwendData::CharacterData& data,
+                                                                     std::uint32_t level) {
     const auto growth = Zoz::CharacterGlowHelper::GetGlows(data.glowCode).Find(level);
     if (!growth)
         return nullptr;
@@ -65,16 +66,17 @@ Shared<const Info> Info::GetCharacterParameterInfo(const NorwendData::CharacterD
     info->ExpCode = data.expCode;
     return std::shared_ptr<const Info>(std::move(info));
 }
-Shared<const Info> Info::GetCharacterParameterInfo(const CharacterInventoryInfo& info) {
+Shared<const Info> CharacterParameterInfo::GetCharacterParameterInfo(const CharacterInventoryInfo& info) {
     return GetCharacterParameterInfo(info, info.Level);
 }
-Shared<const Info> Info::GetCharacterParameterInfo(const CharacterInventoryInfo& info, std::uint32_t level) {
+Shared<const Info> CharacterParameterInfo::GetCharacterParameterInfo(const CharacterInventoryInfo& info,
+                                                                     std::uint32_t level) {
     return info.Data ? GetCharacterParameterInfo(*info.Data, level) : nullptr;
 }
 
 // ---- Changes
 
-Info Info::Add(const Info& info, Adders adderList) {
+Info CharacterParameterInfo::Add(const Info& info, Adders adderList) {
     Info sum = info;
     sum.ExpCode = 0;
     for (const auto& adder : adderList) {
@@ -85,7 +87,7 @@ Info Info::Add(const Info& info, Adders adderList) {
     return sum;
 }
 
-Info Info::Multiply(const Info& info, Multipliers multiplierList) {
+Info CharacterParameterInfo::Multiply(const Info& info, Multipliers multiplierList) {
     const auto rate = [&](float Change::*factor) {
         float total = 1;
         for (const auto& multiplier : multiplierList)
@@ -100,7 +102,8 @@ Info Info::Multiply(const Info& info, Multipliers multiplierList) {
     return product;
 }
 
-CharacterParameterAdderInfo Info::GetEquipmentParameterAdderInfo(const EquipmentInventoryInfo& equipment) {
+CharacterParameterAdderInfo CharacterParameterInfo::GetEquipmentParameterAdderInfo(
+    const EquipmentInventoryInfo& equipment) {
     using enum NorwendData::STATUS;
     const auto value = [&](NorwendData::STATUS status) {
         return static_cast<float>(equipment.NowArmorParam.Get(status));
@@ -125,7 +128,7 @@ static float Change::*ChangedBy(std::uint32_t type, std::int32_t firstType) {
     return index < std::size(kEffects) ? kEffects[index] : nullptr;
 }
 
-PassiveSkillParameterInfo Info::GetPassiveSkillParameterInfo(std::uint32_t passiveSkillCode) {
+PassiveSkillParameterInfo CharacterParameterInfo::GetPassiveSkillParameterInfo(std::uint32_t passiveSkillCode) {
     constexpr double limit = std::numeric_limits<float>::max();
     PassiveSkillParameterInfo info;
     for (const auto& effect : Zoz::PassiveSkillTableHelper::GetPassiveSkillAllData(passiveSkillCode)) {
@@ -139,7 +142,7 @@ PassiveSkillParameterInfo Info::GetPassiveSkillParameterInfo(std::uint32_t passi
     }
     return info;
 }
-PassiveSkillParameterInfo Info::GetPassiveSkillParameterInfo(std::uint32_t type, float effectValue) {
+PassiveSkillParameterInfo CharacterParameterInfo::GetPassiveSkillParameterInfo(std::uint32_t type, float effectValue) {
     constexpr float limit = std::numeric_limits<float>::max();
     const float value = std::clamp(effectValue, -limit, limit);
     PassiveSkillParameterInfo info;
@@ -186,8 +189,8 @@ static Shared<const Info> LimitedGrowth(const NorwendData::CharacterData& data,
     return std::shared_ptr<const Info>(std::move(lowered));
 }
 
-Shared<const Info> Info::GetParameterLimitInfo(Ptr<const CharacterInventoryInfo> info,
-                                               const NorwendData::ParameterLimit& limit) {
+Shared<const Info> CharacterParameterInfo::GetParameterLimitInfo(Ptr<const CharacterInventoryInfo> info,
+                                                                 const NorwendData::ParameterLimit& limit) {
     if (!info || !info->Data || !limit.IsValid())
         return nullptr;
     const auto growth = LimitedGrowth(*info->Data, limit);
@@ -202,7 +205,8 @@ Shared<const Info> Info::GetParameterLimitInfo(Ptr<const CharacterInventoryInfo>
     return std::shared_ptr<const Info>(std::move(limited));
 }
 
-bool Info::IsParameterLimit(Ptr<const CharacterInventoryInfo> info, const NorwendData::ParameterLimit& limit) {
+bool CharacterParameterInfo::IsParameterLimit(Ptr<const CharacterInventoryInfo> info,
+                                              const NorwendData::ParameterLimit& limit) {
     const auto own = info ? info->AnimaEnhanceInvokedParameterInfo() : nullptr;
     const auto limited = own ? GetParameterLimitInfo(info, limit) : nullptr;
     return limited && std::any_of(std::begin(kLimited), std::end(kLimited),

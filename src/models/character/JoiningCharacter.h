@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/Routine.h"
-#include "ui/features/character/UICharacterJoinDetailWindow.h"
 
 namespace Norwend::Models {
 
+// What somebody who joins the player speaks of.
+enum class TalkKind { Lottery = 1011, CharacterJoin = 1012 };
+
 // A character that the player has just got says so, and goes when the player closes the window. Ends with it.
-Routine ShowJoiningCharacter(std::uint64_t characterCode, UICharacterJoinDetailWindow::TalkKind talkKind);
+Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind);
 
 }  // namespace Norwend::Models

@@ -2,16 +2,16 @@
 #include <limits>
 
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
+#include "battle/party/PlayerBattleData.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
-#include "models/DataTexts.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/story/DramaDataExtensions.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_condition_damage_struct.h"
 #include "protocol/battle_damage_struct.h"

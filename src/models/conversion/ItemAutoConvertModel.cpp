@@ -2,9 +2,6 @@
 
 #include "masterdata/Rows.h"
 #include "models/lottery/LotteryModel.h"
-#include "ui/features/conversion/UIItemAutoConvertCompleteWindow.h"
-#include "ui/features/conversion/UIItemAutoConvertWarningWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -34,25 +31,6 @@ std::vector<ItemAutoConvertModel::ItemAutoConvertInfo> ItemAutoConvertModel::Get
                                            &NorwendData::ItemAutoConvertData::code, info.code))
             known.push_back({row, info});
     return known;
-}
-
-template <class Window>
-static void OpenWindow(WindowIndex index, const ItemAutoConvertModel::Records& infos, const Callback<>& onClosed) {
-    WindowManager::CreateAndOpen<Window>(index, {}, [infos, onClosed](Window& window) {
-        window.Setup(infos);
-        window.ActionOnClosed += {&window, [onClosed](WindowBase& closed) {
-                                      closed.ClearAction();
-                                      onClosed();
-                                  }};
-    });
-}
-void ItemAutoConvertModel::OpenItemAutoConvertWarningWindow(const Records& warningInfos, const Callback<>& onClosed) {
-    OpenWindow<UIItemAutoConvertWarningWindow>(WindowIndex::ItemAutoConvertWarningWindow, warningInfos, onClosed);
-}
-void ItemAutoConvertModel::OpenItemAutoConvertCompleteWindow(const Records& convertedItemInfos,
-                                                             const Callback<>& onClosed) {
-    OpenWindow<UIItemAutoConvertCompleteWindow>(WindowIndex::ItemAutoConvertCompleteWindow, convertedItemInfos,
-                                                onClosed);
 }
 
 }  // namespace Norwend::Models

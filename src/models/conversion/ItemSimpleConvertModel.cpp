@@ -5,9 +5,6 @@
 #include "app/GameMainObject.h"
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
-#include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -48,28 +45,11 @@ void ItemSimpleConvertModel::RequestItemSimpleConvert(const Items& beforeItemInf
         Ask([&](SenderClient& sender) { sender.C2A_request_item_simple_convert(beforeItemInfo); });
 }
 
-static void ShowResult(const Network::mission_protocol::stack_item_struct& item) {
-    using Window = UIAnimaConverterCompleteWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {}, [item](Window& window) {
-        window.Setup(item.itemcode, item.count, "DIC_ITEM_SIMPLE_CONVERT_WINDOW_TITLE");
-        window.ActionOnClosed += {&window, [](WindowBase& closed) {
-                                      closed.ClearAction();  // others show their results there too
-                                      ItemSimpleConvertModel::OpenSimpleConvertSelectWindow();
-                                  }};
-        WindowManager::Close(WindowIndex::ItemSimpleConvertConfirmWindow);
-    });
-}
 void ItemSimpleConvertModel::OnConverted(std::uint32_t result, const Items&, const Items& to) {
     if (result == 0 && !to.empty())
         PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
                                    [item = to.front()] { ShowResult(item); });
     Answered();
-}
-
-void ItemSimpleConvertModel::OpenSimpleConvertSelectWindow() {
-    using Window = UIItemSimpleConvertSelectWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ItemSimpleConvertSelectWindow, {},
-                                         [](Window& window) { window.Setup(); });
 }
 
 }  // namespace Norwend::Models

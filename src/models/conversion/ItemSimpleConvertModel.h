@@ -23,6 +23,7 @@ public:
 
 private:
     void OnConverted(std::uint32_t result, const Items& from, const Items& to);
+    static void ShowResult(const Network::mission_protocol::stack_item_struct& item);
 };
 
 }  // namespace Norwend::Models

@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/player_elite_dungeon_struct.h"
-#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -97,20 +95,6 @@ bool EliteDungeonModel::IsInnerEliteLostMana() const {
     return !isBoosted_ && Zoz::WorldAreaTableHelper::IsEliteArea(UserInfoModel::Get().MasterAreaCode());
 }
 
-bool EliteDungeonModel::TryOpenJoinEliteDungeonWindow() {
-    const auto field = Zoz::FieldScene::GetInstance();
-    const bool isInside = field && field->IsInEliteDungeon();
-    ReservingOpenDialog =
-        isInside && (!field->HasCompletedPerformanceOfAfterAreaInitialization || field->IsPlayingEventScene());
-    if (!isInside || ReservingOpenDialog)
-        return false;
-    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
-        WindowIndex::JoinEliteDungeonWindow, {},
-        {this, [this](UIJoinEliteDungeonWindow& window) {
-             window.Setup(CurrentEliteDungeonData, true, {this, &Self::RequestUpdateExtraFieldConditon});
-         }});
-    return true;
-}
 void EliteDungeonModel::PopReservedOpenDialogEndEffectBoostItem() {
     if (std::exchange(ReservingOpenDialog, false))
         TryOpenJoinEliteDungeonWindow();

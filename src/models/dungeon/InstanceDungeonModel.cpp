@@ -4,8 +4,6 @@
 
 #include "app/NetworkQualityComponent.h"
 #include "core/settings/Config.h"
-#include "field/scene/FieldScene.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -13,9 +11,7 @@
 #include "protocol/Enums.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_information_struct.h"
-#include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -110,17 +106,6 @@ void InstanceDungeonModel::OnItemHistory(const std::vector<stack_item_struct>& i
     GetItemList.Clear();
     for (const auto& item : items)
         GetItemList[item.itemcode] += item.count;
-}
-void InstanceDungeonModel::OpenGetItemListIfAreaMoveAndNotEmpty() {
-    using Window = UIInstanceDungeonResultWindow;
-    const auto scene = Zoz::FieldScene::GetInstance();
-    if (scene && scene->IsAreaScene() && !GetItemList.empty())
-        WindowManager::CreateAndOpen<Window>(
-            WindowIndex::InstanceDungeonResultWindow, {},
-            {this, [this](Window& window) {
-                 window.Setup(GetItemList, Zoz::StringTableHelper::Get("DIC_INSTANCE_DUNGEON_RESULT_TITLE"));
-                 GetItemList.Clear();
-             }});
 }
 
 // ---- The room

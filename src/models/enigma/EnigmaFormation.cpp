@@ -6,8 +6,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enigma_character_information_struct.h"
 #include "protocol/serial_item_struct.h"
-#include "ui/features/character/CharacterWindow.h"
-#include "ui/windows/WindowManager.h"
 
 // The team that the player sends into an Enigma. Its characters keep their wounds, and each may go a few times only.
 
@@ -54,10 +52,6 @@ void EnigmaModel::OnUpdateInventory(const Network::mission_protocol::inventory_s
 void EnigmaModel::OnInitializeAreaImmediatelyFollowing() {
     if (isNowEnigmaMode)
         RequestGetFormation();
-}
-void EnigmaModel::OnFinishInitializeArea() {
-    if (isNowEnigmaMode && IsEmptyBattleFormation())
-        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ShowEnigmaFormation(true); });
 }
 
 // ---- The team

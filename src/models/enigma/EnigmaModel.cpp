@@ -8,7 +8,6 @@
 #include "masterdata/lookups/Dungeons.h"
 #include "protocol/Enums.h"
 #include "protocol/enigma_area_initialize_struct.h"
-#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 
 namespace Norwend::Models {
 
@@ -127,13 +126,6 @@ void EnigmaModel::UpdateOrders(const std::vector<Order>& orders, bool needNotifi
     if (!TargetEnigmaOrder())
         SetActiveEnigmaOrder();
     UpdateAcceptedTimeLimitEnigmaOrder();
-}
-
-void EnigmaModel::OnNoticeOrder(const Order& order) {
-    NotificationQueue.push_back(order);
-    UIQuestProgressNotificationWindow::Activate();
-    if (order.state == State::achieved)
-        OnUpdateAchievedEnigmaOrder.Raise(order);
 }
 
 Ptr<const Order> EnigmaModel::TargetEnigmaOrder() const {

@@ -90,7 +90,7 @@ public:
     std::vector<FieldEnigmaBossData> GetFieldEnigmaBossList() const;       // those in view
     std::optional<FieldEnigmaBossData> GetMatchFieldEnigmaBossData(const Zoz::MobFieldData& mob) const;
 
-    // ---- Menu, ranking, board and results (EnigmaWindows.cpp)
+    // ---- Menu, ranking, board and results (ui/features/enigma/EnigmaModelWindows.cpp)
     Event<const std::vector<Ally>&> OnUpdateGuildMemberData;
     Event<const Progress&> OnUpdateEnigmaProgressInformation;
     Event<const Score&, const GuildRanking&, const GuildRanking&, const PlayerRanking&> OnUpdateEnigmaRanking;

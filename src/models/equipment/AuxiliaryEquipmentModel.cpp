@@ -55,15 +55,16 @@ static NorwendData::ItemCountData GoldOf(const std::vector<NorwendData::ItemCoun
     return {Zoz::DataUtility::TokenToCode(goldToken), 0};
 }
 
-Unlock::AuxiliaryEquipmentUnlockIndexModel(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t patternCode,
-                                           std::vector<std::uint32_t> levelsFromUnlocked)
+AuxiliaryEquipmentUnlockIndexModel::AuxiliaryEquipmentUnlockIndexModel(std::uint32_t characterSerial,
+                                                                       std::uint32_t slot, std::uint32_t patternCode,
+                                                                       std::vector<std::uint32_t> levelsFromUnlocked)
     : characterSerial(characterSerial),
       slot(slot),
       patternCode(patternCode),
       levelsFromUnlocked(std::move(levelsFromUnlocked)),
       CostGold(GoldOf(Prices())) {}
 
-std::vector<NorwendData::ItemCountData> Unlock::Prices() const {
+std::vector<NorwendData::ItemCountData> AuxiliaryEquipmentUnlockIndexModel::Prices() const {
     std::vector<NorwendData::ItemCountData> prices;
     for (const std::uint32_t level : levelsFromUnlocked) {
         const auto code = Zoz::AuxEquipmentCostPatternTableHelper::GetCostCode(patternCode, level);
@@ -80,13 +81,13 @@ std::vector<NorwendData::ItemCountData> Unlock::Prices() const {
     }
     return prices;
 }
-Unlock::Costs Unlock::costs() const {
+Unlock::Costs AuxiliaryEquipmentUnlockIndexModel::costs() const {
     Costs costs;
     for (const auto& price : Prices())
         costs.emplace_back(price);
     return costs;
 }
-Unlock::Costs Unlock::CostItems() const {
+Unlock::Costs AuxiliaryEquipmentUnlockIndexModel::CostItems() const {
     Costs costs;
     for (const auto& price : Prices())
         if (!Zoz::DataUtility::IsGold(price.code))
@@ -97,14 +98,14 @@ Unlock::Costs Unlock::CostItems() const {
 static bool AreMet(const Unlock::Costs& costs) {
     return std::all_of(costs.begin(), costs.end(), [](const auto& cost) { return cost.IsAchived(); });
 }
-bool Unlock::IsUnlockable() const {
+bool AuxiliaryEquipmentUnlockIndexModel::IsUnlockable() const {
     return AreMet(costs());
 }
-bool Unlock::IsUnlockableIgnoreGold() const {
+bool AuxiliaryEquipmentUnlockIndexModel::IsUnlockableIgnoreGold() const {
     return AreMet(CostItems());
 }
 
-void Unlock::Request(const RequestResult& onCompleted) const {
+void AuxiliaryEquipmentUnlockIndexModel::Request(const RequestResult& onCompleted) const {
     std::vector<aux_unlock_struct> unlocks;
     for (const std::uint32_t level : levelsFromUnlocked)
         unlocks.push_back({slot, level, patternCode});

@@ -30,7 +30,6 @@ public:
     Event<> OnRequestReceiveReward, OnReceivedReward;  // a claim waits, and has its answer, whatever that is
     Event<> OnUpdatedReceivableReward;
 
-    void InitializeData() { OnSetupReceiver(); }
     static bool IsOpen() { return !GetNowOpenSchdule().empty(); }
     static std::vector<NorwendData::EAScheduleData> GetNowOpenSchdule();
     bool HasRecipt(std::uint32_t eventCode) const;  // a reward waits; 0: of any event

@@ -23,14 +23,12 @@ BattleFormationModel::BattleFormationModel() {
     On(&DispatcherClient::A2C_response_formation_card_information, &BattleFormationModel::OnResponseCardInformation);
 }
 BattleFormationModel& BattleFormationModel::GetBattleFormationModel() {
-    Get().OnSetupReceiver();
     return Get();
 }
 
 // ---- Requests
 
 void BattleFormationModel::RequestInfo() {
-    OnSetupReceiver();
     Send([](SenderClient& sender) {
         sender.C2A_request_battleformation_information(0);
         sender.C2A_request_battleformationlist(0);

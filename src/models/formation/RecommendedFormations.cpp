@@ -31,20 +31,20 @@ static Cache::Characters SortedBy(const Cache::Characters& characters, F value) 
 
 // ---- Who can be chosen
 
-Cache::RecommandCharacterCache(bool useMonster, const Serials& participated) {
+BattleFormationModel::RecommandCharacterCache::RecommandCharacterCache(bool useMonster, const Serials& participated) {
     for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
         if (useMonster || !character->IsMonster)
             candidates_.push_back(character);
     RemoveCharacters(participated);
 }
-void Cache::SortByBattlePower() {
+void BattleFormationModel::RecommandCharacterCache::SortByBattlePower() {
     candidates_ = SortedBy(candidates_, PowerOf);
 }
-bool Cache::ExistHeroChara() const {
+bool BattleFormationModel::RecommandCharacterCache::ExistHeroChara() const {
     return std::any_of(candidates_.begin(), candidates_.end(),
                        [](const auto& character) { return !character->IsMonster; });
 }
-Cache::Characters Cache::GetHeroCharacter(std::size_t count, bool remove) {
+Cache::Characters BattleFormationModel::RecommandCharacterCache::GetHeroCharacter(std::size_t count, bool remove) {
     Characters heroes;
     for (const auto& character : candidates_)
         if (!character->IsMonster && (!count || heroes.size() < count))
@@ -54,14 +54,16 @@ Cache::Characters Cache::GetHeroCharacter(std::size_t count, bool remove) {
             RemoveCharacter(hero);
     return heroes;
 }
-Cache::Characters Cache::TryFindCharacterByBaseCode(std::uint64_t baseCode) const {
+Cache::Characters BattleFormationModel::RecommandCharacterCache::TryFindCharacterByBaseCode(
+    std::uint64_t baseCode) const {
     Characters found;
     for (const auto& character : candidates_)
         if (character->Data && character->Data->baseCharacterCode == baseCode)
             found.push_back(character);
     return found;
 }
-Character Cache::GetRecommandRoleCharaSerial(const RoleRates& slotRateDict, bool chooseHero) const {
+Character BattleFormationModel::RecommandCharacterCache::GetRecommandRoleCharaSerial(const RoleRates& slotRateDict,
+                                                                                     bool chooseHero) const {
     const auto roleOf = [](const Character& character) {
         return static_cast<NorwendData::CharacterRole>(Zoz::OrEmpty(character->Data).roll);
     };
@@ -75,23 +77,23 @@ Character Cache::GetRecommandRoleCharaSerial(const RoleRates& slotRateDict, bool
     return best == ranked.end() ? nullptr : *best;
 }
 
-void Cache::RemoveCharacters(const Serials& serials) {
+void BattleFormationModel::RecommandCharacterCache::RemoveCharacters(const Serials& serials) {
     std::erase_if(candidates_, [&](const auto& character) {
         return std::find(serials.begin(), serials.end(), character->Serial) != serials.end();
     });
 }
-void Cache::TempRemoveConversionCharacter(std::uint64_t originalBaseCode) {
+void BattleFormationModel::RecommandCharacterCache::TempRemoveConversionCharacter(std::uint64_t originalBaseCode) {
     const Characters all = candidates_;
     for (const auto& character : all)
         if (originalBaseCode && Zoz::OrEmpty(character->Data).originalBaseCode == originalBaseCode)
             TempRemoveCharacter(character);
 }
-void Cache::TempRemoveCharacter(const Character& character) {
+void BattleFormationModel::RecommandCharacterCache::TempRemoveCharacter(const Character& character) {
     if (std::find(tempRemoved_.begin(), tempRemoved_.end(), character) == tempRemoved_.end())
         tempRemoved_.push_back(character);
     RemoveCharacter(character);
 }
-void Cache::RestoreTempRemovedCharacter() {
+void BattleFormationModel::RecommandCharacterCache::RestoreTempRemovedCharacter() {
     candidates_.insert(candidates_.end(), tempRemoved_.begin(), tempRemoved_.end());
     tempRemoved_.clear();
 }

@@ -8,11 +8,7 @@
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
-#include "models/inventory/StackItemInventoryInfo.h"
 #include "protocol/Enums.h"
-#include "ui/features/guide/UIAdventurerGuideRewardWindow.h"
-#include "ui/features/guide/UIAdventurerGuideWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -81,23 +77,9 @@ void AdventurerGuideModel::OnBounty(std::uint32_t result, const std::vector<std:
             UpdateBadgeState(*info);
         }
 
-    std::vector<StackItemInventoryInfo> items(presents.begin(), presents.end());
-    for (const auto& reward : rewards)
-        items.emplace_back(reward);
-    const std::string title = codes.size() == 1 ? GetTitleText(first) : "";
-    WindowManager::CreateAndOpen<UIAdventurerGuideRewardWindow>(
-        WindowIndex::AdventurerGuideRewardWindow, {},
-        {this, [this, items, title, isBulk = codes.size() > 1,
-                isInPresentBox = !presents.empty()](UIAdventurerGuideRewardWindow& window) {
-             const Callback<> onClose(this, [this] { OnRewardWindowClose.Raise(); });
-             if (isBulk)
-                 window.SetupBulkWindow(items, isInPresentBox, onClose);
-             else
-                 window.SetupIndividualWindow(title, items, isInPresentBox, onClose);
-         }});
-    if (const auto guide = WindowManager::GetWindow<UIAdventurerGuideWindow>(WindowIndex::AdventurerGuideWindow))
-        guide->UpdateAllSpeciesTabBadgesStatus();
+    ShowRewards(codes.size() == 1 ? GetTitleText(first) : "", codes.size() > 1, rewards, presents);
 }
+
 void AdventurerGuideModel::OnSupport(std::uint32_t result) {
     IsHelpSupported |= result == 0;
 }

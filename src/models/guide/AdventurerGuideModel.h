@@ -40,6 +40,7 @@ private:
     void OnBounty(std::uint32_t result, const std::vector<std::uint32_t>& codes, const Items& rewards,
                   const Items& presents);
     void OnSupport(std::uint32_t result);
+    void ShowRewards(const std::string& title, bool isBulk, const Items& rewards, const Items& presents);
     Shared<AdventurerGuideInfo> Find(std::uint64_t code) const;
 };
 

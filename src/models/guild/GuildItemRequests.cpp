@@ -9,9 +9,6 @@
 #include "models/guild/GuildModel.h"
 #include "protocol/Enums.h"
 #include "protocol/guild_item_request_history_struct.h"
-#include "ui/features/hud/UIFieldItemRequestNotification.h"
-#include "ui/features/hud/UIFieldMenu.h"
-#include "ui/windows/WindowManager.h"
 
 // Items that members ask the guild for and give to each other.
 
@@ -116,21 +113,6 @@ bool GuildModel::MayAskAgain() {
     IsInItemRequest = false;
     isCanItemRequestNotification_ = true;
     return true;
-}
-
-void GuildModel::SetItemRequestNotification() {
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
-    if (!IsBelongingGuild() || !menu || !menu->IsOpen())
-        return;
-    std::vector<std::string> notices;
-    if (TakeNewPresents())
-        notices.push_back(StringTableHelper::Get("DIC_GUILD_ITEM_REQUEST_NOTIFICATION_MEMBER_PRESENT"));
-    for (auto& notice : TakeMemberRequests())
-        notices.push_back(std::move(notice));
-    if (MayAskAgain())
-        notices.push_back(StringTableHelper::Get("DIC_GUILD_ITEM_REQUEST_NOTIFICATION_CAN_REQUEST"));
-    if (!notices.empty())
-        menu->itemRequestNotification->Enqueue(notices);
 }
 
 }  // namespace Norwend::Models

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Quests.h"
@@ -42,8 +43,7 @@ Routine DailyBuffModel::UpdateDailyBuffDataProcessor(Callback<> onResult) {
     RequestHasntGottenDailypresentCharacters();
     if (!Ask([](SenderClient& sender) { sender.C2A_request_dailybuff_data(0); }))
         co_return;
-    while (IsAwaitingAnswer())
-        co_await NextFrame();
+    co_await Until([&] { return !IsAwaitingAnswer(); });
     onResult();
 }
 void DailyBuffModel::RequestHasntGottenDailypresentCharacters() {

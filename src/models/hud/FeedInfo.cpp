@@ -3,7 +3,7 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/friend/OtherPlayers.h"
@@ -16,10 +16,7 @@ namespace Norwend::Models {
 using Type = Network::mission_protocol::enum_feed_type;
 using Zoz::DataUtility;
 using Zoz::OrEmpty;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key);
-}
+using Zoz::TextOf;
 
 FeedBaseInfo::FeedBaseInfo(const Record& feed)
     : FeedId(feed.feed_base.id),
@@ -36,7 +33,7 @@ FeedQuestInfo::FeedQuestInfo(const Record& feed)
 }
 
 FeedBaseInfo::Lines FeedInformationInfo::GetFeedLabel() const {
-    return {Text("DIC_FEED_RAID_FINISH")};
+    return {TextOf("DIC_FEED_RAID_FINISH")};
 }
 
 // ---- Help
@@ -55,23 +52,23 @@ FeedSupportInfo::FeedSupportInfo(const Record& feed)
       StartTime(MillisecondsToLocalDate(feed.started_at)) {}
 
 FeedBaseInfo::Lines FeedSupportInfo::GetFeedLabel() const {
-    return {Text("DIC_SUPPORT_REQUEST"), Text("DIC_SUPPORT_REQUEST")};
+    return {TextOf("DIC_SUPPORT_REQUEST"), TextOf("DIC_SUPPORT_REQUEST")};
 }
 std::string FeedSupportInfo::GetHelpMessage() const {
     switch (FeedType) {
         case Type::support_strength_norwend_facility:
         case Type::support_strength_norwend_parts:
-            return FormatText(Text("DIC_SUPPORT_FACILITY_DESCRIPTION"), TargetName);
+            return FormatText(TextOf("DIC_SUPPORT_FACILITY_DESCRIPTION"), TargetName);
         case Type::support_educate_character:
-            return FormatText(Text("DIC_SUPPORT_TRAINING_DESCRIPTION"), TargetName);
+            return FormatText(TextOf("DIC_SUPPORT_TRAINING_DESCRIPTION"), TargetName);
         case Type::support_equip_product:
-            return Text("DIC_SUPPORT_EQUIPMENT_DESCRIPTION");
+            return TextOf("DIC_SUPPORT_EQUIPMENT_DESCRIPTION");
         default:
             return "";
     }
 }
 std::string FeedSupportInfo::SupportSentTimeString() const {
-    return FormatText(Text("DIC_SUPPORT_START_TIME_FORMAT"), StartTime.Hour(), StartTime.Minute());
+    return FormatText(TextOf("DIC_SUPPORT_START_TIME_FORMAT"), StartTime.Hour(), StartTime.Minute());
 }
 
 // ---- What takes its time
@@ -82,10 +79,11 @@ void FeedTimeFacilityBaseInfo::Update(const Record& feed) {
 }
 
 FeedBaseInfo::Lines FeedUpgradeInfo::GetFeedLabel() const {
-    return {FormatText(Text("DIC_FEED_ENHANCEMENT"), name_), FormatText(Text("DIC_FEED_ENHANCEMENT_LV"), nextLevel_)};
+    return {FormatText(TextOf("DIC_FEED_ENHANCEMENT"), name_),
+            FormatText(TextOf("DIC_FEED_ENHANCEMENT_LV"), nextLevel_)};
 }
 FeedBaseInfo::Lines FeedUpgradeInfo::GetFeedFinishLabel() const {
-    return {Text("DIC_FAST_FORWARD_ENHANCEMENT_COMPLETE"), FormatText(Text("DIC_FEED_ENHANCEMENT_LV"), nextLevel_)};
+    return {TextOf("DIC_FAST_FORWARD_ENHANCEMENT_COMPLETE"), FormatText(TextOf("DIC_FEED_ENHANCEMENT_LV"), nextLevel_)};
 }
 
 template <class Helper>
@@ -116,10 +114,10 @@ FeedTimeEquipmentProductInfo::FeedTimeEquipmentProductInfo(const Record& feed)
       Slot(feed.option1),
       data(Zoz::CharacterTableHelper::GetBaseCharacterData(feed.code)) {}
 FeedBaseInfo::Lines FeedTimeEquipmentProductInfo::GetFeedLabel() const {
-    return {Text("DIC_FEED_CREATING_WEAPON")};
+    return {TextOf("DIC_FEED_CREATING_WEAPON")};
 }
 FeedBaseInfo::Lines FeedTimeEquipmentProductInfo::GetFeedFinishLabel() const {
-    return {Text("DIC_FEED_CREATE_WEAPON_END")};
+    return {TextOf("DIC_FEED_CREATE_WEAPON_END")};
 }
 
 FeedTimeTrainingInfo::FeedTimeTrainingInfo(const Record& feed)
@@ -136,10 +134,10 @@ void FeedTimeTrainingInfo::SetData() {
             }
 }
 FeedBaseInfo::Lines FeedTimeTrainingInfo::GetFeedLabel() const {
-    return {Text("DIC_TRAINING_MOVING"), Text("DIC_FAST_FORWARD_TRAINING")};
+    return {TextOf("DIC_TRAINING_MOVING"), TextOf("DIC_FAST_FORWARD_TRAINING")};
 }
 FeedBaseInfo::Lines FeedTimeTrainingInfo::GetFeedFinishLabel() const {
-    return {Text("DIC_TRAINING_MOVING"), Text("DIC_TRAINING_END")};
+    return {TextOf("DIC_TRAINING_MOVING"), TextOf("DIC_TRAINING_END")};
 }
 
 }  // namespace Norwend::Models

@@ -6,7 +6,9 @@
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
 #include "masterdata/DataUtility.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 
@@ -178,8 +180,17 @@ bool FeedModel::UpdateFeedDisplayOrderList(Types feedTypeList) {
     return isAnyRemoved;
 }
 
+namespace {
+
+struct FeedOrder {
+    FeedModel::Types target;
+};
+STORED_RECORD(FeedOrder, target)
+
+}  // namespace
+
 void FeedModel::SaveFeedDisplayOrder() {
-    NorwendPlayerPrefs::SetString(FeedOrderKey, nlohmann::json{{"target", DisplayOrderList}}.dump());
+    NorwendPlayerPrefs::SetString(FeedOrderKey, WriteRecord(FeedOrder{DisplayOrderList}));
     UpdateFeedOrderNum();
 }
 void FeedModel::UpdateFeedOrderNum() {
@@ -187,25 +198,15 @@ void FeedModel::UpdateFeedOrderNum() {
         info->OrderNum = GetFeedOrderIndex(info->FeedType);
 }
 
-static std::optional<FeedModel::Types> ReadOrder(const std::string& text) {
-    const auto json = nlohmann::json::parse(text, nullptr, false);
-    if (!json.is_object() || !json.contains("target") || !json["target"].is_array())
-        return std::nullopt;
-    FeedModel::Types types;
-    for (const auto& type : json["target"])
-        if (type.is_number_unsigned())
-            types.push_back(type.get<std::uint32_t>());
-    return types;
-}
-
 // Lists from a time when these kinds had numbers higher by one are stored anew.
 void FeedModel::LoadFeedDisplayOrder() {
-    const auto stored = ReadOrder(NorwendPlayerPrefs::GetString(FeedOrderKey));
-    if (stored && !UpdateFeedDisplayOrderList(*stored))
+    FeedOrder stored;
+    const bool isStored = ReadRecord(NorwendPlayerPrefs::GetString(FeedOrderKey), stored);
+    if (isStored && !UpdateFeedDisplayOrderList(stored.target))
         return;
     Types types{Type::strength_norwend_facility, Type::equip_product, Type::educate_character};
-    if (stored) {
-        types = *stored;
+    if (isStored) {
+        types = std::move(stored.target);
         for (std::uint32_t& type : types)
             --type;
     }

@@ -9,15 +9,6 @@ namespace Norwend::Models {
 
 using Zoz::StringTableHelper;
 
-float FeedTimerInfo::LerpTime(std::uint64_t serverTime) {
-    CheckComplite(serverTime);
-    if (serverTime >= ExpiredAt)
-        return 1;
-    if (serverTime <= StartedAt)
-        return 0;
-    return static_cast<float>(serverTime - StartedAt) / static_cast<float>(ExpiredAt - StartedAt);
-}
-
 std::string FeedTimerInfo::CreateComplateTimeLabel(std::uint64_t serverTime) {
     CheckComplite(serverTime);
     const float left = static_cast<float>(ExpiredAt > serverTime ? ExpiredAt - serverTime : 0);

@@ -10,9 +10,7 @@
 #include "models/quest/QuestModel.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
-#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/windows/UIWarningMessageWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -53,13 +51,13 @@ std::string AutoSellInfo::ToString() const {
 static bool Contains(const std::vector<AutoSellInfo>& flags, const AutoSellInfo& info) {
     return std::find(flags.begin(), flags.end(), info) != flags.end();
 }
-bool Settings::Equals(const AutoSellSettings& otherSettings) const {
+bool AutoSellModel::AutoSellSettings::Equals(const AutoSellSettings& otherSettings) const {
     const auto& other = otherSettings.SellMaterialFlags;
     return SellMaterialFlags.size() == other.size() && IsShowAutoSellInfo == otherSettings.IsShowAutoSellInfo &&
            std::all_of(SellMaterialFlags.begin(), SellMaterialFlags.end(),
                        [&](const auto& info) { return Contains(other, info); });
 }
-bool Settings::SatisfyConditions(const NorwendData::StackItem& item) const {
+bool AutoSellModel::AutoSellSettings::SatisfyConditions(const NorwendData::StackItem& item) const {
     return std::any_of(SellMaterialFlags.begin(), SellMaterialFlags.end(),
                        [&](const auto& info) { return info.IsEqual(item); });
 }
@@ -116,11 +114,9 @@ void AutoSellModel::SellIfSatisfyConditions(const SellItems& sellItems) {
     if (candidates.empty())
         return;
     if (!ItemInventoryModel::Get().IsSellable(PriceOf(candidates))) {
-        if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
-            menu->CreateFailureAutoSellNotification();
+        TellOfFullPurse();
         return;
     }
-    OnSetupReceiver();
     for (const auto& each : candidates) {
         asked_.push_back(each);
         Send([&](SenderClient& sender) { sender.C2A_request_sellitem(kOfItself, {}, {{each.Item->id, each.Count}}); });

@@ -56,6 +56,7 @@ private:
                             const std::vector<Network::mission_protocol::serial_item_struct>& serialItems,
                             const StackItems& stackItems, const StackItems& received);
     void ReportSold();
+    static void TellOfFullPurse();
 
     SellItems reserved_, sold_;
     std::deque<SellItemData> asked_;  // answers come in this order

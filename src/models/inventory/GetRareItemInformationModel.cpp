@@ -4,10 +4,7 @@
 
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
-#include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -28,17 +25,6 @@ void GetRareItemInformationModel::AddItem(std::uint64_t code, std::uint32_t coun
         return;
     if (item.Rarity >= static_cast<std::int64_t>(checkRarity_) || isIn(positiveList_))
         getItemList[code] += count;
-}
-
-void GetRareItemInformationModel::CallGetRareItemWindow() {
-    using Window = UIInstanceDungeonResultWindow;
-    if (IsGotRareItem())
-        WindowManager::CreateAndOpen<Window>(
-            WindowIndex::InstanceDungeonResultWindow, {},
-            {this, [this](Window& window) {
-                 window.Setup(getItemList, Zoz::StringTableHelper::Get("DIC_FIELD_GET_RAREITEM_INFORMATION_TITLE"));
-                 getItemList.Clear();
-             }});
 }
 
 }  // namespace Norwend::Models

@@ -1,27 +1,21 @@
 #include <algorithm>
 
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // Beasts that the player releases, and the heroes whom the player likes to meet aboard the Norwend.
 
 namespace Norwend::Models {
 
-using Inventory = ItemInventoryModel;
 using Network::mission_protocol::enum_result_state;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
+using Zoz::TextOf;
 
 // ---- Release
 
-void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
-                                 const Callback<>& onClose) {
+void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
+                                          const Callback<>& onClose) {
     const auto isHero = [](const auto& character) { return !character->IsMonster; };
     if (characters.empty() || std::any_of(characters.begin(), characters.end(), isHero))
         return;
@@ -34,61 +28,53 @@ void Inventory::RequestDischarge(const List<CharacterInventoryInfo>& characters,
     });
     const bool isWarning = std::any_of(characters.begin(), characters.end(),
                                        [](const auto& character) { return IsWarnDeleting(*character); });
-    const Callback<> warn(
-        this, [release] { CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release); });
-    CommonDialogManager::Open_OkCancel(Text("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
+    const Callback<> warn(this, [release] {
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release);
+    });
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
     onOpen();
-}
-
-void Inventory::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
-    Answered();
-    const bool isReleased = result == enum_result_state::success;
-    CommonDialogManager::Open_Ok(
-        Text(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG"),
-        {this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }});
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
-        editor->CheckIsBeastDeleted(serials);
 }
 
 // ---- Favourites
 
-void Inventory::SendRequestGetHeroTapAvailable() {
+void ItemInventoryModel::SendRequestGetHeroTapAvailable() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_available(0); });
 }
-void Inventory::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
+void ItemInventoryModel::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
     HeroTapAvailableFavoriteBasecodes = favoriteBasecodes;
     HeroTapAvailableBasecodes = randomBasecodes;
 }
-void Inventory::SendRequestGetHeroTapFavorite() {
+void ItemInventoryModel::SendRequestGetHeroTapFavorite() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_favorite(0); });
 }
-void Inventory::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
+void ItemInventoryModel::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
     HeroTapFavoriteBasecodes = basecodes;
 }
 
-void Inventory::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes, const Callback<>& onOpen) {
+void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes,
+                                                      const Callback<>& onOpen) {
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& hero) { return hero->IsMonster; })) {
-        CommonDialogManager::Open_Ok(Text("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
         return;
     }
     Serials baseCodes;
     for (const auto& hero : heroes)
         baseCodes.push_back(static_cast<std::uint32_t>(Zoz::OrEmpty(hero->Data).baseCharacterCode));
     CommonDialogManager::Open_OkCancel(
-        Text("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
+        TextOf("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
         {this, [=, this] {
              registeredFavorites_ = baseCodes;
              Ask([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
          }});
     onOpen();
 }
-void Inventory::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
+void ItemInventoryModel::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     Answered();
     const bool isSaved = result == enum_result_state::success;
     if (isSaved)
         HeroTapFavoriteBasecodes = registeredFavorites_;
     CommonDialogManager::Open_Ok(
-        Text(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
+        TextOf(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
 }
 
 }  // namespace Norwend::Models

@@ -5,18 +5,16 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "ui/features/character/CharacterWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
 using Filters = InventoryFilterModel;
 
-Filters::InventoryFilterModel() {
+InventoryFilterModel::InventoryFilterModel() {
     Zoz::DatabaseAsset::OnDatabaseUpdated().Add(this, &InventoryFilterModel::OnDatabaseUpdated);
 }
 
-Ptr<const IFilter> Filters::GetFilterByType(FilterType inventoryTab) const {
+Ptr<IFilter> InventoryFilterModel::GetFilterByType(FilterType inventoryTab) {
     switch (inventoryTab) {
         case FilterType::NorwendParts:
             return &Parts;
@@ -40,46 +38,40 @@ Ptr<const IFilter> Filters::GetFilterByType(FilterType inventoryTab) const {
             return nullptr;
     }
 }
-bool Filters::IsFilterTargetType(std::uint32_t filterType) {
+bool InventoryFilterModel::IsFilterTargetType(std::uint32_t filterType) {
     return filterType >= 1 && filterType <= static_cast<std::uint32_t>(FilterType::Synthesis);
-}
-
-void Filters::ResetCharacterFilter() {
-    Character.AttributeFilter = Character.RoleFilter = Character.RaceFilter = Character.RarityFilter = 0;
-    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
-        window->ResetCellsByNameFilter();
 }
 
 // ---- The records
 
-void Filters::CharacterFilter::Release(std::int32_t& mask, int value) {
+void InventoryFilterModel::CharacterFilter::Release(std::int32_t& mask, int value) {
     mask &= ~(1 << std::max(value - 1, 0));
     IsChange = true;
 }
-void Filters::CharacterFilter::SetConditions(const CharacterConditions& conditions) {
+void InventoryFilterModel::CharacterFilter::SetConditions(const CharacterConditions& conditions) {
     static_cast<CharacterConditions&>(*this) = conditions;
     IsChange = true;
 }
-void Filters::CharacterFilter::ClearFilter() {
+void InventoryFilterModel::CharacterFilter::ClearFilter() {
     IconDisp = eIconDisp::Attribute;
     ClearFilterOnly();
 }
-void Filters::CharacterFilter::QuickSaveAll() {
+void InventoryFilterModel::CharacterFilter::QuickSaveAll() {
     savedIconDisp_ = IconDisp;
     QuickSaveFilter();
 }
-void Filters::CharacterFilter::LoadQuickSaved() {
+void InventoryFilterModel::CharacterFilter::LoadQuickSaved() {
     IconDisp = savedIconDisp_;
     LoadQuickSavedFilter();
 }
 
-Shared<IFilter> Filters::CardFilter::Duplicate() const {
+Shared<IFilter> InventoryFilterModel::CardFilter::Duplicate() const {
     auto copy = std::make_shared<CardFilter>(*this);
     copy->NameFilter.clear();
     return copy;
 }
 
-bool Filters::AccessoryFilter::IsFiltering() const {
+bool InventoryFilterModel::AccessoryFilter::IsFiltering() const {
     return MarkFilter || !EquipmentFilter.empty() || !EffectTypeFilter.empty() || ParameterFilter || RarityFilter;
 }
 bool Filters::AccessoryFilter::operator==(const AccessoryFilter& other) const {
@@ -90,8 +82,8 @@ bool Filters::AccessoryFilter::operator==(const AccessoryFilter& other) const {
                                other.EffectTypeFilter.end());
 }
 
-bool Filters::LibraryEquipmentFilter::IsFilteringLibData(const NorwendData::ItemData& item,
-                                                         LibraryDataStatus status) const {
+bool InventoryFilterModel::LibraryEquipmentFilter::IsFilteringLibData(const NorwendData::ItemData& item,
+                                                                      LibraryDataStatus status) const {
     return EquipmentFilterModel::FilterLibraryDatas(item, BaseEquipmentFilter) &&
            !EquipmentFilterModel::IsFilteringAcquisitionType(AcquisitionFilter, status);
 }
@@ -103,48 +95,48 @@ static bool IsHidden(std::int32_t flag, std::int32_t value) {
 
 // ---- Characters
 
-Filters::eAttributeFilter Filters::ConvertEnumAttribute(std::int32_t attribute) {
+Filters::eAttributeFilter InventoryFilterModel::ConvertEnumAttribute(std::int32_t attribute) {
     static constexpr eAttributeFilter values[] = {AttributeNone, Ground, Water, Fire, Wind, Light, Dark, Origin};
     return attribute >= 0 && attribute < std::ssize(values) ? values[attribute] : AttributeNone;
 }
-Filters::eRaceFilter Filters::ConvertEnumRace(std::int32_t race) {
+Filters::eRaceFilter InventoryFilterModel::ConvertEnumRace(std::int32_t race) {
     static constexpr eRaceFilter values[] = {RaceNone, Human, Elf, Dwarf, Ork, Lizard, Gassy, Ancient, Wajin};
     constexpr std::int32_t firstBeast = 20;
     if (race >= firstBeast)
         return Beast;
     return race >= 0 && race < std::ssize(values) ? values[race] : RaceNone;
 }
-Filters::eRoleFilter Filters::ConvertEnumRole(std::uint32_t role) {
+Filters::eRoleFilter InventoryFilterModel::ConvertEnumRole(std::uint32_t role) {
     static constexpr eRoleFilter values[] = {Attacker, MKnight, Shooter, Magic, Tank, Healer, Buffer, Jammer, Trick};
     return role < std::size(values) ? values[role] : RoleNone;
 }
-std::int32_t Filters::ConvertEnumGender(std::int32_t gender) {
+std::int32_t InventoryFilterModel::ConvertEnumGender(std::int32_t gender) {
     using enum NorwendData::GENDER;
     if (gender == static_cast<std::int32_t>(UNKNOWN))
         return 2;
     return gender == static_cast<std::int32_t>(FEMALE) ? 1 : 0;
 }
 
-bool Filters::IsFilteringAttribute(std::int32_t flag, std::int32_t attribute) {
+bool InventoryFilterModel::IsFilteringAttribute(std::int32_t flag, std::int32_t attribute) {
     return IsHidden(flag, ConvertEnumAttribute(attribute));
 }
-bool Filters::IsFilteringRace(std::int32_t flag, std::int32_t race) {
+bool InventoryFilterModel::IsFilteringRace(std::int32_t flag, std::int32_t race) {
     return IsHidden(flag, ConvertEnumRace(race));
 }
-bool Filters::IsFilteringRole(std::int32_t flag, std::uint32_t role) {
+bool InventoryFilterModel::IsFilteringRole(std::int32_t flag, std::uint32_t role) {
     return IsHidden(flag, ConvertEnumRole(role));
 }
-bool Filters::IsFilteringRarity(std::int32_t flag, std::int32_t rarity) {
+bool InventoryFilterModel::IsFilteringRarity(std::int32_t flag, std::int32_t rarity) {
     return IsHidden(flag, rarity);
 }
-bool Filters::IsFilteringPartsCategory(std::int32_t flag, std::int32_t category) {
+bool InventoryFilterModel::IsFilteringPartsCategory(std::int32_t flag, std::int32_t category) {
     constexpr std::int32_t lastCategory = 5;
     return IsHidden(flag, category >= 1 && category <= lastCategory ? category : 0);
 }
 
 // ---- Accessories
 
-bool Filters::IsFilteringAccessoryMark(std::int32_t filter, std::uint32_t sourceMark) {
+bool InventoryFilterModel::IsFilteringAccessoryMark(std::int32_t filter, std::uint32_t sourceMark) {
     constexpr std::uint32_t marks = 0b111111;
     if (!filter)
         return false;
@@ -152,21 +144,21 @@ bool Filters::IsFilteringAccessoryMark(std::int32_t filter, std::uint32_t source
         return !(filter & 1);
     return !(static_cast<std::uint32_t>(filter) >> 1 & sourceMark & marks);
 }
-bool Filters::IsFilteringEquipment(const std::string& filter, bool isEquiped, const std::string& haveStr,
-                                   const std::string& houseStr) {
+bool InventoryFilterModel::IsFilteringEquipment(const std::string& filter, bool isEquiped, const std::string& haveStr,
+                                                const std::string& houseStr) {
     if (filter == haveStr)
         return !isEquiped;
     return filter == houseStr && isEquiped;
 }
-bool Filters::IsFilteringAbilityType(const std::vector<std::int32_t>& filter,
-                                     const AccessoryInventoryAbilityModel::List& abilityies) {
+bool InventoryFilterModel::IsFilteringAbilityType(const std::vector<std::int32_t>& filter,
+                                                  const AccessoryInventoryAbilityModel::List& abilityies) {
     return !filter.empty() && std::none_of(abilityies.begin(), abilityies.end(), [&](const auto& ability) {
         return std::find(filter.begin(), filter.end(), static_cast<std::int32_t>(ability->EffectType())) !=
                filter.end();
     });
 }
-bool Filters::IsFilteringAccessoryParameter(std::int32_t flag, const std::array<float, 4>& parameters,
-                                            const AccessoryInventoryAbilityModel::List& abilityies) {
+bool InventoryFilterModel::IsFilteringAccessoryParameter(std::int32_t flag, const std::array<float, 4>& parameters,
+                                                         const AccessoryInventoryAbilityModel::List& abilityies) {
     return flag && std::none_of(abilityies.begin(), abilityies.end(), [&](const auto& ability) {
                const std::uint32_t kind = Zoz::OrEmpty(ability->Data()).filterParameter;  // 1 a value, 2 a rate
                if (kind < 1 || kind > 2 || !(flag >> (kind - 1) & 1))
@@ -179,7 +171,7 @@ bool Filters::IsFilteringAccessoryParameter(std::int32_t flag, const std::array<
            });
 }
 
-std::vector<Shared<AccessoryInventoryInfo>> Filters::FilterAccessoryAbility(
+std::vector<Shared<AccessoryInventoryInfo>> InventoryFilterModel::FilterAccessoryAbility(
     const AccessoryFilter& filter, const std::vector<Shared<AccessoryInventoryInfo>>& source) {
     const std::string have = Zoz::StringTableHelper::Get("DIC_ACCESSORIES_FILTER_EQUIP_HAVE", true);
     const std::string house = Zoz::StringTableHelper::Get("DIC_ACCESSORIES_FILTER_EQUIP_HOUSE", true);

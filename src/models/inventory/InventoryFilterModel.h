@@ -147,7 +147,7 @@ public:
     VotingItemShopFilter VotingItemShop;
 
     InventoryFilterModel();
-    Ptr<const IFilter> GetFilterByType(FilterType inventoryTab) const;  // null for lists without a common window
+    Ptr<IFilter> GetFilterByType(FilterType inventoryTab);  // the live record; null for lists without a common window
     static bool IsFilterTargetType(std::uint32_t filterType);
     void ResetCharacterFilter();
 

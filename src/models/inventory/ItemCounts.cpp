@@ -5,6 +5,7 @@
 #include "core/RemainingTimeControl.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Cooking.h"
@@ -23,11 +24,11 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Inventory = ItemInventoryModel;
-using StackItems = Inventory::List<StackItemInventoryInfo>;
+using StackItems = ItemInventoryModel::List<StackItemInventoryInfo>;
 using Token = enum_item_code_token;
 using Zoz::DataUtility;
 using Zoz::GameSettingsHelper;
+using Zoz::ItemKind;
 using Zoz::OrEmpty;
 
 template <class T>
@@ -46,7 +47,7 @@ constexpr std::uint64_t CodeOf(std::int32_t token, std::uint64_t number = 0) {
 
 }  // namespace
 
-std::optional<std::int32_t> Inventory::ConvertCurrencyTypeToPointItemType(CurrencyType type) {
+std::optional<std::int32_t> ItemInventoryModel::ConvertCurrencyTypeToPointItemType(CurrencyType type) {
     using Point = enum_pointitem_type;
     switch (type) {
         case CurrencyType::Guild:
@@ -69,10 +70,10 @@ std::optional<std::int32_t> Inventory::ConvertCurrencyTypeToPointItemType(Curren
             return {};
     }
 }
-std::uint64_t Inventory::GetCurrencyCode(std::int32_t pointType) {
+std::uint64_t ItemInventoryModel::GetCurrencyCode(std::int32_t pointType) {
     return CodeOf(Token::pointitem, static_cast<std::uint64_t>(pointType));
 }
-std::uint64_t Inventory::GetCurrencyCode(CurrencyType type) {
+std::uint64_t ItemInventoryModel::GetCurrencyCode(CurrencyType type) {
     switch (type) {
         case CurrencyType::Crystal:
             return CodeOf(Token::crystal);
@@ -85,7 +86,7 @@ std::uint64_t Inventory::GetCurrencyCode(CurrencyType type) {
             return points ? GetCurrencyCode(*points) : 0;
     }
 }
-std::uint32_t Inventory::GetCurrecyCount(CurrencyType type) const {
+std::uint32_t ItemInventoryModel::GetCurrecyCount(CurrencyType type) const {
     switch (type) {
         case CurrencyType::Crystal:
             return GetPossessionCurrencyCount(Token::crystal);
@@ -97,94 +98,94 @@ std::uint32_t Inventory::GetCurrecyCount(CurrencyType type) const {
             return GetPossessionPointByItemCode(GetCurrencyCode(type));
     }
 }
-std::uint32_t Inventory::GetPossessionPoint(std::int32_t pointType) const {
+std::uint32_t ItemInventoryModel::GetPossessionPoint(std::int32_t pointType) const {
     return GetPossessionPointByItemCode(GetCurrencyCode(pointType));
 }
-std::uint32_t Inventory::GetPossessionPointByItemCode(std::uint64_t itemCode) const {
+std::uint32_t ItemInventoryModel::GetPossessionPointByItemCode(std::uint64_t itemCode) const {
     return CountOf(FindStackItem(itemCode));
 }
 
-std::uint32_t Inventory::GetItemCountByToken(std::int32_t token) const {
+std::uint32_t ItemInventoryModel::GetItemCountByToken(std::int32_t token) const {
     std::uint32_t count = 0;
     for (const auto& [code, item] : StackItemInventoryInfoDic)
         if (item->ItemCodeToken() == token)
             count += item->Count;
     return count;
 }
-std::uint32_t Inventory::GetPossessionCurrencyCount(std::int32_t token) const {
+std::uint32_t ItemInventoryModel::GetPossessionCurrencyCount(std::int32_t token) const {
     return CountOf(StackItemInventoryInfoDic.First([=](const auto& item) { return item->ItemCodeToken() == token; }));
 }
-std::uint32_t Inventory::GetGoldCount() const {
+std::uint32_t ItemInventoryModel::GetGoldCount() const {
     return GetItemCountByToken(Token::gold);
 }
-std::uint32_t Inventory::GetPaymentGoldCount() const {
+std::uint32_t ItemInventoryModel::GetPaymentGoldCount() const {
     return CountOf(FindStackItem(CodeOf(Token::gold, kPaid)));
 }
-std::uint32_t Inventory::GetCrystalCount() const {
+std::uint32_t ItemInventoryModel::GetCrystalCount() const {
     return GetItemCountByToken(Token::crystal);
 }
-std::uint32_t Inventory::GetExplorerPoint() const {
+std::uint32_t ItemInventoryModel::GetExplorerPoint() const {
     return GetItemCountByToken(Token::explorer_point);
 }
-std::uint32_t Inventory::GetStoneCount() const {
+std::uint32_t ItemInventoryModel::GetStoneCount() const {
     return GetItemCountByToken(Token::stone);
 }
-std::uint32_t Inventory::GetPaymentStoneCount() const {
+std::uint32_t ItemInventoryModel::GetPaymentStoneCount() const {
     return CountOf(FindStackItem(CodeOf(Token::stone, kPaid)));
 }
-std::uint32_t Inventory::GetFreeStoneCount() const {
+std::uint32_t ItemInventoryModel::GetFreeStoneCount() const {
     return CountOf(FindStackItem(CodeOf(Token::stone)));
 }
-std::string Inventory::GetStoneClassificationText() const {
+std::string ItemInventoryModel::GetStoneClassificationText() const {
     return FormatText(Zoz::StringTableHelper::Get("DIC_CMN_STONE_CLASSIFICATION", true), GetPaymentStoneCount(),
                       GetFreeStoneCount());
 }
 
-std::uint32_t Inventory::GoldLimit() {
+std::uint32_t ItemInventoryModel::GoldLimit() {
     return GameSettingsHelper::DefaultLmitGold() + NorwendFacilityInstallModel::Get().Granted().GoldWarehousExpansion;
 }
-std::uint32_t Inventory::CrystalLimit() {
+std::uint32_t ItemInventoryModel::CrystalLimit() {
     return GameSettingsHelper::DefaultLimitCrystal() +
            NorwendFacilityInstallModel::Get().Granted().CrystalWarehousExpansion;
 }
-bool Inventory::IsSellable(std::uint64_t price) const {
+bool ItemInventoryModel::IsSellable(std::uint64_t price) const {
     return GoldLimit() >= GetGoldCount() + price;
 }
-bool Inventory::HasEnoughGold(std::uint64_t gold) const {
+bool ItemInventoryModel::HasEnoughGold(std::uint64_t gold) const {
     return GetGoldCount() >= gold;
 }
 
-Ptr<const NorwendData::StackItem> Inventory::GetStoneData() {
+Ptr<const NorwendData::StackItem> ItemInventoryModel::GetStoneData() {
     return Zoz::StackedItemTableHelper::GetStackItem(CodeOf(Token::stone), true);
 }
-Ptr<const NorwendData::IconData> Inventory::GetIconByItemCodeToken(std::int32_t token) {
+Ptr<const NorwendData::IconData> ItemInventoryModel::GetIconByItemCodeToken(std::int32_t token) {
     return Zoz::StackedItemTableHelper::GetStackItem(CodeOf(token), true)->icon;
 }
 
 // ---- Stacked items
 
-Shared<StackItemInventoryInfo> Inventory::FindStackItem(std::uint64_t itemCode) const {
+Shared<StackItemInventoryInfo> ItemInventoryModel::FindStackItem(std::uint64_t itemCode) const {
     return StackItemInventoryInfoDic.Get(itemCode);
 }
-Shared<OtherItemInventoryInfo> Inventory::FindOtherItem(std::uint64_t itemCode) const {
+Shared<OtherItemInventoryInfo> ItemInventoryModel::FindOtherItem(std::uint64_t itemCode) const {
     return OtherItemInventoryInfoDic.First([=](const auto& item) { return item->ItemCode == itemCode; });
 }
 
-std::uint32_t Inventory::MaterialItemCount() const {
+std::uint32_t ItemInventoryModel::MaterialItemCount() const {
     std::uint32_t count = 0;
     for (const auto& [code, item] : StackItemInventoryInfoDic)
         if (item->Data->category == NorwendData::StackItem::Category::Material)
             count += item->Count;
     return count;
 }
-std::uint32_t Inventory::MaterialLimit() {
+std::uint32_t ItemInventoryModel::MaterialLimit() {
     return GameSettingsHelper::DefaultLimitMaterial() +
            NorwendFacilityInstallModel::Get().Granted().MaterialWarehousExpansion;
 }
 
 // Those that the player has some of.
 template <class F>
-static StackItems Held(const Inventory& inventory, F holds) {
+static StackItems Held(const ItemInventoryModel& inventory, F holds) {
     return inventory.StackItemInventoryInfoDic.Select(
         [&](const auto& item) { return item->Count != 0 && holds(*item->Data); });
 }
@@ -193,13 +194,14 @@ static StackItems InTableOrder(StackItems items) {
                      [](const auto& a, const auto& b) { return a->Data->index < b->Data->index; });
     return items;
 }
-StackItems Inventory::GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
+StackItems ItemInventoryModel::GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
     return InTableOrder(Held(*this, [=](const auto& data) { return data.groupId == groupId; }));
 }
-StackItems Inventory::GetStackItemInventoryInfoListByCategory(NorwendData::StackItem::Category category) const {
+StackItems ItemInventoryModel::GetStackItemInventoryInfoListByCategory(
+    NorwendData::StackItem::Category category) const {
     return InTableOrder(Held(*this, [=](const auto& data) { return data.category == category; }));
 }
-StackItems Inventory::GetStackItemByCookingGroup(std::uint32_t cookingGroup) const {
+StackItems ItemInventoryModel::GetStackItemByCookingGroup(std::uint32_t cookingGroup) const {
     const auto group = Zoz::CookingTableHelper::GetMaterialGroupData(cookingGroup);
     if (!group)
         return {};
@@ -208,10 +210,10 @@ StackItems Inventory::GetStackItemByCookingGroup(std::uint32_t cookingGroup) con
         return std::find(types.begin(), types.end(), data.cookingMaterialCategory) != types.end();
     });
 }
-StackItems Inventory::GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const {
+StackItems ItemInventoryModel::GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const {
     return StackItemInventoryInfoDic.Select([=](const auto& item) { return item->Data->effectType == effectType; });
 }
-StackItems Inventory::UseingAccessoryProtectionItems(std::int32_t rarity) const {
+StackItems ItemInventoryModel::UseingAccessoryProtectionItems(std::int32_t rarity) const {
     constexpr std::int32_t anyItemSaves = 2;  // up to this rarity
     return Held(*this, [=](const auto& data) {
         return data.effectType == enum_stackeditem_effect_type::keep_accessory_ability &&
@@ -224,11 +226,12 @@ static std::optional<std::uint64_t> UniversalAnimaCode(Ptr<const NorwendData::Ch
         return {};
     return GameSettingsHelper::UniversalAnimaCodeBase() + static_cast<std::uint64_t>(character->species);
 }
-Shared<StackItemInventoryInfo> Inventory::GetUniversalAnimaInfo(Ptr<const NorwendData::CharacterData> character) const {
+Shared<StackItemInventoryInfo> ItemInventoryModel::GetUniversalAnimaInfo(
+    Ptr<const NorwendData::CharacterData> character) const {
     const auto code = UniversalAnimaCode(character);
     return code ? FindStackItem(*code) : nullptr;
 }
-Shared<StackItemInventoryInfo> Inventory::GetTimeLimitedUniversalAnimaInfo(
+Shared<StackItemInventoryInfo> ItemInventoryModel::GetTimeLimitedUniversalAnimaInfo(
     Ptr<const NorwendData::CharacterData> character) const {
     if (const auto code = UniversalAnimaCode(character))
         for (std::uint64_t period = 10; period <= 90; period += 10)  // their codes lie ten apart
@@ -237,7 +240,7 @@ Shared<StackItemInventoryInfo> Inventory::GetTimeLimitedUniversalAnimaInfo(
     return nullptr;
 }
 
-std::uint32_t Inventory::GetShorteningItemCount(const Zoz::RemainingTimeControl& remainingTime) {
+std::uint32_t ItemInventoryModel::GetShorteningItemCount(const Zoz::RemainingTimeControl& remainingTime) {
     const std::uint32_t step = GameSettingsHelper::EvolutionShorteningTime();
     const double seconds = remainingTime.GetRemainingTime();
     if (!step)
@@ -245,7 +248,7 @@ std::uint32_t Inventory::GetShorteningItemCount(const Zoz::RemainingTimeControl&
     return seconds < 0 ? 0 : static_cast<std::uint32_t>(seconds / step) + 1;
 }
 
-Zoz::MapRegionBuffState Inventory::GetMapRegionBuffState(std::uint32_t mapRegionCode) const {
+Zoz::MapRegionBuffState ItemInventoryModel::GetMapRegionBuffState(std::uint32_t mapRegionCode) const {
     Zoz::MapRegionBuffState state;
     for (const auto& buff : Zoz::MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(mapRegionCode)) {
         state.haveBuffItem |= StackItemInventoryInfoDic.Contains(buff->itemCode);
@@ -272,12 +275,13 @@ constexpr FlagKind kFlagKinds[] = {{Token::title, UserFlagKey::CategoryHonorTitl
 
 template <class Row>
 std::int32_t CountOf(Ptr<const Row> row, std::int32_t token) {
-    return row && Inventory::Get().IsPossenssion(token, row->flagIndex, static_cast<std::int32_t>(row->flagBitCount));
+    return row &&
+           ItemInventoryModel::Get().IsPossenssion(token, row->flagIndex, static_cast<std::int32_t>(row->flagBitCount));
 }
 
 }  // namespace
 
-bool Inventory::IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const {
+bool ItemInventoryModel::IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const {
     for (const auto& kind : kFlagKinds)
         if (kind.token == token)
             return UserFlagModel::GetCategory(kind.category)
@@ -285,19 +289,19 @@ bool Inventory::IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::
     return false;
 }
 
-bool Inventory::CanViewPossessionCount(std::uint64_t itemCode) {
+bool ItemInventoryModel::CanViewPossessionCount(std::uint64_t itemCode) {
     constexpr std::int32_t ownedOrNot[] = {Token::title,   Token::packitem,          Token::norwend_cover,
                                            Token::costume, Token::premium_equipment, Token::character};
     return std::find(std::begin(ownedOrNot), std::end(ownedOrNot), DataUtility::ToCodeToken(itemCode)) ==
            std::end(ownedOrNot);
 }
 
-void Inventory::UpdateCumulativeItemCounts(const std::vector<flag_struct>& flags) {
+void ItemInventoryModel::UpdateCumulativeItemCounts(const std::vector<flag_struct>& flags) {
     cumulativeItemCounts_.clear();
     for (const auto& flag : flags)
         cumulativeItemCounts_[flag.index] = static_cast<std::uint32_t>(flag.value);
 }
-std::uint32_t Inventory::GetCumulativeItemCount(std::uint64_t itemCode) const {
+std::uint32_t ItemInventoryModel::GetCumulativeItemCount(std::uint64_t itemCode) const {
     const auto count = cumulativeItemCounts_.find(itemCode);
     return count == cumulativeItemCounts_.end() ? 0 : count->second;
 }
@@ -315,61 +319,55 @@ static std::int32_t Signed(std::uint32_t count) {
     return static_cast<std::int32_t>(std::min<std::uint32_t>(count, std::numeric_limits<std::int32_t>::max()));
 }
 
-std::int32_t Inventory::GetPossessionCount(std::uint64_t itemCode) const {
-    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+static std::int32_t CountFlags(std::uint64_t itemCode, std::int32_t token) {
     switch (token) {
-        case Token::unusing:
-            return Signed(CountOf(FindOtherItem(itemCode)));
-        case Token::equipment:
-            return Signed(EquipmentCountOf(itemCode));
-        case Token::gold:
-        case Token::crystal:
-        case Token::stone:
-            return Signed(GetItemCountByToken(token));
-        case Token::material:
-        case Token::evolution:
-        case Token::payment:
-        case Token::rune:
-        case Token::stack:
-        case Token::pointitem:
-        case Token::reserved_15:
-        case Token::fish_bait:
-        case Token::fish_lod:
-        case Token::explorer_point:
-        case Token::premium_iconframe:
-            return Signed(CountOf(FindStackItem(itemCode)));
         case Token::title:
             return CountOf(Zoz::Tables().TitleTable.Find(itemCode), token);
         case Token::avatar:
             return CountOf(Zoz::AvatarItemTableHelper::GetAvatarItemData(itemCode), token);
         case Token::costume:
             return CountOf(Zoz::CostumeTableHelper::GetData(itemCode), token);
-        case Token::premium_equipment:
+        default:
             return CountOf(Zoz::PremiumEquipmentTableHelper::GetData(itemCode), token);
-        case Token::accessory:
+    }
+}
+
+std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t itemCode) const {
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    switch (ItemKind::OfToken(token).store) {
+        case ItemKind::Other:
+            return Signed(CountOf(FindOtherItem(itemCode)));
+        case ItemKind::Equipment:
+            return Signed(EquipmentCountOf(itemCode));
+        case ItemKind::Money:
+            return Signed(GetItemCountByToken(token));
+        case ItemKind::Stack:
+            return Signed(CountOf(FindStackItem(itemCode)));
+        case ItemKind::Flags:
+            return CountFlags(itemCode, token);
+        case ItemKind::Accessory:
             return CountEntries(AccessoryInventoryDic, itemCode);
-        case Token::norwend_facilities:
+        case ItemKind::NorwendFacility:
             return CountEntries(OtherItemInventoryInfoDic, itemCode);
-        case Token::norwend_body:
+        case ItemKind::NorwendBody:
             return CountEntries(NorwendBodyInventoryDic, itemCode);
-        case Token::norwend_parts:
+        case ItemKind::NorwendParts:
             return CountEntries(NorwendPartsInventoryDic, itemCode);
-        case Token::norwend_cover:
+        case ItemKind::NorwendCover:
             return CountEntries(NorwendCoverInventoryDic, itemCode);
-        case Token::character:
-        case Token::monster:
+        case ItemKind::Character:
             return CountEntries(CharacterInventoryInfoDic, itemCode);
-        case Token::anima:
+        case ItemKind::Anima:
             return Signed(GetAnimaCount(itemCode));
-        case Token::anima2:
+        case ItemKind::Anima2:
             return Signed(GetAnima2Count(itemCode));
-        case Token::card:
+        case ItemKind::Card:
             return GetCardCount(itemCode);
         default:
             return 0;
     }
 }
-std::int32_t Inventory::GetCardCount(std::uint64_t itemCode) const {
+std::int32_t ItemInventoryModel::GetCardCount(std::uint64_t itemCode) const {
     return CountEntries(CardInventoryDic, itemCode);
 }
 
@@ -378,12 +376,12 @@ static Ptr<const NorwendData::CharacterData> CharacterOfCode(std::uint64_t itemC
     return token == Token::character || token == Token::monster ? Zoz::CharacterTableHelper::GetCharacterData(itemCode)
                                                                 : nullptr;
 }
-std::int32_t Inventory::GetProcessionCountChangeCharacterBaseCode(std::uint64_t itemCode) const {
+std::int32_t ItemInventoryModel::GetProcessionCountChangeCharacterBaseCode(std::uint64_t itemCode) const {
     const auto character = CharacterOfCode(itemCode);
     return character ? static_cast<std::int32_t>(GetCharactersFromBase(character->baseCharacterCode).size())
                      : GetPossessionCount(itemCode);
 }
-std::uint32_t Inventory::GetPossessionCountByRarity(std::uint64_t itemCode) const {
+std::uint32_t ItemInventoryModel::GetPossessionCountByRarity(std::uint64_t itemCode) const {
     const auto wanted = CharacterOfCode(itemCode);
     std::uint32_t count = 0;
     for (const auto& character :
@@ -392,21 +390,21 @@ std::uint32_t Inventory::GetPossessionCountByRarity(std::uint64_t itemCode) cons
     return count;
 }
 
-bool Inventory::HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const {
+bool ItemInventoryModel::HasEnoughItem(std::uint64_t itemCode, std::uint32_t count) const {
     return GetPossessionCount(itemCode) >= std::int64_t{count};
 }
-bool Inventory::HasEnoughItem(const NorwendData::List<NorwendData::ItemCountData>& costs) const {
+bool ItemInventoryModel::HasEnoughItem(const NorwendData::List<NorwendData::ItemCountData>& costs) const {
     return std::all_of(costs.begin(), costs.end(), [this](const auto& cost) {
         const auto item = FindStackItem(cost.code);
         return item && item->Count >= cost.count;
     });
 }
-bool Inventory::IsWarnDeleting(const NorwendData::INorwendItemData& item) {
+bool ItemInventoryModel::IsWarnDeleting(const NorwendData::INorwendItemData& item) {
     constexpr std::int32_t ConfirmationItemRarity = 3;
     return item.Rarity >= ConfirmationItemRarity;
 }
 
-bool Inventory::IsEvolvableCharacter(std::uint32_t serial) const {
+bool ItemInventoryModel::IsEvolvableCharacter(std::uint32_t serial) const {
     const auto* character = CharacterInventoryInfoDic.Find(serial);
     const auto data = character ? (*character)->Data : nullptr;
     const auto& evolution = Zoz::OrEmpty(Zoz::OrEmpty(data).evolution);

@@ -1,6 +1,7 @@
 #include "ItemInventoryModel.h"
 
 #include "core/Constants.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
 #include "models/anima/AnimaInventoryInfo.h"
@@ -17,22 +18,20 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Inventory = ItemInventoryModel;
 using Section = enum_inventory_type;
-using Token = enum_item_code_token;
-using Zoz::DataUtility;
+using Zoz::ItemKind;
 
-Inventory::ItemInventoryModel() {
+ItemInventoryModel::ItemInventoryModel() {
     using Server = DispatcherClient;
-    On(&Server::A2C_update_inventory, &Inventory::OnUpdateInventory);
-    On(&Server::A2C_response_inventory, &Inventory::OnResponseInventory);
-    On(&Server::A2C_request_animalist, &Inventory::OnResponseAnimaList);
+    On(&Server::A2C_update_inventory, &ItemInventoryModel::OnUpdateInventory);
+    On(&Server::A2C_response_inventory, &ItemInventoryModel::OnResponseInventory);
+    On(&Server::A2C_request_animalist, &ItemInventoryModel::OnResponseAnimaList);
 
-    On(&Server::A2C_response_evolution, &Inventory::OnResponceEvolution);
-    On(&Server::A2C_response_check_evolution, &Inventory::OnResponceCheckEvoluation);
-    On(&Server::A2C_response_cancel_evolution, &Inventory::OnResponceCancelEvolution);
-    On(&Server::A2C_response_character_limitbreak, &Inventory::OnResponseLimitBreak);
-    On(&Server::A2C_response_sellitem, &Inventory::OnResponseSellItem);
+    On(&Server::A2C_response_evolution, &ItemInventoryModel::OnResponceEvolution);
+    On(&Server::A2C_response_check_evolution, &ItemInventoryModel::OnResponceCheckEvoluation);
+    On(&Server::A2C_response_cancel_evolution, &ItemInventoryModel::OnResponceCancelEvolution);
+    On(&Server::A2C_response_character_limitbreak, &ItemInventoryModel::OnResponseLimitBreak);
+    On(&Server::A2C_response_sellitem, &ItemInventoryModel::OnResponseSellItem);
     OnEndOfWaiting(&Server::A2C_response_stackeditem_shortening_evolution);
     OnEndOfWaiting(&Server::A2C_response_mutation);
     OnEndOfWaiting(&Server::A2C_response_cancel_mutation);
@@ -40,44 +39,44 @@ Inventory::ItemInventoryModel() {
     OnEndOfWaiting(&Server::A2C_response_useitem_recovery_stamina);
     OnEndOfWaiting(&Server::A2C_response_update_avatar);
 
-    On(&Server::A2C_response_character_equipment, &Inventory::OnResponseCharacterEquipment);
-    On(&Server::A2C_response_equipment_board_new, &Inventory::OnResponseEquipmentBoard);
-    On(&Server::A2C_response_equipment_board_remove, &Inventory::OnResponseRemoveRuneIndividually);
-    On(&Server::A2C_request_remove_rune, &Inventory::OnResponseRemoveRune);
-    On(&Server::A2C_response_dismantle_item, &Inventory::OnResponceItemsDismantle);
+    On(&Server::A2C_response_character_equipment, &ItemInventoryModel::OnResponseCharacterEquipment);
+    On(&Server::A2C_response_equipment_board_new, &ItemInventoryModel::OnResponseEquipmentBoard);
+    On(&Server::A2C_response_equipment_board_remove, &ItemInventoryModel::OnResponseRemoveRuneIndividually);
+    On(&Server::A2C_request_remove_rune, &ItemInventoryModel::OnResponseRemoveRune);
+    On(&Server::A2C_response_dismantle_item, &ItemInventoryModel::OnResponceItemsDismantle);
 
-    On(&Server::A2C_response_set_norwend_parts_favorite, &Inventory::OnResponseNorwendPartsFavorite);
-    On(&Server::A2C_response_dismantle_norwendparts, &Inventory::OnResponceNorwendPartsDismantle);
+    On(&Server::A2C_response_set_norwend_parts_favorite, &ItemInventoryModel::OnResponseNorwendPartsFavorite);
+    On(&Server::A2C_response_dismantle_norwendparts, &ItemInventoryModel::OnResponceNorwendPartsDismantle);
 
-    On(&Server::A2C_response_anima_to_character, &Inventory::OnResponseAnimaToCharacter);
-    On(&Server::A2C_response_card_exp, &Inventory::OnResponceCardExp);
+    On(&Server::A2C_response_anima_to_character, &ItemInventoryModel::OnResponseAnimaToCharacter);
+    On(&Server::A2C_response_card_exp, &ItemInventoryModel::OnResponceCardExp);
     OnEndOfWaiting(&Server::A2C_response_card_limit_break);
 
-    On(&Server::A2C_response_discharge, &Inventory::OnRecvResponceDischarge);
-    On(&Server::A2C_response_get_herotap_available, &Inventory::OnRecvGetHeroTapAvailable);
-    On(&Server::A2C_response_get_herotap_favorite, &Inventory::OnRecvGetHeroTapFavorite);
-    On(&Server::A2C_response_herotap_regist_favorite, &Inventory::OnRecvHeroTapRegistFavorite);
+    On(&Server::A2C_response_discharge, &ItemInventoryModel::OnRecvResponceDischarge);
+    On(&Server::A2C_response_get_herotap_available, &ItemInventoryModel::OnRecvGetHeroTapAvailable);
+    On(&Server::A2C_response_get_herotap_favorite, &ItemInventoryModel::OnRecvGetHeroTapFavorite);
+    On(&Server::A2C_response_herotap_regist_favorite, &ItemInventoryModel::OnRecvHeroTapRegistFavorite);
 
-    UserFlagModel::Get().OnUpdateFlags.Add(this, &Inventory::OnUpdateNorwendCover);
-    UserFlagModel::Get().OnUpdateCostumeFlags.Add(this, &Inventory::OnUpdateCostumes);
-    UserFlagModel::Get().OnReceiveCumulativeItems.Add(this, &Inventory::UpdateCumulativeItemCounts);
+    UserFlagModel::Get().OnUpdateFlags.Add(this, &ItemInventoryModel::OnUpdateNorwendCover);
+    UserFlagModel::Get().OnUpdateCostumeFlags.Add(this, &ItemInventoryModel::OnUpdateCostumes);
+    UserFlagModel::Get().OnReceiveCumulativeItems.Add(this, &ItemInventoryModel::UpdateCumulativeItemCounts);
 }
 
 // ---- Asking
 
-void Inventory::InitializeData() {
+void ItemInventoryModel::InitializeData() {
     RequestItemInventory(cInitializeDataFlag);
     SendRequestAnimaList();
 }
-void Inventory::RequestItemInventory(std::uint32_t flag) {
+void ItemInventoryModel::RequestItemInventory(std::uint32_t flag) {
     if (Send([=](SenderClient& sender) { sender.C2A_request_inventory(flag); }))
         IsProcessingResponseInventory = true;
 }
-void Inventory::SendRequestAnimaList() {
+void ItemInventoryModel::SendRequestAnimaList() {
     Send([](SenderClient& sender) { sender.C2A_request_animalist({}); });
 }
 
-void Inventory::Refresh() {
+void ItemInventoryModel::Refresh() {
     OnUpdateNorwendpartsInfos.Raise(NorwendPartsInventoryDic);
     OnUpdateStackItemInventoryInfo.Raise(StackItemInventoryInfoDic, {}, {});
     OnUpdateOtherItemInventoryInfo.Raise(OtherItemInventoryInfoDic, {}, {});
@@ -93,7 +92,7 @@ static bool Tells(const inventory_struct& inventory, std::int32_t section) {
     return inventory.flag >> section & 1;
 }
 
-void Inventory::Apply(const InventoryRecord& inventory, std::int32_t section, bool isWhole) {
+void ItemInventoryModel::Apply(const InventoryRecord& inventory, std::int32_t section, bool isWhole) {
     if (!Tells(inventory, section))
         return;
     switch (section) {
@@ -139,7 +138,7 @@ void Inventory::Apply(const InventoryRecord& inventory, std::int32_t section, bo
     }
 }
 
-void Inventory::OnResponseInventory(const InventoryRecord& inventory) {
+void ItemInventoryModel::OnResponseInventory(const InventoryRecord& inventory) {
     for (const std::int32_t section : {Section::norwendparts, Section::character, Section::stack, Section::accessory,
                                        Section::another, Section::card})
         Apply(inventory, section, true);
@@ -161,7 +160,7 @@ static std::optional<ItemInventoryInfo> FirstNewThing(const inventory_struct& ch
     return {};
 }
 
-std::optional<ItemInventoryInfo> Inventory::ApplyChanges(const InventoryRecord& changes) {
+std::optional<ItemInventoryInfo> ItemInventoryModel::ApplyChanges(const InventoryRecord& changes) {
     for (const std::int32_t section : {Section::character, Section::stack, Section::norwendparts, Section::accessory,
                                        Section::another, Section::card})
         Apply(changes, section, false);
@@ -169,12 +168,12 @@ std::optional<ItemInventoryInfo> Inventory::ApplyChanges(const InventoryRecord& 
     OnInventoryUpdated.Raise(first ? &*first : nullptr);
     return first;
 }
-void Inventory::OnUpdateInventory(const InventoryRecord& changeitems, const SerialRecords& deleteitems) {
+void ItemInventoryModel::OnUpdateInventory(const InventoryRecord& changeitems, const SerialRecords& deleteitems) {
     DeleteInventory(deleteitems);
     ApplyChanges(changeitems);
 }
 
-void Inventory::DeleteInventory(const SerialRecords& deleteitems) {
+void ItemInventoryModel::DeleteInventory(const SerialRecords& deleteitems) {
     bool areCardsGone = false, areCharactersGone = false, arePartsGone = false;
     for (const auto& [code, serial] : deleteitems) {
         const auto remove = [serial = serial, code = code](auto& map, auto key, auto& event) {
@@ -183,41 +182,35 @@ void Inventory::DeleteInventory(const SerialRecords& deleteitems) {
                 event.Raise(serial, code);
             return isHeld;
         };
-        switch (DataUtility::ToCodeToken(code)) {
-            case Token::unusing:
+        const ItemKind kind = ItemKind::Of(code);
+        switch (kind.store) {
+            case ItemKind::Other:
                 remove(OtherItemInventoryInfoDic, serial, OnDeleteOtherItemInventoryInfo);
                 break;
-            case Token::equipment:
+            case ItemKind::Equipment:
                 remove(EquipmentInventoryInfoDic, code, OnDeleteEquipmentInventoryInfo);
                 break;
-            case Token::material:
-            case Token::evolution:
-            case Token::rune:
-            case Token::stack:
-            case Token::fish_bait:
-            case Token::fish_lod:
-            case Token::explorer_point:
-            case Token::premium_iconframe:
-            case Token::anima2:
-                remove(StackItemInventoryInfoDic, code, OnDeleteStackItemInventoryInfo);
+            case ItemKind::Stack:
+            case ItemKind::Anima2:
+                if (!kind.staysAtZero)
+                    remove(StackItemInventoryInfoDic, code, OnDeleteStackItemInventoryInfo);
                 break;
-            case Token::accessory:
+            case ItemKind::Accessory:
                 if (const auto accessory = AccessoryInventoryDic.Get(serial)) {
                     AccessoryInventoryDic.Erase(serial);
                     OnDeleteAccessoryInventoryInfo.Raise({accessory});
                 }
                 break;
-            case Token::norwend_body:
+            case ItemKind::NorwendBody:
                 remove(NorwendBodyInventoryDic, serial, OnDeleteOtherItemInventoryInfo);
                 break;
-            case Token::norwend_parts:
+            case ItemKind::NorwendParts:
                 arePartsGone |= remove(NorwendPartsInventoryDic, serial, OnDeleteNorwendpartsInfo);
                 break;
-            case Token::character:
-            case Token::monster:
+            case ItemKind::Character:
                 areCharactersGone |= remove(CharacterInventoryInfoDic, serial, OnDeleteCharacterInventoryInfo);
                 break;
-            case Token::card:
+            case ItemKind::Card:
                 if (const auto card = CardInventoryDic.Get(serial)) {
                     CardInventoryDic.Erase(serial);
                     OnDeleteCard.Raise(serial, card);
@@ -238,7 +231,7 @@ void Inventory::DeleteInventory(const SerialRecords& deleteitems) {
 
 // ---- Kinds of things
 
-void Inventory::UpdateCharacterInfos(const std::vector<characterinformation_struct>& characters) {
+void ItemInventoryModel::UpdateCharacterInfos(const std::vector<characterinformation_struct>& characters) {
     List<CharacterInventoryInfo> updated, added;
     for (const auto& record : characters) {
         Merge(CharacterInventoryInfoDic, record.serial, record, updated, added);
@@ -252,36 +245,25 @@ void Inventory::UpdateCharacterInfos(const std::vector<characterinformation_stru
     OnUpdateCharacterInventoryInfo.Raise(CharacterInventoryInfoDic, updated, added);
 }
 
-void Inventory::UpdateStackItemInfos(const StackRecords& stackitems) {
+void ItemInventoryModel::UpdateStackItemInfos(const StackRecords& stackitems) {
     List<StackItemInventoryInfo> updated, added;
     bool areAnimaTold = false;
     for (const auto& item : stackitems)
-        switch (DataUtility::ToCodeToken(item.itemcode)) {
-            case Token::equipment:
+        switch (ItemKind::Of(item.itemcode).store) {
+            case ItemKind::Equipment:
                 UpdateEquipmentInfos(item);
                 break;
-            case Token::anima:
+            case ItemKind::Anima:
                 UpdateAnima(item, AnimaInventoryDic);
                 areAnimaTold = true;
                 break;
-            case Token::anima2:
+            case ItemKind::Anima2:
                 if (Zoz::StackedItemTableHelper::GetStackItem(item.itemcode))
                     Merge(StackItemInventoryInfoDic, item.itemcode, item, updated, added);
                 UpdateAnima(item, Anima2InventoryDic);
                 break;
-            case Token::material:
-            case Token::evolution:
-            case Token::payment:
-            case Token::rune:
-            case Token::stack:
-            case Token::gold:
-            case Token::crystal:
-            case Token::stone:
-            case Token::pointitem:
-            case Token::fish_bait:
-            case Token::fish_lod:
-            case Token::explorer_point:
-            case Token::premium_iconframe:
+            case ItemKind::Stack:
+            case ItemKind::Money:
                 Merge(StackItemInventoryInfoDic, item.itemcode, item, updated, added);
                 break;
             default:
@@ -292,7 +274,7 @@ void Inventory::UpdateStackItemInfos(const StackRecords& stackitems) {
         OnUpdateAnimaDic.Raise(AnimaInventoryDic);
 }
 
-void Inventory::UpdateEquipmentInfos(const stack_item_struct& item) {
+void ItemInventoryModel::UpdateEquipmentInfos(const stack_item_struct& item) {
     Shared<EquipmentInventoryInfo> equipment;
     if (!item.count) {
         EquipmentInventoryInfoDic.Erase(item.itemcode);
@@ -305,24 +287,24 @@ void Inventory::UpdateEquipmentInfos(const stack_item_struct& item) {
     OnUpdateEquipmentInventoryInfo.Raise(EquipmentInventoryInfoDic, equipment);
 }
 
-void Inventory::UpdateOtherItemInfos(const std::vector<item_struct>& items) {
+void ItemInventoryModel::UpdateOtherItemInfos(const std::vector<item_struct>& items) {
     List<OtherItemInventoryInfo> updated, added;
     for (const auto& item : items)
-        if (DataUtility::ToCodeToken(item.itemcode) != Token::norwend_body)
+        if (ItemKind::Of(item.itemcode).store != ItemKind::NorwendBody)
             Merge(OtherItemInventoryInfoDic, item.serial, item, updated, added);
         else if (!NorwendBodyInventoryDic.Contains(item.serial))  // a body never changes
             NorwendBodyInventoryDic[item.serial] = std::make_shared<NorwendBodyInventoryInfo>(item);
     OnUpdateOtherItemInventoryInfo.Raise(OtherItemInventoryInfoDic, updated, added);
 }
 
-void Inventory::UpdateNorwendParts(const std::vector<norwend_parts_struct>& parts) {
+void ItemInventoryModel::UpdateNorwendParts(const std::vector<norwend_parts_struct>& parts) {
     List<NorwendPartsInventoryInfo> updated, added;
     for (const auto& part : parts)
         Merge(NorwendPartsInventoryDic, part.serial, part, updated, added);
     UpdateNorwendPartsCount();
     OnUpdateNorwendpartsInfos.Raise(NorwendPartsInventoryDic);
 }
-void Inventory::UpdateNorwendPartsCount() {
+void ItemInventoryModel::UpdateNorwendPartsCount() {
     std::unordered_map<std::uint32_t, std::int32_t> counts;
     for (const auto& [serial, part] : NorwendPartsInventoryDic)
         ++counts[Zoz::OrEmpty(part->Data).partModel];
@@ -330,7 +312,7 @@ void Inventory::UpdateNorwendPartsCount() {
         part->Count = counts[Zoz::OrEmpty(part->Data).partModel];
 }
 
-void Inventory::OnUpdateNorwendCover(UserFlagCategory& category) {
+void ItemInventoryModel::OnUpdateNorwendCover(UserFlagCategory& category) {
     if (category.Category != UserFlagModel::KeyToCategory(UserFlagKey::CategoryNorwendCover))
         return;
     for (const auto& row : Zoz::AllRows(Zoz::OrEmpty(Zoz::Tables().PartialData).NorwendCoverTable))
@@ -341,12 +323,12 @@ void Inventory::OnUpdateNorwendCover(UserFlagCategory& category) {
 }
 
 // Costumes strengthen their character, worn or not.
-void Inventory::OnUpdateCostumes(UserFlagCategory&) {
+void ItemInventoryModel::OnUpdateCostumes(UserFlagCategory&) {
     for (const auto& [serial, character] : CharacterInventoryInfoDic)
         character->ClearParameterInfoCache();
 }
 
-void Inventory::UpdateAccessory(const accessory_item_inventory_struct& accessories) {
+void ItemInventoryModel::UpdateAccessory(const accessory_item_inventory_struct& accessories) {
     constexpr std::uint32_t noLimit = 10000;
     if (accessories.accessory_limit < noLimit)
         AccessoryCountLimit = accessories.accessory_limit;
@@ -369,7 +351,7 @@ void Inventory::UpdateAccessory(const accessory_item_inventory_struct& accessori
         OnUpdateAccessoryInventoryInfo.Raise(updated);
 }
 
-void Inventory::UpdateAnima(const stack_item_struct& anima, Animas& animas) {
+void ItemInventoryModel::UpdateAnima(const stack_item_struct& anima, Animas& animas) {
     const auto type =
         &animas == &AnimaInventoryDic ? AnimaInventoryInfo::eType::Anima : AnimaInventoryInfo::eType::Anima2;
     if (const auto held = animas.Get(anima.itemcode))
@@ -377,13 +359,13 @@ void Inventory::UpdateAnima(const stack_item_struct& anima, Animas& animas) {
     else
         animas[anima.itemcode] = std::make_shared<AnimaInventoryInfo>(anima, type);
 }
-void Inventory::OnResponseAnimaList(const StackRecords& animas) {
+void ItemInventoryModel::OnResponseAnimaList(const StackRecords& animas) {
     for (const auto& anima : animas)
         UpdateAnima(anima, AnimaInventoryDic);
     OnUpdateAnimaDic.Raise(AnimaInventoryDic);
 }
 
-void Inventory::UpdateCard(const std::vector<card_struct>& cards) {
+void ItemInventoryModel::UpdateCard(const std::vector<card_struct>& cards) {
     List<CardInventoryInfo> added;
     for (const auto& card : cards)
         if (const auto held = CardInventoryDic.Get(card.serial))

@@ -5,7 +5,10 @@
 #include "models/card/CardInventoryInfo.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattleFormation.h"
+#include "models/inventory/CurrencyType.h"
+#include "models/inventory/EvolutionMaterials.h"
 #include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/InventorySortKey.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "protocol/Forward.h"
@@ -24,17 +27,6 @@ class NorwendBodyInventoryInfo;
 class NorwendCoverInventoryInfo;
 class NorwendPartsInventoryInfo;
 class UserFlagCategory;
-
-// What a part's evolution takes, as far as the player has it.
-struct EvolutionMaterials {
-    Callback<const NorwendData::EvolutionCostData&> onNeedCrystal{};
-    Callback<const NorwendData::EvolutionCostData&, Ptr<const NorwendData::StackItem>, std::uint32_t>
-        onNeedStackItem{};  // how many are held
-    // How many could be used, the serial of the first (0: none), whether all of them are favourites.
-    Callback<const NorwendData::EvolutionCostData&, Ptr<const NorwendData::NorwendPartsData>, std::uint32_t,
-             std::uint32_t, bool>
-        onNeedNorwendPart{};
-};
 
 // Everything that the player owns, as the server last told it, and the requests that change it. Answers hardly change
 // anything here: what a request has done comes as an update of the inventory.
@@ -113,7 +105,7 @@ public:
 
     // ---- Money
 
-    enum class CurrencyType { Crystal, Stone, Gold, Guild, Colosseum, Duel, Raid, Enigma, Hero, Tower, War };
+    using CurrencyType = Models::CurrencyType;
     static std::optional<std::int32_t> ConvertCurrencyTypeToPointItemType(CurrencyType type);
     static std::uint64_t GetCurrencyCode(CurrencyType type);
     static std::uint64_t GetCurrencyCode(std::int32_t pointType);  // enum_pointitem_type
@@ -205,66 +197,8 @@ public:
 
     // ---- Lists of characters
 
-    enum class InventorySortKey {
-        None,
-        Default,
-        Level,
-        LevelDesc,
-        Rarity,
-        RarityDesc,
-        BattlePower,
-        BattlePowerDesc,
-        Name,
-        NameDesc,
-        DeckCost,
-        DeckCostDesc,
-        ItemCode,
-        ItemCodeDesc,
-        Count,
-        CountDesc,
-        Equipment,
-        EquipmentDesc,
-        InTeamDeck,
-        InTeamDeckDesc,
-        Cost,
-        CostDesc,
-        Campaign,
-        CampaignDesc,
-        GetedAt,
-        GetedAtDesc,
-        EnigmaScoreUp,
-        EnigmaScoreUpDesc,
-        EnigmaStamina,
-        EnigmaStaminaDesc,
-        HP,
-        HPDesc,
-        Defense,
-        DefenseDesc,
-        SpeedCorrection,
-        SpeedCorrectionDesc,
-        Attack,
-        AttackDesc,
-        MagicAttack,
-        MagicAttackDesc,
-        MagicDefense,
-        MagicDefenseDesc,
-        DefaultDesc
-    };
-    // What a list is for.
-    enum class InventorySortType {
-        Default,
-        RecycleMonster,
-        CharacterEvolution,
-        CharacterLimitBreak,
-        CharacterEquipment,
-        CharacterLevelUp,
-        Training,
-        MonsterDischarge,
-        ArenaAtk,
-        ArenaDefense,
-        RegulationBattle,
-        EventTrade
-    };
+    using InventorySortKey = Models::InventorySortKey;
+    using InventorySortType = Models::InventorySortType;
     // Those of the list that pass the filter, in the order of the key; a tutorial clears parts of the filter. `isSelf`:
     // the player's own characters. The battle is that of RegulationBattle.
     List<CharacterInventoryInfo> GetSortedCharacters(const List<CharacterInventoryInfo>& list, InventorySortKey sortKey,
@@ -510,6 +444,7 @@ private:
                                           const Serials& closeSlots,
                                           const Network::mission_protocol::equipboardslot_struct& openSlots,
                                           const StackRecords& runeItems);
+    static void OpenRuneReductionWindow(const StackRecords& runeItems);
     void OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities);
     void OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes, const Serials& quantities);
     void ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,

@@ -12,27 +12,27 @@ static bool IsBefore(const MaterialFilter::FilterData& data, std::uint32_t secti
     return data.SectionCode < sectionCode;
 }
 
-void Group::Add(const FilterData& data) {
+void MaterialFilter::FilterGroup::Add(const FilterData& data) {
     const auto place = std::lower_bound(categories_.begin(), categories_.end(), data.SectionCode, IsBefore);
     if (place == categories_.end() || place->SectionCode != data.SectionCode)
         categories_.insert(place, data);
 }
-const MaterialFilter::FilterData* Group::Find(std::uint32_t sectionCode) const {
+const MaterialFilter::FilterData* MaterialFilter::FilterGroup::Find(std::uint32_t sectionCode) const {
     const auto place = std::lower_bound(categories_.begin(), categories_.end(), sectionCode, IsBefore);
     return place != categories_.end() && place->SectionCode == sectionCode ? &*place : nullptr;
 }
-void Group::SelectFilter(std::uint32_t sectionCode) {
+void MaterialFilter::FilterGroup::SelectFilter(std::uint32_t sectionCode) {
     for (FilterData& data : categories_)
         if (data.SectionCode == sectionCode)
             data.IsEnabled = !data.IsEnabled;
     IsEnable = false;
 }
-void Group::SetAll(bool isEnable) {
+void MaterialFilter::FilterGroup::SetAll(bool isEnable) {
     for (FilterData& data : categories_)
         data.IsEnabled = false;
     IsEnable = isEnable;
 }
-bool Group::IsAnyEnabled() const {
+bool MaterialFilter::FilterGroup::IsAnyEnabled() const {
     return std::any_of(categories_.begin(), categories_.end(), [](const FilterData& data) { return data.IsEnabled; });
 }
 

@@ -11,8 +11,7 @@
 
 namespace Norwend::Models {
 
-using Inventory = ItemInventoryModel;
-using CharacterList = Inventory::List<CharacterInventoryInfo>;
+using CharacterList = ItemInventoryModel::List<CharacterInventoryInfo>;
 using NorwendData::CharacterData;
 using Zoz::CharacterTableHelper;
 using Zoz::OrEmpty;
@@ -33,69 +32,70 @@ static bool IsBeast(const Shared<CharacterInventoryInfo>& character) {
     return character->IsMonster;
 }
 
-Shared<CharacterInventoryInfo> Inventory::GetCharacterFromSerial(std::uint32_t serial) const {
+Shared<CharacterInventoryInfo> ItemInventoryModel::GetCharacterFromSerial(std::uint32_t serial) const {
     return CharacterInventoryInfoDic.Get(serial);
 }
-Shared<CharacterInventoryInfo> Inventory::GetCharacterFromBase(std::uint64_t baseCharacterCode) const {
+Shared<CharacterInventoryInfo> ItemInventoryModel::GetCharacterFromBase(std::uint64_t baseCharacterCode) const {
     return CharacterInventoryInfoDic.First(WithBaseCode(baseCharacterCode));
 }
-Shared<CharacterInventoryInfo> Inventory::GetCharacterFromSeries(std::uint32_t series) const {
+Shared<CharacterInventoryInfo> ItemInventoryModel::GetCharacterFromSeries(std::uint32_t series) const {
     return CharacterInventoryInfoDic.First([=](const auto& character) {
         const auto person = DataOf(character).personData;
         return person && person->series == series;
     });
 }
-Shared<CharacterInventoryInfo> Inventory::GetAvatar(std::optional<std::int32_t> species) const {
+Shared<CharacterInventoryInfo> ItemInventoryModel::GetAvatar(std::optional<std::int32_t> species) const {
     return CharacterInventoryInfoDic.First([=](const auto& character) {
         return CharacterTableHelper::IsAvatar(character->Data) && (!species || character->Data->species == *species);
     });
 }
 
-CharacterList Inventory::GetCharactersFromBase(std::uint64_t baseCharacterCode) const {
+CharacterList ItemInventoryModel::GetCharactersFromBase(std::uint64_t baseCharacterCode) const {
     return CharacterInventoryInfoDic.Select(WithBaseCode(baseCharacterCode));
 }
-CharacterList Inventory::GetCharactersForSpecies(std::int32_t species) const {
+CharacterList ItemInventoryModel::GetCharactersForSpecies(std::int32_t species) const {
     return CharacterInventoryInfoDic.Select(
         [=](const auto& character) { return DataOf(character).species == species; });
 }
-CharacterList Inventory::FindCharacters(std::uint64_t itemCode) const {
+CharacterList ItemInventoryModel::FindCharacters(std::uint64_t itemCode) const {
     return CharacterInventoryInfoDic.Select([=](const auto& character) { return character->ItemCode == itemCode; });
 }
-CharacterList Inventory::FindCharactersByRarity(std::uint64_t baseCharacterCode, std::int32_t rarity) const {
+CharacterList ItemInventoryModel::FindCharactersByRarity(std::uint64_t baseCharacterCode, std::int32_t rarity) const {
     return CharacterInventoryInfoDic.Select(WithBaseCodeAndRarity(baseCharacterCode, rarity));
 }
-CharacterList Inventory::GetMonsters() const {
+CharacterList ItemInventoryModel::GetMonsters() const {
     return CharacterInventoryInfoDic.Select(IsBeast);
 }
 
-bool Inventory::HasRarityCharacter(std::int32_t rarity) const {
+bool ItemInventoryModel::HasRarityCharacter(std::int32_t rarity) const {
     return CharacterInventoryInfoDic.First([=](const auto& character) { return DataOf(character).rarity >= rarity; }) !=
            nullptr;
 }
-bool Inventory::HasCharacterByBaseCode(std::uint64_t baseCharacterCode) const {
+bool ItemInventoryModel::HasCharacterByBaseCode(std::uint64_t baseCharacterCode) const {
     return GetCharacterFromBase(baseCharacterCode) != nullptr;
 }
-bool Inventory::HasCharacterByBaseCodeAndRarity(std::uint64_t baseCharacterCode, std::int32_t rarity) const {
+bool ItemInventoryModel::HasCharacterByBaseCodeAndRarity(std::uint64_t baseCharacterCode, std::int32_t rarity) const {
     return CharacterInventoryInfoDic.First(WithBaseCodeAndRarity(baseCharacterCode, rarity)) != nullptr;
 }
 
-std::uint32_t Inventory::HeroCount() const {
+std::uint32_t ItemInventoryModel::HeroCount() const {
     return CharacterCount() - static_cast<std::uint32_t>(GetMonsters().size());
 }
-std::uint32_t Inventory::MonsterLimit() {
+std::uint32_t ItemInventoryModel::MonsterLimit() {
     return Zoz::GameSettingsHelper::DefaultLimitMonster() +
            NorwendFacilityInstallModel::Get().Granted().MonsterWarehousExpansion;
 }
-bool Inventory::IsMonsterInventoryFull() const {
+bool ItemInventoryModel::IsMonsterInventoryFull() const {
     return GetMonsters().size() >= MonsterLimit();
 }
-bool Inventory::CheckExistBeastFloorOwner() const {
+bool ItemInventoryModel::CheckExistBeastFloorOwner() const {
     return HasCharacterByBaseCode(Zoz::GameSettingsHelper::NorwendFacilityBeastFloorOwnerCharaCode());
 }
 
 // ---- One of them
 
-std::int32_t Inventory::GetTotalCharacterStatus(NorwendData::STATUS kind, const CharacterInventoryInfo& character) {
+std::int32_t ItemInventoryModel::GetTotalCharacterStatus(NorwendData::STATUS kind,
+                                                         const CharacterInventoryInfo& character) {
     using Status = NorwendData::STATUS;
     using Info = CharacterParameterInfo;
     static constexpr std::pair<Status, std::int32_t Info::*> values[] = {{Status::MAX_HP, &Info::Hp},
@@ -110,7 +110,8 @@ std::int32_t Inventory::GetTotalCharacterStatus(NorwendData::STATUS kind, const 
     return -1;
 }
 
-Network::mission_protocol::individual_value_struct Inventory::GetMaxIVStat(const CharacterInventoryInfo& character) {
+Network::mission_protocol::individual_value_struct ItemInventoryModel::GetMaxIVStat(
+    const CharacterInventoryInfo& character) {
     const auto base = CharacterTableHelper::GetBaseCharacterData(OrEmpty(character.Data).baseCharacterCode);
     const auto rarity = CharacterTableHelper::GetRarityData(static_cast<std::uint32_t>(OrEmpty(base).rarity));
     if (!base || !rarity)
@@ -121,7 +122,7 @@ Network::mission_protocol::individual_value_struct Inventory::GetMaxIVStat(const
             most(status.magicAttack), most(status.magicDefense)};
 }
 
-bool Inventory::IsWarnDeleting(const CharacterInventoryInfo& character) {
+bool ItemInventoryModel::IsWarnDeleting(const CharacterInventoryInfo& character) {
     constexpr std::int32_t ConfirmationCharacterRarity = 3;
     constexpr std::uint32_t ConfirmationCharacterLevel = 2;
     return OrEmpty(character.Data).rarity >= ConfirmationCharacterRarity ||
@@ -131,10 +132,10 @@ bool Inventory::IsWarnDeleting(const CharacterInventoryInfo& character) {
            character.IsSkillLevelRisen();
 }
 
-void Inventory::RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar) {
+void ItemInventoryModel::RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar) {
     Ask([&](SenderClient& sender) { sender.C2A_request_update_avatar(characterSerial, avatar); });
 }
-void Inventory::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {
+void ItemInventoryModel::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {
     Send([&](SenderClient& sender) { sender.C2A_request_change_character_name(serial, name); });
 }
 
@@ -149,9 +150,9 @@ static Ptr<const NorwendData::PersonTableData> PersonOf(const CharacterData& cha
     return variant ? variant->personData : character.personData;
 }
 
-void Inventory::ReplaceWithInventoryPerson(std::uint32_t series,
-                                           Ptr<const NorwendData::PersonTableData>& originPersonData,
-                                           std::uint32_t& originDefaultModelId) const {
+void ItemInventoryModel::ReplaceWithInventoryPerson(std::uint32_t series,
+                                                    Ptr<const NorwendData::PersonTableData>& originPersonData,
+                                                    std::uint32_t& originDefaultModelId) const {
     using Index = Network::mission_protocol::enum_avatar_index;
     using Token = Network::mission_protocol::enum_item_code_token;
     const auto character = GetCharacterFromSeries(series);
@@ -182,10 +183,11 @@ void Inventory::ReplaceWithInventoryPerson(std::uint32_t series,
 static const auto& Emotions() {
     return OrEmpty(Zoz::Tables().PartialData).EmotionTable;
 }
-Ptr<const NorwendData::EmotionTableData> Inventory::IsContainsEmotionData(std::uint32_t emotionCode) {
+Ptr<const NorwendData::EmotionTableData> ItemInventoryModel::IsContainsEmotionData(std::uint32_t emotionCode) {
     return emotionCode ? Emotions().Find(emotionCode) : nullptr;
 }
-Zoz::Rows<NorwendData::EmotionTableData> Inventory::GetEmotionData(std::uint64_t baseCharacterCode, bool isSelf) const {
+Zoz::Rows<NorwendData::EmotionTableData> ItemInventoryModel::GetEmotionData(std::uint64_t baseCharacterCode,
+                                                                            bool isSelf) const {
     return Zoz::AllRows(Emotions(), [&](const auto& emotion) {
         const std::uint64_t only = emotion.exclusiveUseBaseCharacterCode, item = emotion.needStackedItemCode;
         return (!only || only == baseCharacterCode) && (!isSelf || !item || StackItemInventoryInfoDic.Contains(item));
@@ -198,13 +200,13 @@ static std::string StyleKey(std::uint32_t serial) {
     return "SAVE_STYLE_STATUS_" + std::to_string(serial);
 }
 
-CharacterList Inventory::FindCharactersByOriginalBaseCode(std::uint64_t originalBaseCode) const {
+CharacterList ItemInventoryModel::FindCharactersByOriginalBaseCode(std::uint64_t originalBaseCode) const {
     if (!originalBaseCode)
         return {};
     return CharacterInventoryInfoDic.Select(
         [=](const auto& character) { return DataOf(character).originalBaseCode == originalBaseCode; });
 }
-std::uint32_t Inventory::GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const {
+std::uint32_t ItemInventoryModel::GetCurrentStyleCharacterSerial(std::uint64_t originalBaseCode) const {
     if (!originalBaseCode)
         return 0;
     const auto current = CharacterInventoryInfoDic.First([=](const auto& character) {
@@ -212,16 +214,16 @@ std::uint32_t Inventory::GetCurrentStyleCharacterSerial(std::uint64_t originalBa
     });
     return current ? current->Serial : 0;
 }
-bool Inventory::IsShowSelectStyleButton(std::uint64_t originalBaseCode) const {
+bool ItemInventoryModel::IsShowSelectStyleButton(std::uint64_t originalBaseCode) const {
     return FindCharactersByOriginalBaseCode(originalBaseCode).size() > 1;
 }
-bool Inventory::HaveNotOriginalCharacter(std::uint64_t originalBaseCode) const {
+bool ItemInventoryModel::HaveNotOriginalCharacter(std::uint64_t originalBaseCode) const {
     const auto styles = FindCharactersByOriginalBaseCode(originalBaseCode);
     return std::any_of(styles.begin(), styles.end(),
                        [=](const auto& character) { return DataOf(character).baseCharacterCode != originalBaseCode; });
 }
 
-void Inventory::ChangeCurrentStyle(std::uint32_t serial) {
+void ItemInventoryModel::ChangeCurrentStyle(std::uint32_t serial) {
     const auto chosen = GetCharacterFromSerial(serial);
     if (!chosen)
         return;
@@ -233,7 +235,7 @@ void Inventory::ChangeCurrentStyle(std::uint32_t serial) {
     }
 }
 
-void Inventory::LoadStyleStatus() {
+void ItemInventoryModel::LoadStyleStatus() {
     styleStatus_.emplace();
     std::unordered_map<std::uint64_t, int> styles;
     for (const auto& [serial, character] : CharacterInventoryInfoDic)
@@ -245,7 +247,7 @@ void Inventory::LoadStyleStatus() {
     }
 }
 
-void Inventory::SettleStyles() {
+void ItemInventoryModel::SettleStyles() {
     if (!styleStatus_)
         LoadStyleStatus();
     std::unordered_map<std::uint64_t, CharacterInventoryInfo*> first, current;

@@ -1,49 +1,43 @@
 #include <algorithm>
 
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "protocol/equipboardslot_struct.h"
-#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
-#include "ui/features/equipment/UIRuneReductionWindow.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // Equipment that lies in the warehouse, and what is asked of the server for equipment that is worn.
 
 namespace Norwend::Models {
 
-using Inventory = ItemInventoryModel;
-using EquipmentList = Inventory::List<EquipmentInventoryInfo>;
+using EquipmentList = ItemInventoryModel::List<EquipmentInventoryInfo>;
 using Network::mission_protocol::enum_result_state;
 using Zoz::ItemTableHelper;
 using Zoz::OrEmpty;
 
 // ---- What there is
 
-Shared<EquipmentInventoryInfo> Inventory::FindEquipment(std::uint64_t itemCode) const {
+Shared<EquipmentInventoryInfo> ItemInventoryModel::FindEquipment(std::uint64_t itemCode) const {
     return EquipmentInventoryInfoDic.Get(itemCode);
 }
-std::uint32_t Inventory::EquipmentCountOf(std::uint64_t itemCode) const {
+std::uint32_t ItemInventoryModel::EquipmentCountOf(std::uint64_t itemCode) const {
     const auto equipment = FindEquipment(itemCode);
     return equipment ? equipment->Count : 0;
 }
-std::uint32_t Inventory::EquipmentCount() const {
+std::uint32_t ItemInventoryModel::EquipmentCount() const {
     std::uint32_t count = 0;
     for (const auto& [code, equipment] : EquipmentInventoryInfoDic)
         count += equipment->Count;
     return count;
 }
-std::uint32_t Inventory::EquipmentLimit() {
+std::uint32_t ItemInventoryModel::EquipmentLimit() {
     return Zoz::GameSettingsHelper::DefaultLimitWeapon() +
            NorwendFacilityInstallModel::Get().Granted().WeaponWarehousExpansion;
 }
 
-EquipmentList Inventory::GetCharacterSelectableEquipment(const CharacterInventoryInfo& character, std::uint8_t slot,
-                                                         bool exceptEquiping) const {
+EquipmentList ItemInventoryModel::GetCharacterSelectableEquipment(const CharacterInventoryInfo& character,
+                                                                  std::uint8_t slot, bool exceptEquiping) const {
     EquipmentList selectable;
     for (const auto& item :
          ItemTableHelper::GetCharacterEquippableItems(OrEmpty(character.Data).baseCharacterCode, slot))
@@ -51,22 +45,22 @@ EquipmentList Inventory::GetCharacterSelectableEquipment(const CharacterInventor
             selectable.push_back(FindEquipment(item->code));
     return selectable;
 }
-EquipmentList Inventory::GetCharacterSelectableAuxiliaryEquipment(const CharacterInventoryInfo& character,
-                                                                  std::optional<std::uint8_t> slot) const {
+EquipmentList ItemInventoryModel::GetCharacterSelectableAuxiliaryEquipment(const CharacterInventoryInfo& character,
+                                                                           std::optional<std::uint8_t> slot) const {
     return EquipmentInventoryInfoDic.Select([&](const auto& equipment) {
         return equipment->Count && (slot ? equipment->IsEquippableItem(character.Data, *slot)
                                          : equipment->IsEquippableItem(character.Data));
     });
 }
-EquipmentList Inventory::GetEquipItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
+EquipmentList ItemInventoryModel::GetEquipItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
     return EquipmentInventoryInfoDic.Select(
         [=](const auto& equipment) { return equipment->Count && OrEmpty(equipment->Data).groupId == groupId; });
 }
-EquipmentList Inventory::GetConversionEquioments() const {
+EquipmentList ItemInventoryModel::GetConversionEquioments() const {
     return EquipmentInventoryInfoDic.Select(
         [](const auto& equipment) { return OrEmpty(equipment->Data).conversionEquipmentId != 0; });
 }
-bool Inventory::HaveEquipmentByModelID(std::uint64_t baseCharacterCode, std::uint32_t modelID) const {
+bool ItemInventoryModel::HaveEquipmentByModelID(std::uint64_t baseCharacterCode, std::uint32_t modelID) const {
     return EquipmentInventoryInfoDic.First([=](const auto& equipment) {
         const auto& data = OrEmpty(equipment->Data);
         return data.equipBaseCharacterCode == baseCharacterCode && data.modelId == modelID;
@@ -75,16 +69,18 @@ bool Inventory::HaveEquipmentByModelID(std::uint64_t baseCharacterCode, std::uin
 
 // ---- What is worn
 
-std::int32_t Inventory::GetEquipedCountFromCharacter(const CharacterInventoryInfo& character, std::uint64_t itemCode) {
+std::int32_t ItemInventoryModel::GetEquipedCountFromCharacter(const CharacterInventoryInfo& character,
+                                                              std::uint64_t itemCode) {
     return static_cast<std::int32_t>(std::count_if(character.Equipments.begin(), character.Equipments.end(),
                                                    [=](const auto& worn) { return worn.itemcode == itemCode; }));
 }
-Shared<EquipmentInventoryInfo> Inventory::GetCharacterEquipedItem(const CharacterInventoryInfo& character,
-                                                                  std::size_t slot) {
+Shared<EquipmentInventoryInfo> ItemInventoryModel::GetCharacterEquipedItem(const CharacterInventoryInfo& character,
+                                                                           std::size_t slot) {
     const auto& worn = character.EquipmentInventoryInfos();
     return slot < worn.size() ? worn[slot] : nullptr;
 }
-bool Inventory::IsEquippedWithAuxiliaryEquipment(const CharacterInventoryInfo& character, std::uint32_t modelID) {
+bool ItemInventoryModel::IsEquippedWithAuxiliaryEquipment(const CharacterInventoryInfo& character,
+                                                          std::uint32_t modelID) {
     for (const auto& item : ItemTableHelper::GetCharacterEquippableItems(OrEmpty(character.Data).baseCharacterCode))
         if (item->modelId == modelID)
             for (const auto& worn : character.Equipments)
@@ -96,36 +92,27 @@ bool Inventory::IsEquippedWithAuxiliaryEquipment(const CharacterInventoryInfo& c
 
 // ---- Wearing
 
-void Inventory::SendEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint64_t itemCode) {
+void ItemInventoryModel::SendEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot,
+                                              std::uint64_t itemCode) {
     Ask([=](SenderClient& sender) { sender.C2A_request_character_equipment(characterSerial, slot, itemCode); });
 }
-bool Inventory::SendAuxiliaryEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t index,
-                                              std::uint64_t itemCode) {
+bool ItemInventoryModel::SendAuxiliaryEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot,
+                                                       std::uint32_t index, std::uint64_t itemCode) {
     return Send(
         [=](SenderClient& sender) { sender.C2A_request_change_aux_equipment(characterSerial, slot, index, itemCode); });
 }
-bool Inventory::SendUnlockAuxiliaryEquipmentIndexRequest(std::uint32_t characterSerial, std::uint32_t slot,
-                                                         std::uint32_t costCode) {
+bool ItemInventoryModel::SendUnlockAuxiliaryEquipmentIndexRequest(std::uint32_t characterSerial, std::uint32_t slot,
+                                                                  std::uint32_t costCode) {
     return Send(
         [=](SenderClient& sender) { sender.C2A_request_unlock_aux_equipment(characterSerial, slot, costCode); });
 }
-bool Inventory::SendMultiUnlockAuxiliaryEquipmentIndexRequest(
+bool ItemInventoryModel::SendMultiUnlockAuxiliaryEquipmentIndexRequest(
     std::uint32_t characterSerial, const std::vector<Network::mission_protocol::aux_unlock_struct>& unlocks) {
     return Send([&](SenderClient& sender) { sender.C2A_request_unlock_aux_equipment_multi(characterSerial, unlocks); });
 }
 
-// Runes that come back are shown; one code may be named twice.
-static void OpenRuneReductionWindow(const std::vector<Network::mission_protocol::stack_item_struct>& runeItems) {
-    if (runeItems.empty())
-        return;
-    std::map<std::uint64_t, std::uint32_t> counts;
-    for (const auto& rune : runeItems)
-        counts[rune.itemcode] += rune.count;
-    WindowManager::CreateAndOpen<UIRuneReductionWindow>(
-        WindowIndex::RuneReductionWindow, {}, [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
-}
-void Inventory::OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t,
-                                             const StackRecords& returnItems) {
+void ItemInventoryModel::OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t,
+                                                      const StackRecords& returnItems) {
     Answered();
     if (result == enum_result_state::success)
         OpenRuneReductionWindow(returnItems);
@@ -133,45 +120,46 @@ void Inventory::OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t
 
 // ---- Runes on the equipment's board
 
-void Inventory::SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
-                                          std::uint32_t boardSlot, bool dryRun, std::uint32_t campaignCode) {
+void ItemInventoryModel::SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
+                                                   std::uint32_t boardSlot, bool dryRun, std::uint32_t campaignCode) {
     Send([=](SenderClient& sender) {
         sender.C2A_request_equipment_board_new(characterSerial, equipSlot, boardSlot, dryRun, campaignCode);
     });
 }
-void Inventory::SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
-                                          const std::vector<std::uint32_t>& boardSlots, bool dryRun,
-                                          std::uint32_t campaignCode) {
+void ItemInventoryModel::SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
+                                                   const std::vector<std::uint32_t>& boardSlots, bool dryRun,
+                                                   std::uint32_t campaignCode) {
     Send([&](SenderClient& sender) {
         sender.C2A_request_equipment_board_multiple(characterSerial, equipSlot, boardSlots, dryRun, campaignCode);
     });
 }
-void Inventory::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t,
-                                         std::uint32_t, const Serials&, const StackRecords&,
-                                         const Network::mission_protocol::equipboardslot_struct&) {
+void ItemInventoryModel::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t,
+                                                  std::uint32_t, const Serials&, const StackRecords&,
+                                                  const Network::mission_protocol::equipboardslot_struct&) {
     const auto character = GetCharacterFromSerial(characterSerial);
     if (result == enum_result_state::success && character)
         character->ClearParameterInfoCache();
 }
 
-void Inventory::SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot, std::uint32_t boardSlot) {
+void ItemInventoryModel::SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
+                                               std::uint32_t boardSlot) {
     Ask([=](SenderClient& sender) {
         sender.C2A_request_equipment_board_remove(characterSerial, equipSlot, boardSlot);
     });
 }
-void Inventory::OnResponseRemoveRuneIndividually(std::uint32_t result, std::uint32_t, std::uint32_t, const Serials&,
-                                                 const Network::mission_protocol::equipboardslot_struct& openSlots,
-                                                 const StackRecords& runeItems) {
+void ItemInventoryModel::OnResponseRemoveRuneIndividually(
+    std::uint32_t result, std::uint32_t, std::uint32_t, const Serials&,
+    const Network::mission_protocol::equipboardslot_struct& openSlots, const StackRecords& runeItems) {
     Answered();
     OnRecvRemoveRuneIndividually.Raise(openSlots);
     if (result == enum_result_state::success)
         OpenRuneReductionWindow(runeItems);
 }
-void Inventory::SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot) {
+void ItemInventoryModel::SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot) {
     Ask([=](SenderClient& sender) { sender.C2A_request_remove_rune(characterSerial, equipSlot); });
 }
-void Inventory::OnResponseRemoveRune(std::uint32_t result, std::uint32_t, std::uint32_t,
-                                     const StackRecords& runeItems) {
+void ItemInventoryModel::OnResponseRemoveRune(std::uint32_t result, std::uint32_t, std::uint32_t,
+                                              const StackRecords& runeItems) {
     Answered();
     OnRecvRemoveRune.Raise();
     if (result == enum_result_state::success)
@@ -180,27 +168,8 @@ void Inventory::OnResponseRemoveRune(std::uint32_t result, std::uint32_t, std::u
 
 // ---- Dismantling, of parts of the Norwend too
 
-void Inventory::SendRequestItemDismantle(const EquipmentInventoryInfo& equipment) {
+void ItemInventoryModel::SendRequestItemDismantle(const EquipmentInventoryInfo& equipment) {
     AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_item({{equipment.ItemCode, 1}}); });
-}
-void Inventory::OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities) {
-    ShowDismantled(result, itemCodes, quantities, &UIAnimaConverterCompleteWindow::SetupDismantleItem,
-                   "DIC_ERROR_EQUIPMENT_DISMANTLE");
-    OnEquipmentDismantleComplete.Raise();
-}
-
-void Inventory::ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
-                               void (UIAnimaConverterCompleteWindow::*show)(std::uint64_t, std::int32_t),
-                               const char* errorText) {
-    using Window = UIAnimaConverterCompleteWindow;
-    Answered();
-    if (result != enum_result_state::success)
-        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(errorText, true), {this, &Inventory::Refresh});
-    else if (!codes.empty() && !quantities.empty())
-        WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {},
-                                             [show, code = codes[0], count = quantities[0]](Window& window) {
-                                                 (window.*show)(code, static_cast<std::int32_t>(count));
-                                             });
 }
 
 }  // namespace Norwend::Models

@@ -11,7 +11,6 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/Enums.h"
 #include "protocol/norwend_parts_struct.h"
-#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // What the player's Norwend is built of, and what it could be built of.
@@ -19,8 +18,7 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Inventory = ItemInventoryModel;
-using PartsList = Inventory::List<NorwendPartsInventoryInfo>;
+using PartsList = ItemInventoryModel::List<NorwendPartsInventoryInfo>;
 using Fitted = std::vector<equip_norwend_parts_struct>;
 using Zoz::OrEmpty;
 
@@ -46,7 +44,7 @@ static std::unordered_set<std::uint32_t> PartsOfPresets() {
     return serials;
 }
 
-void Inventory::UpdateAllNorwendEquipmentStatuses() {
+void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
     const auto self = Self();
     if (!self)
         return;
@@ -61,19 +59,19 @@ void Inventory::UpdateAllNorwendEquipmentStatuses() {
         cover->IsEquip = code == self->NorwendCoverCode;
 }
 
-bool Inventory::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {
+bool ItemInventoryModel::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {
     return Contains(FittedParts(), part.Serial);
 }
-bool Inventory::IsEquipmentParts(std::uint32_t serial) const {
+bool ItemInventoryModel::IsEquipmentParts(std::uint32_t serial) const {
     const auto part = FindEquipNorwendPartBySerial(serial);
     return part && part->IsEquip;
 }
-bool Inventory::IsEquipmentPartsKVB(std::uint32_t serial) const {
+bool ItemInventoryModel::IsEquipmentPartsKVB(std::uint32_t serial) const {
     const auto part = FindEquipNorwendPartBySerial(serial);
     return part && part->IsEquipKVB;
 }
 
-bool Inventory::CanEquipParts(std::uint64_t partCode) {
+bool ItemInventoryModel::CanEquipParts(std::uint64_t partCode) {
     using Category = NorwendData::NorwendPartsCategory;
     const auto categoryOf = [](std::uint64_t code) {
         return OrEmpty(Zoz::NorwendPartsTableHelper::GetItem(code)).partsCategory();
@@ -102,32 +100,33 @@ bool Inventory::CanEquipParts(std::uint64_t partCode) {
 
 // ---- What there is
 
-Shared<NorwendBodyInventoryInfo> Inventory::FindNorwendBody(std::uint32_t serial) const {
+Shared<NorwendBodyInventoryInfo> ItemInventoryModel::FindNorwendBody(std::uint32_t serial) const {
     return NorwendBodyInventoryDic.Get(serial);
 }
-Shared<NorwendPartsInventoryInfo> Inventory::FindEquipNorwendPartBySerial(std::uint32_t serial) const {
+Shared<NorwendPartsInventoryInfo> ItemInventoryModel::FindEquipNorwendPartBySerial(std::uint32_t serial) const {
     return NorwendPartsInventoryDic.Get(serial);
 }
-PartsList Inventory::FindNorwendParts(std::uint64_t itemCode) const {
+PartsList ItemInventoryModel::FindNorwendParts(std::uint64_t itemCode) const {
     return NorwendPartsInventoryDic.Select([=](const auto& part) { return part->ItemCode == itemCode; });
 }
-PartsList Inventory::FindNorwendIdleParts() const {
+PartsList ItemInventoryModel::FindNorwendIdleParts() const {
     return NorwendPartsInventoryDic.Select(
         [fitted = FittedParts()](const auto& part) { return !Contains(fitted, part->Serial); });
 }
-PartsList Inventory::FindNorwendPartsByCategoryWithIdleParts(std::uint32_t category, const Fitted& fitted) const {
+PartsList ItemInventoryModel::FindNorwendPartsByCategoryWithIdleParts(std::uint32_t category,
+                                                                      const Fitted& fitted) const {
     return NorwendPartsInventoryDic.Select(
         [&](const auto& part) { return OrEmpty(part->Data).category == category && !Contains(fitted, part->Serial); });
 }
 OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>>
-Inventory::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(std::uint64_t groupId) const {
+ItemInventoryModel::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(std::uint64_t groupId) const {
     OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>> parts;
     for (const auto& [serial, part] : NorwendPartsInventoryDic)
         if (part->Data && part->Data->groupId == groupId && !parts.Contains(part->Data->code))
             parts[part->Data->code] = part;
     return parts;
 }
-std::vector<std::uint32_t> Inventory::GetMaterialSerialList(std::uint64_t itemCode) const {
+std::vector<std::uint32_t> ItemInventoryModel::GetMaterialSerialList(std::uint64_t itemCode) const {
     constexpr std::uint32_t notAsMaterial = 1;
     std::vector<std::uint32_t> serials;
     const Fitted fitted = FittedParts();
@@ -144,16 +143,16 @@ std::vector<std::uint32_t> Inventory::GetMaterialSerialList(std::uint64_t itemCo
 static bool IsEvolving(const Shared<ItemInventoryInfo>& item) {
     return item && item->EvolutionExpirdAt;
 }
-bool Inventory::IsReinforceNorwendParts() const {
+bool ItemInventoryModel::IsReinforceNorwendParts() const {
     return NorwendPartsInventoryDic.First(IsEvolving) || OtherItemInventoryInfoDic.First(IsEvolving);
 }
-bool Inventory::IsReinForceNorwendParts(std::uint32_t serial) const {
+bool ItemInventoryModel::IsReinForceNorwendParts(std::uint32_t serial) const {
     return IsEvolving(NorwendPartsInventoryDic.Get(serial)) || IsEvolving(OtherItemInventoryInfoDic.Get(serial));
 }
 
-bool Inventory::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
-                                           std::uint32_t applicableCrystalRate,
-                                           const EvolutionMaterials& report) const {
+bool ItemInventoryModel::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
+                                                    std::uint32_t applicableCrystalRate,
+                                                    const EvolutionMaterials& report) const {
     using Token = enum_item_code_token;
     if (!evolutionCostCode)
         return false;
@@ -197,12 +196,12 @@ bool Inventory::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std:
 
 // ---- Requests
 
-void Inventory::RequestNorwendPartsFavorite(const Shared<NorwendPartsInventoryInfo>& part, bool isFavorite) {
+void ItemInventoryModel::RequestNorwendPartsFavorite(const Shared<NorwendPartsInventoryInfo>& part, bool isFavorite) {
     changingFavoritePartsInventoryInfo_ = part;
     Ask([&](SenderClient& sender) { sender.C2A_request_set_norwend_parts_favorite(part->Serial, isFavorite); });
 }
-void Inventory::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                               const norwend_parts_struct&) {
+void ItemInventoryModel::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
+                                                        const norwend_parts_struct&) {
     Answered();
     const auto part = changingFavoritePartsInventoryInfo_;
     if (result != enum_result_state::success || !part || part->Serial != serial)
@@ -213,21 +212,15 @@ void Inventory::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32
     Refresh();
 }
 
-void Inventory::SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part) {
+void ItemInventoryModel::SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part) {
     norwend_parts_struct record;
     record.serial = part.Serial;
     record.code = part.ItemCode;
     record.favorite = part.IsFavorite;
     AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
 }
-void Inventory::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
-                                                const Serials& quantities) {
-    ShowDismantled(result, partCodes, quantities, &UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts,
-                   "DIC_ERROR_NORWEND_PARTS_DISMANTLE");
-    OnNorwendPartsDismantleComplete.Raise();
-}
 
-void Inventory::SendNorwendStatus() {
+void ItemInventoryModel::SendNorwendStatus() {
     const auto self = Self();
     if (!self || !self->NorwendLevelData)
         return;

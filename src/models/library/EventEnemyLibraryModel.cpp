@@ -3,9 +3,6 @@
 #include <algorithm>
 
 #include "masterdata/lookups/Events.h"
-#include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
-#include "ui/features/library/UIEventEnemyLibraryMissionListWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -49,20 +46,6 @@ void EventEnemyLibraryModel::OnExtraReward(std::uint32_t eventCode, std::uint32_
 }
 
 // ---- Windows that show it
-
-void EventEnemyLibraryModel::UpdateEnemyListWindow(std::uint32_t eventCode) {
-    const auto window =
-        WindowManager::GetWindow<UIEventEnemyLibraryEnemyListWindow>(WindowIndex::EventEnemyLibraryEnemyListWindow);
-    if (window && window->IsOpen())
-        window->UpdateEnemyList(eventCode);
-}
-void EventEnemyLibraryModel::UpdateMissionListWindow(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
-                                                     std::uint32_t rarity) {
-    const auto window =
-        WindowManager::GetWindow<UIEventEnemyLibraryMissionListWindow>(WindowIndex::EventEnemyLibraryMissionListWindow);
-    if (window && window->IsOpen())
-        window->UpdateMissionList(eventCode, baseCharacterCode, rarity);
-}
 
 // ---- What the server has told
 

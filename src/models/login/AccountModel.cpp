@@ -15,6 +15,7 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -22,7 +23,6 @@
 #include "models/AttributionHandler.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/achievement/HonorTitleModel.h"
-#include "models/event/EventAchievementModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -41,6 +41,7 @@
 #include "ui/windows/CommonDialogTemplate.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FadeManager.h"
+#include "ui/windows/Patience.h"
 
 namespace Norwend::Models {
 
@@ -170,16 +171,22 @@ Routine AccountModel::LoginProcess() {
 
 // A server that takes everything and says nothing doesn't keep the player waiting: the login ends here.
 Routine AccountModel::AwaitServer(Func<bool> isThere) {
-    constexpr double kPatience = 30;
-    const double until = Time::Now() + kPatience;
-    while (!isThere() && Time::Now() < until)
-        co_await NextFrame();
+    Patience patience(30);
+    co_await Until([&] { return isThere() || patience.IsOver(); });
     if (isThere())
         co_return;
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
     NetworkManager::GetInstance()->DisconnectServer();  // also from one that has never greeted
     GiveUp();
     co_await NextFrame();  // which never comes
+}
+
+// The same on the way into an area, where the servers lead from one step to the next.
+void AccountModel::ExpectNextWord() {
+    const Func<bool> isOver(
+        this, [] { return NetworkManager::GetInstance()->IsInitialized() || !NetworkManager::ExistSender(); });
+    nextWord_.Stop();
+    nextWord_ = GameMainObject::StartRoutineFromOutside(AwaitServer(isOver));
 }
 
 Routine AccountModel::SignIn() {
@@ -191,8 +198,7 @@ Routine AccountModel::SignIn() {
             signedIn_ = sessionToken.empty() ? Answer::No : Answer::Yes;
         });
     QuorveZodo::ZodoAuth::LoginToZodoServer(onResult);
-    while (signedIn_ == Answer::None)
-        co_await NextFrame();
+    co_await Until([&] { return signedIn_ != Answer::None; });
 }
 
 Routine AccountModel::AgreeToTerms() {
@@ -201,8 +207,7 @@ Routine AccountModel::AgreeToTerms() {
         co_return;
     const Callback<bool> onAnswer(this, [this](bool isAgreed) { agreed_ = isAgreed ? Answer::Yes : Answer::No; });
     LoginDialogs::ShowTerms(onAnswer);
-    while (agreed_ == Answer::None)
-        co_await NextFrame();
+    co_await Until([&] { return agreed_ != Answer::None; });
     if (agreed_ != Answer::Yes)
         co_return;
     LogReport::Info("C2L_request_agree_to_terms");
@@ -217,16 +222,15 @@ Routine AccountModel::OpenInformation() {
 // The old connection has to be gone first.
 Routine AccountModel::ConnectAndAuth(std::string host, int port, bool isChange) {
     const auto network = NetworkManager::GetInstance();
-    while (network->IsConnect())
-        co_await NextFrame();
+    WatchConnection();
+    co_await Until([&] { return !network->IsConnect(); });
     if (isChange)
         if (const auto scenes = NorwendSceneManager::GetInstance())
             co_await scenes->FadeAndPlayLoading(std::nullopt, true);
-    while (WallClock::UtcNow() < connectionWaitUntil_)
-        co_await NextFrame();
-    if (!network->ConnectServer(host, port))
-        while (!network->IsConnect())
-            co_await NextFrame();
+    co_await Until([&] { return WallClock::UtcNow() >= connectionWaitUntil_; });
+    network->ConnectServer(host, port);
+    if (isChange)
+        ExpectNextWord();
 }
 
 void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGloballyNew, bool isSiteConnected,
@@ -260,6 +264,7 @@ void AccountModel::RequestFieldSceneReady() {
     Send([this](SenderClient& sender) {
         sender.C2L_request_login(sessionToken_, Device::Now().model, Device::Now().system, kPayPlatform);
     });
+    ExpectNextWord();
 }
 
 // ---- What each new server is asked for
@@ -270,7 +275,6 @@ static void AskForEverything() {
     BattleFormationModel::GetBattleFormationModel().Initialize();
     UserFlagModel::Get().InitializeData();
     AchievementModel::Get().InitializeData();
-    EventAchievementModel::Get().InitializeData();
     HonorTitleModel::Get().InitializeData();
     WarpPointModel::Get().InitializeData();
     ChannelModel::Get().InitializeData();
@@ -280,20 +284,27 @@ static void AskForEverything() {
 
 void AccountModel::OnReady(std::uint32_t result) {
     LogReport::Info(" <= resuponse_ready(" + std::to_string(result) + ")");
-    if (NetworkManager::IsError(result))
-        CommonDialogTemplate::OpenSvResultErrorDialog(result);
-    else
-        GameMainObject::StartRoutineFromOutside(InitializeData());
+    initializeRoutine_.Stop();
+    if (NetworkManager::IsError(result)) {
+        OnRefusal(result);
+        return;
+    }
+    initializeRoutine_ = GameMainObject::StartRoutineFromOutside(InitializeData());
+    ExpectNextWord();
+}
+
+// It ends the connection here: nothing that the server still says or does covers what the player reads.
+void AccountModel::OnRefusal(std::uint32_t result) {
+    NetworkManager::GetInstance()->DisconnectServer();
+    CommonDialogTemplate::OpenSvResultErrorDialog(result);
 }
 
 Routine AccountModel::InitializeData() {
     const auto network = NetworkManager::GetInstance();
     network->ServerTime()->RequestSendPing({});
-    while (!network->ServerTime()->HasInitialized()) {
-        if (!NetworkManager::ExistSender())
-            co_return;  // the next server will say for itself that it is ready
-        co_await NextFrame();
-    }
+    co_await Until([&] { return network->ServerTime()->HasInitialized() || !NetworkManager::ExistSender(); });
+    if (!network->ServerTime()->HasInitialized())
+        co_return;  // the next server will say for itself that it is ready
     if (initializeDataRequestTime_ < WallClock::UtcNow()) {
         AskForEverything();
         co_await Seconds(0.5f);
@@ -313,11 +324,11 @@ Routine AccountModel::InitializeData() {
 bool AccountModel::IsAcceptedVersion(std::uint32_t major, std::uint32_t minor) {
     if (major == kProtocolMajor && minor == kProtocolMinor)
         return true;
-    if (!isAskingOnce_)
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"), Callback<>(this, [this] {
-                                         NetworkManager::GetInstance()->DisconnectServer();
-                                         GiveUp();
-                                     }));
+    if (isAskingOnce_)
+        return false;
+    NetworkManager::GetInstance()->DisconnectServer();
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"),
+                                 Callback<>(this, &AccountModel::GiveUp), true);
     return false;
 }
 
@@ -333,6 +344,7 @@ void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor
         return;
     LogReport::Info("request_ready");
     Send([this](SenderClient& sender) { sender.request_ready(sessionToken_, accessToken_, kPayPlatform); });
+    ExpectNextWord();
 }
 
 void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
@@ -343,6 +355,7 @@ void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t min
     Send([this](SenderClient& sender) {
         sender.request_ready_with_option(sessionToken_, accessToken_, kPayPlatform, worldInfo_, targetAccountId_);
     });
+    ExpectNextWord();
 }
 
 void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
@@ -356,6 +369,7 @@ void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint3
         scenes->StopLoading();
     }
     isLoginReady_ = true;
+    nextWord_.Stop();
 }
 
 // ---- From one server to the next
@@ -364,13 +378,14 @@ void AccountModel::OnLoginAnswer(std::uint32_t result, const std::string& host, 
                                  const std::string& userToken, const std::string& accessToken) {
     LogReport::Info("OnRecvL2ResponceLogin(" + std::to_string(result) + "," + host + "," + std::to_string(port) + ")");
     if (NetworkManager::IsError(result)) {
-        CommonDialogTemplate::OpenSvResultErrorDialog(result);
+        OnRefusal(result);
         return;
     }
     if (const auto& world = AccessPoint::Current().world)
         world->SetIsExistAvatar(true);
     OnReconnectAddress(userToken, accessToken, host, port);
-    FadeManager::FadeOut();
+    if (const auto scenes = NorwendSceneManager::GetInstance(); !scenes || !scenes->IsLoading())
+        FadeManager::FadeOut();
 }
 
 void AccountModel::OnReconnectAddress(const std::string& /*userToken*/, const std::string& accessToken,
@@ -407,7 +422,8 @@ void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::strin
         NorwendBattleModel::GetBattleJoinErrorText(result, NorwendBattleModel::CurrentConnectionRequestType);
     CommonDialogManager::Open_Ok(text, Callback<>(this, [=, this] {
                                      OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port));
-                                 }));
+                                 }),
+                                 true);
 }
 
 // An address that arrives during a change is the newer one: only one connection is made, and to that.
@@ -415,13 +431,14 @@ void AccountModel::ChangeServer(const std::string& accessToken, const std::strin
     accessToken_ = accessToken;
     nextHost_ = host;
     nextPort_ = port;
+    initializeRoutine_.Stop();  // what it asks for is the next server's
+    nextWord_.Stop();
     const auto network = NetworkManager::GetInstance();
     if (network->IsChangingConnection()) {
         LogReport::Error("Already changing connection!");
         return;
     }
-    if (!std::exchange(hasChangedServer_, true))
-        network->OnDisconnectedActionServer.Add(this, &AccountModel::OnDisconnected);
+    WatchConnection();
     network->SetIsChangingConnection(true);
     network->SetIsInitialized(false);
     Send([](SenderClient& sender) { sender.request_disconnect(0); });
@@ -435,8 +452,15 @@ Routine AccountModel::AwaitEndOfConnection() {
     NetworkManager::GetInstance()->DisconnectServer();
 }
 
+void AccountModel::WatchConnection() {
+    auto& onDisconnected = NetworkManager::GetInstance()->OnDisconnectedActionServer;
+    onDisconnected.Remove(this, &AccountModel::OnDisconnected);
+    onDisconnected.Add(this, &AccountModel::OnDisconnected);
+}
+
 void AccountModel::OnDisconnected(const std::string& reason) {
-    leaveRoutine_.Stop();
+    for (auto* routine : {&leaveRoutine_, &initializeRoutine_, &nextWord_})
+        routine->Stop();
     if (ConnectionWaitTime > 0)
         connectionWaitUntil_ = WallClock::UtcNow().AddSeconds(ConnectionWaitTime);
     const auto network = NetworkManager::GetInstance();
@@ -509,21 +533,15 @@ Routine AccountModel::AskOnce(Shared<const WorldConnectionInfo> target, Question
         co_await SignIn();
         if (signedIn_ == Answer::Yes) {
             isLoginReady_ = false;
-            const double connectUntil = Time::Now() + kPatience;
-            if (!network->ConnectServer(target->LoginSvHost, target->LoginSvPort))
-                while (!network->IsConnect() && Time::Now() < connectUntil)
-                    co_await NextFrame();
-            while (!isLoginReady_ && Time::Now() < connectUntil)
-                co_await NextFrame();
-            isReady = isLoginReady_;
+            network->ConnectServer(target->LoginSvHost, target->LoginSvPort);
+            isReady = co_await Until([&] { return isLoginReady_; }, kPatience);
         }
     }
-    if (isReady)
+    bool isGood = false;
+    if (isReady) {
         Send([&](SenderClient& sender) { request(sender); });
-    const double until = Time::Now() + kPatience;
-    while (isReady && !isAnswered() && Time::Now() < until)
-        co_await NextFrame();
-    const bool isGood = isReady && isAnswered();
+        isGood = co_await Until([&] { return isAnswered(); }, kPatience);
+    }
     isAskingOnce_ = false;
     if (!wasConnected) {
         network->DisconnectServer();

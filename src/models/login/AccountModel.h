@@ -95,11 +95,13 @@ private:
                                       const std::string& host, std::int32_t port, const WorldRecord& world,
                                       std::uint32_t targetAccount);
     void OnReady(std::uint32_t result);
+    void OnRefusal(std::uint32_t result);
 
     // The login, step by step.
     Routine LoginProcess();
     Routine SignIn();
     Routine AwaitServer(Func<bool> isThere);
+    void ExpectNextWord();
     Routine AgreeToTerms();
     Routine ConnectAndAuth(std::string host, int port, bool isChange);
     Routine InitializeData();
@@ -108,6 +110,7 @@ private:
 
     bool IsAcceptedVersion(std::uint32_t major, std::uint32_t minor);
     void ChangeServer(const std::string& accessToken, const std::string& host, int port);
+    void WatchConnection();
     Routine AwaitEndOfConnection();
     void OnDisconnected(const std::string& reason);
     void GiveUp();
@@ -120,10 +123,10 @@ private:
     std::string norwendBattleOption_;
     bool isLoginReady_ = false;      // the current server has greeted with a version that fits
     bool isAskingOnce_ = false;      // a version that doesn't fit is then no dialog
-    bool hasChangedServer_ = false;  // from then on a lost connection leads to the title
     enum class Answer { None, Yes, No } signedIn_{}, agreed_{};
     DateTime initializeDataRequestTime_, connectionWaitUntil_;
-    RoutineHandle loginRoutine_, leaveRoutine_;
+    RoutineHandle loginRoutine_, leaveRoutine_, initializeRoutine_;
+    RoutineHandle nextWord_;  // of the server, on the way into an area
 };
 
 }  // namespace Norwend::Models

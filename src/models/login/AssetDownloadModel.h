@@ -19,12 +19,14 @@ public:
     bool IsResetOnDelete() const override { return false; }
 
 private:
+    Routine Look();
     Routine CheckNewAssetBundleManifest();
     Routine Download(PlayMode playmode, std::vector<std::string> bundles);
     void OnDownloadFailed();
 
     std::optional<std::vector<std::string>> missing_;  // none until a look through the content has ended
-    bool isLooking_ = false;
+    RoutineHandle look_;
+    std::weak_ptr<int> process_;  // held by the one that is under way, however it ends
 };
 
 }  // namespace Norwend::Models

@@ -1,196 +1,45 @@
 #include "LoginBonusModel.h"
 
 #include "core/GameTime.h"
-#include "core/settings/Config.h"
-#include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
-#include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
-#include "masterdata/lookups/Events.h"
-#include "models/character/JoiningCharacter.h"
+#include "masterdata/TextOf.h"
+#include "models/PendingAnswer.h"
 #include "protocol/Enums.h"
 #include "protocol/event_bonus_info.h"
-#include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/items/UISimpleGetItemWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/FadeManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Zoz::EventBonusTableHelper;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
-
-static Routine WhileOpen(WindowIndex index) {
-    while (WindowManager::IsActiveWindow(index))
-        co_await NextFrame();
-}
-
-static void CloseMenu() {
-    if (!WindowManager::IsActivedMenu())
-        return;
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
-        menu->OnClickGameMenu();
-}
-
-// ---- Asking
-
-void LoginBonusModel::OnAnswer(std::uint32_t result, std::uint64_t next, const std::vector<Info>& events) {
-    result_ = result;
-    events_ = result ? std::vector<Info>() : events;
-    if (isDaily_)
-        nextLoginBonusUnixtime_ = GameTime::Now().AddSeconds(static_cast<double>(next)).ConvertToServerTime();
-    isLoading_ = false;
-}
-
-// Without a connection nothing comes any more, and nothing is shown.
-Routine LoginBonusModel::WaitForAnswer() {
-    const auto network = Zoz::NetworkManager::GetInstance();
-    auto& answer = network->GetReceiver().A2C_response_get_event_bonus;
-    events_.clear();
-    result_ = enum_result_state::error_invalid;
-    isLoading_ = true;
-    answer.Remove(this, &LoginBonusModel::OnAnswer);
-    answer.Add(this, &LoginBonusModel::OnAnswer);
-    Send([this](SenderClient& sender) {
-        isDaily_ ? sender.C2A_request_get_event_bonus(0) : sender.C2A_request_view_event_bonus(0);
-    });
-    while (isLoading_ && Zoz::NetworkManager::ExistSender())
-        co_await NextFrame();
-    answer.Remove(this, &LoginBonusModel::OnAnswer);
-}
 
 Routine LoginBonusModel::GetLoginBonus() {
     if (!Zoz::NetworkManager::ExistSender() || GameTime::Now() < GameTime(nextLoginBonusUnixtime_))
         co_return;
-    IsView = isDaily_ = true;
-    co_await WaitForAnswer();
-    if (!result_)
-        co_await Present(EventBonusViewType::Get);
+    IsView = true;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
+    Send([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
+    co_await answer;
+    if (answer) {
+        const auto& [result, next, events] = *answer;
+        nextLoginBonusUnixtime_ = GameTime::Now().AddSeconds(static_cast<double>(next)).ConvertToServerTime();
+        if (!result)
+            co_await Present(events, EventBonusViewType::Get);
+    }
     IsView = false;
 }
 
 Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {
     if (!Zoz::NetworkManager::ExistSender())
         co_return;
-    isDaily_ = false;
-    co_await WaitForAnswer();
-    if (isLoading_)
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
+    Send([](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });
+    co_await answer;
+    if (!answer)
         co_return;
-    if (result_ || (type == EventBonusViewType::Simple && events_.size() <= 1))
-        CommonDialogManager::Open_Ok(Text("DIC_EVENT_BONUS_GOT_ALL"), {}, true);
+    const auto& [result, next, events] = *answer;
+    if (result || (type == EventBonusViewType::Simple && events.size() <= 1))
+        CommonDialogManager::Open_Ok(Zoz::TextOf("DIC_EVENT_BONUS_GOT_ALL"), {}, true);
     else
-        co_await Present(type);
-}
-
-void LoginBonusModel::StepNextProcess() {
-    if (const auto day = WindowManager::GetWindow<UIEventBonusWindow>(WindowIndex::EventBonusWindow);
-        day && day->IsOpen())
-        day->OnClickSkip();
-    else if (const auto all = WindowManager::GetWindow<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow);
-             all && all->IsOpen())
-        all->StepNextProcess();
-}
-
-// ---- Showing
-
-Routine LoginBonusModel::Present(EventBonusViewType type) {
-    if (events_.empty())
-        co_return;
-    Zoz::FieldManager::ForceSelfMoveStop(false);
-    const std::vector<Info> events = events_;
-    std::vector<UIGotEventBonusWindow::Day> days;
-    for (const Info& event : events) {
-        const auto data = EventBonusTableHelper::GetEventBonusData(event.code);
-        if (!data || data->eventBonusType == TYPE_TOTAL_LOGIN || type == EventBonusViewType::Total)
-            continue;
-        days.push_back(
-            {event.arrival_number - 1, data, EventBonusTableHelper::GetEventBonusItemList(data->bonusItemDataCode)});
-        if (EventBonusTableHelper::GetEventBonusItemData(days.back().items, days.back().arrivalNumber))
-            co_await ShowDay(event, days.back(), type == EventBonusViewType::Get);
-    }
-    FadeManager::FadeIn();
-
-    if (days.size() >= 2 && Zoz::Config::GetGameConfig().IsShowGotAllEventBonus.value()) {
-        const WindowManager::WindowAction<UIGotEventBonusWindow> setUp = [days](UIGotEventBonusWindow& window) {
-            CloseMenu();
-            window.Setup(days);
-        };
-        WindowManager::CreateAndOpen<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow, {}, setUp);
-        co_await WhileOpen(WindowIndex::GotEventBonusWindow);
-    }
-
-    for (const Info& event : events) {
-        const auto data = EventBonusTableHelper::GetEventBonusData(event.code);
-        if (!data || data->eventBonusType != TYPE_TOTAL_LOGIN)
-            continue;
-        if (type == EventBonusViewType::Total)
-            co_await ShowNextTotal(event, EventBonusTableHelper::GetEventBonusItemList(data->bonusItemDataCode));
-        else if (type == EventBonusViewType::Get)
-            co_await ShowTotal(event);
-    }
-}
-
-// The day's window, a character that came with it, and what had no room.
-Routine LoginBonusModel::ShowDay(Info event, UIGotEventBonusWindow::Day day, bool isGive) {
-    const WindowManager::WindowAction<UIEventBonusWindow> setUp = [=](UIEventBonusWindow& window) {
-        CloseMenu();
-        window.Play(day.event, day.items, day.arrivalNumber, isGive);
-    };
-    WindowManager::CreateAndOpen<UIEventBonusWindow>(WindowIndex::EventBonusWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::EventBonusWindow);
-    for (const auto& item : event.items)
-        if (Zoz::DataUtility::ToCodeToken(item.item_code) == enum_item_code_token::character) {
-            FadeManager::FadeIn();
-            co_await ShowJoiningCharacter(item.item_code, UICharacterJoinDetailWindow::TalkKind::CharacterJoin);
-            break;
-        }
-    if (event.exclude_items.empty())
-        co_return;
-    CommonDialogManager::Open_Ok(
-        FormatText(Text("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE"), event.exclude_items.size()));
-    while (CommonDialogManager::IsCommonDialogOpened())
-        co_await NextFrame();
-}
-
-Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
-    constexpr std::uint32_t kNever = 999'999;
-    const NorwendData::EventBonusItemData* next = nullptr;
-    for (const auto& reward : rewards)
-        if (reward.arrivalNumber > event.arrival_number && reward.arrivalNumber < (next ? next->arrivalNumber : kNever))
-            next = &reward;
-    if (!next)
-        co_return;
-    std::map<std::uint64_t, std::uint32_t> items;
-    items[next->itemCode] = next->itemCount;
-    const std::uint32_t today = event.arrival_number, then = next->arrivalNumber;
-    const WindowManager::WindowAction<UIEventBonusTotalWillWindow> setUp = [=](UIEventBonusTotalWillWindow& window) {
-        window.Play(items, FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_NOWDAY"), today),
-                    FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_BONUSDAY"), then),
-                    FormatText(Text("DIC_EVENT_BONUS_TOTAL_VIEW_NEXTDAY"), then - today));
-    };
-    WindowManager::CreateAndOpen<UIEventBonusTotalWillWindow>(WindowIndex::EventBonusTotalWillWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::EventBonusTotalWillWindow);
-}
-
-Routine LoginBonusModel::ShowTotal(Info event) {
-    std::map<std::uint64_t, std::uint32_t> items;
-    for (const auto* list : {&event.items, &event.exclude_items})
-        for (const auto& item : *list)
-            items[item.item_code] += item.item_count;
-    if (items.empty())
-        co_return;
-    const std::uint32_t days = event.arrival_number;
-    const WindowManager::WindowAction<UISimpleGetItemWindow> setUp = [=](UISimpleGetItemWindow& window) {
-        window.Play(items, Text("DIC_EVENT_BONUS_TOTAL_TITLE"), FormatText(Text("DIC_EVENT_BONUS_TOTAL_INFO"), days),
-                    "");
-    };
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, setUp);
-    co_await WhileOpen(WindowIndex::SimpleGetItemWindow);
+        co_await Present(events, type);
 }
 
 }  // namespace Norwend::Models

@@ -1,8 +1,7 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/IDailyProcess.h"
 #include "models/Model.h"
-#include "ui/features/event/EventBonusWindows.h"
+#include "models/event/EventBonusDay.h"
 
 namespace Norwend::Models {
 
@@ -24,19 +23,14 @@ public:
 private:
     static constexpr std::uint32_t TYPE_TOTAL_LOGIN = 2;
     using Info = Network::mission_protocol::event_bonus_info;
-    using Rewards = UIEventBonusWindow::Items;
+    using Rewards = NorwendData::List<NorwendData::EventBonusItemData>;
 
-    void OnAnswer(std::uint32_t result, std::uint64_t next, const std::vector<Info>& events);
-    Routine WaitForAnswer();
-    Routine Present(EventBonusViewType type);
-    Routine ShowDay(Info event, UIGotEventBonusWindow::Day day, bool isGive);
+    Routine Present(std::vector<Info> events, EventBonusViewType type);
+    Routine ShowDay(Info event, EventBonusDay day, bool isGive);
     Routine ShowNextTotal(Info event, Rewards rewards);
     Routine ShowTotal(Info event);
 
     std::uint64_t nextLoginBonusUnixtime_ = 0;  // server's milliseconds
-    bool isLoading_ = false, isDaily_ = false;
-    std::uint32_t result_ = 0;
-    std::vector<Info> events_;
 };
 
 }  // namespace Norwend::Models

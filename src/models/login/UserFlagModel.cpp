@@ -114,6 +114,7 @@ void UserFlagModel::InitializeData() {
 
 void UserFlagModel::OnFlags(std::uint64_t number, const std::vector<Network::mission_protocol::flag_struct>& flags) {
     UserFlagCategory& category = *GetCategory(number);
+    category.IsKnown = true;
     for (const auto& flag : flags) {
         category.Flags[flag.index] = flag.value;
         category.OnUpdateFlag.Raise(flag.index, flag.value);
@@ -129,8 +130,7 @@ void UserFlagModel::OnFlags(std::uint64_t number, const std::vector<Network::mis
     } else if (is(UserFlagKey::CategoryClientSetting)) {
         UserInfoModel::Get().IsFieldAvaterUserFlagInited = true;
     } else if (is(UserFlagKey::CategorySnario)) {
-        if (categories_.contains(KeyToCategory(UserFlagKey::CategoryTutorial)))
-            SetDuvarGuideDisplayEndTime();
+        SetDuvarGuideDisplayEndTime();
     } else if (is(UserFlagKey::CategoryCumulativeItem)) {
         OnReceiveCumulativeItems.Raise(flags);
     }
@@ -170,8 +170,10 @@ std::uint64_t UserFlagModel::GetCurrentFishExp() const {
         GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioFishExpValue));
 }
 
+// An end that the server has yet to tell stays as it is.
 static void SetEndTimeOnce(const char* indexKey, std::int64_t seconds) {
-    if (UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetValue(indexKey) == 0)
+    const auto category = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial);
+    if (category->IsKnown && category->GetValue(indexKey) == 0)
         UserFlagModel::Set(UserFlagKey::CategoryTutorial, indexKey, GameTime::UnixTimeNow() + seconds);
 }
 void UserFlagModel::SetDuvarGuideDisplayEndTime() {
@@ -180,9 +182,8 @@ void UserFlagModel::SetDuvarGuideDisplayEndTime() {
         SetEndTimeOnce(UserFlagKey::IndexTutoriaDuvarGuideDisplayEndTime, kThirtyDays);
 }
 void UserFlagModel::SetBeginnerMissionDisplayEndTime() {
-    if (categories_.contains(KeyToCategory(UserFlagKey::CategoryTutorial)))
-        SetEndTimeOnce(UserFlagKey::IndexTutoriaBeginnerMissionDisplayEndTime,
-                       3600 * std::int64_t{Zoz::GameSettingsHelper::BeginnerMissionDisplayHours()});
+    SetEndTimeOnce(UserFlagKey::IndexTutoriaBeginnerMissionDisplayEndTime,
+                   3600 * std::int64_t{Zoz::GameSettingsHelper::BeginnerMissionDisplayHours()});
 }
 
 static constexpr std::uint64_t kBaseFourSpecies = 0b11110;

@@ -15,6 +15,7 @@ public:
     const std::uint64_t Category;
     const bool UseBitFlagValue;
     std::map<std::uint64_t, std::int64_t> Flags;
+    bool IsKnown = false;                             // the server has told it since the login
     Event<UserFlagCategory&> OnUpdateFlags;           // the server has told the whole category
     Event<std::uint64_t, std::int64_t> OnUpdateFlag;  // and each flag of it
 

@@ -1,13 +1,9 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "masterdata/DataUtility.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/inventory/ItemDetails.h"
-#include "ui/windows/WindowManager.h"
 
 // What others ask about lotteries, and what can be drawn there.
 
@@ -74,39 +70,6 @@ bool LotteryModel::ShouldForceActivate(const Row& data, DateTime now) {
 }
 Ptr<const NorwendData::NorwendFacilityData> LotteryModel::GetInstalledLotteryFacilityData() {
     return NorwendFacilityInstallModel::GetInstalledFacilityData(enum_norwendfacility_effect_type::pull_lottery);
-}
-
-static bool IsShowingLotteries() {
-    for (const WindowIndex index : {WindowIndex::LotteryResult, WindowIndex::LotteryWindow})
-        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
-            return true;
-    return false;
-}
-void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
-    using Token = enum_item_code_token;
-    constexpr std::int32_t highestPlainRarity = 4;
-    const std::int32_t token = DataUtility::ToCodeToken(code);
-    const auto item = ItemTableHelper::GetItemData(code, token, token != Token::equipment);
-    switch (token) {
-        case Token::material:
-        case Token::evolution:
-        case Token::rune:
-        case Token::stack:
-            if (!IsShowingLotteries())
-                ItemDetails::Open(item, {});
-            break;
-        case Token::equipment:
-            if (item.Rarity > highestPlainRarity && ItemTableHelper::HaveEquipmentSkillInfo(code))
-                ItemDetails::OpenSkills(item);
-            else if (item)
-                ItemDetails::OpenAsReward(item);
-            break;
-        case Token::character:
-            ItemDetails::Open(item, {});
-            break;
-        default:
-            ItemDetails::OpenAsReward(item);
-    }
 }
 
 }  // namespace Norwend::Models

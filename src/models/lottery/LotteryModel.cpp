@@ -4,32 +4,28 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/AttributionHandler.h"
+#include "models/PendingAnswer.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/lottery/UILotteryResult.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using Zoz::LotteryInfo;
-using Zoz::StringTableHelper;
 
 LotteryModel::LotteryModel() {
     On(&DispatcherClient::A2C_response_preparation_lottery_packs, &LotteryModel::OnPreparation);
     On(&DispatcherClient::A2C_response_item_auto_convert, &LotteryModel::OnItemAutoConvert);
     On(&DispatcherClient::A2C_response_buy_lottery_pack, &LotteryModel::OnBought);
     On(&DispatcherClient::A2C_response_set_lottery_wishlist, &LotteryModel::OnWishlistSet);
-    On(&DispatcherClient::A2C_response_get_login_bonus, &LotteryModel::OnDailyDraw);
 }
 void LotteryModel::OnRemoveReceiver() {
     IModel::OnRemoveReceiver();
     requestBuyLotteryInfo_.reset();
-    isAwaitingDailyDraw_ = false;
 }
 
 // ---- What is on sale
@@ -78,14 +74,6 @@ void LotteryModel::OnItemAutoConvert(const std::vector<item_auto_convert_struct>
         ItemAutoConvertModel::OnResponseItemAutoConvert(converted, warnings);
 }
 
-static void ShowFailure() {
-    const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
-    if (window && window->IsOpen())
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE"),
-                                     {window.Get(), &UILotteryResult::ReturnToTopMenu});
-    else
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE_2"));
-}
 void LotteryModel::OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool) {
     requestBuyLotteryInfo_.reset();
     if (result != enum_result_state::success) {
@@ -137,41 +125,22 @@ void LotteryModel::OnWishlistSet(std::uint32_t result, const WishListRecords& wi
 
 // ---- The free draw
 
-void LotteryModel::OnDailyDraw(std::uint32_t result, std::uint64_t next, std::uint64_t code, const Items& items,
-                               const Items& excluded, std::uint32_t) {
-    if (std::exchange(isAwaitingDailyDraw_, false))
-        dailyDraw_ = {result, next, code, items, excluded};
-}
-
 Routine LotteryModel::DrawDailyLottery() {
     auto& nextDate = Zoz::Config::GetGameConfig().NextDailyLotteryDate;
     const std::uint64_t now = GameTime::Now().ConvertToServerTime();
     if (now < Zoz::ParseNumber<std::uint64_t>(nextDate.value()).value_or(0))
         co_return;
-    dailyDraw_.reset();
-    isAwaitingDailyDraw_ = Send([](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
-    while (isAwaitingDailyDraw_ && Zoz::NetworkManager::ExistSender())
-        co_await NextFrame();
-    const auto drawn = std::exchange(dailyDraw_, {});
-    if (!drawn || drawn->result != enum_result_state::success)
+    if (!Zoz::NetworkManager::ExistSender())
         co_return;
-    nextDate.SetValue(std::to_string(now + drawn->secondsToNext * 1000));
-
-    isShowingDailyDraw_ = true;
-    const WindowManager::WindowAction<UILotteryResult> play = [this, drawn](UILotteryResult& window) {
-        window.OnFinish.Add(this, &LotteryModel::OnDailyDrawShown);
-        window.Play(drawn->code, Category::LOGIN, drawn->items, drawn->excluded,
-                    StringTableHelper::Get("DIC_LOGIN_BONUS_RESULT_TITLE"));
-    };
-    WindowManager::CreateAndOpen<UILotteryResult>(WindowIndex::LotteryResult, {}, play);
-    while (isShowingDailyDraw_ && WindowManager::IsActiveWindow(WindowIndex::LotteryResult))
-        co_await NextFrame();
-    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
-        window->OnFinish.Remove(this, &LotteryModel::OnDailyDrawShown);
-}
-void LotteryModel::StepNextProcess() {
-    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
-        window->StepNextProduction();
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_login_bonus);
+    Send([](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
+    co_await answer;
+    if (!answer || std::get<0>(*answer) != enum_result_state::success)
+        co_return;
+    const auto& [result, secondsToNext, code, items, excluded, check] = *answer;
+    nextDate.SetValue(std::to_string(now + secondsToNext * 1000));
+    const DailyDraw drawn{code, items, excluded};
+    co_await ShowDailyDraw(drawn);
 }
 
 }  // namespace Norwend::Models

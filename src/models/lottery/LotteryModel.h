@@ -75,19 +75,17 @@ private:
                            const std::vector<Network::mission_protocol::item_auto_convert_struct>& warnings);
     void OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool isLast);
     void OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist);
-    void OnDailyDraw(std::uint32_t result, std::uint64_t next, std::uint64_t code, const Items& items,
-                     const Items& excluded, std::uint32_t check);
 
     std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;  // its purchase is under way
 
     struct DailyDraw {
-        std::uint32_t result;
-        std::uint64_t secondsToNext, code;
+        std::uint64_t code;
         Items items, excluded;
     };
+    static void ShowFailure();
+    Routine ShowDailyDraw(DailyDraw drawn);
     void OnDailyDrawShown() { isShowingDailyDraw_ = false; }
-    bool isAwaitingDailyDraw_ = false, isShowingDailyDraw_ = false;
-    std::optional<DailyDraw> dailyDraw_;
+    bool isShowingDailyDraw_ = false;
 };
 
 }  // namespace Norwend::Models

@@ -7,7 +7,7 @@
 #include "engine/Utf8.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/Enums.h"
@@ -16,15 +16,12 @@ namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using Zoz::GameSettingsHelper;
-
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
+using Zoz::TextOf;
 
 // ---- People
 
 MailUserInfo::MailUserInfo(const Network::mission_protocol::mail_user_struct& user)
-    : UserName(user.accountid ? user.name : Text("DIC_CMN_NAME_MANAGEMENT_TEAM")),
+    : UserName(user.accountid ? user.name : TextOf("DIC_CMN_NAME_MANAGEMENT_TEAM")),
       UserId(user.accountid),
       DisplayId(user.displayid) {}
 MailUserInfo::MailUserInfo(const GuildMemberInfo& member)
@@ -85,15 +82,15 @@ void MailInfo::AddSendTo(const MailUserInfo& info) {
         SendToList.push_back(info);
 }
 void MailInfo::SetDefaultTitle() {
-    Title = Text("DIC_MAIL_TEXT_NO_TITLE");
+    Title = TextOf("DIC_MAIL_TEXT_NO_TITLE");
 }
 
 std::string MailInfo::GetSendDialogMsg() const {
-    return SendToList.size() < 2 ? FormatText(Text("DIC_MAIL_TEXT_SEND_REQUEST"), SendToList.at(0).UserName)
-                                 : FormatText(Text("DIC_MAIL_TEXT_SEND_REQUEST_MANY"), SendToList.size());
+    return SendToList.size() < 2 ? FormatText(TextOf("DIC_MAIL_TEXT_SEND_REQUEST"), SendToList.at(0).UserName)
+                                 : FormatText(TextOf("DIC_MAIL_TEXT_SEND_REQUEST_MANY"), SendToList.size());
 }
 std::string MailInfo::GetSendToString() const {
-    return SendToList.size() < 2 ? SendToList.at(0).UserName : Text("DIC_MAIL_TEXT_SELECTING_MANY");
+    return SendToList.size() < 2 ? SendToList.at(0).UserName : TextOf("DIC_MAIL_TEXT_SELECTING_MANY");
 }
 
 // A text above its limit loses one character more than it has too many. A limit of 0 is none.

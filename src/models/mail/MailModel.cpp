@@ -4,7 +4,7 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
@@ -14,12 +14,10 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Zoz::GameSettingsHelper;
 using Ids = std::vector<std::uint64_t>;
+using Zoz::GameSettingsHelper;
+using Zoz::TextOf;
 
-static std::string Text(const char* key) {
-    return Zoz::StringTableHelper::Get(key, true);
-}
 static bool Contains(const Ids& ids, std::uint64_t id) {
     return std::find(ids.begin(), ids.end(), id) != ids.end();
 }
@@ -147,7 +145,7 @@ void MailModel::OnProtected(std::uint32_t result, std::uint32_t protect) {
 void MailModel::Delete(const char* question, const Ids& ids, const Result& onResult, const Callback<>& onCancel) {
     if (!Zoz::NetworkManager::ExistSender())
         return;
-    CommonDialogManager::Open_OkCancel(Text(question), {this, [=, this] { RequestDeleteMail(ids, onResult); }},
+    CommonDialogManager::Open_OkCancel(TextOf(question), {this, [=, this] { RequestDeleteMail(ids, onResult); }},
                                        onCancel);
 }
 void MailModel::RequestDeleteMail(const Ids& idList, const Result& onResult) {
@@ -182,7 +180,7 @@ void MailModel::OnDeleted(std::uint32_t result) {
         for (Mails* list : {&receiveMailInfoList_, &sendMailInfoList_})
             std::erase_if(*list, [&](const auto& mail) { return Contains(request.ids, mail->Id); });
     CommonDialogManager::Open_Ok(
-        Text(result ? "DIC_MAIL_TEXT_DELETE_RESULT_FAILED" : "DIC_MAIL_TEXT_DELETE_RESULT_SUCESS"),
+        TextOf(result ? "DIC_MAIL_TEXT_DELETE_RESULT_FAILED" : "DIC_MAIL_TEXT_DELETE_RESULT_SUCESS"),
         {this, [=] { request.onResult(!result); }});
     OnUpdateMailList.Raise();
 }
@@ -197,7 +195,7 @@ void MailModel::RequestSendMail(const Result& onResult, bool isReply, const Shar
     MailInfo& draft = *truckMailInfo;
     draft.SendToList = selectedMailUserInfoList;
     if (draft.SendToList.empty()) {
-        CommonDialogManager::Open_Ok(Text("DIC_MAIL_TEXT_ADD_TO"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_MAIL_TEXT_ADD_TO"));
         return;
     }
     if (draft.Title.empty())
@@ -216,7 +214,7 @@ void MailModel::RequestSendMail(const Result& onResult, bool isReply, const Shar
             }))
             sending_.push_back({{}, onResult});
     });
-    CommonDialogManager::Open_OkCancel(isReply ? Text("DIC_MAIL_TEXT_ASK_SEND") : draft.GetSendDialogMsg(), onOk);
+    CommonDialogManager::Open_OkCancel(isReply ? TextOf("DIC_MAIL_TEXT_ASK_SEND") : draft.GetSendDialogMsg(), onOk);
 }
 
 void MailModel::OnSent(std::uint32_t result, const Record& mail) {
@@ -228,7 +226,7 @@ void MailModel::OnSent(std::uint32_t result, const Record& mail) {
                          [](const auto& a, const auto& b) { return a->SentAt > b->SentAt; });
     }
     CommonDialogManager::Open_Ok(
-        Text(result ? "DIC_MAIL_TEXT_SEND_RESULT_FAILED" : "DIC_MAIL_TEXT_SEND_RESULT_SUCESS"));
+        TextOf(result ? "DIC_MAIL_TEXT_SEND_RESULT_FAILED" : "DIC_MAIL_TEXT_SEND_RESULT_SUCESS"));
     if (!result)
         OnUpdateMailList.Raise();
     request.onResult(!result);
@@ -240,7 +238,7 @@ std::vector<MailUserInfo> MailModel::GetGuildMemberAsMailUserInfo() const {
         if (id != UserInfoModel::Get().AccountId)
             users.emplace_back(*member);
     if (users.empty())
-        CommonDialogManager::Open_Ok(Text("DIC_FIELD_PARTY_DIALOG_SEARCH_NOTH_IN_GUILD"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_SEARCH_NOTH_IN_GUILD"));
     return users;
 }
 std::vector<MailUserInfo> MailModel::GetGuildFriendAsMailUserInfo() const {
@@ -248,15 +246,15 @@ std::vector<MailUserInfo> MailModel::GetGuildFriendAsMailUserInfo() const {
     for (const auto& [id, info] : FriendModel::Get().FriendInfoDict)
         users.emplace_back(*info);
     if (users.empty())
-        CommonDialogManager::Open_Ok(Text("DIC_FIELD_PARTY_DIALOG_SEARCH_NOTH_IN_FRIEND"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_SEARCH_NOTH_IN_FRIEND"));
     return users;
 }
 
 std::string MailModel::GetDefaultTitleText() {
-    return FormatText(Text("DIC_MAIL_TEXT_INPUT_TITLE_IN_CHARA"), GameSettingsHelper::MailTitleCharaLimit());
+    return FormatText(TextOf("DIC_MAIL_TEXT_INPUT_TITLE_IN_CHARA"), GameSettingsHelper::MailTitleCharaLimit());
 }
 std::string MailModel::GetDefaultContentText() {
-    return FormatText(Text("DIC_MAIL_TEXT_INPUT_CONTENT_IN_CHARA"), GameSettingsHelper::MailContentCharaLimit());
+    return FormatText(TextOf("DIC_MAIL_TEXT_INPUT_CONTENT_IN_CHARA"), GameSettingsHelper::MailContentCharaLimit());
 }
 
 }  // namespace Norwend::Models

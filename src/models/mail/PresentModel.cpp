@@ -180,7 +180,7 @@ Routine PresentModel::TakePresents(std::uint32_t result, Records presents) {
         if (result || joining == newCharacterList_.end())
             continue;
         newCharacterList_.erase(joining);
-        co_await ShowJoiningCharacter(present.itemcode, UICharacterJoinDetailWindow::TalkKind::Lottery);
+        co_await ShowJoiningCharacter(present.itemcode, TalkKind::Lottery);
     }
     newCharacterList_.clear();
     PresentReceived.Raise(result, received);

@@ -8,8 +8,6 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
-#include "ui/features/hud/UIFieldMenu.h"
-#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -169,15 +167,6 @@ std::optional<std::uint32_t> AutoMoveModel::autoQuestId() {
     if (autoQuestId_ && QuestModel::Get().IsClearedQuest(*autoQuestId_, true))
         autoQuestId_.reset();
     return autoQuestId_;
-}
-void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
-    if (!questInfo.QuestData->IsAutoMove())
-        return;
-    autoQuestId_ = questInfo.Code();
-    QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
-    QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && !menu->IsMenuOpened())
-        menu->OnClickGameMenu();
 }
 void AutoMoveModel::CallAutoMoveAtQuest(bool requestWarpWindowOpen) {
     const std::uint32_t questCode = autoQuestId().value_or(0);

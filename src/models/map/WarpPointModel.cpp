@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NetworkQualityComponent.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -172,8 +173,7 @@ Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
     Zoz::FieldManager::ForceSelfMoveStop(false);
     const auto field = Zoz::FieldManager::GetInstance();
     const Ref<Zoz::SelfPlayerFieldData> self = field ? field->Self : nullptr;
-    while (!isStopped_ && !IsStandingStill(self))
-        co_await NextFrame();
+    co_await Until([&] { return isStopped_ || IsStandingStill(self); });
     ChatLogModel::Get().ClearSelfLocalChatLog();
     if (IsRequestable(true))
         IsWarping = Send([=](SenderClient& sender) { sender.C2A_request_areamove(warpPointId); });

@@ -2,16 +2,14 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
-#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
-#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // Which points are near, and which are possible.
@@ -143,21 +141,6 @@ bool WarpPointModel::IsExsitAvaliableEventMap(bool isRegular) {
 
 // ---- Going away
 
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
-std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
-        return Text("DIC_CHAT_ATTACHPOST_ERROR_4");
-    }
-    if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
-        return Text("DIC_MAP_WARP_NEED_DEVICE");
-    if (!Get().IsActiveWarpPoint(warpPointId))
-        return Text("DIC_MAP_DISABLED_WARP_POINT");
-    return "";
-}
-
 void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const UserInfoModel& user = UserInfoModel::Get();
     const auto& area = OrEmpty(user.MasterAreaData());
@@ -165,7 +148,7 @@ void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const auto ask = [&](const char* key, const Callback<>& onYes) {
         const auto block =
             BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
-        CommonDialogManager::Open_YesNo(FormatText(Text(key), OrEmpty(block).blockName), onYes, answer(false));
+        CommonDialogManager::Open_YesNo(FormatText(TextOf(key), OrEmpty(block).blockName), onYes, answer(false));
     };
     constexpr std::uint32_t allowed = 1;
     if (WorldAreaTableHelper::IsEliteArea(user.MasterAreaCode())) {
@@ -178,7 +161,7 @@ void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     } else if (area.leavePermissionState == allowed) {
         ask("DIC_FIELD_AREA_LEAVE_CONFIRM_MESSAGE_FORMAT1", answer(true));
     } else {
-        CommonDialogManager::Open_Ok(Text("DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE"), answer(false));
+        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE"), answer(false));
     }
 }
 

@@ -101,6 +101,7 @@ private:
     void OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings);
     void Introduce(const NorwendData::NorwendFacilityData& facility, bool isReplacement);
     void IntroduceSecondPump(const NorwendData::NorwendFacilityData& facility);
+    static void ShowDescription(const NorwendData::NorwendFacilityData& facility, const Callback<>& onClosed);
 
     static Grants WorkOut();
     static std::uint32_t PerHour(const Facilities& diggings);

@@ -10,7 +10,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "protocol/setting_norwend_facility_struct.h"
-#include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWarningMessageWindow.h"
 
@@ -86,7 +85,7 @@ void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, con
         const Callback<> introduce(
             this, [this, facility, isReplacement = settings.size() != 1] { Introduce(*facility, isReplacement); });
         if (facility->showDescriptionOnInstall)
-            UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, introduce);
+            ShowDescription(*facility, introduce);
         else
             introduce();
         IntroduceSecondPump(*facility);

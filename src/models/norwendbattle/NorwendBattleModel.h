@@ -172,6 +172,7 @@ private:
     void OnReturnRefused(std::uint32_t result);
     void OnPermissionNeeded(std::uint32_t dummy);
     void OnRoomJoined(const RoomRecord& room);
+    static void OpenRoom(const RoomRecord& room);
     void TakeOwnPlace(const RoomRecord& room);
     void OnStartRefused(std::uint32_t result);
     void OnStarted(std::uint32_t gameCode, const std::string& battleKey,

@@ -14,24 +14,24 @@ using Zoz::NetworkManager;
 
 // ---- One part
 
-PartInfo::NorwendBattlePartExtendSetInfo(NorwendBattleNorwendPartsSlot slot) : Slot(slot) {
+NorwendBattlePartExtendSetInfo::NorwendBattlePartExtendSetInfo(NorwendBattleNorwendPartsSlot slot) : Slot(slot) {
     Clear();
     SlotPos = NorwendBattleModel::GetSlotPosBySlotId(slot);
 }
-void PartInfo::Clear() {
+void NorwendBattlePartExtendSetInfo::Clear() {
     Serial = 0;
     SlotPos = NorwendBattlePartSlotPos::FREE;
     ExtendData.reset();
     BoneName = NorwendBattleModel::free_bone_name;
     CurrentSlotPositionOffset = CurrentSlotRotation = {};
 }
-void PartInfo::Setup(std::uint32_t serial, NorwendBattleNorwendPartsSlot slot,
-                     const std::optional<NorwendBattlePartExtendData>& extendData) {
+void NorwendBattlePartExtendSetInfo::Setup(std::uint32_t serial, NorwendBattleNorwendPartsSlot slot,
+                                           const std::optional<NorwendBattlePartExtendData>& extendData) {
     Serial = serial;
     ExtendData = extendData;
     UpdateSlot(slot);
 }
-void PartInfo::UpdateSlot(NorwendBattleNorwendPartsSlot slot) {
+void NorwendBattlePartExtendSetInfo::UpdateSlot(NorwendBattleNorwendPartsSlot slot) {
     Slot = slot;
     SlotPos = NorwendBattleModel::GetSlotPosBySlotId(slot);
     NorwendBattlePartTransform transform;
@@ -40,7 +40,7 @@ void PartInfo::UpdateSlot(NorwendBattleNorwendPartsSlot slot) {
     CurrentSlotPositionOffset = transform.offset;
     CurrentSlotRotation = transform.rotation;
 }
-void PartInfo::UpdateCustomerOffset(Vector3 offset) {
+void NorwendBattlePartExtendSetInfo::UpdateCustomerOffset(Vector3 offset) {
     if (SlotPos == NorwendBattlePartSlotPos::FREE)
         CurrentSlotPositionOffset = offset;
 }
@@ -49,7 +49,7 @@ static std::optional<NorwendBattlePartExtendData> FindOwned(std::uint32_t serial
     const auto owned = NorwendBattleModel::Get().GetExtendInventoryPartInfoBySerial(serial);
     return owned ? std::optional(owned->ExtendData) : std::nullopt;
 }
-void PartInfo::UpdateExtendData() {
+void NorwendBattlePartExtendSetInfo::UpdateExtendData() {
     if (Serial)
         ExtendData = FindOwned(Serial);
 }

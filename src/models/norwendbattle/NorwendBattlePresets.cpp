@@ -5,9 +5,7 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"
-#include "ui/features/norwendbattle/UINorwendBattleEquipLoadWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // The player's Norwends for the battle between Norwends, and what they can be built of.
 
@@ -100,15 +98,6 @@ NorwendBattleModel::Preset NorwendBattleModel::CurrentNorwendPreset() const {
 void NorwendBattleModel::RequestSelfPreset() {
     Ask([](SenderClient& sender) { sender.C2A_request_norwendbattle_preset(0); });
     IsInited = true;
-}
-void NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow() {
-    auto& model = Get();
-    model.RequestSelfPreset();
-    model.onRecvPreset = {&model, [] {
-                              using Window = UINorwendBattleEquipLoadWindow;
-                              WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattleEquipLoadWindow, {},
-                                                                   [](Window& window) { window.Setup(); });
-                          }};
 }
 void NorwendBattleModel::OnPresets(const PresetRecords& presets) {
     Answered();

@@ -8,7 +8,7 @@ namespace Norwend::Models {
 
 using Result = NorwendBattleTeamMemberResultInfo;
 
-Result::NorwendBattleTeamMemberResultInfo(
+NorwendBattleTeamMemberResultInfo::NorwendBattleTeamMemberResultInfo(
     const Network::mission_protocol::norwendbattle_team_member_result_struct& result, std::uint32_t teamId)
     : player_Struct(result.playerdata),
       extra_rewards(result.extra_rewards),
@@ -17,7 +17,7 @@ Result::NorwendBattleTeamMemberResultInfo(
         Add(score);
 }
 
-void Result::Add(const PersonalScore& score) {
+void NorwendBattleTeamMemberResultInfo::Add(const PersonalScore& score) {
     using Type = Network::mission_protocol::enum_norwendbattle_personalscore_type;
     const auto type = static_cast<std::int32_t>(score.scoretype);
     if (type == Type::damage_boss || type == Type::rank_bonus)

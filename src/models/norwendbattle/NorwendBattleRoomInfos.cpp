@@ -5,18 +5,18 @@
 
 namespace Norwend::Models {
 
-using Info = NorwendBattleRoomSearchInfo;
-
-Info::NorwendBattleRoomSearchInfo(const Network::mission_protocol::norwendbattle_room_search_room& room)
+NorwendBattleRoomSearchInfo::NorwendBattleRoomSearchInfo(
+    const Network::mission_protocol::norwendbattle_room_search_room& room)
     : RoomInfo(room) {
     SetGameData(room.gamecode);
 }
-Info::NorwendBattleRoomSearchInfo(const Network::mission_protocol::norwendbattle_battle_search_battle& battle)
+NorwendBattleRoomSearchInfo::NorwendBattleRoomSearchInfo(
+    const Network::mission_protocol::norwendbattle_battle_search_battle& battle)
     : BattleInfo(battle) {
     SetGameData(battle.gamecode);
 }
 
-void Info::SetGameData(std::uint32_t gameCode) {
+void NorwendBattleRoomSearchInfo::SetGameData(std::uint32_t gameCode) {
     GameData = Zoz::NorwendBattleTableHelper::GetNorwendBattleGameData(gameCode);
     if (!GameData)
         return;
@@ -26,7 +26,7 @@ void Info::SetGameData(std::uint32_t gameCode) {
             Zoz::BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(GameData->areaCode, GameData->blockCode))
         MapName = block->blockName.Str();
 }
-bool Info::CanParticipateJoin() const {
+bool NorwendBattleRoomSearchInfo::CanParticipateJoin() const {
     return BattleInfo && BattleInfo->participate_time_limit && BattleInfo->players != BattleInfo->maxplayers &&
            GameTime::Now() < GameTime(BattleInfo->participate_time_limit);
 }

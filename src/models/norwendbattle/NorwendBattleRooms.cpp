@@ -11,8 +11,6 @@
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_search_condition_struct.h"
 #include "protocol/norwendbattle_room_struct.h"
-#include "ui/features/norwendbattle/NorwendBattleRoomWindow.h"
-#include "ui/features/norwendbattle/NorwendBattleTopMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonDialogTemplate.h"
 #include "ui/windows/WindowManager.h"
@@ -181,13 +179,6 @@ void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result, const std::str
 void NorwendBattleModel::RequestReturnToBattle(bool yes) {
     Send([=](SenderClient& sender) { sender.C2A_request_norwendbattle_returnbattle(yes); });
 }
-void NorwendBattleModel::OnReturnRefused(std::uint32_t /*result*/) {
-    Answered();
-    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_KVB_BATTLE_RETURN_ERROR_END"));
-    const auto menu = WindowManager::GetWindow<NorwendBattleTopMenu>(WindowIndex::NorwendBattleTopMenu);
-    if (menu && menu->IsOpen())
-        menu->RequestTopInfo();
-}
 
 std::string NorwendBattleModel::GetBattleJoinErrorText(std::uint32_t result, NorwendBattleConnectionRequestType type) {
     using Type = NorwendBattleConnectionRequestType;
@@ -236,9 +227,7 @@ void NorwendBattleModel::OnRoomJoined(const RoomRecord& room) {
         isStartingStory_ = Ask([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_start(0); });
         return;
     }
-    WindowManager::CreateAndOpen<NorwendBattleRoomWindow>(
-        WindowIndex::NorwendBattleRoomWindow, {},
-        [room](NorwendBattleRoomWindow& window) { window.SetupRoomInfo(room, true, true); });
+    OpenRoom(room);
 }
 
 // Only a battle of the story is started here: rooms have their window for that.

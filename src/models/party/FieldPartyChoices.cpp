@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/party/FieldPartyInfo.h"
 
 namespace Norwend::Models {

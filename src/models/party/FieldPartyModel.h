@@ -151,6 +151,7 @@ private:
     static void ShowInviteResult(InviteState state, const std::string& userName, const Callback<>& onFailed);
     std::vector<Ref<Zoz::FieldObjectData>> GetPlayersInView(bool areMembers) const;  // without the player
     static bool IsConfirmingJoin();
+    static void ShowOwnParty();  // in its window, if that is open
 
     FieldPartyChoices purposes_{FieldPartyPurposeKey}, moods_{FieldPartyMoodKey};
     std::uint32_t invitingAccountId_ = 0, kickingAccountId_ = 0;  // 0: nobody

@@ -13,14 +13,12 @@
 #include "masterdata/StringParseHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
-#include "ui/features/promotion/PromotionDirector.h"
 
 namespace Norwend::Models {
 
 using NorwendData::PROMOTION_CONDITION_CATEGORY;
 using NorwendData::PROMOTION_TRIGGER;
 using Zoz::ParseNumber;
-using Zoz::PromotionDirector;
 using Zoz::PromotionTableHelper;
 using Condition = NorwendData::PromotionConditionData;
 
@@ -131,23 +129,6 @@ std::vector<Ptr<const PromotionModel::Data>> PromotionModel::Due(DateTime schedu
             due.emplace_back(&data);
     std::stable_sort(due.begin(), due.end(), [](const auto& a, const auto& b) { return a->priority < b->priority; });
     return due;
-}
-
-void PromotionModel::Play(DateTime scheduleUTC, bool isUrgent, const Callback<>& onComplete) {
-    if (!Zoz::DatabaseAsset::GetInstance().Database2 || !currentScene) {
-        onComplete();
-        return;
-    }
-    if (!director)
-        director = currentScene->Root().AddChild("PromotionObject").Add<PromotionDirector>();
-    director->Play(Due(scheduleUTC, isUrgent), onComplete);
-}
-
-void PromotionModel::Cleanup() {
-    if (director)
-        director->GetObject().Destroy();
-    director = nullptr;
-    IsRegistered = false;
 }
 
 }  // namespace Norwend::Models

@@ -8,10 +8,6 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
-#include "models/norwend/NorwendFacilityInstallModel.h"
-#include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
-#include "ui/features/map/UINorwendWarpWindow.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {
@@ -55,27 +51,6 @@ std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, 
     }
     const bool isOnTheWay = target && !isHere(area, block) && !isHere(target->worldAreaCode, target->areaBlockId);
     return isOnTheWay ? target->id : 0;
-}
-
-static void OfferWarp(const NorwendData::QuestData& quest, bool isAchieved) {
-    auto& walk = AutoMoveModel::Get();
-    walk.NotifyOnce = true;
-    const auto field = Zoz::FieldManager::GetInstance();
-    const bool hasNorwend = field && field->Self && field->Self->NorwendInfo.main_body_serial;
-    if (!hasNorwend || !NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
-        return;
-    if (const auto warpPoint = QuestAutoMove::FindWarpPoint(quest, isAchieved)) {
-        walk.NotifyOnce = false;
-        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Auto, true);
-    }
-}
-void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode) {
-    if (const auto quest = QuestModel::Get().GetQuestInfo(questCode))
-        OfferWarp(*quest->QuestData, quest->Stateflag() == Network::mission_protocol::quest_list_flag::get_bounty);
-}
-void QuestAutoMove::OpenWarpWindowFromQuestAutoStartNotQuestRecieved(std::uint32_t questCode) {
-    if (const auto quest = Zoz::QuestTableHelper::GetQuest(questCode))
-        OfferWarp(*quest, false);
 }
 
 void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "models/hud/EventBanners.h"
 #include "models/quest/QuestInfo.h"
 #include "protocol/Enums.h"
-#include "ui/features/hud/UIBannerManager.h"
 
 namespace Norwend::Models {
 
@@ -18,7 +18,7 @@ static bool Contains(const std::vector<T>& values, T value) {
 
 // ---- One filter
 
-Info::QuestFilterInfo(FilterType category) : Category(category) {
+QuestFilterModel::QuestFilterInfo::QuestFilterInfo(FilterType category) : Category(category) {
     using Banner = NorwendData::EventBannerType;
     if (category == FilterType::ReproductionEvent)
         eventBannerType = {Banner::ReproductionEvent};
@@ -26,15 +26,15 @@ Info::QuestFilterInfo(FilterType category) : Category(category) {
         eventBannerType = {Banner::LimitedEvent, Banner::EventInfo};
 }
 
-void Info::RemoveEventFilter(std::uint64_t bannerId) {
+void QuestFilterModel::QuestFilterInfo::RemoveEventFilter(std::uint64_t bannerId) {
     const auto found = std::find(eventId_.begin(), eventId_.end(), bannerId);
     if (found != eventId_.end())
         eventId_.erase(found);
 }
-Info::EventIds Info::ValidateEventList(const EventIds& ids) const {
+Info::EventIds QuestFilterModel::QuestFilterInfo::ValidateEventList(const EventIds& ids) const {
     if (ids.empty())
         return {};
-    const auto banners = UIBannerManager::InSessionEvents(eventBannerType, 0);
+    const auto banners = EventBanners::InSession(eventBannerType, 0);
     EventIds valid;
     for (const std::uint64_t id : ids)
         if (!Contains(valid, id) &&
@@ -43,12 +43,12 @@ Info::EventIds Info::ValidateEventList(const EventIds& ids) const {
     return valid;
 }
 
-Shared<IFilter> Info::Duplicate() const {
+Shared<IFilter> QuestFilterModel::QuestFilterInfo::Duplicate() const {
     auto copy = std::make_shared<QuestFilterInfo>(*this);
     copy->eventId_ = EventId();
     return copy;
 }
-bool Info::Equal(const IFilter& other) const {
+bool QuestFilterModel::QuestFilterInfo::Equal(const IFilter& other) const {
     const auto conditions = [](const QuestFilterInfo& info) {
         return std::tuple(info.raceFilter, info.clearTypeFilter, info.questStateFilter, info.selectedSpecies,
                           info.selectedRegionCode, info.selectedAreaCode, info.EventId());
@@ -56,7 +56,7 @@ bool Info::Equal(const IFilter& other) const {
     const auto* same = dynamic_cast<const QuestFilterInfo*>(&other);
     return same && conditions(*same) == conditions(*this);
 }
-bool Info::IsFiltering() const {
+bool QuestFilterModel::QuestFilterInfo::IsFiltering() const {
     return !Equal(QuestFilterInfo(Category));
 }
 

@@ -6,8 +6,8 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
-#include "models/DataTexts.h"
 #include "models/quest/QuestModel.h"
+#include "models/quest/QuestTexts.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Models {

@@ -7,7 +7,7 @@
 #include "core/Constants.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/GameDateTimeManager.h"
-#include "masterdata/DataUtility.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -20,7 +20,6 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -116,18 +115,6 @@ void QuestModel::OnActiveMission(std::uint32_t result, std::uint32_t questCode) 
 void QuestModel::OnActiveDaily(std::uint32_t result, std::uint32_t questCode) {
     if (result == 0)
         SetActive(ActiveDailyMissionQuestCode, questCode, Category::daily);
-}
-
-void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
-    const auto info = GetQuestInfo(questCode);
-    if (!info)
-        return;
-    info->UpdateState(isAchieved ? State::get_bounty : State::order);
-    if (!isAchieved)
-        return;
-    NotificationQueue.push_back(info->QuestData);
-    UIQuestProgressNotificationWindow::Activate();
-    OnUpdateAchievedQuest.Raise(*info);
 }
 
 void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*flag*/) {
@@ -464,15 +451,11 @@ bool QuestModel::IsClearExtendReward(const NorwendData::QuestItemExtendRewardDat
     const auto isFlagged = [&](const auto& row) {
         return row && inventory.IsPossenssion(token, row->flagIndex, static_cast<std::int32_t>(row->flagBitCount));
     };
+    const ItemKind kind = ItemKind::OfToken(token);
+    const bool isPlain = kind.store == ItemKind::Stack && kind.isMaterial;
+    if (isPlain || token == Token::explorer_point || token == Token::premium_iconframe)
+        return ItemTableHelper::ExistItemData(reward.itemCode) && inventory.GetPossessionCount(reward.itemCode) > 0;
     switch (token) {
-        case Token::material:
-        case Token::evolution:
-        case Token::payment:
-        case Token::rune:
-        case Token::stack:
-        case Token::explorer_point:
-        case Token::premium_iconframe:
-            return ItemTableHelper::ExistItemData(reward.itemCode) && inventory.GetPossessionCount(reward.itemCode) > 0;
         case Token::title:
             return isFlagged(ItemTableHelper::GetItemData(reward.itemCode).As<NorwendData::TitleTableData>());
         case Token::costume:

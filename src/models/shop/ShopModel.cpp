@@ -3,16 +3,12 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
-#include "app/NetworkQualityComponent.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Shops.h"
 #include "protocol/Enums.h"
 #include "protocol/shop_struct.h"
-#include "ui/features/hud/UINorwendAlertDuvar.h"
-#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -48,17 +44,6 @@ void ShopModel::RequestOpenShop(std::uint32_t shopCode) {
 void ShopModel::SyncShop(std::uint32_t shopCode) {
     if (shopCode != CurrentShopCode)
         RequestOpenShop(shopCode);
-}
-
-bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
-        return false;
-    }
-    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
-        return true;
-    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
-    return false;
 }
 
 void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {

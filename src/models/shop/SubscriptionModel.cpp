@@ -12,10 +12,6 @@
 #include "protocol/Enums.h"
 #include "protocol/shop_struct.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/promotion/PromotionWindow.h"
-#include "ui/features/shop/UISubscriptionInfoWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -61,11 +57,6 @@ void SavePrefs(const char* key, std::uint64_t code, bool value) {
     const std::int64_t bit = std::int64_t{1} << code % SeparationCount;
     const std::int64_t word = MyPlayerPrefs::GetLong(WordOf(key, code));
     MyPlayerPrefs::SetLong(WordOf(key, code), value ? word | bit : word & ~bit);
-}
-
-void UpdateBadge() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
-        menu->UpdateSubScriptionBadge();
 }
 
 }  // namespace
@@ -126,7 +117,7 @@ static bool IsOfSubscriptionShop(const NorwendData::ShopTabLineUpItemData& item)
            GameSettingsHelper::SubScriptionShopCode();
 }
 void SubscriptionModel::OnResponcedOpenPopup(const Shop& shop) {
-    std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>> purchasable;
+    Purchasable purchasable;
     bool isOfSubscriptionShop = false;
     for (const auto& tab : shop.tabs)
         for (const auto& item : tab.items) {
@@ -143,7 +134,14 @@ void SubscriptionModel::OnResponcedOpenPopup(const Shop& shop) {
     ShowPopup(purchasable);
 }
 
-void SubscriptionModel::ShowPopup(const std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>>& purchasable) {
+void SubscriptionModel::CountAsOffered() {
+    for (const std::uint64_t code : std::exchange(expired_, {})) {
+        SavePrefs(PopupFlagKey, code, true);
+        SavePrefs(AlreadyPopupFlagKey, code, true);
+    }
+}
+
+void SubscriptionModel::ShowPopup(const Purchasable& purchasable) {
     const auto row = expired_.empty() ? nullptr : SubscriptionTableHelper::GetSubscriptionData(expired_.front());
     if (!row)
         return;
@@ -153,27 +151,7 @@ void SubscriptionModel::ShowPopup(const std::vector<Ptr<const NorwendData::ShopT
     popupIcon_.code = isKnown ? AnnounceIconOf(*row).code : GameSettingsHelper::SubscriptionNewLineupPopupIconCode();
     expiredSubScriptionPopupData_ = *row;
     expiredSubScriptionPopupData_.popupIcon = &popupIcon_;
-
-    const auto onInformationClosed = [](WindowBase&) {
-        SetIsRePurchasableVisibleBadge(false);
-        UpdateBadge();
-    };
-    const Callback<> onPositive(this, [=, this] {
-        using Window = UISubscriptionInfoWindow;
-        WindowManager::CreateAndOpen<Window>(WindowIndex::SubscriptionInformation, {}, [=, this](Window& window) {
-            window.ActionOnClose = WindowChangeAction(&window, onInformationClosed);
-            window.Setup(Subscriptions, purchasable);
-        });
-        WindowManager::Close(WindowIndex::PromotionWindow);
-    });
-    const Callback<PromotionWindow&> show(this, [=, this](PromotionWindow& window) {
-        window.Setup(&expiredSubScriptionPopupData_, onPositive);
-        for (const std::uint64_t code : std::exchange(expired_, {})) {
-            SavePrefs(PopupFlagKey, code, true);
-            SavePrefs(AlreadyPopupFlagKey, code, true);
-        }
-    });
-    WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, show);
+    OpenPopup(purchasable);
 }
 
 }  // namespace Norwend::Models

@@ -33,6 +33,7 @@ public:
 
 private:
     using Shop = Network::mission_protocol::shop_struct;
+    using Purchasable = std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>>;
 
     void OnList(const List& subscriptions) {
         Subscriptions = subscriptions;
@@ -43,7 +44,10 @@ private:
     void OnFieldShown();
     void ExpiredSubScriptionPopup();
     void OnResponcedOpenPopup(const Shop& shop);
-    void ShowPopup(const std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>>& purchasable);
+    void ShowPopup(const Purchasable& purchasable);
+    void OpenPopup(const Purchasable& purchasable);
+    void CountAsOffered();
+    static void UpdateBadge();
 
     std::vector<std::uint64_t> expired_;  // what the next pop-up offers, the first of them with its picture
     NorwendData::SubscriptionData expiredSubScriptionPopupData_;  // and what it shows

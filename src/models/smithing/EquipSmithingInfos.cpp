@@ -34,18 +34,18 @@ EquipSmithingMaterialInfo::EquipSmithingMaterialInfo(std::uint64_t type, std::ui
 
 // ---- Characters
 
-using Position = EquipSmithingCharacterPositionInfo;
-
-Position::EquipSmithingCharacterPositionInfo(const CharacterInventoryInfo& characterinfo)
+EquipSmithingCharacterPositionInfo::EquipSmithingCharacterPositionInfo(const CharacterInventoryInfo& characterinfo)
     : DisplayName(characterinfo.Name) {
     SetEquipSmithingCharacterPositionInfo(characterinfo.Data);
 }
-Position::EquipSmithingCharacterPositionInfo(Ptr<const NorwendData::CharacterData> characterData)
+EquipSmithingCharacterPositionInfo::EquipSmithingCharacterPositionInfo(
+    Ptr<const NorwendData::CharacterData> characterData)
     : DisplayName(Zoz::OrEmpty(characterData).name.Str()) {
     SetEquipSmithingCharacterPositionInfo(characterData);
 }
 
-void Position::SetEquipSmithingCharacterPositionInfo(Ptr<const NorwendData::CharacterData> characterData) {
+void EquipSmithingCharacterPositionInfo::SetEquipSmithingCharacterPositionInfo(
+    Ptr<const NorwendData::CharacterData> characterData) {
     CharacterData = characterData;
     CharacterBaseCode = Zoz::OrEmpty(characterData).baseCharacterCode;
     MaterialData = Zoz::Tables().EquipProductMaterialTable.Find(CharacterBaseCode);
@@ -67,25 +67,26 @@ void Position::SetEquipSmithingCharacterPositionInfo(Ptr<const NorwendData::Char
     ProducibleItemList = Zoz::ItemTableHelper::GetCharacterProducibleItems(CharacterBaseCode);
 }
 
-std::vector<std::uint64_t> Position::ProductCodeList() const {
+std::vector<std::uint64_t> EquipSmithingCharacterPositionInfo::ProductCodeList() const {
     std::vector<std::uint64_t> codes;
     for (const auto& item : ProducibleItemList)
         codes.push_back(item->code);
     return codes;
 }
-Ptr<const NorwendData::EquipProductData> Position::GetEquipProductData(std::uint32_t materialPoint) const {
+Ptr<const NorwendData::EquipProductData> EquipSmithingCharacterPositionInfo::GetEquipProductData(
+    std::uint32_t materialPoint) const {
     Ptr<const NorwendData::EquipProductData> best;
     for (const auto& product : ProductDataList)
         if (product.equipPoint <= materialPoint && (!best || product.equipPoint > best->equipPoint))
             best = &product;
     return best;
 }
-bool Position::IsCraftable(std::uint32_t materialPoint) const {
+bool EquipSmithingCharacterPositionInfo::IsCraftable(std::uint32_t materialPoint) const {
     const auto& rates = Zoz::OrEmpty(GetEquipProductData(materialPoint)).rarity;
     return std::any_of(rates.begin(), rates.end(), [](const auto& rate) { return rate.value != 0; });
 }
 
-bool Position::Needs(std::uint64_t materialType) const {
+bool EquipSmithingCharacterPositionInfo::Needs(std::uint64_t materialType) const {
     return MaterialInfos && std::any_of(MaterialInfos->begin(), MaterialInfos->end(),
                                         [=](const auto& material) { return material.MaterialType == materialType; });
 }

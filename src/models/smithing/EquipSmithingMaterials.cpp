@@ -14,7 +14,7 @@ namespace Norwend::Models {
 
 using Smithy = EquipSmithingModel;
 
-bool Smithy::CheckCanProduce(std::uint64_t baseCharacterCode, std::uint64_t itemCode) {
+bool EquipSmithingModel::CheckCanProduce(std::uint64_t baseCharacterCode, std::uint64_t itemCode) {
     if (!Zoz::OrEmpty(Zoz::CharacterTableHelper::GetBaseCharacterData(baseCharacterCode)).canProduceEquipment)
         return false;
     const auto items = Zoz::ItemTableHelper::GetCharacterProducibleItems(baseCharacterCode);
@@ -29,7 +29,7 @@ bool Smithy::CheckCanProduce(std::uint64_t baseCharacterCode, std::uint64_t item
 
 // ---- What is left
 
-Smithy::StackItems& Smithy::StackItemInfoCache() {
+Smithy::StackItems& EquipSmithingModel::StackItemInfoCache() {
     using enum NorwendData::StackItem::Category;
     if (stackItemInfoCache_)
         return *stackItemInfoCache_;
@@ -40,7 +40,7 @@ Smithy::StackItems& Smithy::StackItemInfoCache() {
     return left;
 }
 
-bool Smithy::UpdateStackItemCache(const Queue& expectingProducts, const Callback<>& onError) {
+bool EquipSmithingModel::UpdateStackItemCache(const Queue& expectingProducts, const Callback<>& onError) {
     stackItemInfoCache_.reset();
     OrderedMap<std::uint64_t, std::uint32_t> used;
     for (const auto& product : expectingProducts)
@@ -60,7 +60,7 @@ bool Smithy::UpdateStackItemCache(const Queue& expectingProducts, const Callback
 
 // ---- The mark on a character
 
-Smithy::BadgeType Smithy::CreateEquipSmithingBadgeType(const Position& info) {
+Smithy::BadgeType EquipSmithingModel::CreateEquipSmithingBadgeType(const Position& info) {
     if (!info.MaterialInfos)
         return BadgeType::None;
     const StackItems& owned = StackItemInfoCache();
@@ -92,10 +92,10 @@ Smithy::BadgeType Smithy::CreateEquipSmithingBadgeType(const Position& info) {
 
 // ---- Which rarities the player gives away
 
-MaterialTypeRarityInfo& Smithy::GetSelectedMaterialTypeRarityInfo(std::uint64_t type) {
+MaterialTypeRarityInfo& EquipSmithingModel::GetSelectedMaterialTypeRarityInfo(std::uint64_t type) {
     return SmithingMaterialTypeFilter.try_emplace(type, type).first->second;
 }
-bool Smithy::IsMaterialAvailableInFilter(const NorwendData::StackItem& item) {
+bool EquipSmithingModel::IsMaterialAvailableInFilter(const NorwendData::StackItem& item) {
     return GetSelectedMaterialTypeRarityInfo(item.materialType).CurrentRarity >= item.rarity;
 }
 
@@ -154,13 +154,13 @@ private:
 
 }  // namespace
 
-std::size_t Smithy::UpdateDuplicateProductList(const Position& positionInfo, const Queue& listingProducts) {
+std::size_t EquipSmithingModel::UpdateDuplicateProductList(const Position& positionInfo, const Queue& listingProducts) {
     CurrentDuplicateProductList = CreateDuplicateProudctData(positionInfo, listingProducts);
     return CurrentDuplicateProductList.size();
 }
 
-std::vector<SmithingProductQueueInfo> Smithy::CreateDuplicateProudctData(const Position& positionInfo,
-                                                                         const Queue& listingProducts) {
+std::vector<SmithingProductQueueInfo> EquipSmithingModel::CreateDuplicateProudctData(const Position& positionInfo,
+                                                                                     const Queue& listingProducts) {
     DuplicateErrorReason.clear();
     std::vector<SmithingProductQueueInfo> proposals;
     const auto level = NorwendFacilityInstallModel::Get().EquipmentProductFacilityLevel();

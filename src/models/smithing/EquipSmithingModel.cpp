@@ -46,27 +46,27 @@ EquipSmithingModel::EquipSmithingModel() {
     On(&DispatcherClient::A2C_response_cancel_equipment_product, &Smithy::OnCancelled);
 }
 
-void Smithy::SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode) {
+void EquipSmithingModel::SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode) {
     if (!GameMainObject::IsOfflineMode())
         Ask([&](SenderClient& sender) { sender.C2A_request_push_equipment_product_queue(campaignCode, list); });
 }
-void Smithy::OnStarted(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt, std::uint32_t,
-                       const Queue& queue) {
+void EquipSmithingModel::OnStarted(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt, std::uint32_t,
+                                   const Queue& queue) {
     Answered();
     if (result == enum_result_state::success)
         UpdateActiveSmithingInProgress(queue, startAt, endAt);
 }
 
-void Smithy::SendRequestGetActiveEquipmentProduct() {
+void EquipSmithingModel::SendRequestGetActiveEquipmentProduct() {
     if (!GameMainObject::IsOfflineMode())
         Ask([](SenderClient& sender) { sender.C2A_request_active_equipment_product(0); });
 }
-void Smithy::OnActive(const Queue& queue, std::uint64_t startAt, std::uint64_t endAt) {
+void EquipSmithingModel::OnActive(const Queue& queue, std::uint64_t startAt, std::uint64_t endAt) {
     Answered();
     UpdateActiveSmithingInProgress(queue, startAt, endAt);
 }
 
-void Smithy::SendRequestGetEquipmentProduct(bool isCheckInventory) {
+void EquipSmithingModel::SendRequestGetEquipmentProduct(bool isCheckInventory) {
     if (GameMainObject::IsOfflineMode())
         return;
     if (isCheckInventory && ItemInventoryModel::Get().EquipmentCount() >= ItemInventoryModel::EquipmentLimit()) {
@@ -75,7 +75,7 @@ void Smithy::SendRequestGetEquipmentProduct(bool isCheckInventory) {
     }
     Ask([](SenderClient& sender) { sender.C2A_request_get_equipment_product(0); });
 }
-void Smithy::OnCollected(std::uint32_t result, const std::vector<std::uint64_t>& equipment) {
+void EquipSmithingModel::OnCollected(std::uint32_t result, const std::vector<std::uint64_t>& equipment) {
     Answered();
     if (result == enum_result_state::success) {
         OnNotifyEquipSmithingComplete.Raise(equipment);
@@ -87,35 +87,36 @@ void Smithy::OnCollected(std::uint32_t result, const std::vector<std::uint64_t>&
                                                             : "DIC_EQUIP_SMITHING_GET_RESULT_ERROR"));
 }
 
-void Smithy::SendEquipmentProductShortening(const StackItemInventoryInfo& info, std::uint32_t useCount) {
+void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventoryInfo& info, std::uint32_t useCount) {
     if (!Zoz::NetworkManager::ExistSender())
         return;
     ForgetSelectedFacility();
     Ask([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
 }
-void Smithy::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
-                         const std::vector<stack_item_struct>&) {
+void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
+                                     const std::vector<stack_item_struct>&) {
     Answered();
     if (result == enum_result_state::success)  // it tells the new times alone: the orders stay
         UpdateActiveSmithingInProgress(InProgress ? InProgress->products : Queue(), startAt, endAt);
 }
 
-void Smithy::SendEquipmentProductCancel() {
+void EquipSmithingModel::SendEquipmentProductCancel() {
     Send([](SenderClient& sender) { sender.C2A_request_cancel_equipment_product(0); });
 }
-void Smithy::OnCancelled(std::uint32_t result) {
+void EquipSmithingModel::OnCancelled(std::uint32_t result) {
     if (result == enum_result_state::success)
         EndSmithing();
     else  // it goes on working
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
 }
 
-void Smithy::EndSmithing() {
+void EquipSmithingModel::EndSmithing() {
     InProgress = nullptr;
     OnNotifyActiveEquipmentProduct.Raise(InProgress);
 }
 
-void Smithy::UpdateActiveSmithingInProgress(const Queue& productItems, std::uint64_t startAt, std::uint64_t endAt) {
+void EquipSmithingModel::UpdateActiveSmithingInProgress(const Queue& productItems, std::uint64_t startAt,
+                                                        std::uint64_t endAt) {
     if (!productItems.empty() || startAt || endAt) {
         if (InProgress)
             InProgress->UpdateInfo(productItems, startAt, endAt);
@@ -133,51 +134,51 @@ void Smithy::UpdateActiveSmithingInProgress(const Queue& productItems, std::uint
 
 // ---- The smithy
 
-bool Smithy::IsValidSmithingProductLevelCampaign() {
+bool EquipSmithingModel::IsValidSmithingProductLevelCampaign() {
     const auto campaign = CampaignModel::Get().GetNowFirstData(CampaignType::SmithingProductLevel);
     const auto level = Facilities::Get().EquipmentProductFacilityLevel();
     return campaign && (!level || *level < campaign->Value);
 }
-Smithy::Level Smithy::GetCampaignEquipmentProductFacilityLevel() const {
+Smithy::Level EquipSmithingModel::GetCampaignEquipmentProductFacilityLevel() const {
     if (IsValidSmithingProductLevelCampaign())
         return static_cast<std::uint32_t>(
             CampaignModel::Get().GetNowFirstData(CampaignType::SmithingProductLevel)->Value);
     return Facilities::Get().EquipmentProductFacilityLevel();
 }
 
-const NorwendData::NorwendProductLevelData& Smithy::LevelData() const {
+const NorwendData::NorwendProductLevelData& EquipSmithingModel::LevelData() const {
     return Zoz::OrEmpty(
         Zoz::Tables().NorwendProductLevelTable.Find(GetCampaignEquipmentProductFacilityLevel().value_or(0)));
 }
-float Smithy::CurrentMaterialBonuseRate() {
+float EquipSmithingModel::CurrentMaterialBonuseRate() {
     if (!currentMaterialBonusRate_)
         currentMaterialBonusRate_ = GetCampaignEquipmentProductFacilityLevel() ? LevelData().materialBonusRate : 0;
     return *currentMaterialBonusRate_;
 }
-std::uint32_t Smithy::CurrentProductAmount() {
+std::uint32_t EquipSmithingModel::CurrentProductAmount() {
     if (!currentProductAmount_)
         currentProductAmount_ = GetCampaignEquipmentProductFacilityLevel() ? LevelData().productAmount : 1;
     return *currentProductAmount_;
 }
-std::uint32_t Smithy::MaxProductAmount() {
+std::uint32_t EquipSmithingModel::MaxProductAmount() {
     std::uint32_t most = 0;
     for (const auto& level : Zoz::AllRows(Zoz::Tables().NorwendProductLevelTable))
         most = std::max(most, level->productAmount);
     return most;
 }
-std::uint32_t Smithy::CalculateBonusMaterialPoint(std::uint32_t baseMaterialPoint) {
+std::uint32_t EquipSmithingModel::CalculateBonusMaterialPoint(std::uint32_t baseMaterialPoint) {
     const float base = static_cast<float>(baseMaterialPoint);
     const float bonus = CurrentMaterialBonuseRate() * base;
     return bonus == 0 ? baseMaterialPoint : static_cast<std::uint32_t>(std::nearbyint(bonus + base));
 }
 
-bool Smithy::IsSmithingFacilityWorking(std::uint32_t serial) const {
+bool EquipSmithingModel::IsSmithingFacilityWorking(std::uint32_t serial) const {
     const auto facility = InProgress ? Facilities::GetFacilityInfo(serial) : nullptr;
     return facility && Facilities::GetFacilityData(facility->ItemCode) &&
            facility->ItemCode == Zoz::GameSettingsHelper::NorwendSmithingCode();
 }
 
-bool Smithy::ValidateFacilityFunction(bool isShowDialog) const {
+bool EquipSmithingModel::ValidateFacilityFunction(bool isShowDialog) const {
     const auto refuse = [=](const std::string& text) {
         if (isShowDialog)
             CommonDialogManager::Open_Ok(text);

@@ -7,10 +7,7 @@
 #include "masterdata/lookups/Stories.h"
 #include "models/UITextAnalysis.h"
 #include "protocol/Enums.h"
-#include "sound/SoundManager.h"
-#include "ui/features/items/UISimpleGetItemWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -61,16 +58,6 @@ void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const It
     } else if (result == Network::mission_protocol::enum_result_state::error_inventory_limit_over) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_PRESENT_BOX_STACK_LIMIT_MESSAGE"));
     }
-}
-void BookshelfModel::ShowItems(const Items& items) {
-    std::map<std::uint64_t, std::uint32_t> counts;
-    for (const auto& item : items)
-        counts[item.itemcode] += item.count;
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(
-        WindowIndex::SimpleGetItemWindow, {}, [counts](UISimpleGetItemWindow& window) {
-            Zoz::SoundManager::OneShotSE(::Sound::SEID::GetRewardSingle, {}, "");
-            window.Play(counts, StringTableHelper::Get("DIC_BOOKSHELF_VIEW_REWARD_LABEL"), " ", "");
-        });
 }
 
 // ---- Questions

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/ComponentExtensions.h"
 #include "core/Constants.h"
 #include "core/GameTime.h"
 #include "masterdata/StringParseHelper.h"
@@ -17,8 +16,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/character/UICharacterJoinDetailWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -80,9 +77,7 @@ StoryModel::StoryModel() {
         ->OnUpdateFlag.Add(this, &StoryModel::OnUpdateUserFlag);
 }
 StoryModel& StoryModel::GetStoryModel() {
-    StoryModel& model = Get();
-    model.OnSetupReceiver();
-    return model;
+    return Get();
 }
 void StoryModel::OnUpdateUserFlag(std::uint64_t index, std::int64_t value) {
     OnUpdateStoryProgress.Raise(index, value);
@@ -108,18 +103,7 @@ void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t sto
     const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode);
     if (!character)
         return;
-    const Callback<> report(this, [=, this] { OnReceiveCharacterStoryRewardInfo.Raise(storyCode, infos, presents); });
-    using Window = UICharacterJoinDetailWindow;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::CharacterJoinDetailWindow, {}, [=, gender = character->gender](Window& window) {
-            window.SetUpCharacter(characterCode, static_cast<std::uint32_t>(gender), true, true, false, nullptr, true,
-                                  Window::TalkKind::CharacterJoin);
-            window.ActionOnClosed = WindowChangeAction(&window, [report](WindowBase&) {
-                if (const auto manager = WindowManager::GetInstance())
-                    ComponentExtensions::DelayNextFrame(*manager, report);
-                WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
-            });
-        });
+    ShowJoining(*character, {this, [=, this] { OnReceiveCharacterStoryRewardInfo.Raise(storyCode, infos, presents); }});
 }
 
 // ---- Chapters

@@ -94,6 +94,7 @@ public:
 private:
     void OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t storyCode, const Items& rewards,
                                  const Items& presents, std::uint64_t characterCode);
+    static void ShowJoining(const NorwendData::CharacterData& character, const Callback<>& onClosed);
     void OnUpdateUserFlag(std::uint64_t index, std::int64_t value);
     static std::int32_t EquipmentRarity(const CharacterInventoryInfo& character, std::size_t slot);  // 0 without any
 };

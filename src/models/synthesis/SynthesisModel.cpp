@@ -5,11 +5,6 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
-#include "ui/features/synthesis/UIExEquipmentSynthesisWindow.h"
-#include "ui/features/synthesis/UIItemSynthesisWindow.h"
-#include "ui/features/synthesis/UINorwendPartsSynthesisWindow.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -26,53 +21,7 @@ void SynthesisModel::SetInventorySynthesisMode(bool isOn) {
         SynthesisGroupId = 0;
 }
 
-void SynthesisModel::StartInventorySynthesisMode(UIInventoryWindowBase& inventory, std::uint64_t groupId,
-                                                 const Codes& itemCodes) {
-    SetInventorySynthesisMode(false);
-    if (CurrentItemSynthesisWindow)
-        ItemSynthesisLimitLevel = GetItemSynthesisLimitLevel(*CurrentItemSynthesisWindow);
-    ItemSynthesisItemCodes = itemCodes;
-    if (std::any_of(itemCodes.begin(), itemCodes.end(), [](std::uint64_t code) { return code != 0; })) {
-        SetInventorySynthesisMode(true);
-        SynthesisGroupId = groupId;
-        const Tab tab = GetInventoryTabBySynthesisItemCode(itemCodes);
-        if (tab != Tab::None && tab != inventory.CurrentTabType()) {
-            inventory.ToggleTab(tab, true);
-            return;
-        }
-    }
-    inventory.ShowInventoryByTab(inventory.CurrentTabType(), true);
-}
-
-void SynthesisModel::EndInventorySynthesisMode() {
-    SetInventorySynthesisMode(false);
-    const auto inventory = WindowManager::GetOpenedInventoryWindow();
-    if (inventory && inventory->CurrentTabType() != Tab::None) {
-        ItemInventoryModel::Get().Refresh();
-        inventory->ShowAllTabs(inventory->CurrentCategory());
-    }
-    ItemSynthesisItemCodes.clear();
-}
-
-void SynthesisModel::ClearSynthesisWindow() {
-    const Window index = CurrentItemSynthesisWindow;
-    if (!index)
-        return;
-    if (const auto items = WindowManager::GetWindow<UIItemSynthesisWindow>(*index))
-        items->ClearAll();
-    else if (const auto equipment = WindowManager::GetWindow<UIEquipmentSynthesisWindow>(*index))
-        equipment->ClearAll();
-    else if (const auto conversion = WindowManager::GetWindow<UIExEquipmentSynthesisWindow>(*index))
-        conversion->Clear();
-    else if (const auto parts = WindowManager::GetWindow<UINorwendPartsSynthesisWindow>(*index))
-        parts->Clear();
-}
-
 // ---- Tabs
-
-SynthesisModel::Tab SynthesisModel::GetInventoryTabBySynthesisItemCode(const Codes& itemCodes) {
-    return itemCodes.empty() ? Tab::None : UIInventoryWindowBase::CodeToBelongTab(itemCodes.front());
-}
 
 template <class F>
 static SynthesisModel::Tab OthersIfOwned(F matches) {  // what can stand in for a material lies there

@@ -5,8 +5,10 @@
 #include "masterdata/Views.h"
 #include "models/IFilter.h"
 #include "models/Model.h"
+#include "models/inventory/InventoryTabType.h"
 #include "protocol/stack_item_struct.h"
-#include "ui/features/inventory/UIInventoryWindowBase.h"
+
+class UIInventoryWindowBase;
 
 namespace Norwend::Models {
 
@@ -20,8 +22,9 @@ public:
     using Items = std::vector<Network::mission_protocol::stack_item_struct>;
     using Results = std::vector<Network::mission_protocol::synthesis_result_struct>;
     using Codes = std::vector<std::uint64_t>;
+    using WindowIndex = Game::NewResources::WindowIndex;
     using Window = std::optional<WindowIndex>;
-    using Tab = UIInventoryWindowBase::InventoryTabType;
+    using Tab = InventoryTabType;
     using Tabs = std::vector<Tab>;
 
     SynthesisModel();
@@ -61,7 +64,7 @@ public:
     static Tabs GetSynthesisEquipmentInventoryTabs();
     Tabs GetCurrentSynthesisInventoryTabs() const;
 
-    // ---- Opening windows (SynthesisWindows.cpp)
+    // ---- Opening windows (ui/features/synthesis/SynthesisModelWindows.cpp)
 
     void OpenSynthesisWindow();  // back to the one for which materials are picked
     static void OpenSynthesisWindow(const NorwendData::INorwendItemData& item, Window previousWindow = {},

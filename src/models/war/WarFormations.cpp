@@ -9,9 +9,7 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "protocol/war_battle_defense_deck_struct.h"
-#include "ui/features/character/CharacterWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // The teams of the war: those that the player leaves to defend him, and the one that he attacks with.
 
@@ -84,18 +82,7 @@ bool WarModel::ResetDecks(const Decks& decks) {
     reset.front().leader_serial = reset.front().character_serial.front() = team->LeaderSerial;
     DefenseTeam = std::make_shared<BattleFormation>(0, reset);
     EditDefenseTeam = CopyBattleFormation(DefenseTeam);
-
-    WindowManager::ShowCharacterWindow({this, [this](CharacterWindow& window) {
-                                            if (!DefenseTeam)
-                                                return;
-                                            window.ShowWarDefenseFormation(*DefenseTeam, 0);
-                                            window.ActionOnClose =
-                                                WindowChangeAction(this, [this](WindowBase& closing) {
-                                                    closing.ActionOnClose = {};
-                                                    RequestEditDefenseTeamDeck();
-                                                });
-                                            window.Close();
-                                        }});
+    SendFromCharacterWindow();
     return true;
 }
 

@@ -192,7 +192,7 @@ private:
     void OnRecvResponseGetCurrentFieldSituation(const MiniMap& attack, const MiniMap& defence);
     void OnRecvResponseWarUpdateDefenseDeck(std::uint32_t result, const Decks& decks);
 
-    // What opens windows (WarWindows.cpp).
+    // What opens windows (ui/features/war/WarModelWindows.cpp).
     void OnRecvOpenWarTeamConfirm(const Network::mission_protocol::war_enemy_detail_struct& enemy, bool isInBattle);
     void OnRecvResponseWarGroupMember(const std::vector<Network::mission_protocol::war_group_member_struct>& members);
     void OnRecvResponseWarDefenseDeckInformation(const Network::mission_protocol::war_deck_detail_struct& deck);
@@ -215,6 +215,7 @@ private:
     void SendWarStart();
     void RegisterDecks(const Decks& decks);
     bool ResetDecks(const Decks& decks);
+    void SendFromCharacterWindow();  // which shows the defence team for a moment
     void SendDecks(Decks decks);
     void OnAttackTeamChanged();
 

@@ -4,26 +4,19 @@
 
 #include "UIUtility.h"
 #include "core/Instances.h"
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "masterdata/StringTableHelper.h"
 #include "sound/SoundManager.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(GameButton);
 COMPONENT(GameButtonGroup);
 COMPONENT(ButtonSpriteChange);
 COMPONENT(CustomButtonMessage);
-COMPONENT(UIGameButtonDialogMessage);
-COMPONENT(UIButtonChanger);
-COMPONENT(UIButtonChangerElement);
 
 using Norwend::Zoz::SoundManager;
-using Norwend::Zoz::StringTableHelper;
 
 namespace {
 
@@ -165,6 +158,7 @@ void GameButton::OnFrame() {
 
 void GameButton::OnHidden() {
     isPress_ = isHover_ = false;
+    UpdateSprite();
     if (auto* tween = GetObject().Find<TweenScale>(); tween && started_) {
         tween->Set(scale_);
         tween->SetEnabled(false);
@@ -202,7 +196,7 @@ void GameButton::OnGameControllerEvent() {
 }
 
 void GameButton::Send() {
-    if (!IsShown() || m_functionName->empty() || (buttonGroup_ && !buttonGroup_->IsCanSend(*this)) ||
+    if (!IsShown() || m_functionName->empty() || (buttonGroup && !buttonGroup->IsCanSend(*this)) ||
         CommunicationWaiting::IsWaiting())
         return;
     if (const int sound = SoundManager::SEID(m_seID, m_seTemplateValue))
@@ -210,17 +204,25 @@ void GameButton::Send() {
     SendMessage(m_messageTarget ? *m_messageTarget : GetObject(), m_functionName, GetObject());
 }
 
+void GameButtonGroup::OnWake() {
+    for (std::size_t i = 0; i < buttons.size(); ++i)
+        AddGroup(buttons.Get(i));
+}
 bool GameButtonGroup::IsCanSend(const GameButton& sender) const {
-    return std::none_of(buttons_.begin(), buttons_.end(), [&](const Ref<GameButton>& button) {
-        return button && button != &sender && button->GetObject().IsActiveInHierarchy() && button->IsPress();
-    });
+    for (std::size_t i = 0; i < buttons.size(); ++i)
+        if (const auto* button = buttons.Get(i);
+            button && button != &sender && button->GetObject().IsActiveInHierarchy() && button->IsPress())
+            return false;
+    return true;
 }
 void GameButtonGroup::AddGroup(GameButton* button) {
-    if (!button || std::find(buttons_.begin(), buttons_.end(), button) != buttons_.end())
+    if (!button)
         return;
-    buttons_.emplace_back(button);
-    if (!button->buttonGroup_)
-        button->buttonGroup_ = this;
+    if (std::none_of(buttons.refs.begin(), buttons.refs.end(),
+                     [&](const AnyRef& ref) { return IsAlive(ref.life) && ref.component == button; }))
+        buttons.refs.push_back({button, button, button->GetLife()});
+    if (!button->buttonGroup)
+        button->buttonGroup.Set(&GetObject());
 }
 void GameButtonGroup::FindGameButton() {
     for (auto* button : GetObject().FindAllBelow<GameButton>())
@@ -280,18 +282,4 @@ void CustomButtonMessage::Send() {
         source.Play();
     }
     SendMessage(target ? *target : GetObject(), functionName, GetObject(), includeChildren);
-}
-
-void UIGameButtonDialogMessage::OnGameButtonDialogMessage() {
-    CommonDialogManager::Open_Ok(StringTableHelper::Get(key));
-}
-
-void UIButtonChanger::UpdateButtonStatus(int status) {
-    status_ = status;
-    auto* element = status < 0 ? nullptr : changerElements.Get(static_cast<std::size_t>(status));
-    if (!element)
-        return;
-    if (buttonTarget)
-        buttonTarget->onClick.Set(element, [element] { element->onClick(); });
-    UIUtility::SetSprite(spriteTarget, element->spriteName, true);
 }

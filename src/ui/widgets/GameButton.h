@@ -1,11 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Callback.h"
-#include "engine/Event.h"
-#include "engine/Signal.h"
 #include "engine/Sound.h"
 
-class Button;
 class GameButtonGroup;
 class Sprite;
 
@@ -46,6 +42,7 @@ public:
     Bound<Sprite> m_spriteTarget{"m_spriteTarget", Absent};
     Setting<std::vector<std::string>> m_spriteNames{"m_spriteNames"};  // one for each status
     Bound<SceneObject> m_functionLockObject{"m_functionLockObject", Absent};
+    Bound<GameButtonGroup> buttonGroup{"buttonGroup", Absent};
     Setting<bool> m_inValidLock{"m_inValidLock"};  // can't be locked
 
     ButtonEventID ButtonEvent() const { return buttonEventId_; }
@@ -69,7 +66,6 @@ public:
     void OnClick() override;
 
 private:
-    friend class GameButtonGroup;
     enum LockFlag : unsigned { kProgTemporary = 1, kScriptTemporary = 2, kFunction = 4 };
 
     void OnWake() override;
@@ -82,7 +78,6 @@ private:
     bool IsReady() const { return IsShown() && !IsLock(); }
 
     Setting<ButtonEventID> buttonEventId_{"m_buttonEventID"};
-    Ref<GameButtonGroup> buttonGroup_;
     unsigned lockFlags_ = 0;
     bool isHover_ = false, isPress_ = false, isSelect_ = false, started_ = false;
     float pressTime_ = 0;
@@ -92,12 +87,14 @@ private:
 // Of its buttons only one acts at a time.
 class GameButtonGroup : public NorwendBehaviour {
 public:
+    BoundList<GameButton> buttons{"buttons", 0};
+
     bool IsCanSend(const GameButton& sender) const;
     void AddGroup(GameButton* button);
     void FindGameButton();  // all on this object and below
 
 private:
-    std::vector<Ref<GameButton>> buttons_;
+    void OnWake() override;
 };
 
 // The sprites of a GameButton's states without anything else.
@@ -135,36 +132,4 @@ private:
     void OnFrame() override;
     void Send();
     float pressTime_ = 0;
-};
-
-// Answers a button with a text in a dialog.
-class UIGameButtonDialogMessage : public NorwendBehaviour {
-public:
-    Setting<std::string> key{"key"};
-
-private:
-    void OnGameButtonDialogMessage();
-    Handler onMessage_{"OnGameButtonDialogMessage", this, &UIGameButtonDialogMessage::OnGameButtonDialogMessage,
-                       Absent};
-};
-
-// What a button is in one status.
-class UIButtonChangerElement : public Component {
-public:
-    Setting<std::string> spriteName{"spriteName"};
-    Signal onClick{"onClick"};
-};
-
-// Gives a button another handler and sprite for each status of its owner.
-class UIButtonChanger : public NorwendBehaviour {
-public:
-    BoundList<UIButtonChangerElement> changerElements{"changerElements", 0};
-    Bound<Button> buttonTarget{"buttonTarget", Absent};
-    Bound<Sprite> spriteTarget{"spriteTarget", Absent};
-
-    void UpdateButtonStatus(int status);
-    int Status() const { return status_; }
-
-private:
-    int status_ = 0;
 };

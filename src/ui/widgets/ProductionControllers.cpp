@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 
 COMPONENT(UIProductionAnimController);
 COMPONENT(UIProductionController);
@@ -55,17 +56,14 @@ void UIProductionController::PlayProductionCommon() {
     Hide(false);
 }
 Routine UIProductionController::WaitAnimation() {
-    while (IsPlayingAnimation() && !isTouch_)
-        co_await NextFrame();
+    co_await Until([&] { return !IsPlayingAnimation() || isTouch_; });
 }
 
 Routine UIProductionController::WaitAnimationOnly() {
-    while (IsPlayingAnimation())
-        co_await NextFrame();
+    co_await Until([&] { return !IsPlayingAnimation(); });
 }
 Routine UIProductionController::WaitTouch() {
-    while (!isTouch_)
-        co_await NextFrame();
+    co_await Until([&] { return isTouch_; });
 }
 SceneObject* UIProductionController::GetProductionParent() {
     const auto main = GameMainObject::GetInstance();

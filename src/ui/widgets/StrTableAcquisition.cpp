@@ -4,6 +4,7 @@
 #include "core/settings/PlatformConfigs.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Until.h"
 #include "masterdata/StringTableHelper.h"
 
 COMPONENT(StrTableAcquisition);
@@ -14,8 +15,7 @@ void StrTableAcquisition::OnFirstFrame() {
 }
 
 Routine StrTableAcquisition::Acquire() {
-    while (!GameMainObject::isValid() || !GameMainObject::GetInstance()->IsGlobalSetupFinished())
-        co_await NextFrame();
+    co_await Until([&] { return GameMainObject::isValid() && GameMainObject::GetInstance()->IsGlobalSetupFinished(); });
     const Ref<Label> label = textLabel ? textLabel.Get() : GetObject().Find<Label>();
     const std::string text = Norwend::Zoz::StringTableHelper::Get(key, true);
     if (!label || text.empty())

@@ -1,7 +1,7 @@
 #include "UIItemDataIcon.h"
 
+#include "UIRarityStars.h"
 #include "UIUtility.h"
-#include "ValueWidgets.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -12,7 +12,7 @@
 #include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/ItemDetails.h"
-#include "ui/features/menu/UIHonorIcon.h"
+#include "ui/widgets/UIHonorIcon.h"
 
 COMPONENT(UIItemDataIconSettings);
 COMPONENT(UIItemDataIcon);

@@ -1,9 +1,8 @@
 #include "WidgetExtensions.h"
 
-#include "engine/ComponentType.h"
+#include "UILabelColorController.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "engine/Time.h"
 
 // ---- Buttons
 
@@ -66,45 +65,3 @@ Color ColorExtensions::Division(const Color& numerator, const Color& denominator
     result.a = divide(numerator.a, denominator.a);
     return result;
 }
-
-static Color Multiply(const Color& a, const Color& b) {
-    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
-}
-
-bool UILabelColorController::Initialize() {
-    auto* found = GetObject().FindBelow<Label>();
-    if (!found)
-        return false;
-    label.Set(&found->GetObject());
-    defaultColor = found->color;
-    defaultEffectColor = found->effectColor;
-    return true;
-}
-
-void UILabelColorController::ChangeColor(bool enabled, const Color& enabledColor, const Color& disabledColor) {
-    if (!label)
-        return;
-    const Color ratio = enabled ? Color::White() : ColorExtensions::Division(disabledColor, enabledColor);
-    label->color = Multiply(defaultColor, ratio);
-    label->effectColor = Multiply(defaultEffectColor, ratio);
-}
-
-// ---- UINorwendTweenColor
-
-void UINorwendTweenColor::OnUpdate(float factor, bool isFinished) {
-    if (!isFinished) {
-        if (WaitTime > 0) {
-            _waitTime -= Time::Delta();
-            if (_waitTime > 0)
-                return;
-            _waitTime = WaitTime;
-        }
-        const auto* widget = GetObject().Find<Widget>();
-        if (!widget || !widget->IsEnabled())
-            return;
-    }
-    TweenColor::OnUpdate(factor, isFinished);
-}
-
-COMPONENT(UILabelColorController);
-COMPONENT(UINorwendTweenColor);

@@ -1,9 +1,5 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
 #include "engine/Button.h"
-#include "engine/Tween.h"
-
-class Label;
 
 namespace WidgetExtensions {
 
@@ -20,26 +16,3 @@ void SetColorRecursive(Button& button, bool enabled, const Color& enabledColor, 
 namespace ColorExtensions {
 Color Division(const Color& numerator, const Color& denominator);  // part by part; 1 where it can't be done
 }
-
-// Remembers a label's own colours, so that a disabled look is made from them and undone.
-class UILabelColorController : public NorwendBehaviour {
-public:
-    bool Initialize();  // false while there is no active label
-    void ChangeColor(bool enabled, const Color& enabledColor, const Color& disabledColor);
-
-private:
-    Bound<Label> label{"label", Absent};
-    Setting<Color> defaultColor{"defaultColor"}, defaultEffectColor{"defaultEffectColor"};
-};
-
-// Changes its colour at most once a waiting time, and only where it is seen.
-class UINorwendTweenColor : public TweenColor {
-public:
-    Setting<float> WaitTime{"WaitTime"};
-
-protected:
-    void OnUpdate(float factor, bool isFinished) override;
-
-private:
-    float _waitTime = 0;
-};

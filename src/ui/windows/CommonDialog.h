@@ -1,6 +1,6 @@
 #pragma once
 #include "WindowBase.h"
-#include "ui/widgets/ButtonBehaviours.h"
+#include "ui/widgets/UINorwendButtonEvent.h"
 
 class Button;
 class CommonDialogBtn;

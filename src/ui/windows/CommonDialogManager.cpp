@@ -3,15 +3,13 @@
 #include "DefaultTemplates.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonDialogManager);
 
-static std::string Text(const char* key) {
-    return Norwend::Zoz::StringTableHelper::Get(key, true);
-}
+using Norwend::Zoz::TextOf;
 
 // ---- The dialog itself
 
@@ -57,7 +55,7 @@ void CommonDialogManager::Open(const CommonDialog::DialogRequest& req, bool isDi
 
 void CommonDialogManager::OpenOk(const std::string& text, const CB_Dialog& cb, bool isDisplayCommonLayer,
                                  bool useScroll) {
-    Open({.text = text, .buttonFlags = CommonDialogButtonType::OK, .callback = cb, .okText = Text("DIC_CMN_OK")},
+    Open({.text = text, .buttonFlags = CommonDialogButtonType::OK, .callback = cb, .okText = TextOf("DIC_CMN_OK")},
          isDisplayCommonLayer, useScroll);
 }
 
@@ -66,8 +64,8 @@ static CommonDialog::DialogRequest OkCancel(const std::string& text, const Commo
     return {.text = text,
             .buttonFlags = CommonDialogButtonType::OK | CommonDialogButtonType::CANCEL,
             .callback = cb,
-            .okText = Text("DIC_CMN_OK"),
-            .cancelText = Text("DIC_CMN_CANCEL"),
+            .okText = TextOf("DIC_CMN_OK"),
+            .cancelText = TextOf("DIC_CMN_CANCEL"),
             .okButtonSe = okSe,
             .cancelButtonSe = cancelSe};
 }
@@ -82,8 +80,8 @@ void CommonDialogManager::OpenYesNo(const std::string& text, const CB_Dialog& cb
     Open({.text = text,
           .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO,
           .callback = cb,
-          .yesText = Text("DIC_CMN_YES"),
-          .noText = Text("DIC_CMN_NO"),
+          .yesText = TextOf("DIC_CMN_YES"),
+          .noText = TextOf("DIC_CMN_NO"),
           .yesButtonSe = yesSe,
           .noButtonSe = noSe},
          isDisplayCommonLayer, useScroll);
@@ -94,9 +92,9 @@ void CommonDialogManager::OpenYesNoCancel(const std::string& text, const CB_Dial
     Open({.text = text,
           .buttonFlags = CommonDialogButtonType::YES | CommonDialogButtonType::NO | CommonDialogButtonType::CANCEL,
           .callback = cb,
-          .yesText = Text("DIC_CMN_YES"),
-          .noText = Text("DIC_CMN_NO"),
-          .cancelText = Text("DIC_CMN_CANCEL"),
+          .yesText = TextOf("DIC_CMN_YES"),
+          .noText = TextOf("DIC_CMN_NO"),
+          .cancelText = TextOf("DIC_CMN_CANCEL"),
           .yesButtonSe = okSe,
           .noButtonSe = noSe,
           .cancelButtonSe = cancelSe},
@@ -134,7 +132,7 @@ void CommonDialogManager::OpenTwoEditedTextCancel(const std::string& text, const
           .callback = cb,
           .okText = okText,
           .yesText = yesText,
-          .cancelText = cancelText.empty() ? Text("DIC_CMN_CANCEL") : cancelText,
+          .cancelText = cancelText.empty() ? TextOf("DIC_CMN_CANCEL") : cancelText,
           .okButtonSe = okSe,
           .yesButtonSe = yesSe,
           .cancelButtonSe = cancelSe},
@@ -232,7 +230,7 @@ void CommonDialogManager::Open_StoneCharge(const std::string& text, const Result
     ResultAction buy(manager, [isFromLottery] {
         UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone, true, {}, isFromLottery);
     });
-    Open_YesNo(text.empty() ? Text("DIC_CMN_STONE_NOT_ENOUGH_CHARGE") : text, buy += yes_action, no_action,
+    Open_YesNo(text.empty() ? TextOf("DIC_CMN_STONE_NOT_ENOUGH_CHARGE") : text, buy += yes_action, no_action,
                isDisplayCommonLayer, {}, {}, useScroll);
 }
 

@@ -5,24 +5,22 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonPurchaseDialog);
 
-static std::string Text(const char* key) {
-    return Norwend::Zoz::StringTableHelper::Get(key, true);
-}
+using Norwend::Zoz::TextOf;
 
 void CommonPurchaseDialog::CommmonStoneSetUp(std::uint32_t purchaseCost, const Layer& layer,
                                              const ResultAction& buyAction, const ResultAction& cancelAction,
                                              const std::string& additionalDescription) {
-    std::string description = FormatText(Text("DIC_PURCHASE_DESCRIPTION_FORMAT"), purchaseCost);
+    std::string description = FormatText(TextOf("DIC_PURCHASE_DESCRIPTION_FORMAT"), purchaseCost);
     if (!additionalDescription.empty())
         description += "\n" + additionalDescription;
-    SetUp(PurchaseType::Stone, Text("DIC_CMN_CONFIRM"), description, Text("DIC_CMN_OK"), Text("DIC_CMN_CANCEL"), layer,
-          buyAction, cancelAction, Text("DIC_PURCHASE_SUB_DESCRIPTION"), true, true);
+    SetUp(PurchaseType::Stone, TextOf("DIC_CMN_CONFIRM"), description, TextOf("DIC_CMN_OK"), TextOf("DIC_CMN_CANCEL"),
+          layer, buyAction, cancelAction, TextOf("DIC_PURCHASE_SUB_DESCRIPTION"), true, true);
 }
 
 void CommonPurchaseDialog::SetUp(PurchaseType type, const std::string& title, const std::string& description,
@@ -75,8 +73,8 @@ void CommonPurchaseDialog::ShowStones(bool show) {
     UIUtility::SetActive(stoneClassificationLabel, show);
     if (!show)
         return;
-    UIUtility::SetLabelText(purchaseNameLabel, Text("DIC_CMN_STONE"));
-    havePurchaseTitleLabel->text = Text("DIC_PURCHASE_POSSESSION_ITEM_COUNT");
+    UIUtility::SetLabelText(purchaseNameLabel, TextOf("DIC_CMN_STONE"));
+    havePurchaseTitleLabel->text = TextOf("DIC_PURCHASE_POSSESSION_ITEM_COUNT");
     UIUtility::SetLabelText(havePurchaseLabel, Norwend::Models::ItemInventoryModel::Get().GetStoneCount());
     stoneClassificationLabel->text = Norwend::Models::ItemInventoryModel::Get().GetStoneClassificationText();
 }

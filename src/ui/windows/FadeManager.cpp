@@ -2,6 +2,7 @@
 
 #include "UIFade.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(FadeManager);
@@ -47,8 +48,7 @@ Routine FadeManager::FadeOutAndWait() {
         co_return;
     FadeOut();
     co_await NextFrame();
-    while (isFade())
-        co_await NextFrame();
+    co_await Until([&] { return !isFade(); });
 }
 
 Routine FadeManager::FadeInAndWait() {
@@ -57,6 +57,5 @@ Routine FadeManager::FadeInAndWait() {
     co_await NextFrame();
     FadeIn();
     co_await NextFrame();
-    while (isFade())
-        co_await NextFrame();
+    co_await Until([&] { return !isFade(); });
 }

@@ -16,7 +16,7 @@ COMPONENT(LoadingWindow);
 
 void LoadingWindow::OnDefaultBuild() {
     GetObject().layer = Norwend::Zoz::LayerUtility::GuiCommon.Layer();
-    GetObject().Require<Panel>();
+    GetObject().Require<Panel>().depth = ScreenCover::kLoadingDepth;
     AddScreenCover(GetObject(), 1);
 }
 

@@ -16,6 +16,7 @@ public:
     Bound<Label> loadingProgressBarLabel{"loadingProgressBarLabel"};
     Setting<float> loadingProgressBarSpeed{"loadingProgressBarSpeed", 0.04f};  // of the way left, each 60th of a second
 
+    LoadingWindow() { opensInFront = false; }
     void SetProgress(float rate, bool isImmediate = false);  // 0 to 1
     void Close() override;
     void OnDefaultBuild() override;

@@ -35,7 +35,12 @@ void UILoadingBase::OnHidden() {
 
 void UILoadingBase::SetUp(GameSceneType prev, GameSceneType now) {
     Remember(prev, now);
-    displayTipsList = GetTipsList();
+    displayTipsList.reset();
+    if (const auto rows = GetTipsList()) {
+        displayTipsList.emplace();
+        for (const auto& row : *rows)
+            displayTipsList->push_back({std::string(row->title), std::string(row->text)});
+    }
     tipsLabel->SetEnabled(showTips());
     tipsLabelBase->SetEnabled(showTips());
     if (!showTips())
@@ -66,8 +71,8 @@ void UILoadingBase::Select(int index) {
     UIUtility::SetActive(nextTipsButton, isTipsLoop || index < count - 1);
     UIUtility::SetActive(prevTipsButton, isTipsLoop || index > 0);
     if (count) {
-        const auto& tip = *(*displayTipsList)[static_cast<std::size_t>(index)];
-        ShowTip(std::string(tip.title), std::string(tip.text));
+        const auto& tip = (*displayTipsList)[static_cast<std::size_t>(index)];
+        ShowTip(tip.title, tip.text);
     } else {
         ShowTip("", "");
     }

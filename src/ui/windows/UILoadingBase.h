@@ -53,7 +53,10 @@ private:
     void UpdateDots();
     Routine MakeDots();
 
-    std::optional<TipsList> displayTipsList;
+    struct Tip {  // of its own: the tables may go while it is shown
+        std::string title, text;
+    };
+    std::optional<std::vector<Tip>> displayTipsList;
     int showTipsIndex = 0;
     std::vector<Ref<UISceneLoadingTipsCountItem>> tipsCountItemList;
     RoutineHandle listCreateRoutine;

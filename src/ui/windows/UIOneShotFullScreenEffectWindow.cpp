@@ -3,6 +3,7 @@
 #include "WindowManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
@@ -21,8 +22,7 @@ void UIOneShotFullScreenEffectWindow::Play(int effectID, bool showSkipButton) {
 
 Routine UIOneShotFullScreenEffectWindow::PlayAndWait(int effectID, bool showSkipButton) {
     Play(effectID, showSkipButton);
-    while (WindowManager::IsActiveWindow(kIndex))
-        co_await NextFrame();
+    co_await WindowManager::UntilClosed(kIndex);
 }
 
 void UIOneShotFullScreenEffectWindow::Set(int effectID) {
@@ -35,11 +35,6 @@ void UIOneShotFullScreenEffectWindow::OnHidden() {
     for (const auto& playing : std::exchange(effects_, {}))
         if (playing)
             playing->RequestDelete();
-    HideFieldMenu(false);
-}
-
-void UIOneShotFullScreenEffectWindow::HideFieldMenu(bool hide) {
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, hide);
 }
 
 void UIOneShotFullScreenEffectWindow::OnClickSkipButton() {
@@ -66,11 +61,9 @@ Routine UIOneShotFullScreenEffectWindow::PlayEffect(int effectID) {
                 Take(*made);
         };
         root->CreateOneShotUIEffect(effectID, false, 0, 0, 1, Callback<Ref<EffectController>>(this, take));
-        while (!*arrived && root)
-            co_await NextFrame();
+        co_await Until([&] { return *arrived || !root; });
         const Ref<EffectController> playing = arrived->value_or(nullptr);
-        while (playing && playing->IsPlaying())
-            co_await NextFrame();
+        co_await Until([&] { return !playing || !playing->IsPlaying(); });
         if (playing)
             playing->RequestDelete();
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "ScreenHold.h"
 #include "WindowBase.h"
 
 class Button;
@@ -14,13 +15,12 @@ public:
     void Set(int effectID);
 
 private:
-    void OnShown() override { HideFieldMenu(true); }
     void OnHidden() override;
-    void HideFieldMenu(bool hide);
     void OnClickSkipButton();
     void Take(EffectController& made);
     Routine PlayEffect(int effectID);
 
+    WhileShown screen_{this, {WindowIndex::FieldMenu}};
     int PlayingCount = 0;
     std::vector<Ref<EffectController>> effects_;
     Handler onClickSkipButton_{"OnClickSkipButton", this, &UIOneShotFullScreenEffectWindow::OnClickSkipButton, Absent};

@@ -10,6 +10,7 @@ public:
     BoundList<Tween> tweens{"tweens", 0};
     BoundList<Widget> widgets{"widgets", 0};
 
+    WaitOverlay() { opensInFront = false; }
     void Open() override;
     void Close() override;
     void OnDefaultBuild() override;

@@ -31,7 +31,7 @@ void WindowBase::OnDefaultBuild() {
     object.Require<Animation>().clips =
         std::vector<std::string>{"UI/Parts_Common/Animation/Open.anim", "UI/Parts_Common/Animation/Close.anim"};
     m_animTarget.Set(&object);
-    const auto* back = BackHandler::Of(*this);
+    const auto* back = BackHandler::Of(*this) ? BackHandler::Of(*this) : FindHandler("OnClickClose");
     const auto title = DefaultLook::CaptionOf(Type().name);
     auto* frame = DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultOverlay", {{"title", title}});
     if (auto* foot = back && frame ? frame->FindDescendant("Foot") : nullptr)
@@ -55,7 +55,7 @@ void WindowBase::Open() {
     if (step_ != Step::None || !object.IsActive())
         return;  // whoever was told has closed it
     step_ = Step::Opening;
-    if (opensInFront_)
+    if (opensInFront)
         Raise();
     TakeKeys();
     if (m_animTarget && !isTemporarilyHidden_)
@@ -129,14 +129,16 @@ void WindowBase::ClearAction() {
 }
 
 void WindowBase::WhenShown() {
-    if (ThisWindowIndex && WindowManager::isValid())
-        WindowManager::GetInstance()->RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    if (ThisWindowIndex)
+        WindowManager::RefreshTemporarilyHideWindow(*ThisWindowIndex);
+    WhileShown::Tell(*this, true);
     TakeKeys();
     EndOpening();  // it was hidden meanwhile, with its clip
 }
 
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+    WhileShown::Tell(*this, false);
     EndClosing();
 }
 

@@ -80,6 +80,8 @@ public:
     void OnDefaultBuild() override;
 
 protected:
+    Setting<bool> opensInFront{"opensInFront", true};  // of its neighbours; else its panel's depth tells
+
     virtual void Opened();
     virtual void Closed();
     virtual bool HighPriority() const { return false; }  // it gets the keys while it is the last one opened
@@ -125,5 +127,4 @@ private:
     std::vector<FieldActionType> pressedKeyCodeList_;
     mutable Ref<Panel> cachedPanel_;
     mutable int defaultPanelDepth_ = 0;
-    Setting<bool> opensInFront_{"opensInFront", true};  // of its neighbours; else its panel's depth tells
 };

@@ -4,6 +4,7 @@
 #include "WindowBase.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
+#include "engine/Until.h"
 
 using Game::NewResources::EntryOf;
 using Game::NewResources::LoadNotification;
@@ -35,8 +36,11 @@ Ref<WindowGenerator> WindowGenerator::FindGenerator(PartID resource_id) {
 }
 
 void WindowGenerator::DeleteGenerator(WindowIndex index) {
-    if (const auto generator = FindGenerator(index))
+    if (const auto generator = FindGenerator(index)) {
+        if (generator->made_)
+            generator->made_->Destroy();
         generator->DestroyThis();
+    }
 }
 
 void WindowGenerator::CreatePart(PartID id, SceneObject& host, SceneObject& parent,
@@ -61,12 +65,12 @@ Routine WindowGenerator::Load() {
         ResourcesManager::GetInstance().DataLoad(*CreateWindowIndex, loadNotification_);
     else if (ResourceID)
         ResourcesManager::GetInstance().DataLoad(*ResourceID, loadNotification_);
-    while (loadNotification_->IsLoading())
-        co_await NextFrame();
-    const Ref<SceneObject> made = Create();
-    if (!made)
+    co_await Until([&] { return !loadNotification_->IsLoading(); });
+    made_ = Create();
+    if (!made_)
         co_return;
     co_await NextFrame();
+    const auto made = std::exchange(made_, nullptr);
     if (!made)
         co_return;
     if (CreateWindowIndex)

@@ -59,5 +59,6 @@ private:
     void OnLoaded(Shared<Prefab> loaded);
 
     Shared<Prefab> template_;
+    Ref<SceneObject> made_;  // not yet handed over
     Game::NewResources::LoadHandle<Prefab> loadNotification_;
 };

@@ -2,11 +2,12 @@
 
 #include "WindowGenerator.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "engine/Widget.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/hud/UIGameMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/menu/UIGameMenu.h"
 
 using Game::NewResources::EntryOf;
 
@@ -121,6 +122,10 @@ bool WindowManager::IsActiveWindow(const std::function<bool(WindowIndex)>& match
     return false;
 }
 
+Routine WindowManager::UntilClosed(WindowIndex index) {
+    co_await Until([&] { return !IsActiveWindow(index); });
+}
+
 void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                      const std::function<void(WindowBase&, WindowIndex)>& result) {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
@@ -160,8 +165,12 @@ void WindowManager::SetLastOpenWindow(Index index) {
 
 // ---- Closing and deleting
 
+// One that is still being made won't open any more.
 void WindowManager::Close(WindowIndex index) {
-    WindowBase::CloseWnd(GetWindow(index).Get());
+    if (const auto window = GetWindow(index))
+        WindowBase::CloseWnd(window.Get());
+    else
+        WindowGenerator::DeleteGenerator(index);
 }
 
 void WindowManager::Close(std::initializer_list<WindowIndex> indexes) {
@@ -174,6 +183,9 @@ void WindowManager::Close(WindowTags tags) {
         if (!window.isDuringCloseAnimation())
             window.Close();
     });
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        if (const auto index = static_cast<WindowIndex>(i); !GetWindow(index) && (EntryOf(index).tags & tags))
+            Close(index);
 }
 
 void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
@@ -183,11 +195,11 @@ void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
 }
 
 void WindowManager::CloseHistoryIncludeWindows() {
-    for (const auto index : HistoryIncludeWindows())
-        if (const auto window = GetWindow(index)) {
+    for (const auto index : HistoryIncludeWindows()) {
+        if (const auto window = GetWindow(index))
             window->previousWindow = {};
-            Close(index);
-        }
+        Close(index);
+    }
 }
 
 void WindowManager::CloseOpenWindows() {

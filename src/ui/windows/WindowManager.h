@@ -1,7 +1,8 @@
 #pragma once
 #include <array>
+#include <map>
 
-#include "TemporarilyHideInfo.h"
+#include "ScreenHold.h"
 #include "WindowBase.h"
 #include "core/Instances.h"
 #include "engine/Event.h"
@@ -90,6 +91,7 @@ public:
     }
     static bool IsActiveWindow(WindowIndex index);  // open, or about to be made
     static bool IsActiveWindow(const std::function<bool(WindowIndex)>& match);
+    static Routine UntilClosed(WindowIndex index);  // from the moment that it was asked for
     static void GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                  const std::function<void(WindowBase&, WindowIndex)>& result);
     static Ref<CharacterWindow> GetActiveCharacterWindow();
@@ -98,7 +100,7 @@ public:
     static Index LastOpenWindow();  // of those that are worth going back to
     static void SetLastOpenWindow(Index index);
 
-    // ---- Closing and deleting
+    // ---- Closing and deleting, also of those that are still being made
     static void Close(WindowIndex index);
     static void Close(std::initializer_list<WindowIndex> indexes);
     static void Close(WindowTags tags);  // all that have one of them
@@ -118,36 +120,30 @@ public:
     static void SyncParentPosition(SceneObject& object, int leftOffset, int rightOffset, int topOffset,
                                    int bottomOffset);
 
-    // ---- What windows want of the screen while they are shown. It ends with the last one that wants it; a window that
-    // is destroyed wants nothing more.
-    static void SetTemporarilyHideWindow(WindowBase* user, WindowIndex target, bool isRegister, int param = 0);
-    static void SetTemporarilyHideWindow(WindowBase* user, WindowTags tag, bool isRegister);  // all that are open now
-    static void ResetTemporarilyHideWindow(WindowIndex target, int param = 0);
-    static bool IsTemporarilyHidden(WindowIndex target, int param = 0);
-    void RefreshTemporarilyHideWindow(WindowIndex target);
-    void RefreshTemporarilyHideWindow(WindowIndex target, int param);
-    void RemoveTemporarilyHideWindow(WindowIndex target);  // nobody hides it any more
-    static void SetTemporarilyHide3DUI(WindowBase* user, bool isRegister, int categoryIndex = 0);
-    static void SetTemporarilyHideBattleUI(WindowBase* user, bool isRegister, int categoryIndex = 0);
+    // ---- What is wanted of the screen. Whoever wants something has a ScreenHold or, as a window, a WhileShown.
+    static bool IsWanted(const ScreenWish& wish);
+    static void ResetTemporarilyHideWindow(const ScreenWish& target);  // nobody wants it any more
+    static void RemoveTemporarilyHideWindow(WindowIndex target);  // nor any part of it: it is back at once
+    static void RefreshTemporarilyHideWindow(const ScreenWish& target);  // without waiting for the next frame
 
-    static void SetEffectBlurUser(WindowBase* user, bool isUse);           // blurs the world and hides its marks
-    static void SetEffectBlurForceOpenUser(WindowBase* user, bool isUse);  // keeps it sharp, whoever wants a blur
-    static void IgnoreEffectBlurUser();                                    // those that want a blur now don't count
+    static void IgnoreEffectBlurUser();  // those that want a blur now don't count
     static void ClearIgnoreEffectBlurUserList();
     static bool IsEffectBlurEnabled();
-
-    static void SetActivedMenu(WindowBase* user, bool isUse);
-    static bool IsActivedMenu();
-    static void SetInvalidTouchCharacterWindow(WindowBase* user, bool isUse);
-    static bool InvalidTouchCharacter();
+    static bool IsActivedMenu() { return IsWanted(ScreenState::ActivedMenu); }
+    static bool InvalidTouchCharacter() { return IsWanted(ScreenState::InvalidTouchCharacter); }
     static bool InvalidWarp();  // tells the player why, when it is for a reason of the game
 
     Event<> OnFieldMenuOpen, OnFieldMenuClose;
 
 private:
     friend class WindowGenerator;
+    friend class ScreenHold;
     using AnyAction = Callback<WindowBase&>;
-    using Users = std::vector<Ref<WindowBase>>;
+    struct Wanted {
+        std::vector<Ref<ScreenHold>> users;
+        bool isShown = false;  // the screen is as they want it
+        bool HasUsers() const;
+    };
 
     template <class T>
     static AnyAction Untyped(const WindowAction<T>& action) {
@@ -164,19 +160,16 @@ private:
     static void Perform(WindowIndex index, const AnyAction& action);
     static void PerformIfKnown(WindowIndex index, const AnyAction& action);
     static void DeleteWindow(Ref<WindowBase>& slot);
-    void ApplyEffectBlur();
+    static void Want(ScreenHold& user, const ScreenWish& wish, bool isWanted);
+    static void Grant(const ScreenWish& wish);
 
     void OnWake() override { SetInstance(this); }
     void OnFrame() override;
     void OnRemoved() override;
-    TemporarilyHideWindowInfo& HideInfo(WindowIndex target);
 
     std::array<Ref<WindowBase>, static_cast<std::size_t>(WindowIndex::sizeof_Window)> m_windowList;
     Index m_lastOpenWindow;
     bool isBlurred_ = false;
-    Users effectBlurUserList, effectBlurForceOpenUserList, ignoreEffectBlurUserList, ActivedMenuList,
-        InvalidTouchCharacterWindowList;
-    TemporarilyHide3DUIInfo TemporarilyHide3DUI;
-    TemporarilyHideBattleUIInfo TemporarilyHideBattleUI;
-    std::map<WindowIndex, std::unique_ptr<TemporarilyHideWindowInfo>> TemporarilyHideWindowDic;
+    std::map<ScreenWish, Wanted> wanted_;
+    std::vector<Ref<ScreenHold>> ignoreEffectBlurUserList;
 };

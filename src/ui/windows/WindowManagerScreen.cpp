@@ -1,171 +1,119 @@
-// What windows want of the screen while they are shown.
+// What is wanted of the screen.
 #include "CommonDialogManager.h"
 #include "WindowManager.h"
+#include "battle/party/Active3DUIRoot.h"
+#include "battle/party/UIBattleMain.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Panel.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
 
 using Norwend::Zoz::FieldScene;
 
-namespace {
-
-using Users = std::vector<Ref<WindowBase>>;
-
-// Each of them at most once; those that are gone are forgotten on the way.
-void Use(Users& users, WindowBase* user, bool isUse) {
-    std::erase_if(users, [&](const auto& other) { return !other || other == user; });
-    if (isUse && user)
-        users.emplace_back(user);
-}
-
-bool HasUsers(const Users& users) {
+// Users that are destroyed leave by themselves.
+bool WindowManager::Wanted::HasUsers() const {
     return std::any_of(users.begin(), users.end(), [](const auto& user) { return bool(user); });
 }
 
-}  // namespace
+void WindowManager::Want(ScreenHold& user, const ScreenWish& wish, bool isWanted) {
+    const auto manager = GetInstance();
+    if (!manager)
+        return;
+    auto& users = manager->wanted_[wish].users;
+    std::erase_if(users, [&](const auto& other) { return !other || other == &user; });
+    if (isWanted)
+        users.emplace_back(user);
+}
+
+bool WindowManager::IsWanted(const ScreenWish& wish) {
+    const auto manager = GetInstance();
+    if (!manager)
+        return false;
+    const auto wanted = manager->wanted_.find(wish);
+    return wanted != manager->wanted_.end() && wanted->second.HasUsers();
+}
 
 void WindowManager::OnFrame() {
-    for (const auto& [index, info] : TemporarilyHideWindowDic)
-        info->OnUpdate();
-    TemporarilyHide3DUI.OnUpdate();
-    TemporarilyHideBattleUI.OnUpdate();
-    if (isBlurred_ != IsEffectBlurEnabled())
-        ApplyEffectBlur();  // a user was destroyed
+    for (auto& [wish, wanted] : wanted_)
+        if (wanted.isShown != wanted.HasUsers()) {
+            wanted.isShown = !wanted.isShown;
+            Grant(wish);
+        }
+    if (const bool isBlurred = IsEffectBlurEnabled(); isBlurred != isBlurred_) {
+        isBlurred_ = isBlurred;
+        CameraUtil::SetEffectBlurEnabled(isBlurred);
+    }
 }
 
-// ---- Temporary hiding
-
-TemporarilyHideWindowInfo& WindowManager::HideInfo(WindowIndex target) {
-    auto& info = TemporarilyHideWindowDic[target];
-    if (!info)
-        info = TemporarilyHideWindowInfo::Make(target);
-    return *info;
-}
-
-void WindowManager::SetTemporarilyHideWindow(WindowBase* user, WindowIndex target, bool isRegister, int param) {
-    if (const auto manager = GetInstance())
-        isRegister ? manager->HideInfo(target).Register(user, param)
-                   : manager->HideInfo(target).Unregister(user, param);
-}
-
-void WindowManager::SetTemporarilyHideWindow(WindowBase* user, WindowTags tag, bool isRegister) {
-    GetOpenedWindows(tag, {}, [&](WindowBase& window, WindowIndex index) {
-        if (&window != user)
-            SetTemporarilyHideWindow(user, index, isRegister);
-    });
-}
-
-void WindowManager::ResetTemporarilyHideWindow(WindowIndex target, int param) {
-    if (const auto manager = GetInstance())
-        manager->HideInfo(target).Reset(param);
-}
-
-bool WindowManager::IsTemporarilyHidden(WindowIndex target, int param) {
-    const auto manager = GetInstance();
-    return manager && manager->TemporarilyHideWindowDic.contains(target) &&
-           manager->HideInfo(target).IsRegistererd(param);
-}
-
-void WindowManager::RefreshTemporarilyHideWindow(WindowIndex target) {
-    if (TemporarilyHideWindowDic.contains(target))
-        HideInfo(target).RefreshAll();
-}
-
-void WindowManager::RefreshTemporarilyHideWindow(WindowIndex target, int param) {
-    if (TemporarilyHideWindowDic.contains(target))
-        HideInfo(target).Refresh(param);
-}
-
-// The record stays: this may come from what it does to its target.
-void WindowManager::RemoveTemporarilyHideWindow(WindowIndex target) {
-    if (!TemporarilyHideWindowDic.contains(target))
+// A window must be open to change; one that opens takes the state of things at once.
+void WindowManager::Grant(const ScreenWish& wish) {
+    if (!wish.IsState()) {
+        const auto window = GetWindow(wish.window);
+        if (!window || !window->IsCallItFromTemporarilyHideCountUpdate())
+            return;
+        if (auto* parts = dynamic_cast<WindowWithParts*>(window.Get()))
+            parts->ShowPart(wish.part, !IsWanted(wish));
+        else
+            window->TemporirityDisplay(!IsWanted(wish));
         return;
-    HideInfo(target).ResetAll();
+    }
+    const auto state = static_cast<ScreenState>(wish.part);
+    const auto marks = Active3DUIRoot::GetInstance();
+    if (marks && (state == ScreenState::Hide3DUI || state == ScreenState::EffectBlur))
+        marks->GetObject().Get<Panel>().alpha =
+            IsWanted(ScreenState::Hide3DUI) || IsWanted(ScreenState::EffectBlur) ? 0 : 1;
+    if (const auto battle = UIBattleMain::GetInstance(); battle && state == ScreenState::HideBattleUI)
+        IsWanted(wish) ? battle->Hide() : battle->Show();
+}
+
+// ---- Windows and their parts
+
+void WindowManager::RefreshTemporarilyHideWindow(const ScreenWish& target) {
+    if (const auto manager = GetInstance())
+        for (const auto& [wish, wanted] : manager->wanted_)
+            if (wish.window == target.window && (!target.part || wish.part == target.part))
+                Grant(wish);
+}
+
+void WindowManager::ResetTemporarilyHideWindow(const ScreenWish& target) {
+    if (const auto manager = GetInstance())
+        manager->wanted_[target].users.clear();
+}
+
+void WindowManager::RemoveTemporarilyHideWindow(WindowIndex target) {
+    if (const auto manager = GetInstance())
+        for (auto& [wish, wanted] : manager->wanted_)
+            if (wish.window == target)
+                wanted.users.clear();
     if (const auto window = GetWindow(target); window && window->IsTemporarilyHidden())
         window->TemporirityDisplay(true);
 }
 
-void WindowManager::SetTemporarilyHide3DUI(WindowBase* user, bool isRegister, int categoryIndex) {
-    if (const auto manager = GetInstance())
-        isRegister ? manager->TemporarilyHide3DUI.Register(user, categoryIndex)
-                   : manager->TemporarilyHide3DUI.Unregister(user, categoryIndex);
-}
-
-void WindowManager::SetTemporarilyHideBattleUI(WindowBase* user, bool isRegister, int categoryIndex) {
-    if (const auto manager = GetInstance())
-        isRegister ? manager->TemporarilyHideBattleUI.Register(user, categoryIndex)
-                   : manager->TemporarilyHideBattleUI.Unregister(user, categoryIndex);
-}
-
 // ---- Blur
 
-void WindowManager::SetEffectBlurUser(WindowBase* user, bool isUse) {
-    const auto manager = GetInstance();
-    if (!manager)
-        return;
-    Use(manager->effectBlurUserList, user, isUse);
-    manager->ApplyEffectBlur();
-    SetTemporarilyHide3DUI(user, isUse);
-}
-
-void WindowManager::SetEffectBlurForceOpenUser(WindowBase* user, bool isUse) {
-    if (const auto manager = GetInstance()) {
-        Use(manager->effectBlurForceOpenUserList, user, isUse);
-        manager->ApplyEffectBlur();
-    }
-}
-
 void WindowManager::IgnoreEffectBlurUser() {
-    if (const auto manager = GetInstance()) {
-        manager->ignoreEffectBlurUserList = manager->effectBlurUserList;
-        manager->ApplyEffectBlur();
-    }
+    if (const auto manager = GetInstance())
+        manager->ignoreEffectBlurUserList = manager->wanted_[ScreenState::EffectBlur].users;
 }
 
 void WindowManager::ClearIgnoreEffectBlurUserList() {
-    if (const auto manager = GetInstance()) {
+    if (const auto manager = GetInstance())
         manager->ignoreEffectBlurUserList.clear();
-        manager->ApplyEffectBlur();
-    }
 }
 
 bool WindowManager::IsEffectBlurEnabled() {
     const auto manager = GetInstance();
-    if (!manager || HasUsers(manager->effectBlurForceOpenUserList))
+    if (!manager || IsWanted(ScreenState::EffectBlurForceOpen))
         return false;
-    const Users& ignored = manager->ignoreEffectBlurUserList;
-    return std::any_of(manager->effectBlurUserList.begin(), manager->effectBlurUserList.end(), [&](const auto& user) {
+    const auto& users = manager->wanted_[ScreenState::EffectBlur].users;
+    const auto& ignored = manager->ignoreEffectBlurUserList;
+    return std::any_of(users.begin(), users.end(), [&](const auto& user) {
         return user && std::find(ignored.begin(), ignored.end(), user) == ignored.end();
     });
 }
 
-void WindowManager::ApplyEffectBlur() {
-    isBlurred_ = IsEffectBlurEnabled();
-    CameraUtil::SetEffectBlurEnabled(isBlurred_);
-}
-
-// ---- Menus, touches of the world
-
-void WindowManager::SetActivedMenu(WindowBase* user, bool isUse) {
-    if (const auto manager = GetInstance())
-        Use(manager->ActivedMenuList, user, isUse);
-}
-
-bool WindowManager::IsActivedMenu() {
-    const auto manager = GetInstance();
-    return manager && HasUsers(manager->ActivedMenuList);
-}
-
-void WindowManager::SetInvalidTouchCharacterWindow(WindowBase* user, bool isUse) {
-    if (const auto manager = GetInstance())
-        Use(manager->InvalidTouchCharacterWindowList, user, isUse);
-}
-
-bool WindowManager::InvalidTouchCharacter() {
-    const auto manager = GetInstance();
-    return manager && HasUsers(manager->InvalidTouchCharacterWindowList);
-}
+// ---- Touches of the world
 
 bool WindowManager::InvalidWarp() {
     if (Norwend::Models::EnigmaModel::Get().IsNowEnigmaMode()) {

@@ -1,16 +1,20 @@
 #include "FieldObjectData.h"
 
 #include "characters/actions/ActionController.h"
+#include "characters/actions/ActionIds.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "characters/parts/WeaponController.h"
 #include "core/LayerUtility.h"
+#include "core/NetworkManager.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/Records.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
 #include "protocol/guild_information_struct.h"
 #include "world/effects/EffectTransformController.h"
+#include "world/objects/Places.h"
 #include "world/states/ObjectStateController.h"
 
 COMPONENT(Norwend::Zoz::FieldObjectData);
@@ -36,6 +40,31 @@ void FieldObjectData::Reset() {
         CharacterCtrl->SetEnabled(true);
 }
 
+void FieldObjectData::SetBlock(std::uint32_t blockId) {
+    const_cast<BaseInformation&>(BaseInfo()).position.blockid = blockId;  // every kind's record is its own
+}
+
+void FieldObjectData::TakePlace() {
+    const auto& point = BaseInfo().position.position;
+    if (const Vector3 place = NetworkManager::s3cVector(point); Places::IsNumber(place))
+        GetObject().SetPosition(place);
+    else
+        Log::Warning("a place that is none, for object " + std::to_string(ObjectID));
+    if (StateCtrl)
+        StateCtrl->DirectRotate(static_cast<float>(point.direction));
+}
+
+std::uint64_t FieldObjectData::CostumeOf(const Codes& avatar) {
+    constexpr std::size_t kUniform = Network::mission_protocol::enum_avatar_index::uniform;
+    return avatar.size() > kUniform ? avatar[kUniform] : 0;
+}
+
+void FieldObjectData::SetActions(std::uint32_t idle, std::uint32_t move) {
+    IdleActionID = idle;
+    MoveActionID = move;
+    RotationActionID = ACTION_ID::F_WALK;
+}
+
 void FieldObjectData::SetPerson(const NorwendData::PersonTableData& person, float baseBodyRadius, float svModelScale,
                                 Ptr<const NorwendData::PersonTableData> costume) {
     SetSizes(person, baseBodyRadius, svModelScale, costume);
@@ -48,6 +77,12 @@ void FieldObjectData::SetPerson(const NorwendData::PersonTableData& person, floa
 void FieldObjectData::StartIdleAction() {
     if (ActionCtrl)
         ActionCtrl->StartAction(IdleActionID);
+}
+
+void FieldObjectData::LoadAllMotion() {
+    NorwendObjectData::LoadAllMotion();
+    if (ActionCtrl)
+        ActionCtrl->ForceReflectNowMotion();  // nobody is seen without a pose
 }
 
 std::vector<MOTION_ID> FieldObjectData::GetAllMotionIds() const {

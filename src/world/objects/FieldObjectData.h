@@ -30,11 +30,13 @@ public:
     using NorwendObjectData::Initialize;
     void Initialize(const BaseInformation& info);
     virtual void Reset();  // out of the pool, before it becomes somebody else
+    void TakePlace();          // where the server has told that it is
     void StartIdleAction();
 
     // What the server has told of it. Kinds with a larger record answer from that.
     virtual const BaseInformation& BaseInfo() const { return baseInfo_; }
     void SetBaseInfo(const BaseInformation& info) { baseInfo_ = info; }
+    void SetBlock(std::uint32_t blockId) override;
 
     virtual std::optional<std::uint32_t> TapMode() const { return std::nullopt; }  // none: it can't be touched
     virtual std::uint32_t AccountID() const { return 0; }                          // 0 for who is no player
@@ -57,12 +59,17 @@ public:
     bool IsFieldData() const override { return true; }
     bool IsNpc() const override { return IsAvatarNpc() || IsFieldNpc(); }
     bool IsEnemy() const override { return IsMob(); }
+    void LoadAllMotion() override;
     std::vector<MOTION_ID> GetAllMotionIds() const override;
     void SetPlayerLayer() override;
     void SetMobLayer() override;
     void SetNpcLayer() override;
 
 protected:
+    using Codes = std::vector<std::uint64_t>;
+    static std::uint64_t CostumeOf(const Codes& avatar);  // 0: none
+
+    void SetActions(std::uint32_t idle, std::uint32_t move);
     // Sizes, voice and gait of a person.
     void SetPerson(const NorwendData::PersonTableData& person, float baseBodyRadius, float svModelScale,
                    Ptr<const NorwendData::PersonTableData> costume = nullptr);

@@ -1,7 +1,11 @@
 #include "NorwendFieldData.h"
 
+#include "characters/actions/ActionIds.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Records.h"
+#include "models/norwend/NorwendInventoryInfos.h"
 
 COMPONENT(Norwend::Zoz::NorwendPartsFieldData);
 COMPONENT(Norwend::Zoz::NorwendFieldData);
@@ -18,9 +22,31 @@ void NorwendPartsFieldData::Initialize(const Network::mission_protocol::equip_no
     Movable = partsStruct.movable;
     Invisible = partsStruct.invisible != 0;
 }
+void NorwendPartsFieldData::Initialize(const Models::NorwendPartsInventoryInfo& info) {
+    NorwendPartsData = info.Data;
+    Serial = info.Serial;
+}
 
 Network::mission_protocol::norwen_parts_grid_struct NorwendPartsFieldData::GetPartsGridStruct() const {
     return {direction, NetworkManager::c3sVector(Position), BoneName};
+}
+
+void NorwendFieldData::Initialize(const NorwendData::NorwendTableData& norwendTableData, std::uint32_t norwendExp,
+                                  std::uint32_t serial) {
+    Initialize();
+    NorwendTableData = &norwendTableData;
+    NorwendSerial = serial;
+    NorwendLevelData = DatabaseAsset::GetInstance().GetNorwendLevelData(norwendExp);
+    MoveSpeed = NorwendLevelData ? NorwendLevelData->fieldMoveSpeed : 0;
+    if (const auto person = PersonData()) {
+        SetPerson(*person, norwendTableData.radiusPhysique, 1);
+        UseFineAction = false;
+    }
+    ModelScale = 1;
+    SetActions(ACTION_ID::F_IDLE, ACTION_ID::F_RUN);
+}
+Ptr<const NorwendData::PersonTableData> NorwendFieldData::PersonData() const {
+    return NorwendTableData ? NorwendTableData->personData : nullptr;
 }
 
 }  // namespace Norwend::Zoz

@@ -3,7 +3,13 @@
 #include "world/objects/FieldObjectData.h"
 
 namespace NorwendData {
+struct NorwendLevelTableData;
 struct NorwendPartsData;
+struct NorwendTableData;
+}  // namespace NorwendData
+
+namespace Norwend::Models {
+class NorwendPartsInventoryInfo;
 }
 
 namespace Norwend::Zoz {
@@ -14,6 +20,7 @@ public:
     using FieldObjectData::Initialize;
     void Initialize(const Network::mission_protocol::equip_norwend_parts_struct& partsStruct,
                     Ptr<const NorwendData::NorwendPartsData> data);
+    void Initialize(const Models::NorwendPartsInventoryInfo& info);  // one that isn't mounted yet
     Network::mission_protocol::norwen_parts_grid_struct GetPartsGridStruct() const;
 
     Ptr<const NorwendData::NorwendPartsData> NorwendPartsData;
@@ -28,8 +35,19 @@ public:
 // A player's Norwend in the field.
 class NorwendFieldData : public FieldObjectData {
 public:
-    std::uint64_t norwendCoverCode = 0;
+    Ptr<const NorwendData::NorwendTableData> NorwendTableData;
+    Ptr<const NorwendData::NorwendLevelTableData> NorwendLevelData;  // tells how it moves
+    Ref<FieldObjectData> TrackingTarget;                             // whose it is
     std::vector<Ref<NorwendPartsFieldData>> NorwendPartsData;
+    Ref<SceneObject> baseNorwendModel;  // that has the cover
+    std::uint64_t norwendCoverCode = 0;
+    std::uint32_t NorwendSerial = 0;  // of its body; 0: another player's
+
+    using FieldObjectData::Initialize;
+    void Initialize(const NorwendData::NorwendTableData& norwendTableData, std::uint32_t norwendExp,
+                    std::uint32_t serial);
+    Ptr<const NorwendData::PersonTableData> PersonData() const override;
+    bool IsNorwend() const override { return true; }
 };
 
 }  // namespace Norwend::Zoz

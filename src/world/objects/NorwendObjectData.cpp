@@ -164,6 +164,10 @@ Ptr<const NorwendData::PersonTableData> NorwendObjectData::GetCostumePerson(std:
 
 // ---- What belongs to it
 
+SceneObject& NorwendObjectData::CollisionRootTransform() const {
+    const auto socket = MobPartObjectCtrl ? MobPartObjectCtrl->Socket() : nullptr;
+    return socket ? *socket : GetObject();
+}
 void NorwendObjectData::ClearAttachedEffect() {
     for (const auto& effect : std::exchange(AttachedEffectTransformCtrl, {}))
         if (effect)

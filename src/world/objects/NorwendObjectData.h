@@ -150,7 +150,7 @@ public:
     std::unique_ptr<Norwend::Zoz::CharaMaterialChanger> MaterialChanger;
 
     // Where hits, looks and labels find it.
-    SceneObject& CollisionRootTransform() const { return GetObject(); }
+    SceneObject& CollisionRootTransform() const;  // of a monster's part: the bone that carries it
     void ClearAttachedEffect();
     struct Weapons {
         Ref<WeaponController> main{}, sub{};

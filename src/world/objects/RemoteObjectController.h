@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "battle/party/BattleManager.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
 #include "protocol/Forward.h"
@@ -36,7 +37,7 @@ public:
     void OnSetUpStartPosition();
     void RequestNormalAction(bool isForceIdle);
     void RequestMoveAction();
-    bool isArrived() const;
+    bool isArrived() const { return isArrived_; }
 
     // ---- Battles
     using battle_skillaction_struct = Norwend::Network::mission_protocol::battle_skillaction_struct;
@@ -48,8 +49,75 @@ public:
     void RequestCancelSkill();
     void OnRecvDamageNotify(const Norwend::Network::mission_protocol::battle_damage_struct& damage);
     void OnRecvConditionDamage(const Norwend::Network::mission_protocol::battle_condition_damage_struct& damage);
+    void OnDamage(BattleObjectData& battleData, std::uint32_t hp, Vector3 targetPosition, std::int32_t damage,
+                  std::uint32_t damageType, BattleManager::WeakType weakType, bool isDead,
+                  Ref<BattleObjectData> attacker);
     void Dead(BattleObjectData& battleData, Vector3 targetPosition);
+
+protected:
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+private:
+    struct Move {
+        std::uint64_t time = 0;
+        float replayTime = 0;
+        MoveStates states{};
+        Path positions{};
+        bool forceStateChange = false;
+    };
+    bool IsReady() const;  // there is somebody to move
+    void StartMove(float seconds, std::optional<float> angleAfter, const MoveStates& states, const Path& positions,
+                   bool forceStateChange);
+    void PrepareFineMove(Vector3 way);
+
+    // ---- Steps. The first three tell whether there is a way to go.
+    bool UpdateCheckArrived();
+    bool MoveNext();  // to the next point
+    bool ReachPoint(bool isFine);
+    void UpdateBasicActionMove();
+    void UpdateFineActionMove();
+    bool Brake();
+    Vector3 Advance(float distance);  // along the path
+    bool HasNextPoint() const { return activeTargetMoveIndex_ + 1 < lastMoveData_.size(); }
+    void SetMoveTargetPosition(Vector3 position, std::uint32_t state);
+    Vector3 Target() const;  // at its own height, while it walks with its capsule
+    bool IsWalkingByCapsule() const;
+    bool CheckSameCoordinateTimeInMovement(Vector3 left);
+    void Arrive(Vector3 position);
+    void Stop();
+
+    // ---- Places
+    void ReflectionFlamePosition(Vector3 next);
+    void MoveCapsule(Vector3 next);
+    Vector3 GetGroundPoint(Vector3 position, bool setGroundInfo) const;
+    float GetRayCastWaitTime() const;
+    void UpdatePositionC2A();
+
+    Ref<NorwendObjectData> objectData_;
+    std::optional<Move> retained_;  // came before there was somebody to move
+
+    Path lastMoveData_;
+    MoveStates lastStateData_;  // of the way that ends at the next point
+    std::size_t activeTargetMoveIndex_ = 0;
+    Vector3 moveTargetPosition_;
+    std::optional<float> angleAfterMovement_;
+    bool isArrived_ = true, hasCheckedGround_ = false;
+    bool isClientMasterMove_ = false;  // this client decides, and reports where the player is
+    float moveSpeed_ = 0;
+
+    // Of those who start and brake. Frames are those of 60 a second.
+    float moveSpeedCurrent_ = 0, moveSpeedScale_ = 1, moveStopLength_ = 1, movingFrames_ = 0;
+    bool isDecelerate_ = false;
+
+    Vector3 leftBefore_;  // to the target, a frame ago
+    float secondsWithoutProgress_ = 0;
+    float rayCastWaitTime_ = 0.5f, rayCastTime_ = 0;
+    Vector3 prevPosition_, reportedPosition_;
+    float updateClientMoveTimer_ = 0;
 };
 
 // Of what takes notices but is moved by somebody else.
-class RemoteObjectNorwendController : public RemoteObjectController {};
+class RemoteObjectNorwendController : public RemoteObjectController {
+    void OnFrame() override {}
+};

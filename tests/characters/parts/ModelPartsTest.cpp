@@ -1,6 +1,8 @@
 #include "characters/actions/MotionIdStrings.h"
 #include "characters/looks/ShaderUtility.h"
-#include "characters/parts/ModelParts.h"
+#include "characters/parts/AnimationEventReceiver.h"
+#include "characters/parts/EyeController.h"
+#include "characters/parts/SwapMeshCollider.h"
 #include "engine/Collider.h"
 #include "tests/GameTest.h"
 

@@ -279,7 +279,8 @@ TEST_F(ContentTest, AllContentCanBeDownloadedAtOnce) {
     EXPECT_TRUE(Until([&] { return progress.IsFinish(); }));
     EXPECT_EQ(progress.CurrentAssetCount(), 6);
     EXPECT_EQ(progress.AssetsDownloadInfoText(), "6/6(100%)");
-    EXPECT_EQ(asked(), 6 + BundleDownloads::ParallelDownloadCount);
+    EXPECT_GE(asked(), 6);  // an answer may have been on its way to one that paused
+    EXPECT_LE(asked(), 6 + BundleDownloads::ParallelDownloadCount);
     EXPECT_FALSE(IsLoaded(names[0]));
     look();
     EXPECT_EQ(missing, Names());

@@ -11,6 +11,7 @@
 #include "core/settings/ConfigRecords.h"
 #include "engine/Codecs.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "models/chat/ChatLogModelInfo.h"
 #include "protocol/Enums.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"

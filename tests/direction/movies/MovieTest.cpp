@@ -2,7 +2,7 @@
 #include "engine/Movie.h"
 #include "engine/MovieDecoder.h"
 #include "tests/ui/windows/WindowGame.h"
-#include "ui/features/drama/UIMoviePlayer.h"
+#include "ui/features/story/UIMoviePlayer.h"
 
 static std::string Number(std::uint32_t number) {
     std::string bytes;

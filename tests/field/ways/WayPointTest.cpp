@@ -2,10 +2,10 @@
 
 #include "characters/actions/ContinuousAction.h"
 #include "core/ControlText.h"
-#include "devtools/WayPointMarkers.h"
 #include "engine/Assets.h"
 #include "engine/Scene.h"
 #include "field/blocks/MapAttributeDataReader.h"
+#include "field/ways/EditWayPoint.h"
 #include "field/ways/WayPointSystem.h"
 #include "tests/core/TestFolder.h"
 

@@ -5,9 +5,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/accessory_item_struct.h"
 #include "protocol/keep_accessory_ability_struct.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -44,7 +42,7 @@ std::vector<std::uint32_t> Slots(const std::vector<Shared<AccessoryInventoryInfo
 }
 using Serials = std::vector<std::uint32_t>;
 
-class AccessoryTest : public GameTest, public Tracked {
+class AccessoryTest : public ServerGame {
 public:
     void OnEquip(std::uint32_t character, std::uint32_t slot, std::uint32_t accessory) {
         asked = {character, slot, accessory};
@@ -56,7 +54,7 @@ public:
     }
 
 protected:
-    AccessoryTest() {
+    AccessoryTest() : ServerGame(kTables) {
         server.receiver.C2A_request_accessory_equipment.Add(this, &AccessoryTest::OnEquip);
         server.receiver.C2A_request_accessory_enhancement.Add(this, &AccessoryTest::OnEnhance);
         for (const auto& accessory : {Accessory(1, 1, {{1, 4}}), Accessory(2, 2, {{1, 7}, {2, 5}}), Accessory(3, 3),
@@ -69,8 +67,6 @@ protected:
         Frames();
     }
 
-    const MasterData data{kTables};
-    TestServer server;
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     std::uint32_t result = 0;
     Serials asked, results;

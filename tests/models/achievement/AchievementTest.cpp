@@ -12,7 +12,7 @@
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
 #include "protocol/stack_item_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -36,9 +36,9 @@ constexpr const char* kTables = R"({
     "EARewardTable": [{"code": 9, "itemCode": 1, "count": 2}]}
 })";
 
-class AchievementTest : public SocialGame {
+class AchievementTest : public ServerGame {
 protected:
-    AchievementTest() {
+    AchievementTest() : ServerGame(kTables) {
         server.receiver.C2A_request_achievement_param.Add(this, &AchievementTest::OnParamAsked);
         achievements.InitializeData();
         achievements.OnUnlockNotify.Add(this, &AchievementTest::OnNotice);
@@ -46,7 +46,6 @@ protected:
     void OnParamAsked(const std::vector<std::uint32_t>& codes) { asked = codes; }
     void OnNotice(std::string text, AchievementModel::TabCategory) { notices.push_back(text); }
 
-    const MasterData data{kTables};
     AchievementModel& achievements = AchievementModel::Get();
     std::vector<std::uint32_t> asked;
     std::vector<std::string> notices;
@@ -84,7 +83,7 @@ TEST_F(AchievementTest, TheFieldAsksAnewEveryFiveMinutes) {
 
 TEST_F(AchievementTest, ARefusedClaimCanBeMadeAgain) {
     server.sender.A2C_response_achievement_param({{1, 10}});
-    achievements.OnRcvOverflowReward.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    achievements.OnRcvOverflowReward.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     for (const std::uint32_t result : {68u, 7u}) {  // no room, and anything else
         achievements.RequestReward(1);
         EXPECT_EQ(achievements.ActiveStatus(1), Status::Receipt);
@@ -105,7 +104,6 @@ TEST_F(AchievementTest, NoticesNameTheDeedOrTheMonster) {
 
 TEST_F(AchievementTest, EventsKeepTheirOwn) {
     auto& events = EventAchievementModel::Get();
-    events.InitializeData();
     ASSERT_TRUE(EventAchievementModel::IsOpen());
     server.sender.A2C_request_eventachievement_update({{1, {{5, 3}}, {{11, 100, 0}}}});
     server.sender.A2C_request_eventachievement_update({{1, {{5, 4}}, {{12, 0, 0}}}, {2, {}, {}}});
@@ -118,7 +116,7 @@ TEST_F(AchievementTest, EventsKeepTheirOwn) {
     EXPECT_EQ(entities[1].baseStruct.count, 4u);
     EXPECT_EQ(entities[0].rewards.size(), 1u);
 
-    events.OnReceivedReward.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    events.OnReceivedReward.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     events.RequestEAReward(1, {11}, false);
     server.sender.A2C_response_eventachievement_reward(3, 1, {11});
     EXPECT_EQ(Told(), "No reward");

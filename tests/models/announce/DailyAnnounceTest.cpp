@@ -4,7 +4,7 @@
 #include "protocol/item_auto_convert_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
@@ -26,13 +26,14 @@ constexpr const char* kTables = R"({
                    "FLAG_CATEGORY_MENU_ITEM": ["4", "0"], "FLAG_MENU_ITEM_FIELD_MENU_BUTTON": ["5"]}
 })";
 
-class DailyAnnounceTest : public SocialGame {
+class DailyAnnounceTest : public ServerGame {
 public:
     void OnAsked(std::uint64_t) { ++asked; }
 
 protected:
-    DailyAnnounceTest() { server.receiver.C2A_request_daily_announce.Add(this, &DailyAnnounceTest::OnAsked); }
-    const MasterData data{kTables};
+    DailyAnnounceTest() : ServerGame(kTables) {
+        server.receiver.C2A_request_daily_announce.Add(this, &DailyAnnounceTest::OnAsked);
+    }
     DailyAnnounceModel& daily = DailyAnnounceModel::GetInstance();
     int asked = 0;
 };

@@ -7,8 +7,7 @@
 #include "protocol/arena_ranking_struct.h"
 #include "protocol/arena_season_information_struct.h"
 #include "protocol/arena_season_result_information_struct.h"
-#include "tests/core/ServerClock.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "tests/models/character/OwnedCharacters.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -81,9 +80,15 @@ protected:
 };
 
 // Seen by the player.
-class ArenaWindowsTest : public SocialGame {
+constexpr const char* kSeasons = R"({
+    "GameSettings": {"FLAG_CATEGORY_SINARIO": ["1", "0"], "FLAG_SINARIO_CONTENTS_OPEN_ARENA": ["5", "3"]},
+    "StringTable": {"DIC_ARENA_DIALOG_ARENA_UNOPENED": "Not yet",
+                    "DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON": "It is over"},
+    "PartialData": {"ArenaTable": {"1": {"code": 1}}}})";
+
+class ArenaWindowsTest : public ServerGame {
 protected:
-    ArenaWindowsTest() { ArenaModel::Get().OnSetupReceiver(); }
+    ArenaWindowsTest() : ServerGame(kSeasons) {}
     void Tell(std::uint32_t phase, bool hasLastSeason) {
         arena_season_information_struct season;
         season.arena_code = 1;
@@ -92,11 +97,6 @@ protected:
             season, {}, {}, std::vector<arena_season_result_information_struct>(hasLastSeason));
         Wait(0.5f);
     }
-    const MasterData data{R"({
-        "GameSettings": {"FLAG_CATEGORY_SINARIO": ["1", "0"], "FLAG_SINARIO_CONTENTS_OPEN_ARENA": ["5", "3"]},
-        "StringTable": {"DIC_ARENA_DIALOG_ARENA_UNOPENED": "Not yet",
-                        "DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON": "It is over"},
-        "PartialData": {"ArenaTable": {"1": {"code": 1}}}})"};
 };
 
 }  // namespace
@@ -173,7 +173,6 @@ TEST_F(ArenaTest, ASeasonHasFourPhases) {
 }
 
 TEST_F(ArenaTest, EachCharacterAttacksOnce) {
-    const ServerClock clock(1'700'000'000'000);
     EXPECT_FALSE(arena.GetAttackFormation());  // no season yet
     arena_season_information_struct season;
     season.arena_code = 1;

@@ -67,7 +67,6 @@ TEST_F(GrowthTest, CharactersTrain) {
         std::vector<std::uint32_t> asked;
     } other;
     server.receiver.C2A_request_active_training_facility.Add(&other, &Server::OnAsked);
-    const ServerClock clock(1'700'000'000'000);
     auto& model = AutoTrainingModel::Get();
     model.OnSetupReceiver();
     Zoz::FieldManager::GetInstance()->Self = {};

@@ -1,16 +1,14 @@
 #pragma once
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 
 // A game with a server, for models that ask who the player's characters are. Heroes have codes from 60,000,000,000 on,
 // beasts from 61,000,000,000.
-class OwnedCharactersTest : public GameTest, public Tracked {
+class OwnedCharactersTest : public ServerGame {
 protected:
-    explicit OwnedCharactersTest(std::string_view tables, std::string_view tables2 = "{}") : data(tables, tables2) {}
+    explicit OwnedCharactersTest(std::string_view tables, std::string_view tables2 = "{}")
+        : ServerGame(tables, tables2) {}
 
     Shared<Norwend::Models::CharacterInventoryInfo> Own(std::uint32_t serial, std::uint64_t code,
                                                         std::uint32_t level = 1) {
@@ -22,8 +20,5 @@ protected:
                    std::make_shared<Norwend::Models::CharacterInventoryInfo>(record);
     }
 
-    const TestFolder folder;
-    const MasterData data;
-    TestServer server;
     Norwend::Models::ItemInventoryModel& owned = Norwend::Models::ItemInventoryModel::Get();
 };

@@ -1,5 +1,5 @@
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
+#include "battle/party/PlayerBattleData.h"
 #include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "models/chat/ChatLogModel.h"
@@ -16,7 +16,7 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "tests/net/Fuzz.h"
 #include "tests/world/InWorld.h"
 
@@ -47,15 +47,14 @@ constexpr const char* kTables = R"({
                        "60000000020": {"code": 60000000020, "personCode": 20, "isGetCharacter": true,
                                        "personData": {"code": 20, "series": 3, "icon": {"type": 1, "code": 600}}}}})";
 
-class ChatTest : public SocialGame {
+class ChatTest : public ServerGame {
 public:
     void OnSpeech(const ChatLogModel::Info& info) { spoken.push_back(info->Message); }
 
 protected:
-    ChatTest() {
+    ChatTest() : ServerGame(kTables) {
         UserInfoModel::Get().AccountId = 1;
         chat.OnSpeech.Add(this, &ChatTest::OnSpeech);
-        chat.OnSetupReceiver();
     }
     // Each a second after the one before.
     void Say(std::uint32_t type, std::uint32_t account, const std::string& message, std::uint32_t target = 0) {
@@ -73,7 +72,6 @@ protected:
     }
     void EnterArea() { server.sender.A2C_area_initialize({}, {}, {}, {}, {}); }
 
-    const MasterData data{kTables};
     ChatLogModel& chat = ChatLogModel::Get();
     std::vector<std::string> spoken;
 };
@@ -259,7 +257,7 @@ TEST_F(ChatTest, WhispersAreKeptWithTheirPartner) {
 // ---- Parties that look for members in the area
 
 TEST_F(ChatTest, OneRecruitmentOfAnAccountCountsForItsTime) {
-    chat.OnReciveRecruit.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    chat.OnReciveRecruit.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     const auto recruit = [&] { Say(enum_chattype::normal, 5, "[pt_recruit]1,2,3[/recruit]"); };
     recruit();
     clock.Advance(29);

@@ -120,7 +120,6 @@ TEST_F(ColosseumTest, AReplayStaysShared) {
 
 TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     auto& model = EliteDungeonModel::Get();
-    auto& windows = ui.AddChild("Windows").Add<WindowManager>();
     auto& field = scene.Root().AddChild("Field").Add<Zoz::FieldScene>();
     field.internalState = Zoz::FieldScene::InternalStateType::AreaScene;
     Zoz::StackItemManager::SetInstance(std::make_shared<Zoz::StackItemManager>());
@@ -144,7 +143,7 @@ TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     EXPECT_FALSE(isAsked());
     EXPECT_TRUE(model.ReservingOpenDialog);  // the area is still being shown
     field.HasCompletedPerformanceOfAfterAreaInitialization = true;
-    windows.OnFieldMenuOpen.Raise();
+    manager.OnFieldMenuOpen.Raise();
     EXPECT_TRUE(isAsked());
     EXPECT_FALSE(model.ReservingOpenDialog);
     server.sender.A2C_response_elite_dungeon_list({{4}, {5}});

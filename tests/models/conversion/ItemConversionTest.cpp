@@ -2,7 +2,7 @@
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -24,19 +24,18 @@ constexpr const char* kTables = R"({
                                        "evolution": {"evolutionCostCode": 7}},
                        "60000000105": {"code": 60000000105, "baseCharacterCode": 600000001, "rarity": 5}}})";
 
-class ItemConversionTest : public SocialGame {
+class ItemConversionTest : public ServerGame {
 public:
     void OnPacks(std::uint32_t) { ++heard; }
 
 protected:
-    ItemConversionTest() {
+    ItemConversionTest() : ServerGame(kTables) {
         server.receiver.C2A_request_preparation_lottery_packs.Add(this, &ItemConversionTest::OnPacks);
     }
     void CloseWindow(WindowIndex index) {
         WindowManager::Close(index);
         Wait(0.5f);
     }
-    const MasterData data{kTables};
 };
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "protocol/Enums.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_information_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
@@ -27,7 +27,7 @@ instancedungeon_account_data_struct Visitor(std::uint32_t id, std::uint32_t stat
     return member;
 }
 
-class InstanceDungeonTest : public SocialGame {
+class InstanceDungeonTest : public ServerGame {
 public:
     void OnDetail(std::uint32_t room) { details.push_back(room); }
     void OnList(std::uint32_t, std::uint32_t, std::uint32_t mode) { passwordMode = mode; }
@@ -42,9 +42,8 @@ public:
     }
 
 protected:
-    InstanceDungeonTest() {
+    InstanceDungeonTest() : ServerGame(kTables) {
         UserInfoModel::Get().AccountId = 1;
-        dungeon.OnSetupReceiver();
         server.receiver.C2A_request_instancedungeon_room_detail.Add(this, &InstanceDungeonTest::OnDetail);
         server.receiver.C2A_request_instancedungeon_list.Add(this, &InstanceDungeonTest::OnList);
         dungeon.OnPlayerJoin.Add(this, &InstanceDungeonTest::OnJoin);
@@ -54,7 +53,6 @@ protected:
     void Update(const InstanceDungeonModel::Accounts& members) {
         server.sender.A2C_update_instancedungeon_account_data(members);
     }
-    const MasterData data{kTables};
     InstanceDungeonModel& dungeon = InstanceDungeonModel::Get();
     std::vector<std::uint32_t> details;
     std::uint32_t passwordMode = 99;

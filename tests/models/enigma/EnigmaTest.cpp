@@ -18,7 +18,7 @@
 #include "protocol/enigma_world_result_information_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 
 using namespace Norwend;
@@ -38,7 +38,7 @@ constexpr const char* kTables = R"({
         "BattleWaveDataTable": {"300": [{"groupId": 300, "code": 0}, {"groupId": 300, "code": 9}],
                                 "301": [{"groupId": 301, "code": 9}], "302": [{"groupId": 302, "code": 9}]}}})";
 
-class EnigmaTest : public SocialGame {
+class EnigmaTest : public ServerGame {
 public:
     using Codes = std::vector<std::uint32_t>;
     void OnActive(Ptr<const EnigmaModel::Order> order) { active.push_back(order ? order->order_code : 0); }
@@ -53,7 +53,7 @@ public:
     void OnResultAsked(std::uint32_t) { server.sender.A2C_response_enigma_result_information(2, {3}, {}, {}); }
 
 protected:
-    EnigmaTest() {
+    EnigmaTest() : ServerGame(kTables) {
         enigma.OnUpdateActiveEnigmaOrder.Add(this, &EnigmaTest::OnActive);
         enigma.OnUpdateAchievedEnigmaOrder.Add(this, &EnigmaTest::OnAchieved);
         enigma.OnUpdateAcceptedTimeLimitEnigmaOrder.Add(this, &EnigmaTest::OnTimeLimit);
@@ -62,7 +62,6 @@ protected:
         server.receiver.C2A_request_enigma_progress.Add(this, &EnigmaTest::OnProgressAsked);
         server.receiver.C2A_request_enigma_history_information.Add(this, &EnigmaTest::OnHistoryAsked);
         server.receiver.C2A_request_enigma_result_information.Add(this, &EnigmaTest::OnResultAsked);
-        enigma.OnSetupReceiver();
     }
     static EnigmaModel::Order OrderOf(std::uint32_t code, std::uint32_t state, std::uint64_t expiredAt = 0) {
         EnigmaModel::Order order;
@@ -91,7 +90,6 @@ protected:
     }
     static Codes Taken(Codes& codes) { return std::exchange(codes, {}); }
 
-    const MasterData data{kTables};
     EnigmaModel& enigma = EnigmaModel::Get();
     Codes active, achieved, shown, asked;
     std::vector<Codes> historyRequests;
@@ -136,7 +134,7 @@ TEST_F(EnigmaTest, OrdersAreAnnouncedOnceAndTheNextIsFollowed) {
     EXPECT_EQ(Taken(active), Codes());
 
     auto& mob = InWorld<Zoz::MobFieldData>();
-    mob.MobInfo.blocknpctableindex = 1;
+    mob.Info.blocknpctableindex = 1;
     EXPECT_TRUE(enigma.IsOrderTargetEnemy(mob));
     server.sender.A2C_enigma_update_order({OrderOf(1, State::achieved), OrderOf(1, State::achieved)});
     EXPECT_EQ(achieved, Codes{1});
@@ -156,7 +154,7 @@ TEST_F(EnigmaTest, BossesInViewHaveTheirLatestState) {
     const std::uint64_t groups[] = {301, 302};
     battle.waveGroups = {groups, 2};
     auto &boss = InWorld<Zoz::MobFieldData>(), &beast = InWorld<Zoz::MobFieldData>();
-    boss.MobInfo.blocknpctableindex = 3;
+    boss.Info.blocknpctableindex = 3;
     boss.BattleData = beast.BattleData = &battle;
     Zoz::FieldManager::GetInstance()->CharacterList[1] = &beast;
     Zoz::FieldManager::GetInstance()->CharacterList[2] = &boss;
@@ -202,7 +200,7 @@ TEST_F(EnigmaTest, TheMenuAsksForOneProgressAfterTheOther) {
     std::vector<std::pair<std::uint32_t, std::uint32_t>> told;
     const auto gather = [&] {
         return manager.Start(enigma.GetEnigmaTopMenuInformationRoutine(
-            {{8}, {99}, {7}}, {static_cast<SocialGame*>(this), [&](const std::vector<EnigmaTopMenuInformation>& infos) {
+            {{8}, {99}, {7}}, {static_cast<ServerGame*>(this), [&](const std::vector<EnigmaTopMenuInformation>& infos) {
                                    for (const auto& info : infos)
                                        told.emplace_back(info.enigmaData->code, info.progressData.progress);
                                }}));

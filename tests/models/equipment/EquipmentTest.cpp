@@ -9,9 +9,7 @@
 #include "protocol/equip_item_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
@@ -34,7 +32,7 @@ constexpr const char* kTables = R"({
     "PartialData2": {"AuxiliaryEquipmentCostPatternTable": {"7": {"costCodePerLevel": {"3": 3, "4": 4}}}}})";
 constexpr std::uint64_t kAxe = 1'000'005'001, kRing = 1'000'005'002, kGold = 10'000'000'001, kOre = 2'000'000'001;
 
-class EquipmentTest : public GameTest, public Tracked {
+class EquipmentTest : public ServerGame {
 public:
     void OnChange(std::uint32_t serial, std::uint32_t slot, std::uint32_t index, std::uint64_t item) {
         server.sender.A2C_response_change_aux_equipment(0, serial, slot, index, item, {});
@@ -50,8 +48,7 @@ public:
     void OnLimitBreakResult(std::uint32_t result) { results.push_back(result); }
 
 protected:
-    EquipmentTest() {
-        owned.OnSetupReceiver();
+    EquipmentTest() : ServerGame(kTables) {
         characterinformation_struct record;
         record.code = 60'000'000'103;
         record.equipment.resize(1);
@@ -74,8 +71,6 @@ protected:
         Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver().A2C_update_inventory.Raise(changes, gone);
     }
 
-    const MasterData data{kTables};
-    TestServer server;
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     Shared<CharacterInventoryInfo> hero;
     std::vector<aux_unlock_struct> unlocked;

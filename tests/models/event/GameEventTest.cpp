@@ -2,7 +2,7 @@
 #include "models/inventory/GetRareItemInformationModel.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -23,12 +23,12 @@ constexpr const char* kTables = R"({
     "PartialData": {"GetRareItemInformationTable": [{"judgeType": 1, "itemCode": 2000000003},
                                                     {"judgeType": 2, "itemCode": 2000000005}]}})";
 
-class GameEventTest : public SocialGame {
+class GameEventTest : public ServerGame {
 public:
     void OnExtra(std::uint32_t) { ++heard; }
 
 protected:
-    const MasterData data{kTables};
+    GameEventTest() : ServerGame(kTables) {}
 };
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "protocol/Enums.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/target_field_player_information_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -32,13 +32,12 @@ friend_request_player_information_struct Requester(std::uint32_t id) {
     return player;
 }
 
-class FriendTest : public SocialGame {
+class FriendTest : public ServerGame {
 public:
     void OnUpdate(const Shared<FriendInfo>& info) { updates.emplace_back(info->AccountId, info->Status); }
 
 protected:
-    FriendTest() {
-        friends.OnSetupReceiver();
+    FriendTest() : ServerGame(kTables) {
         friends.OnUpdateFriendInfo.Add(this, &FriendTest::OnUpdate);
         field_self_playerinformation_struct self;
         self.friendinfo.friends = {Player(1, enum_friend_status::done), Player(2, enum_friend_status::request),
@@ -50,7 +49,6 @@ protected:
     using Updates = std::vector<std::pair<std::uint32_t, Status>>;
     Updates News() { return std::exchange(updates, {}); }
 
-    const MasterData data{kTables};
     FriendModel& friends = FriendModel::Get();
     Updates updates;
 };

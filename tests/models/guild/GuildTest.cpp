@@ -11,7 +11,7 @@
 #include "protocol/guild_history_information_struct.h"
 #include "protocol/guild_item_request_history_struct.h"
 #include "protocol/guild_request_all_information_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
@@ -45,15 +45,14 @@ guild_request_information_struct Request(std::uint32_t account, std::uint32_t ty
 }
 constexpr auto kInvite = enum_guild_accept_type::invite, kApply = enum_guild_accept_type::apply;
 
-class GuildTest : public SocialGame {
+class GuildTest : public ServerGame {
 public:
     void OnAskRequests(std::uint32_t, std::uint32_t) { ++asked; }
     void OnAgree(std::uint32_t guild, std::uint32_t flag) { declined.emplace_back(guild, flag); }
 
 protected:
-    GuildTest() {
+    GuildTest() : ServerGame(kTables) {
         UserInfoModel::Get().AccountId = 1;
-        guild.OnSetupReceiver();
         server.receiver.C2A_get_guild_request_all_data.Add(this, &GuildTest::OnAskRequests);
         server.receiver.C2A_request_guild_agree.Add(this, &GuildTest::OnAgree);
     }
@@ -73,7 +72,6 @@ protected:
     }
     using Ids = std::vector<std::uint32_t>;
 
-    const MasterData data{kTables};
     GuildModel& guild = GuildModel::Get();
     field_self_playerinformation_struct self;
     int asked = 0;
@@ -91,7 +89,7 @@ TEST_F(GuildTest, FollowsItsMembers) {
     EXPECT_TRUE(guild.SelfGuildMemberInfo()->IsAceHigher());
     EXPECT_FALSE(guild.SelfGuildMemberInfo()->IsMaintainer());
 
-    guild.OnUpdateGuildMemberInfoDict.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    guild.OnUpdateGuildMemberInfoDict.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     server.sender.A2C_guild_member_auth_update(3, enum_guild_auth_level::rank2);  // as it is
     server.sender.A2C_guild_member_auth_update(3, enum_guild_auth_level::sub_master);
     server.sender.A2C_guild_member_leave_result(3, 0);

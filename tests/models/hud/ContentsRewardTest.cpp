@@ -1,10 +1,9 @@
 #include "models/hud/ContentsRewardModel.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 
-class ContentsRewardTest : public GameTest, public Tracked {
+class ContentsRewardTest : public ServerGame {
 public:
     void OnClaim(std::uint32_t type) {
         server.sender.A2C_response_get_contents_reward(0, type, {9}, {{70, 1}, {70, 2}});
@@ -12,7 +11,6 @@ public:
     void OnReward(const Norwend::Zoz::ContentsRewardItem& reward) { count = reward.StackItems.at(70); }
 
 protected:
-    TestServer server;
     std::uint32_t count = 0;
 };
 

@@ -1,12 +1,9 @@
 #include "models/hud/DailyBuffModel.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 
-class DailyBuffTest : public GameTest, public Tracked {
+class DailyBuffTest : public ServerGame {
 public:
     void OnClaim(std::uint32_t character, std::uint32_t reward) { claimed = {character, reward}; }
     void OnPresent(Ptr<const DailyBuffModel::Buff> buff, const std::vector<StackItemInventoryInfo>& items) {
@@ -16,8 +13,6 @@ public:
     }
 
 protected:
-    TestFolder folder;  // for what the player has looked at
-    TestServer server;
     std::pair<std::uint32_t, std::uint32_t> claimed;
     std::string given;
 };
@@ -25,7 +20,6 @@ protected:
 TEST_F(DailyBuffTest, ABonusIsNewUntilThePlayerHasLooked) {
     const MasterData data(R"({"DailyBuffTable": [{"Code": 1}, {"Code": 2}]})");
     DailyBuffModel& model = DailyBuffModel::Get();
-    model.OnSetupReceiver();
     server.sender.A2C_response_dailybuff_data(0, {2}, 500);
     EXPECT_TRUE(model.IsShow);
     EXPECT_EQ(model.TodayBuffDataList[0]->Code, 2u);
@@ -50,7 +44,6 @@ TEST_F(DailyBuffTest, EachCharacterGivesOnePresent) {
         "DailyPresentTable": [{"BaseCharacter": 7, "RewardCode": 3}],
         "QuestRewardTable": {"3": [{"itemCode": 70, "count": 2}]}})");
     DailyBuffModel& model = DailyBuffModel::Get();
-    model.OnSetupReceiver();
     model.OnReceiveGetDailyPresent.Add(this, &DailyBuffTest::OnPresent);
     server.receiver.C2A_request_get_dailypresent.Add(this, &DailyBuffTest::OnClaim);
     server.sender.A2C_response_hasntgotten_dailypresent_characters(0, {7, 8});
@@ -70,7 +63,6 @@ TEST_F(DailyBuffTest, RowsEndWithTheirWorld) {
         R"({"DailyBuffTable": [{"Code": 1, "DateText": "first"}], "DailyPresentTable": [{"BaseCharacter": 7}]})";
     constexpr std::string_view kSecond = R"({"DailyBuffTable": [{"Code": 2}, {"Code": 1, "DateText": "second"}]})";
     DailyBuffModel& model = DailyBuffModel::Get();
-    model.OnSetupReceiver();
     {
         const MasterData data(kFirst);
         server.sender.A2C_response_dailybuff_data(0, {1}, 500);

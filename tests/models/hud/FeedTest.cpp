@@ -3,7 +3,7 @@
 #include "models/hud/FeedModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/Enums.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -30,9 +30,9 @@ feed_struct Feed(std::int32_t type, std::uint64_t code, std::uint32_t status = e
     return feed;
 }
 
-class FeedTest : public SocialGame {
+class FeedTest : public ServerGame {
 protected:
-    const MasterData data{kTables};
+    FeedTest() : ServerGame(kTables) {}
 };
 
 }  // namespace

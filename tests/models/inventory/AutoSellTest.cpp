@@ -2,17 +2,20 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
-#include "tests/TestServer.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-class AutoSellTest : public WindowGame {
+constexpr const char* kTables = R"({"GameSettings": {"DEFAULT_LIMIT_GOLD": ["40"]}, "StackedItemTable": {
+    "1": {"id": 1, "name": "Grass", "materialCategory": 1, "rarity": 2, "sellable": true, "salePrice": 5},
+    "2": {"id": 2, "name": "Scale", "materialCategory": 3, "rarity": 3, "sectionCode": 34, "sellable": true},
+    "3": {"id": 3, "name": "Plan", "materialCategory": 3, "rarity": 3, "sectionCode": 35, "sellable": true},
+    "4": {"id": 4, "name": "Root", "materialCategory": 1, "rarity": 2}}})";
+
+class AutoSellTest : public ServerGame {
 public:
     void OnSell(std::uint32_t state, const std::vector<serial_item_struct>&,
                 const std::vector<stack_item_struct>& items) {
@@ -23,18 +26,13 @@ public:
     }
 
 protected:
-    AutoSellTest() { server.receiver.C2A_request_sellitem.Add(this, &AutoSellTest::OnSell); }
+    AutoSellTest() : ServerGame(kTables) {
+        server.receiver.C2A_request_sellitem.Add(this, &AutoSellTest::OnSell);
+    }
     void Drop(std::uint64_t code, std::uint32_t count) {
         model.ReserveAutoSellItem(*Norwend::Zoz::Tables().StackedItemTable.Find(code), count);
     }
 
-    const TestFolder folder;
-    const MasterData data{R"({"GameSettings": {"DEFAULT_LIMIT_GOLD": ["40"]}, "StackedItemTable": {
-        "1": {"id": 1, "name": "Grass", "materialCategory": 1, "rarity": 2, "sellable": true, "salePrice": 5},
-        "2": {"id": 2, "name": "Scale", "materialCategory": 3, "rarity": 3, "sectionCode": 34, "sellable": true},
-        "3": {"id": 3, "name": "Plan", "materialCategory": 3, "rarity": 3, "sectionCode": 35, "sellable": true},
-        "4": {"id": 4, "name": "Root", "materialCategory": 1, "rarity": 2}}})"};
-    TestServer server;
     AutoSellModel& model = AutoSellModel::Get();
     std::vector<stack_item_struct> sold;
 };

@@ -61,6 +61,9 @@ TEST_F(FilterTest, ANewFilterHidesNothingAndACopyTellsOfChanges) {
     EXPECT_FALSE(filters.GetFilterByType(Card));
     EXPECT_FALSE(Filters::IsFilterTargetType(0) || Filters::IsFilterTargetType(11));
 
+    dynamic_cast<Filters::EquipmentFilter&>(*filters.GetFilterByType(Equipment)).RarityFilter = 4;
+    EXPECT_EQ(filters.Equipment.RarityFilter, 4);
+
     const auto copy = filters.PremiumShop.Duplicate();
     filters.PremiumShop.RaceFilter = 1;
     EXPECT_TRUE(filters.PremiumShop.IsFiltering());

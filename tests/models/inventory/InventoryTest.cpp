@@ -17,11 +17,7 @@
 #include "protocol/flag_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -79,9 +75,9 @@ norwend_parts_struct Part(std::uint32_t serial, std::uint64_t code) {
     return {serial, code, 0, 0, 0, 0};
 }
 
-class InventoryTest : public WindowGame {
+class InventoryTest : public ServerGame {
 protected:
-    InventoryTest() { owned.OnSetupReceiver(); }
+    InventoryTest() : ServerGame(kTables, R"({"CharacterRarityTable": {"2": {"rarity": 2, "individualCoe": 1.5}}})") {}
 
     // Sections that something was put into count.
     void Update(inventory_struct changes, const std::vector<serial_item_struct>& deleted = {}) {
@@ -121,9 +117,6 @@ protected:
     }
     static std::string Text(const char* key) { return Zoz::StringTableHelper::Get(key, true); }
 
-    const TestFolder folder;
-    const MasterData data{kTables, R"({"CharacterRarityTable": {"2": {"rarity": 2, "individualCoe": 1.5}}})"};
-    TestServer server;
     ItemInventoryModel& owned = ItemInventoryModel::Get();
 };
 
@@ -218,7 +211,7 @@ TEST_F(InventoryTest, MoneyAndMaterials) {
 }
 
 TEST_F(InventoryTest, CountdownsTellHowManyItemsEndThem) {
-    const ServerClock clock(1'000'000);
+    SetTime(1'000'000);
     Zoz::RemainingTimeControl countdown;
     std::vector<double> reports;
     countdown.Init({&countdown, [&](double seconds) { reports.push_back(seconds); }}, 0.5f);

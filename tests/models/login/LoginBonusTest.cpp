@@ -1,7 +1,7 @@
 #include "core/settings/Config.h"
 #include "models/login/LoginBonusModel.h"
 #include "protocol/event_bonus_info.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -19,12 +19,12 @@ constexpr const char* kTables = R"({
                             "20": [{"arrivalNumber": 5}],
                             "30": [{"arrivalNumber": 5}, {"arrivalNumber": 14}, {"arrivalNumber": 10}]}})";
 
-class LoginBonusTest : public ShopGame {
+class LoginBonusTest : public RunningGame {
 public:
     void OnAsked(std::uint32_t) { ++asked; }
 
 protected:
-    LoginBonusTest() : ShopGame(kTables) {
+    LoginBonusTest() : RunningGame(kTables) {
         server.receiver.C2A_request_get_event_bonus.Add(this, &LoginBonusTest::OnAsked);
     }
     void Get() { GameMainObject::StartRoutineFromOutside(bonus.GetLoginBonus()); }

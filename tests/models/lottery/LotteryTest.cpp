@@ -1,7 +1,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "models/lottery/LotteryModel.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 #include "ui/features/lottery/UILotteryResult.h"
 
 using namespace Norwend;
@@ -17,7 +17,7 @@ constexpr const char* kTables = R"({
     "LotteryTable": {"1": {"lotteryCode": 1}, "2": {"lotteryCode": 2, "isFlagGacha": true},
                      "3": {"lotteryCode": 3, "isFlagGacha": true}}})";
 
-class LotteryTest : public ShopGame {
+class LotteryTest : public RunningGame {
 public:
     void OnBuy(std::uint64_t code, std::uint32_t) { asked.push_back(code); }
     void OnWishes(const LotteryModel::WishListRecords& records) { wishes = records; }
@@ -25,12 +25,11 @@ public:
     void OnResult(std::uint64_t code, const LotteryModel::Items&, const LotteryModel::Items&) { drawn.push_back(code); }
 
 protected:
-    LotteryTest() : ShopGame(kTables) {
+    LotteryTest() : RunningGame(kTables) {
         server.receiver.C2A_request_buy_lottery_pack.Add(this, &LotteryTest::OnBuy);
         server.receiver.C2A_request_set_lottery_wishlist.Add(this, &LotteryTest::OnWishes);
         server.receiver.C2A_request_get_login_bonus.Add(this, &LotteryTest::OnDailyDraw);
         lotteries.OnBuyResult.Add(this, &LotteryTest::OnResult);
-        lotteries.OnSetupReceiver();
     }
     static preparation_lottery_pack Pack(std::uint64_t code, const LotteryModel::WishListRecords& wishlist = {}) {
         preparation_lottery_pack pack;

@@ -3,8 +3,7 @@
 #include "models/mail/PresentModel.h"
 #include "protocol/Enums.h"
 #include "protocol/mail_present_struct.h"
-#include "tests/models/SocialGame.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -19,10 +18,9 @@ constexpr const char* kSettings = R"({
   "CharacterTable": {"60000000100": {"code": 60000000100, "baseCharacterCode": 60000000100, "name": "Nia"}}
 })";
 
-class MailTest : public SocialGame {
+class MailTest : public ServerGame {
 protected:
-    MailTest() {
-        mails.OnSetupReceiver();
+    MailTest() : ServerGame(kSettings) {
         server.receiver.C2A_request_mail_send.Add(this, &MailTest::OnSend);
         server.receiver.C2A_request_mail_delete.Add(this, &MailTest::OnDelete);
         server.receiver.C2A_request_presentbox_get_chunk.Add(this, &MailTest::OnChunk);
@@ -56,7 +54,6 @@ protected:
         return ids;
     }
 
-    const MasterData data{kSettings};
     MailModel& mails = MailModel::Get();
     std::string sent;
     std::vector<std::vector<std::uint64_t>> deleted;
@@ -170,14 +167,14 @@ TEST_F(PresentTest, TheServerMovesPresents) {
     EXPECT_EQ(presents.PresentInfoLogDic.size(), 1u);
 }
 
-class TakenPresentTest : public ShopGame {
+class TakenPresentTest : public RunningGame {
 public:
     void OnReceived(std::uint32_t result, const PresentModel::List& presents) {
         received.push_back({result, presents.size()});
     }
 
 protected:
-    TakenPresentTest() : ShopGame(kSettings) {}
+    TakenPresentTest() : RunningGame(kSettings) {}
     std::vector<std::pair<std::uint32_t, std::size_t>> received;
 };
 

@@ -1,21 +1,20 @@
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/ChannelModel.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 
 namespace {
 
-class ChannelTest : public SocialGame {
+class ChannelTest : public ServerGame {
 public:
     void OnMove(std::uint32_t instance) { moves.push_back(instance); }
 
 protected:
-    ChannelTest() {
+    ChannelTest() : ServerGame(R"({"StringTable": {"DIC_CHANNEL_ERROR": "No way"}})") {
         UserInfoModel::Get().AccountId = 1;
         server.receiver.C2A_request_channel_move.Add(this, &ChannelTest::OnMove);
-        channels.OnSetupReceiver();
     }
     // The player is in one of the channels 10, 20 and 30, a friend in the last.
     int CurrentWhenIn(std::uint32_t instance) {
@@ -27,7 +26,6 @@ protected:
         return channels.CurrentChannel;
     }
 
-    const MasterData data{R"({"StringTable": {"DIC_CHANNEL_ERROR": "No way"}})"};
     ChannelModel& channels = ChannelModel::Get();
     std::vector<std::uint32_t> moves;
 };
@@ -58,6 +56,11 @@ TEST_F(ChannelTest, ARefusalOrAnotherAreaEndsTheMove) {
     channels.RequestChannelMove(20);
     server.sender.A2C_request_channel_move(0);
     EXPECT_EQ(Told(), "No way");
+    EXPECT_EQ(CurrentWhenIn(30), 3);
+    channels.RequestChannelMove(20);
+    channels.RequestChannelMove(10);  // before the first answer
+    for (int refusals = 0; refusals < 2; ++refusals)
+        server.sender.A2C_request_channel_move(0);
     EXPECT_EQ(CurrentWhenIn(30), 3);
     channels.RequestChannelMove(20);
     UserInfoModel::Get().SetMasterAreaCode(7);

@@ -2,7 +2,7 @@
 #include "models/map/WarpPointModel.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/warppost_favorite_struct.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -26,16 +26,15 @@ constexpr const char* kTables = R"({
         {"baseRegionCode": 1, "chainRegionCode": 2}, {"baseRegionCode": 2, "chainRegionCode": 3},
         {"baseRegionCode": 1, "chainRegionCode": 4, "flagCategory": 9, "flagIndex": 1, "flagBit": 0}]}})";
 
-class WarpPointTest : public ShopGame {
+class WarpPointTest : public RunningGame {
 public:
     void OnWarp(std::uint32_t point) { asked.push_back(point); }
     void OnResult(bool mayGo) { answers.push_back(mayGo); }
 
 protected:
-    WarpPointTest() : ShopGame(kTables) {
+    WarpPointTest() : RunningGame(kTables) {
         server.receiver.C2A_request_areamove.Add(this, &WarpPointTest::OnWarp);
         Zoz::NetworkManager::GetInstance()->SetIsInitialized(true);
-        model.OnSetupReceiver();
     }
     WarpPointModel& model = WarpPointModel::Get();
     std::vector<std::uint32_t> asked;

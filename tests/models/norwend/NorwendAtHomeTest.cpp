@@ -10,7 +10,7 @@
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/windows/UIWarningMessageWindow.h"
 #include "world/objects/NorwendFieldData.h"
@@ -44,7 +44,7 @@ constexpr const char* kTables = R"({
         "61000000201": {"code": 61000000201, "baseCharacterCode": 610000002, "species": 21}},
     "BeastFloorFavorabilityTable": {"5": {"favorability": 5, "displayCount": 2, "effectId": 9}}})";
 
-class NorwendAtHomeTest : public SocialGame {
+class NorwendAtHomeTest : public ServerGame {
 public:
     void OnSetFacility(const std::vector<setting_norwend_facility_struct>& records) { settings = records; }
     void OnCollect(const std::vector<std::uint32_t>& serials) { collected = serials; }
@@ -52,13 +52,12 @@ public:
     void OnSlots(const NorwendExteriorSlotModel::Slots&) { Hear(); }
 
 protected:
-    NorwendAtHomeTest() {
+    NorwendAtHomeTest() : ServerGame(kTables) {
         Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
         Zoz::FieldManager::GetInstance()->Self = self;
         server.receiver.C2A_request_set_norwend_facility.Add(this, &NorwendAtHomeTest::OnSetFacility);
         server.receiver.C2A_request_receive_facility_bounty.Add(this, &NorwendAtHomeTest::OnCollect);
         server.receiver.C2A_request_set_norwend_exterior.Add(this, &NorwendAtHomeTest::OnSaveExterior);
-        facilities.OnSetupReceiver();
         std::uint32_t serial = 0;
         for (const std::uint64_t code : {kGoldPump, kBigGoldPump, kCrystalPump, kSmithy})
             owned.OtherItemInventoryInfoDic[++serial] =
@@ -77,7 +76,6 @@ protected:
         owned.CharacterInventoryInfoDic[serial] = std::make_shared<CharacterInventoryInfo>(record);
     }
 
-    const MasterData data{kTables};
     Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     NorwendFacilityInstallModel& facilities = NorwendFacilityInstallModel::Get();

@@ -15,7 +15,7 @@
 #include "protocol/norwendbattle_room_search_condition_struct.h"
 #include "protocol/norwendbattle_room_struct.h"
 #include "protocol/norwendbattle_userdata_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend;
@@ -66,7 +66,7 @@ constexpr const char* kTables = R"({
 
 using Presets = std::vector<norwendbattle_equipment_preset_struct>;
 
-class NorwendBattleTest : public SocialGame {
+class NorwendBattleTest : public ServerGame {
 public:
     void OnSearch(const norwendbattle_room_search_condition_struct&) { ++searches; }
     void OnJoin(const std::string& key) { joined.push_back(key); }
@@ -76,8 +76,7 @@ public:
     void OnRooms(const NorwendBattleModel::SearchInfos& rooms) { found = rooms.size(); }
 
 protected:
-    NorwendBattleTest() {
-        battle.OnSetupReceiver();
+    NorwendBattleTest() : ServerGame(kTables) {
         server.receiver.C2A_request_norwendbattle_room_search.Add(this, &NorwendBattleTest::OnSearch);
         server.receiver.C2A_request_norwendbattle_room_join.Add(this, &NorwendBattleTest::OnJoin);
         server.receiver.C2A_request_norwendbattle_battle_join.Add(this, &NorwendBattleTest::OnJoin);
@@ -93,7 +92,6 @@ protected:
     }
     using Slot = NorwendBattleNorwendPartsSlot;
 
-    const MasterData data{kTables};
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     NorwendBattleModel& battle = NorwendBattleModel::Get();
     int searches = 0, starts = 0;

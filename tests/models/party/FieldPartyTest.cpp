@@ -7,7 +7,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/field_party_struct.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "world/objects/FieldObjectData.h"
 
@@ -59,16 +59,15 @@ field_party_struct Party(std::uint32_t id, std::vector<std::uint32_t> members, s
     return party;
 }
 
-class FieldPartyTest : public SocialGame {
+class FieldPartyTest : public ServerGame {
 public:
     void OnAnswerInvitation(std::uint32_t answer) { answers.push_back(answer); }
     void OnIcon(std::uint32_t account, std::uint32_t icon) { icons.emplace_back(account, icon); }
 
 protected:
-    FieldPartyTest() {
+    FieldPartyTest() : ServerGame(kTables) {
         UserInfoModel::Get().AccountId = 1;
         Zoz::FieldManager::SetInstance(Shared<Zoz::FieldManager>::Make());
-        party.OnSetupReceiver();
         server.receiver.C2A_pop_invite_party.Add(this, &FieldPartyTest::OnAnswerInvitation);
     }
     void Update(const field_party_struct& record) { server.sender.A2C_update_party(record); }
@@ -78,7 +77,6 @@ protected:
     }
     std::vector<std::uint32_t> Answers() { return std::exchange(answers, {}); }
 
-    const MasterData data{kTables};
     FieldPartyModel& party = FieldPartyModel::Get();
     std::vector<std::uint32_t> answers;
     std::vector<std::pair<std::uint32_t, std::uint32_t>> icons;
@@ -108,7 +106,7 @@ TEST_F(FieldPartyTest, HasAPlaceForEachMember) {
 
 TEST_F(FieldPartyTest, TheMapHearsWhoComesAndGoes) {
     party.OnChangeFieldIcon.Add(this, &FieldPartyTest::OnIcon);
-    party.onJoinStateChanged.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    party.onJoinStateChanged.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     Update(Party(7, {1, 2, 3}));
     Update(Party(7, {1, 3, 4}));
     EXPECT_EQ(icons, (std::vector<std::pair<std::uint32_t, std::uint32_t>>{{2, 4}, {3, 4}, {4, 4}, {2, 3}}));
@@ -213,7 +211,7 @@ TEST_F(FieldPartyTest, ADeclinedJoinIsToldOnce) {
 }
 
 TEST_F(FieldPartyTest, WhoJoinsIsToldOnce) {
-    party.onJoinStateChanged.Add(static_cast<SocialGame*>(this), &SocialGame::Hear);
+    party.onJoinStateChanged.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     party.SendRequestWantToJoint(7, {});
     server.sender.A2C_response_join_party(0, Party(7, {1, 2}, 2));
     Update(Party(7, {1, 2}, 2));

@@ -2,20 +2,19 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/promotion/PromotionModel.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "tests/ServerGame.h"
 #include "ui/features/promotion/PromotionDirector.h"
 #include "ui/features/promotion/PromotionWindow.h"
 
 using namespace Norwend;
 using Models::PromotionModel;
 
-class PromotionTest : public WindowGame {
+class PromotionTest : public ServerGame {
 protected:
-    PromotionTest() { server.receiver.C2A_request_setbitflag.Add(this, &PromotionTest::OnSeen); }
+    PromotionTest() {
+        SetTime(1'717'200'000'000);  // a day of June
+        server.receiver.C2A_request_setbitflag.Add(this, &PromotionTest::OnSeen);
+    }
     void OnSeen(std::uint64_t, std::uint64_t index, std::uint32_t bit, bool) {
         seen += std::to_string(index) + "." + std::to_string(bit) + " ";
     }
@@ -26,9 +25,6 @@ protected:
         PromotionModel::Get().PlayOnFadeOutStart(GameTime::DateTimeNowUtc(), {this, [this] { seen += "end "; }});
     }
 
-    TestFolder folder;
-    TestServer server;
-    ServerClock clock{1'717'200'000'000};  // a day of June
     std::string seen;
 };
 

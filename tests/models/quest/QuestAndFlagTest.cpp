@@ -10,11 +10,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
@@ -43,7 +39,7 @@ constexpr const char* kData = R"({
   }
 })";
 
-class QuestAndFlagTest : public GameTest, public Tracked {
+class QuestAndFlagTest : public ServerGame {
 public:
     void OnActive(std::uint32_t code) { asked.push_back(code); }
     void OnCleared(const QuestModel::Row& quest, const QuestModel::Rewards& rewards, bool nobodyWaits,
@@ -58,16 +54,11 @@ public:
     }
 
 protected:
-    QuestAndFlagTest() {
+    QuestAndFlagTest() : ServerGame(kData) {
         server.receiver.C2A_request_active_quest.Add(this, &QuestAndFlagTest::OnActive);
         server.receiver.C2A_request_setflag.Add(this, &QuestAndFlagTest::OnSetFlag);
         server.receiver.C2A_request_setbitflag.Add(this, &QuestAndFlagTest::OnSetBit);
-        QuestModel::Get().OnSetupReceiver();
-        UserFlagModel::Get().OnSetupReceiver();
     }
-    TestFolder folder;
-    const MasterData data{kData};
-    TestServer server;
     std::vector<std::uint32_t> asked;
     std::vector<std::vector<std::uint64_t>> written, cleared;
 };
@@ -223,6 +214,13 @@ TEST_F(QuestAndFlagTest, TheGuideEndsAMonthAfterAllFourAvatars) {
     EXPECT_EQ(written.size(), 1u);
 }
 
+TEST_F(QuestAndFlagTest, TheGuidesEndStaysWhateverIsToldFirst) {
+    UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial);  // an early look, say by a loading screen
+    server.sender.A2C_request_flag(1, {FlagRecord{7, 0b11110}});
+    server.sender.A2C_request_flag(2, {FlagRecord{8, 1'700'000'500}});
+    EXPECT_TRUE(written.empty());
+}
+
 TEST_F(QuestAndFlagTest, TheStateFlagCarriesItsTime) {
     server.sender.A2C_pong(0, 1'700'000'000'000);
     UserInfoModel& user = UserInfoModel::Get();
@@ -241,7 +239,7 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     const auto at = [](int month) {
         return static_cast<std::uint64_t>(DateTime::Of(2022, month, 15).ToUnixMilliseconds());
     };
-    ServerClock clock(at(12));
+    SetTime(at(12));
     CampaignModel& model = CampaignModel::Get();
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
     clock.Advance(31 * 86400);

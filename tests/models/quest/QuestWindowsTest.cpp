@@ -3,7 +3,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -18,9 +18,9 @@ constexpr const char *kTables = R"({
     "QuestTable": {"1": {"code": 1, "category": 1, "clearType": 2, "clearParam1": 2000000001},
                    "2": {"code": 2, "category": 1, "clearType": 5}, "3": {"code": 3, "category": 1, "clearType": 17}}})";
 
-class QuestWindowsTest : public ShopGame {
+class QuestWindowsTest : public RunningGame {
 protected:
-  QuestWindowsTest() : ShopGame(kTables) {
+  QuestWindowsTest() : RunningGame(kTables) {
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
     quests.OnSetupReceiver();
     server.sender.A2C_response_quest_list(

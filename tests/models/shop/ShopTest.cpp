@@ -4,7 +4,7 @@
 #include "models/shop/ShopModel.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/shop_struct.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend;
@@ -33,7 +33,7 @@ constexpr const char* kTables = R"({
         "6": {"shopItemCode": 6, "tabCode": 81, "isAnnounceShopItem": true, "announceIcon": {"type": 1, "code": 6},
               "releaseCondition": 5, "releaseValues": [600000003]}}})";
 
-class ShopTest : public ShopGame {
+class ShopTest : public RunningGame {
 public:
     void OnBought(std::uint32_t result, std::uint32_t item, std::uint32_t count, std::uint32_t) {
         bought.push_back({result, item, count});
@@ -42,11 +42,10 @@ public:
     void OnOpen(std::uint32_t shop) { opened.push_back(shop); }
 
 protected:
-    ShopTest() : ShopGame(kTables) {
+    ShopTest() : RunningGame(kTables) {
         shops.OnResponcedBuyItem.Add(this, &ShopTest::OnBought);
         shops.OnResponcedPackageBuyItem.Add(this, &ShopTest::OnPackage);
         server.receiver.C2A_request_open_shop.Add(this, &ShopTest::OnOpen);
-        shops.OnSetupReceiver();
     }
     void Answer(std::uint32_t result, std::uint32_t item) {
         server.sender.A2C_response_buy_shopitems({{result, {item, 1, 1}}});
@@ -117,13 +116,15 @@ TEST_F(ShopTest, TheListingShopSellsUntilItsLimitsOrItsEnd) {
 }
 
 TEST_F(ShopTest, AnnouncesEachItemOnceAndThoseOfOnePictureTogether) {
-    for (const std::uint64_t character : {600000001, 600000002, 600000003, 600000009})
-        shops.SchedulePopupIfNeeded(character);
+    for (int server = 0; server < 2; ++server)  // each new one tells of all characters
+        for (const std::uint64_t character : {600000001, 600000002, 600000003, 600000009})
+            shops.SchedulePopupIfNeeded(character);
     for (int i = 0; i < 2; ++i) {
         shops.OnScreenFadeInFromAreaInitialize();
         server.sender.A2C_response_open_shop(1, {});
         EXPECT_TRUE(HasShown(WindowIndex::ShopAnnounceWindow));
     }
+    shops.OnScreenFadeInFromAreaBlockMove();
     shops.SchedulePopupIfNeeded(600000001);
     shops.OnScreenFadeInFromAreaBlockMove();
     EXPECT_EQ(opened, (std::vector<std::uint32_t>{8, 8}));

@@ -5,7 +5,7 @@
 #include "models/shop/SubscriptionModel.h"
 #include "protocol/flag_struct.h"
 #include "protocol/shop_struct.h"
-#include "tests/models/shop/ShopGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -25,17 +25,14 @@ constexpr const char* kTables2 = R"({
                           "62": {"code": 62, "shopItem": {"shopItemCode": 1, "announceIcon": {"type": 4, "code": 7}}}}})";
 constexpr std::uint64_t kNow = 1'700'000'000;
 
-class SubscriptionTest : public ShopGame {
+class SubscriptionTest : public RunningGame {
 public:
     void OnOpen(std::uint32_t shop) { opened.push_back(shop); }
 
 protected:
-    SubscriptionTest() : ShopGame(kTables, kTables2) {
-        UserFlagModel::Get().OnSetupReceiver();
+    SubscriptionTest() : RunningGame(kTables, kTables2) {
         server.sender.A2C_request_flag(2, {{3, 1}});
         server.receiver.C2A_request_open_shop.Add(this, &SubscriptionTest::OnOpen);
-        ShopModel::Get().OnSetupReceiver();
-        model.OnSetupReceiver();
     }
     static subscription_data_struct Ended(std::uint64_t code) { return {code, kNow - 90, kNow - 10, 0, kNow - 10, 0}; }
     void OpenShop(std::uint64_t item) { server.sender.A2C_response_open_shop(0, {{{1, {{item, 0, 0, 0, 0, 0}}}}}); }

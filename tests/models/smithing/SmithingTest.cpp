@@ -2,10 +2,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -36,7 +33,7 @@ constexpr const char* kTables = R"({
         "2000000002": {"id": 2000000002, "materialType": 10, "rarity": 1, "productPoint": 3, "category": "Material"},
         "2000000003": {"id": 2000000003, "materialType": 11, "rarity": 1, "productPoint": 1, "category": "Material"}}})";
 
-class SmithingTest : public GameTest, public Tracked {
+class SmithingTest : public ServerGame {
 public:
     void OnStart(std::uint32_t campaign, const EquipSmithingModel::Queue& queue) {
         server.sender.A2C_response_push_equipment_product_queue(0, 100, 2000, campaign, queue);
@@ -49,7 +46,8 @@ public:
     void OnComplete(const std::vector<std::uint64_t>& items) { collected = items; }
 
 protected:
-    SmithingTest() {
+    SmithingTest() : ServerGame(kTables) {
+        SetTime(1000);
         Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
         Zoz::FieldManager::GetInstance()->Self = self;
         self.NorwendInfo.facilities.resize(1);
@@ -60,7 +58,6 @@ protected:
         server.receiver.C2A_request_equipment_product_shortening.Add(this, &SmithingTest::OnShorten);
         server.receiver.C2A_request_cancel_equipment_product.Add(this, &SmithingTest::OnCancel);
         server.receiver.C2A_request_get_equipment_product.Add(this, &SmithingTest::OnCollect);
-        smithy.OnSetupReceiver();
         smithy.OnNotifyEquipSmithingComplete.Add(static_cast<SmithingTest*>(this), &SmithingTest::OnComplete);
     }
     void Own(std::uint64_t material, std::uint32_t count) {
@@ -69,9 +66,6 @@ protected:
         smithy.UpdateStackItemCache({});
     }
 
-    const MasterData data{kTables};
-    TestServer server;
-    ServerClock clock{1000};
     Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     EquipSmithingModel& smithy = EquipSmithingModel::Get();

@@ -4,11 +4,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/story/StoryModel.h"
 #include "protocol/characterinformation_struct.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/core/TestFolder.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -38,7 +34,7 @@ constexpr const char* kTables = R"({
     "PartialData2": {"CharacterStoryBattleTable": {"2": [{"storyCode": 2, "battleCode": 8, "retryBattleCode": 9}]}},
     "BattleTable": {"9": {"code": 9, "retryIndex": 1, "retryBitPotion": 3}}})";
 
-class StoryTest : public WindowGame {
+class StoryTest : public ServerGame {
 public:
     void OnSetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value) {
         EXPECT_EQ(category, kDisplay);
@@ -51,9 +47,8 @@ public:
     }
 
 protected:
-    StoryTest() {
+    StoryTest() : ServerGame(kTables) {
         server.receiver.C2A_request_setflag.Add(this, &StoryTest::OnSetFlag);
-        UserFlagModel::Get().OnSetupReceiver();
         stories.OnReceiveCharacterStoryRewardInfo.Add(this, &StoryTest::OnReward);
     }
     void SetFlag(std::uint32_t category, std::uint64_t index, std::int64_t value) {
@@ -68,9 +63,6 @@ protected:
         ItemInventoryModel::Get().CharacterInventoryInfoDic[record.serial] = character;
     }
 
-    TestFolder folder;
-    const MasterData data{kTables};
-    TestServer server;
     StoryModel& stories = StoryModel::GetStoryModel();
     std::vector<std::int64_t> written;
     std::vector<std::uint64_t> rewarded;
@@ -126,7 +118,7 @@ TEST_F(StoryTest, ARewardIsToldOnceTheNewCharacterHasSpoken) {
 }
 
 TEST_F(StoryTest, ConditionsLookAtFlagsCharactersAndDates) {
-    const ServerClock clock(static_cast<std::uint64_t>(DateTime::Of(2024, 6, 1).ToUnixMilliseconds()));
+    SetTime(static_cast<std::uint64_t>(DateTime::Of(2024, 6, 1).ToUnixMilliseconds()));
     using Type = NorwendData::CharacterStoryCondition;
     UserFlagModel::GetCategory(30)->Flags = {{1, 5}, {2, -1}};
     Own(kRowan, 20);

@@ -8,9 +8,7 @@
 #include "protocol/accessory_item_struct.h"
 #include "protocol/synthesis_recipe_struct.h"
 #include "protocol/synthesis_result_struct.h"
-#include "tests/TestServer.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -38,7 +36,7 @@ constexpr const char* kTables = R"({
             "61000000002": {"code": 61000000002, "recycleSrcGroupID": 2, "recycleDestGroupID": 9}},
         "AccessoryRecycleTable": [{"srcGroupID": 1, "srcCount": 2, "destGroupID": 9}]}})";
 
-class SynthesisTest : public WindowGame {
+class SynthesisTest : public ServerGame {
 public:
     void OnRecipes(const std::vector<synthesis_recipe_struct>& sent) { recipes = sent; }
     void OnEquipment(std::uint64_t, std::uint64_t, const SynthesisModel::Items&, const SynthesisModel::Items&) {
@@ -49,11 +47,10 @@ public:
     void OnConverted(std::uint32_t, const SynthesisModel::Items&) { ++converted; }
 
 protected:
-    SynthesisTest() {
+    SynthesisTest() : ServerGame(kTables) {
         server.receiver.C2A_request_recycleitem.Add(this, &SynthesisTest::OnRecipes);
         server.receiver.C2A_request_recycle_equipment.Add(this, &SynthesisTest::OnEquipment);
         server.receiver.C2A_request_accessory_recycle.Add(this, &SynthesisTest::OnAccessories);
-        synthesis.OnSetupReceiver();
         synthesis.OnReceivedItemConvertResult.Add(this, &SynthesisTest::OnConverted);
         accessories.OnRefresh.Add(this, &SynthesisTest::OnRefresh);
     }
@@ -75,8 +72,6 @@ protected:
         NorwendFacilityInstallModel::Get().Refresh();
     }
 
-    const MasterData data{kTables};
-    TestServer server;
     Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     SynthesisModel& synthesis = SynthesisModel::Get();

@@ -13,10 +13,7 @@
 #include "protocol/war_other_player_result_struct.h"
 #include "protocol/war_species_information_struct.h"
 #include "protocol/war_time_information_struct.h"
-#include "tests/TestServer.h"
-#include "tests/core/ServerClock.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/MobFieldData.h"
@@ -35,7 +32,7 @@ constexpr const char* kTables = R"({
                     "DIC_WAR_MEMBER_LIST_DIALOG_CHARA_UESED": "Has fought"},
     "PartialData": {"WarTable": {"3": {"code": 3, "defenseDeckCount": 2, "attackCount": 5}}}})";
 
-class WarTest : public WindowGame {
+class WarTest : public ServerGame {
 public:
     void OnTop(std::uint32_t) { ++topRequests; }
     void OnDecks(const WarModel::Decks& decks) { sentDecks = decks; }
@@ -50,7 +47,7 @@ public:
     void OnRankingShown(const WarRankingModelInfoList& list) { shownRankings.push_back(list.InfoList.size()); }
 
 protected:
-    WarTest() {
+    WarTest() : ServerGame(kTables) {
         server.receiver.C2A_request_war_top_information.Add(this, &WarTest::OnTop);
         server.receiver.C2A_request_war_update_defense_deck.Add(this, &WarTest::OnDecks);
         server.receiver.C2A_response_war_team_confirm.Add(this, &WarTest::OnConfirm);
@@ -59,7 +56,6 @@ protected:
         server.receiver.C2A_request_war_ranking.Add(this, &WarTest::OnRanking);
         war.OnFirstTimeNotificationInArea.Add(this, &WarTest::OnFirstTime);
         war.OnUpdateFieldEffectOne.Add(this, &WarTest::OnEffect);
-        war.OnSetupReceiver();
     }
     void SendTop(std::uint32_t phase, bool isEntry, bool isChange, const WarModel::Decks& decks) {
         server.sender.A2C_response_war_top_information(3, 4, isEntry, isChange, {{4, 900, 2}, {2, 100, 3}}, {}, {ally},
@@ -73,9 +69,6 @@ protected:
         return enemy;
     }
 
-    const MasterData data{kTables};
-    TestServer server;
-    ServerClock clock{1'700'000'000'000};
     WarModel& war = WarModel::Get();
     const war_group_information_struct ally{8, 2, "Lions", 2, 0, 5, 6};
     int topRequests = 0, firstTimes = 0, logRequests = 0;
@@ -139,7 +132,7 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     EXPECT_FALSE(war.IsNowWarMode());
     auto& self = InWorld<Zoz::SelfPlayerFieldData>();
     auto& touched = InWorld<Zoz::MobFieldData>();
-    touched.MobInfo.baseinformatin.objectid = 102;
+    touched.Info.baseinformatin.objectid = 102;
     war.OnSendBlockObjectTouch(self, touched);
     EXPECT_FALSE(war.BattleEnemyPlayer);
     war.OnInitializeWarArea(start, area);

@@ -10,13 +10,16 @@
 #include "engine/Sprite.h"
 #include "engine/Viewport.h"
 #include "tests/core/TestFolder.h"
-#include "ui/widgets/ButtonBehaviours.h"
 #include "ui/widgets/CameraHelpers.h"
 #include "ui/widgets/GameButton.h"
-#include "ui/widgets/LanguageFonts.h"
-#include "ui/widgets/LayoutAids.h"
+#include "ui/widgets/HoldPressButton.h"
+#include "ui/widgets/InterruptConsecutiveInputHelper.h"
 #include "ui/widgets/ProductionControllers.h"
-#include "ui/widgets/ScreenScaling.h"
+#include "ui/widgets/ScreenScalable.h"
+#include "ui/widgets/SpriteAnchor.h"
+#include "ui/widgets/UIOverrideFont.h"
+#include "ui/widgets/UISwapReferenceFont.h"
+#include "ui/widgets/UtilScalableUIRoot.h"
 
 class MessageWitness : public Component {
 public:
@@ -80,11 +83,28 @@ TEST_F(ButtonsTest, LocksOfEverySideHold) {
     EXPECT_EQ(witness->messages, 1);
 }
 
+// Whose window closes under the mouse.
+TEST_F(ButtonsTest, AHiddenButtonIsShownAnewWithoutItsHighlight) {
+    auto& button = MakeButton(ButtonTrigger::OnClick);
+    auto& sprite = button.GetObject().Add<Sprite>();
+    button.m_spriteTarget.Set(&button.GetObject());
+    button.m_spriteNames = std::vector<std::string>{"normal", "hover", "push", "select", "lock"};
+    button.OnHover(true);
+    EXPECT_EQ(sprite.spriteName, "hover");
+    button.GetObject().SetActive(false);
+    button.GetObject().SetActive(true);
+    EXPECT_EQ(sprite.spriteName, "normal");
+}
+
 TEST_F(ButtonsTest, OfAGroupOneActsAtATime) {
-    auto& group = scene.Root().Add<GameButtonGroup>();
     auto& first = MakeButton(ButtonTrigger::OnRelease);
     auto& second = MakeButton(ButtonTrigger::OnClick);
-    group.FindGameButton();
+    auto& home = scene.Root().AddChild("Group");
+    home.SetActive(false);
+    auto& group = home.Add<GameButtonGroup>();
+    for (auto* button : {&first, &second})  // as a layout gives them
+        group.buttons.refs.push_back({button, button, button->GetLife()});
+    home.SetActive(true);
     first.OnPress(true);
     second.OnClick();
     EXPECT_EQ(witness->messages, 0);

@@ -5,11 +5,12 @@
 #include "engine/Sprite.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
-#include "ui/features/menu/UIHonorIcon.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UICountAnimationNumber.h"
+#include "ui/widgets/UIHonorIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/ValueWidgets.h"
+#include "ui/widgets/UIRarityStars.h"
 #include "ui/windows/DefaultTemplates.h"
 
 namespace {

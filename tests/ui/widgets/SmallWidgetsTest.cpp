@@ -4,7 +4,10 @@
 #include "engine/Sprite.h"
 #include "tests/GameTest.h"
 #include "ui/widgets/GameButton.h"
-#include "ui/widgets/SmallWidgets.h"
+#include "ui/widgets/ScrollViewReadMoreArrow.h"
+#include "ui/widgets/SpriteFrameAnimation.h"
+#include "ui/widgets/UIButtonChanger.h"
+#include "ui/widgets/WidgetColorModification.h"
 
 class SmallWidgetsTest : public GameTest, public Tracked {
 public:

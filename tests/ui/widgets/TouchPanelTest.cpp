@@ -1,6 +1,8 @@
 #include "engine/Camera.h"
 #include "tests/GameTest.h"
-#include "ui/widgets/AnimatedControls.h"
+#include "ui/widgets/TouchPanel.h"
+#include "ui/widgets/VirtualButton.h"
+#include "ui/widgets/VirtualStick.h"
 
 class TouchPanelTest : public GameTest {
 protected:

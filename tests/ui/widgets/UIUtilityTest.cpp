@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "tests/models/story/StoryTest.h"
+#include "ui/widgets/UINorwendTweenColor.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 

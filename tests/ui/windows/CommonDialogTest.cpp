@@ -138,7 +138,7 @@ TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
                              "Twice as much!");
     EXPECT_EQ(dialog.descriptionLabel->text, "Use 300 stones?\nTwice as much!");
     Press("CommonPurchaseDialog.OnClickBuy");
-    Press("CommonPurchaseDialog.OnClickBuy");
+    Call("CommonPurchaseDialog.OnClickBuy");
     EXPECT_EQ(story, "");
     Wait(0.3f);
     EXPECT_EQ(story, "bought ");

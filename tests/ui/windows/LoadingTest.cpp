@@ -66,4 +66,7 @@ TEST_F(LoadingTest, TipsAreLeafedThrough) {
         Press("UISceneLoading.OnClickPrevTips");
         EXPECT_EQ(std::stoi(loading.tipsLabel->text), (first + 24) % 25);
     }
+    const MasterData next("{}");  // on the way back to the title
+    Press("UISceneLoading.OnClickNextTips");
+    EXPECT_FALSE(loading.tipsLabel->text->empty());
 }

@@ -4,7 +4,7 @@
 #include "engine/Slider.h"
 #include "engine/Toggle.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "tests/models/SocialGame.h"
+#include "tests/ServerGame.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
 #include "ui/windows/UIItemSelectWindow.h"
@@ -30,13 +30,13 @@ constexpr const char* kTables = R"({
 
 }  // namespace
 
-class SelectionWindowsTest : public SocialGame {
+class SelectionWindowsTest : public ServerGame {
 public:
     void OnConfirm(UIUseMultiTicketSelectionWindow::Tickets tickets) { confirmed.push_back(tickets); }
     void OnChosen(const NorwendData::INorwendItemData& item) { chosen.push_back(item.Code); }
 
 protected:
-    SelectionWindowsTest() { Own(7); }
+    SelectionWindowsTest() : ServerGame(kTables) { Own(7); }
     static void Own(std::uint32_t count) {
         using Norwend::Models::StackItemInventoryInfo;
         Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[kTicket] =
@@ -50,7 +50,6 @@ protected:
         return window;
     }
 
-    MasterData data{kTables};
     std::vector<UIUseMultiTicketSelectionWindow::Tickets> confirmed;
     std::vector<std::uint64_t> chosen;
 };

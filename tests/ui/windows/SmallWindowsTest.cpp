@@ -41,9 +41,9 @@ TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
     CommunicationWaiting::OpenWnd("a");
     CommunicationWaiting::OpenWnd("b");
     CommunicationWaiting::SetProgress(0.5f, "more");
-    Frames(31);
+    Wait(4);
     const auto window = WindowManager::GetWindow<CommunicationWaiting>(index);
-    EXPECT_EQ(window->loadLabel->text, "b : 9% more");
+    EXPECT_EQ(window->loadLabel->text, "b : 50% more");
     EXPECT_EQ(PointerRouter::ObjectAt({5, 5})->GetParent(), &window->GetObject());  // nothing behind it is touched
     CommunicationWaiting::CloseWnd();
     EXPECT_TRUE(IsOpen(index) && CommunicationWaiting::IsWaiting());
@@ -146,7 +146,7 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     UIOneShotFullScreenEffectWindow::Play(60006091, false);
     Wait(0.5f);
     EXPECT_TRUE(scene.Find<EffectController>() && IsOpen(index));
-    EXPECT_TRUE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
+    EXPECT_TRUE(WindowManager::IsWanted(WindowIndex::FieldMenu));
     EXPECT_FALSE(IsSeen("UIOneShotFullScreenEffectWindow.skipButton"));
     Wait(1);
     EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
@@ -158,7 +158,7 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     Press("UIOneShotFullScreenEffectWindow.OnClickSkipButton");
     Wait(0.4f);
     EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
-    EXPECT_FALSE(WindowManager::IsTemporarilyHidden(WindowIndex::FieldMenu));
+    EXPECT_FALSE(WindowManager::IsWanted(WindowIndex::FieldMenu));
 }
 
 TEST_F(SmallWindowsTest, PicturesExplainPageByPage) {

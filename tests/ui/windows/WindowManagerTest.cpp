@@ -1,11 +1,22 @@
+#include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Items.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/hud/UIGameMenu.h"
 #include "ui/features/inventory/ItemDetails.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/windows/PlainWindow.h"
+
+namespace {
+
+class PossessiveWindow : public WindowBase {
+    WhileShown screen_{
+        this, {ScreenState::EffectBlur, ScreenState::InvalidTouchCharacter, GameMenuPart::DisableCloseButton}};
+};
+
+}  // namespace
+COMPONENT(PossessiveWindow);
 
 class WindowManagerTest : public WindowGame {
 public:
@@ -37,6 +48,20 @@ TEST_F(WindowManagerTest, AWindowIsMadeOnceForAllWhoWantIt) {
     Wait(0.5f);
     WindowManager::PerformedToCreateAndWindow<WindowBase>(Note("c"), WindowIndex::MailMainWindow);
     EXPECT_EQ(story, "a+ b+ c- ");
+}
+
+TEST_F(WindowManagerTest, WhatClosesBeforeItIsMadeDoesntOpen) {
+    for (int frames = 0; frames < 6; ++frames) {
+        WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, {}, Note("mail"));
+        Frames(frames);
+        WindowManager::Close(WindowIndex::MailMainWindow);
+        Wait(0.5f);
+        EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::MailMainWindow)) << frames;
+        EXPECT_FALSE(CommonUIManager::GetInstance()->waitUI().IsOpen());
+        WindowManager::Delete(WindowIndex::MailMainWindow);
+        Frames(2);
+        EXPECT_TRUE(manager.GetObject().Children().empty()) << frames;
+    }
 }
 
 TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
@@ -96,29 +121,27 @@ TEST_F(WindowManagerTest, TagsCloseAndDeleteTogether) {
 
 TEST_F(WindowManagerTest, WhatIsHiddenComesBackWithItsLastUser) {
     auto& mail = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
-    auto& first = OpenWindow(WindowIndex::MessageWindow);
-    auto& second = OpenWindow(WindowIndex::LockMessageWindow);
-    const auto hide = [](WindowBase& user, bool on, int category = 0) {
-        WindowManager::SetTemporarilyHideWindow(&user, WindowIndex::MailMainWindow, on, category);
-    };
-    hide(first, true);
-    hide(first, false);
+    ScreenHold first;
+    first.Want({WindowIndex::MailMainWindow});
+    first.End();
     Frames(2);
     EXPECT_TRUE(mail.title->IsShown());  // it never blinked
-    hide(first, true);
-    hide(second, true, 3);
-    Frames(2);
-    EXPECT_FALSE(mail.title->IsShown());
-    hide(first, false);
-    Frames(2);
-    EXPECT_FALSE(mail.title->IsShown());
+    {
+        ScreenHold second;
+        first.Want({WindowIndex::MailMainWindow});
+        second.Want({WindowIndex::MailMainWindow});
+        Frames(2);
+        EXPECT_FALSE(mail.title->IsShown());
+        first.End();
+        Frames(2);
+        EXPECT_FALSE(mail.title->IsShown());
 
-    // It closes and opens meanwhile, and its last user just disappears.
-    mail.Close();
-    Wait(0.3f);
-    mail.Open();
-    EXPECT_FALSE(mail.title->IsShown());
-    second.GetObject().DestroyNow();
+        // It closes and opens meanwhile, and its last user just disappears.
+        mail.Close();
+        Wait(0.3f);
+        mail.Open();
+        EXPECT_FALSE(mail.title->IsShown());
+    }
     Frames(2);
     EXPECT_TRUE(mail.title->IsShown());
 }
@@ -132,9 +155,9 @@ TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
 
     auto& page = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
     auto& menu = dynamic_cast<UIGameMenu&>(OpenWindow(WindowIndex::GameMenu));
-    auto& user = OpenWindow(WindowIndex::MessageWindow);
     menu.MainWindow = WindowIndex::MailMainWindow;
-    WindowManager::SetTemporarilyHideWindow(&user, WindowIndex::GameMenu, true);
+    ScreenHold user;
+    user.Want({WindowIndex::GameMenu});
     Frames(3);
     EXPECT_TRUE(menu.IsTemporarilyHidden() && page.IsOpen() && !page.title->IsShown());
     menu.Close();  // and leaves its page
@@ -142,30 +165,33 @@ TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
     EXPECT_TRUE(page.title->IsShown());
 }
 
-TEST_F(WindowManagerTest, ADestroyedWindowBlocksNothing) {
+TEST_F(WindowManagerTest, AWindowHasItsWishesOnlyWhileItIsShown) {
     auto& menu = OpenWindow(WindowIndex::GameMenu);
-    WindowManager::SetInvalidTouchCharacterWindow(&menu, true);
-    WindowManager::SetActivedMenu(&menu, true);
-    WindowManager::SetActivedMenu(&menu, true);
-    WindowManager::SetEffectBlurUser(&menu, true);
-    EXPECT_TRUE(WindowManager::InvalidTouchCharacter() && WindowManager::IsActivedMenu());
-    EXPECT_TRUE(WindowManager::IsEffectBlurEnabled());
-    menu.GetObject().DestroyNow();
-    EXPECT_FALSE(WindowManager::InvalidTouchCharacter() || WindowManager::IsActivedMenu());
-    EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
-    OpenWindow(WindowIndex::GameMenu);
-    EXPECT_TRUE(IsOpen(WindowIndex::GameMenu));
+    auto& window = Build<PossessiveWindow>(ui, "Possessive");
+    const auto has = [] {
+        return WindowManager::InvalidTouchCharacter() && WindowManager::IsEffectBlurEnabled() &&
+               WindowManager::IsWanted(GameMenuPart::DisableCloseButton);
+    };
+    window.Open();
+    EXPECT_TRUE(has());
+    window.GetObject().SetActive(false);
+    EXPECT_FALSE(has() || WindowManager::InvalidTouchCharacter() || WindowManager::IsEffectBlurEnabled());
+    window.Open();
+    Frames(2);
+    EXPECT_TRUE(has() && !menu.IsTemporarilyHidden());  // a part isn't the whole
+    window.GetObject().DestroyNow();
+    Frames();
+    EXPECT_FALSE(has() || WindowManager::InvalidTouchCharacter() || WindowManager::IsEffectBlurEnabled());
 }
 
 TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {
-    auto& first = OpenWindow(WindowIndex::MessageWindow);
-    auto& second = OpenWindow(WindowIndex::LockMessageWindow);
-    WindowManager::SetEffectBlurUser(&first, true);
+    ScreenHold first, second;
+    first.Want({ScreenState::EffectBlur});
     WindowManager::IgnoreEffectBlurUser();
     EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
-    WindowManager::SetEffectBlurUser(&second, true);
+    second.Want({ScreenState::EffectBlur});
     EXPECT_TRUE(WindowManager::IsEffectBlurEnabled());
-    WindowManager::SetEffectBlurForceOpenUser(&first, true);
+    first.Want({ScreenState::EffectBlurForceOpen});
     EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
 }
 

@@ -9,14 +9,12 @@ namespace {
 // A window as features write them: while it is shown it wants something of the screen.
 class GreedyWindow : public WindowBase {
 private:
-    void OnShown() override { Want(true); }
-    void OnHidden() override { Want(false); }
-    void Want(bool on) {
-        WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, on);
-        WindowManager::SetEffectBlurUser(this, on);
-        WindowManager::SetActivedMenu(this, on);
-        WindowManager::SetInvalidTouchCharacterWindow(this, on);
+    void OnShown() override {
+        screen_.Want({WindowIndex::FieldMenu, ScreenState::EffectBlur, ScreenState::ActivedMenu,
+                      ScreenState::InvalidTouchCharacter});
     }
+    void OnHidden() override { screen_.End(); }
+    ScreenHold screen_;
 };
 
 constexpr WindowIndex kWindows[] = {WindowIndex::MailMainWindow, WindowIndex::QuestList, WindowIndex::ExpandMap,
@@ -119,7 +117,7 @@ void WindowStormTest::Survive(WindowIndex index, Moment moment, Blow blow) {
         scene.Frame(0.1f);
         Strike(index, blow);
         Settle();
-        Press("CommonDialog.OnBackButton");
+        Call("CommonDialog.OnBackButton");
     }
     WindowManager::Close(index);
     Settle();

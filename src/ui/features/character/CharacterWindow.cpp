@@ -3,6 +3,14 @@
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
 
+void CharacterWindow::ShowPart(int part, bool on) {
+    if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideFilterButton)
+        SetFilterButtonActive(on);
+    else if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideSortButton)
+        SetSortButtonActive(on);
+    else
+        TemporirityDisplay(on);
+}
 void CharacterWindow::SetFilterButtonActive(bool /*active*/) {
     NOT_BUILT("CharacterWindow::SetFilterButtonActive");
 }

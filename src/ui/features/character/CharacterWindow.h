@@ -1,6 +1,7 @@
 #pragma once
-#include "UIRegulationTeamFormation.h"
+#include "ui/features/formation/UIRegulationTeamFormation.h"
 #include "ui/windows/PlainWindow.h"
+#include "ui/windows/ScreenHold.h"
 
 namespace Norwend::Models {
 class BattleFormation;
@@ -8,8 +9,9 @@ class CharacterInventoryInfo;
 }  // namespace Norwend::Models
 
 // The player's characters.
-class CharacterWindow : public PlainWindow {
+class CharacterWindow : public PlainWindow, public WindowWithParts {
 public:
+    void ShowPart(int part, bool on) override;
     void SetFilterButtonActive(bool active);
     void SetSortButtonActive(bool active);
     void ResetCellsByNameFilter();  // nobody is looked for by name any more

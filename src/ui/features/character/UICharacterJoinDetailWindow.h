@@ -1,4 +1,5 @@
 #pragma once
+#include "models/character/JoiningCharacter.h"
 #include "ui/windows/PlainWindow.h"
 
 namespace Norwend::Models {
@@ -8,7 +9,7 @@ class CharacterInventoryInfo;
 // A character joins the player, and says something.
 class UICharacterJoinDetailWindow : public PlainWindow {
 public:
-    enum class TalkKind { Lottery = 1011, CharacterJoin = 1012 };
+    using TalkKind = Norwend::Models::TalkKind;
 
     void SetUpCharacter(std::uint64_t characterCode, std::uint32_t gender, bool openFX, bool messageEnabled,
                         bool forceMercenary, const Shared<Norwend::Models::CharacterInventoryInfo>& characterInfo,

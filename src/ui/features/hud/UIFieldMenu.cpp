@@ -13,6 +13,29 @@ void UIFieldMenu::OnHidden() {
         windows->OnFieldMenuClose.Raise();
 }
 
+void UIFieldMenu::ShowPart(int part, bool on) {
+    using Part = FieldMenuPart;
+    switch (static_cast<Part>(part)) {
+        case Part::OpenFieldMenuBar:
+        case Part::ForceCloseFieldMenuBar:
+            if (WindowManager::IsWanted(Part::OpenFieldMenuBar) &&
+                !WindowManager::IsWanted(Part::ForceCloseFieldMenuBar))
+                OpenFieldMenuBar();
+            else
+                CloseFieldMenuBar();
+            break;
+        case Part::SwitchHomeButton:
+            SwitchHomeButton(!on);
+            break;
+        case Part::HideFieldUIElements:
+            on ? ShowFieldUIElements() : HideFieldUIElements();
+            break;
+        default:
+            TemporirityDisplay(on);
+            RepositionChatTable();
+    }
+}
+
 void UIFieldMenu::InitializeGameMenu() {
     NOT_BUILT("UIFieldMenu::InitializeGameMenu");
 }

@@ -1,13 +1,15 @@
 #pragma once
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class UIFieldItemRequestNotification;
 
 // The display of the field with its menus.
-class UIFieldMenu : public WindowBase {
+class UIFieldMenu : public WindowBase, public WindowWithParts {
 public:
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
 
+    void ShowPart(int part, bool on) override;
     void InitializeGameMenu();
     void OpenFieldMenuBar();
     void CloseFieldMenuBar();

@@ -2,7 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "ui/widgets/ValueWidgets.h"
+#include "ui/widgets/UIButtonExtentions.h"
 
 COMPONENT(UIEquipmentFilter);
 

@@ -1,14 +1,17 @@
 #include "ItemDetails.h"
 
-#include "masterdata/DataUtility.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/achievement/HonorTitleModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
-#include "ui/features/library/LibraryDetailWindows.h"
+#include "ui/features/library/UICharacterLibraryDetailWindow.h"
+#include "ui/features/library/UIEquipmentLibraryDetailWindow.h"
+#include "ui/features/library/UIEquipmentSkillDetailWindow.h"
+#include "ui/features/library/UIMaterialLibraryDetailWindow.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/quest/UIQuestRewardDetailWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -71,6 +74,10 @@ void OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origi
 }  // namespace
 
 bool ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
+    if (ItemKind::Of(item.Code).isMaterial) {
+        OpenMaterial(item, origin);
+        return true;
+    }
     switch (DataUtility::ToCodeToken(item.Code)) {
         case Token::equipment:
             WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
@@ -78,15 +85,6 @@ bool ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
                 [code = item.Code](UIEquipmentLibraryDetailWindow& window) {
                     window.SetUp(ItemTableHelper::GetEquipment(code), false);
                 });
-            return true;
-        case Token::material:
-        case Token::evolution:
-        case Token::payment:
-        case Token::rune:
-        case Token::stack:
-        case Token::anima:
-        case Token::anima2:
-            OpenMaterial(item, origin);
             return true;
         case Token::title:
             OpenTitle(item, origin);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Event.h"
+#include "models/inventory/InventoryTabType.h"
 #include "ui/windows/WindowBase.h"
 
 class UIInventoryWindowBase;
@@ -15,21 +16,7 @@ struct ShowInventoryOptions {
 class UIInventoryWindowBase : public WindowBase {
 public:
     enum class InventoryWindowCategory { None, Norwend, Others };
-    enum class InventoryTabType {
-        None,
-        NorwendFacility,
-        NorwendParts,
-        NorwendBody,
-        Equipment,
-        Materials,
-        Evolution,
-        ConsumableItems,
-        Anima,
-        Others,
-        Rune,
-        NorwendCover,
-        Accessory,
-    };
+    using InventoryTabType = Norwend::Models::InventoryTabType;
 
     // Opens the one that the player prefers, from anywhere.
     static void ShowInventory(InventoryWindowCategory category, InventoryTabType type,

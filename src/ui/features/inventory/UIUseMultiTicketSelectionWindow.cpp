@@ -8,6 +8,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringTableHelper.h"
@@ -106,8 +107,7 @@ void UIUseMultiTicketSelectionWindow::UpdateLabel() {
 
 // The player's typing isn't disturbed.
 Routine UIUseMultiTicketSelectionWindow::ShowCount() {
-    while (selectCountInput->IsSelected())
-        co_await NextFrame();
+    co_await Until([&] { return !selectCountInput->IsSelected(); });
     selectCountInput->SetValue(std::to_string(currentItemCount_), false);
     currentItemCountLabel->text = std::to_string(currentItemCount_);
 }

@@ -1,6 +1,6 @@
 #include "UICharacterLibraryWindow.h"
 
-#include "LibraryDetailWindows.h"
+#include "UICharacterLibraryDetailWindow.h"
 #include "UICharacterLibraryPaginationToggle.h"
 #include "UILibraryFilterWindow.h"
 #include "engine/ComponentType.h"
@@ -14,8 +14,8 @@
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/SpeciesSelector.h"
+#include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/ValueWidgets.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterLibraryWindow);
@@ -31,26 +31,13 @@ static Ptr<Norwend::Models::CharacterLibraryModel> Library() {
 // ---- Opening and closing
 
 void UICharacterLibraryWindow::OnShown() {
-    HideOthers(true);
     // Whoever chose with the window before may have hidden some.
     for (const auto* tab : {&tabHero, &tabBeast, &tabVIP, &tabMaterial, &tabEquipment, &tabBoss, &tabCard})
         UIUtility::SetActive(*tab, true);
 }
 
 void UICharacterLibraryWindow::OnHidden() {
-    HideOthers(false);
     ShouldForceLight = ShouldExclusionUnplayable = false;
-}
-
-void UICharacterLibraryWindow::HideOthers(bool hide) {
-    WindowManager::SetEffectBlurUser(this, hide);
-    for (const int part : {4, 2})
-        WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, hide, part);
-    for (const auto index :
-         {WindowIndex::GameMenu, WindowIndex::DailyBossMenu, WindowIndex::TowerMenu, WindowIndex::GuildWindow,
-          WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow, WindowIndex::CharacterWindow,
-          WindowIndex::ChatWindow, WindowIndex::CookingPresetSelectWindow})
-        WindowManager::SetTemporarilyHideWindow(this, index, hide);
 }
 
 void UICharacterLibraryWindow::Close() {

@@ -3,6 +3,7 @@
 
 #include "UICharacterCell.h"
 #include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class ScrollView;
@@ -42,7 +43,6 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void HideOthers(bool hide);
 
     Ref<::Toggle> TabOf(LibraryCategory category) const;
     bool BeginTab(LibraryCategory category);
@@ -98,6 +98,12 @@ private:
     Handler onClickNoServant_{"OnClickNonUseServantButton", this,
                               &UICharacterLibraryWindow::OnClickNonUseServantButton};
 
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements,
+                        FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::GameMenu, WindowIndex::DailyBossMenu,
+                        WindowIndex::TowerMenu, WindowIndex::GuildWindow, WindowIndex::InventoryWindow,
+                        WindowIndex::AdvancedInventoryWindow, WindowIndex::CharacterWindow, WindowIndex::ChatWindow,
+                        WindowIndex::CookingPresetSelectWindow}};
     Shared<CarouselTableController<Entry>> controller_;
     LibraryCategory category_ = LibraryCategory::Hero;  // the one that is listed
     bool isDisplayOpenedCards_ = false;

@@ -3,7 +3,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
-#include "ui/widgets/ValueWidgets.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UILibraryEquipmentFilter);

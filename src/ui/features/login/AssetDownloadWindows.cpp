@@ -11,9 +11,9 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIMoviePlayer.h"
+#include "ui/features/story/UIMoviePlayer.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -25,9 +25,6 @@ COMPONENT(UIAssetDownloadProgressWindow);
 using AssetBundles::AssetBundleManager;
 using namespace Norwend::Zoz;
 
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key);
-}
 static int Percent(float rate) {
     return static_cast<int>(rate * 100);  // 100 only when there is nothing left
 }
@@ -46,8 +43,8 @@ void UIAssetCheckWindow::Update(int current, int max, float rate) {
     if (!window)
         return;
     window->progressBar->SetValue(rate);
-    window->percentLabel->text = FormatText(Text("DIC_ASSETCHECK_CONFIRMED"), Percent(rate));
-    window->countLabel->text = FormatText(Text("DIC_ASSET_DL_PROGRESS_BAR_FORMAT2"), current, max);
+    window->percentLabel->text = FormatText(TextOf("DIC_ASSETCHECK_CONFIRMED"), Percent(rate));
+    window->countLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT2"), current, max);
 }
 
 // ---- The question
@@ -75,9 +72,9 @@ void UIFirstAssetDownloadConfirmWindow::Ask(std::int64_t bytes, const Callback<>
 
 void UIFirstAssetDownloadConfirmWindow::Request(std::int64_t bytes, const Callback<>& onAll,
                                                 const Callback<>& onEveryTime, bool isSizeOnly) {
-    buttonAllText->text = FormatText(Text("DIC_ASSET_DL_FIRST_CONFIRM_ALL_BUTTON"), SizeText(bytes));
+    buttonAllText->text = FormatText(TextOf("DIC_ASSET_DL_FIRST_CONFIRM_ALL_BUTTON"), SizeText(bytes));
     downloadSizeConfirmText->text =
-        FormatText(Text("DIC_ASSET_DL_FIRST_CONFIRM_SIZE_DESCRIPTION"), SizeText(bytes), TimeText(bytes));
+        FormatText(TextOf("DIC_ASSET_DL_FIRST_CONFIRM_SIZE_DESCRIPTION"), SizeText(bytes), TimeText(bytes));
     onAll_ = onAll;
     onEveryTime_ = onEveryTime;
     Open();
@@ -118,7 +115,7 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     AssetBundleManager::OnDownloadError().Remove(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::OnDownloadError().Add(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::DownloadAllAssets(bundles);
-    downloadLabel->text = Text("DIC_ASSET_DL_PROGRESS_BAR_TEXT");
+    downloadLabel->text = TextOf("DIC_ASSET_DL_PROGRESS_BAR_TEXT");
     film_ = Film::None;
     Open();
     UpdateBar();
@@ -133,7 +130,7 @@ void UIAssetDownloadProgressWindow::OnFrame() {
     UpdateBar();
     if (!IsDownloadCompleted())
         return;
-    downloadLabel->text = Text("DIC_ASSET_DL_COMPLETE_TEXT");
+    downloadLabel->text = TextOf("DIC_ASSET_DL_COMPLETE_TEXT");
     if (film_ != Film::Playing)
         OpenGameStartDialog();
 }
@@ -167,8 +164,8 @@ void UIAssetDownloadProgressWindow::StopMovie() {
 void UIAssetDownloadProgressWindow::UpdateBar() {
     const float rate = max_ ? static_cast<float>(now_) / static_cast<float>(max_) : 1;
     progressBar->SetValue(rate);
-    percentLabel->text = FormatText(Text("DIC_ASSET_DL_PROGRESS_BAR_FORMAT1"), Percent(rate));
-    countLabel->text = FormatText(Text("DIC_ASSET_DL_PROGRESS_BAR_FORMAT2"), now_, max_);
+    percentLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT1"), Percent(rate));
+    countLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT2"), now_, max_);
 }
 
 void UIAssetDownloadProgressWindow::OpenGameStartDialog() {
@@ -178,7 +175,7 @@ void UIAssetDownloadProgressWindow::OnClickScreen() {
     if (IsDownloadCompleted())
         OpenGameStartDialog();
     else if (film_ == Film::Seen)
-        CommonDialogManager::Open_OkCancel(Text("DIC_ASSET_DL_UNCOMPLETE_DIALOG_TEXT"),
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_ASSET_DL_UNCOMPLETE_DIALOG_TEXT"),
                                            Callback<>(this, &UIAssetDownloadProgressWindow::PlayMovie), {}, true);
 }
 
@@ -195,9 +192,9 @@ void UIAssetDownloadProgressWindow::OnDownloadError(const std::vector<std::strin
         AssetBundleManager::IsPausingDownload = false;
         Close();
     });
-    CommonDialogManager::Open_TwoEditedText(Text("DIC_ASSET_DL_ERROR_PAUSE_DIALOG"),
-                                            Text("DIC_ASSET_DL_ERROR_RETRY_BUTTON"),
-                                            Text("DIC_ASSET_DL_ERROR_CANCEL_BUTTON"), onRetry, onCancel, true);
+    CommonDialogManager::Open_TwoEditedText(TextOf("DIC_ASSET_DL_ERROR_PAUSE_DIALOG"),
+                                            TextOf("DIC_ASSET_DL_ERROR_RETRY_BUTTON"),
+                                            TextOf("DIC_ASSET_DL_ERROR_CANCEL_BUTTON"), onRetry, onCancel, true);
 }
 
 void UIAssetDownloadProgressWindow::Close() {

@@ -9,8 +9,9 @@
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/PendingAnswer.h"
 #include "models/login/AccountModel.h"
 #include "models/login/WorldListModel.h"
 #include "ui/widgets/UIUtility.h"
@@ -25,12 +26,10 @@ COMPONENT(UIInheritAnnouncementWindow);
 using namespace Norwend::Zoz;
 using namespace QuorveZodo;
 using Norwend::Models::AccountModel;
+using Norwend::Models::DispatcherClient;
+using Norwend::Models::PendingAnswer;
 using Norwend::Models::SenderClient;
 using Norwend::Models::WorldListModel;
-
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
 
 enum AccountPage : std::size_t { kHandOver, kRestore };
 
@@ -74,14 +73,6 @@ void UIInheritanceMenu::SetUp(bool openedInGame) {
         buttonGrid->Reposition();
 }
 
-void UIInheritanceMenu::UseScreen(bool use) {
-    WindowManager::SetEffectBlurUser(this, use);
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::GameMenu, use);
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::CharacterWindow, use);
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, use, 4);
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, use, 2);
-}
-
 void UIInheritanceMenu::OnClickRegistButton() {
     const Callback<> onOk(this, [this] {
         if (!ZodoAuth::GetZodoSessionToken().empty())
@@ -90,7 +81,7 @@ void UIInheritanceMenu::OnClickRegistButton() {
             ZodoAuth::LoginToZodoServer(
                 {this, [this](const ZodoLoginResult&, const std::string&) { OpenHandOverPage(*this); }});
     });
-    CommonDialogManager::Open_OkCancel(Text("DIC_INHERIT_REGIST_MESSAGE"), onOk);
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_INHERIT_REGIST_MESSAGE"), onOk);
     Close();
 }
 
@@ -107,7 +98,7 @@ void UIInheritanceMenu::OnClickInheritFormButton() {
 void UIInheritanceMenu::OnClickHelpButton() {
     const char* page = GameMainObject::IsConnectedToProduction() ? "DIC_INHERIT_HELPPAGE_URL_PRODUCTION"
                                                                  : "DIC_INHERIT_HELPPAGE_URL_QA";
-    Device::OpenUrl(FormatText("{0}/news/{1}", GameMainObject::AccountSvUrl(), Text(page)));
+    Device::OpenUrl(FormatText("{0}/news/{1}", GameMainObject::AccountSvUrl(), TextOf(page)));
 }
 
 void UIInheritanceMenu::OnClose() {
@@ -117,7 +108,7 @@ void UIInheritanceMenu::OnClose() {
 // ---- The form
 
 void UIInheritFormWindow::SetUp() {
-    formInput->defaultText = Text("DIC_INHERIT_FORM_DEFAULT_TEXT");
+    formInput->defaultText = TextOf("DIC_INHERIT_FORM_DEFAULT_TEXT");
     SetToken(AccountModel::Get().ZodoDeepZodoRestoreToken());
 }
 
@@ -138,7 +129,7 @@ void UIInheritFormWindow::OnChangeFormInput() {
 }
 
 void UIInheritFormWindow::OnSubmit() {
-    CommonDialogManager::Open_OkCancel(Text("DIC_INHERIT_FORM_CONFIRM_MESSAGE"),
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_INHERIT_FORM_CONFIRM_MESSAGE"),
                                        Callback<>(this, &UIInheritFormWindow::Restore),
                                        Callback<>(this, &UIInheritFormWindow::Open));
     Close();
@@ -148,11 +139,11 @@ void UIInheritFormWindow::Restore() {
     ZodoAuth::RestoreZodoAccountWithToken(
         formInput->Value(), {this, [this](const ZodoRestoreAccountResult& result, const std::string&) {
                                  if (result.IsSuccess())
-                                     CommonDialogManager::Open_Ok(Text("DIC_INHERIT_FORM_SUCCESS"),
+                                     CommonDialogManager::Open_Ok(TextOf("DIC_INHERIT_FORM_SUCCESS"),
                                                                   Callback<>(this, &UIInheritFormWindow::TakeOver));
                                  else
                                      CommonDialogManager::Open_Ok(
-                                         FormatText(Text("DIC_INHERIT_FORM_ERROR"), result.CodeValue),
+                                         FormatText(TextOf("DIC_INHERIT_FORM_ERROR"), result.CodeValue),
                                          Callback<>(this, &UIInheritFormWindow::Open));
                              }});
 }
@@ -163,16 +154,12 @@ void UIInheritFormWindow::TakeOver() {
     connecting_.Begin();
     isOrderKnown_ = false;
     auto& account = AccountModel::Get();
-    const auto network = NetworkManager::GetInstance();
-    auto& answer = network->GetReceiver().L2C_response_redume_first_worldlist_order;
-    answer.Remove(this, &UIInheritFormWindow::OnWorldOrder);
-    answer.Add(this, &UIInheritFormWindow::OnWorldOrder);
-    const AccountModel::Question ask(this, [](SenderClient& sender) {
+    const AccountModel::Question ask(this, [this](SenderClient& sender) {
+        const Callback<const std::vector<WorldListModel::OrderRecord>&> take(this, &UIInheritFormWindow::OnWorldOrder);
+        PendingAnswer::Expect(&DispatcherClient::L2C_response_redume_first_worldlist_order, take);
         sender.C2L_request_redume_first_worldlist_order(ZodoAuth::GetZodoSessionToken());
     });
     const Callback<bool> onEnd(this, [this](bool) {
-        NetworkManager::GetInstance()->GetReceiver().L2C_response_redume_first_worldlist_order.Remove(
-            this, &UIInheritFormWindow::OnWorldOrder);
         connecting_.End();
         GameMainObject::GoToTitle();
     });

@@ -1,6 +1,7 @@
 #pragma once
 #include "protocol/Forward.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/ScreenHold.h"
 
 class Button;
 class Grid;
@@ -16,15 +17,15 @@ public:
     bool IsOpenedInGame() const { return isOpenedInGame; }
 
 private:
-    void OnShown() override { UseScreen(true); }
-    void OnHidden() override { UseScreen(false); }
-    void UseScreen(bool use);
     void OnClickRegistButton();
     void OnClickInheritFormButton();
     void OnClickHelpButton();
     void OnClose();
 
     bool isOpenedInGame = false;
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
+                        FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
     Bound<SceneObject> formButton{"formButton"};
     Bound<Grid> buttonGrid{"buttonGrid", Absent};
     Bound<SceneObject> descriptionInGame{"descriptionInGame", Absent}, descriptionAtTitle{"descriptionAtTitle", Absent};

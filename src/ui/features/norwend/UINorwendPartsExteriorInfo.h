@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/features/library/ItemDetailWindow.h"
+#include "ui/features/inventory/ItemDetailWindow.h"
 
 // A part of the Norwend: one that the player owns, or any of its kind.
 class UINorwendPartsExteriorInfo : public ItemDetailWindow {

@@ -3,14 +3,15 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIDrama.h"
-#include "ui/features/drama/UIMoviePlayer.h"
 #include "ui/features/promotion/PromotionWindow.h"
+#include "ui/features/story/UIDrama.h"
+#include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(Norwend::Zoz::PromotionDirector);
@@ -83,8 +84,7 @@ Routine PromotionDirector::PlayDramaProcess(Data data) {
         WindowManager::Close(WindowIndex::Drama);
     });
     UIDrama::Play(*code, *index, onEnd);
-    while (!isOver_)
-        co_await NextFrame();
+    co_await Until([&] { return isOver_; });
 }
 
 Routine PromotionDirector::PlayEventSceneProcess(Data data) {
@@ -93,8 +93,7 @@ Routine PromotionDirector::PlayEventSceneProcess(Data data) {
         co_return;
     const Callback<> onEnd(this, [this] { isOver_ = true; });
     FieldScene::GetInstance()->PlayEventScene(*code, onEnd, true, true, true);
-    while (!isOver_ && FieldScene::isValid())
-        co_await NextFrame();
+    co_await Until([&] { return isOver_ || !FieldScene::isValid(); });
 }
 
 // A picture stays until it is touched, or for its time.
@@ -124,8 +123,7 @@ Routine PromotionDirector::PlayMovieProcess(Data data) {
         WindowManager::Close(WindowIndex::FullscreenMoviePlayer);
     });
     UIMoviePlayer::Show(std::string(data->parameters[0]), onEnd, false);
-    while (!isOver_)
-        co_await NextFrame();
+    co_await Until([&] { return isOver_; });
     Mute(false);
     WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/features/library/ItemDetailWindow.h"
+#include "ui/features/inventory/ItemDetailWindow.h"
 
 // A reward, and how many of it the player has.
 class UIQuestRewardDetailWindow : public ItemDetailWindow {

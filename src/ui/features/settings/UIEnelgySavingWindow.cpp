@@ -69,7 +69,7 @@ void UIEnelgySavingWindow::OnUpdateChatNotification() {
 }
 
 void UIEnelgySavingWindow::OnClickChat() {
-    WindowManager::GetInstance()->RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
+    WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
     const auto chat = WindowManager::GetWindow(WindowIndex::ChatWindow);
     if (!chat || !chat->IsOpen()) {
         UIChatWindow::OpenChatWindow();

@@ -132,10 +132,3 @@ void UIGraphicsSetupWindow::OnClickCancel() {
     if (okCancelBtnObj->IsActive())  // the back key comes here too
         Close();
 }
-
-void UIGraphicsSetupWindow::OnShown() {
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, true, 2);
-}
-void UIGraphicsSetupWindow::OnHidden() {
-    WindowManager::SetTemporarilyHideWindow(this, WindowIndex::FieldMenu, false, 2);
-}

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 // Where the player picks one of four qualities. Each is a set of graphics settings, written as soon as it is picked;
@@ -24,8 +25,6 @@ private:
         Bound<SceneObject> selectedObject{"selectedObject", Absent};
     };
 
-    void OnShown() override;
-    void OnHidden() override;
     void OnClickHigh() { SelectQuality(GraphicsQuality::High); }
     void OnClickNormal() { SelectQuality(GraphicsQuality::Normal); }
     void OnClickLow() { SelectQuality(GraphicsQuality::Low); }
@@ -33,6 +32,7 @@ private:
     void OnClickConfirm();
     void OnClickCancel();
 
+    WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 4> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"};
     Handler onClickHigh_{"OnClickHigh", this, &UIGraphicsSetupWindow::OnClickHigh};

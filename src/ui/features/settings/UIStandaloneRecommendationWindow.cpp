@@ -5,7 +5,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/WindowManager.h"
@@ -13,10 +13,6 @@
 COMPONENT(UIStandaloneRecommendationWindow);
 
 using namespace Norwend::Zoz;
-
-static std::string Text(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
 
 void UIStandaloneRecommendationWindow::Show() {
     WindowManager::CreateAndOpen<UIStandaloneRecommendationWindow>(
@@ -33,15 +29,15 @@ void UIStandaloneRecommendationWindow::Setup() {
     benchmarkResult = BenchmarkResult::Normal;
     const auto chosen =
         static_cast<BenchmarkTester::GraphicsQuality>(Config::GetGameConfig().GlobalGraphicsSettingData.value());
-    Fill(FormatText(Text("DIC_STANDALONE_RECOMMENDATION_BENCHMARK_SKIP"), BenchmarkTester::GetSettingLabel(chosen)));
+    Fill(FormatText(TextOf("DIC_STANDALONE_RECOMMENDATION_BENCHMARK_SKIP"), BenchmarkTester::GetSettingLabel(chosen)));
 }
 
 void UIStandaloneRecommendationWindow::Setup(BenchmarkResult result, float averageFrameRate) {
     benchmarkResult = result;
     const auto quality = BenchmarkTester::GetRecommendGraphicsSettings(result);
     Fill(result == BenchmarkResult::Worst
-             ? Text("DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT")
-             : FormatText(Text("DIC_STANDALONE_RECOMMENDATION_SUPPORT"), static_cast<int>(averageFrameRate),
+             ? TextOf("DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT")
+             : FormatText(TextOf("DIC_STANDALONE_RECOMMENDATION_SUPPORT"), static_cast<int>(averageFrameRate),
                           BenchmarkTester::GetSettingLabel(quality)));
 }
 
@@ -49,10 +45,10 @@ void UIStandaloneRecommendationWindow::Fill(const std::string& text) {
     const bool isSupported = benchmarkResult != BenchmarkResult::Worst;
     UIUtility::SetLabelText(resultLabel, text);
     UIUtility::SetLabelText(additionalExplanationLabel,
-                            Text(isSupported ? "DIC_STANDALONE_RECOMMENDATION_SUPPORT_ADDITIONAL"
+                            TextOf(isSupported ? "DIC_STANDALONE_RECOMMENDATION_SUPPORT_ADDITIONAL"
                                              : "DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT_ADDTIONAL"));
     UIUtility::SetLabelText(additionalExplanationLabel2,
-                            Text(isSupported ? "DIC_STANDALONE_RECOMMENDATION_SUPPORT_ADDTIONAL_2"
+                            TextOf(isSupported ? "DIC_STANDALONE_RECOMMENDATION_SUPPORT_ADDTIONAL_2"
                                              : "DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT_ADDTIONAL_2"));
     UIUtility::SetActive(supportRoot, isSupported);
     UIUtility::SetActive(notSupportRoot, !isSupported);

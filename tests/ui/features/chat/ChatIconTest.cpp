@@ -1,6 +1,6 @@
 #include "models/chat/ChatLogModel.h"
 #include "tests/models/character/OwnedCharacters.h"
-#include "ui/features/library/ChatIconSelecter.h"
+#include "ui/features/chat/ChatIconSelecter.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 
 using Norwend::ChatIconSelecter;

@@ -3,7 +3,7 @@
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
-#include "ui/features/library/ChatIconSelecter.h"
+#include "ui/features/chat/ChatIconSelecter.h"
 #include "ui/features/library/UICharacterFrameWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/library/UICharacterRarityWindow.h"

@@ -111,7 +111,7 @@ TEST_F(TitleWindowsTest, TheTransferFormTakesATokenFromALink) {
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::InheritFormWindow));
     EXPECT_EQ(Norwend::Models::AccountModel::Get().ZodoDeepZodoRestoreToken(), "");
-    Press("CommonDialog.OnBackButton");  // no: back to the form, as it was
+    Call("CommonDialog.OnBackButton");  // no: back to the form, as it was
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::InheritFormWindow));
     EXPECT_EQ(input.Value(), "token");

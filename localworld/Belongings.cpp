@@ -1,0 +1,218 @@
+#include "Belongings.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "SampleInventory.h"
+#include "masterdata/ItemKinds.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::ItemKind;
+
+// ---- The records of all kinds, which name their serial and code differently
+
+namespace {
+
+std::uint32_t SerialOf(const characterinformation_struct& record) { return record.serial; }
+std::uint32_t SerialOf(const norwend_parts_struct& record) { return record.serial; }
+std::uint32_t SerialOf(const item_struct& record) { return record.serial; }
+std::uint32_t SerialOf(const card_struct& record) { return record.serial; }
+std::uint32_t SerialOf(const accessory_item_struct& record) { return record.inventoryslotid; }
+std::uint32_t SerialOf(const stack_item_struct&) { return 0; }
+std::uint64_t CodeOf(const characterinformation_struct& record) { return record.code; }
+std::uint64_t CodeOf(const norwend_parts_struct& record) { return record.code; }
+std::uint64_t CodeOf(const item_struct& record) { return record.itemcode; }
+std::uint64_t CodeOf(const card_struct& record) { return record.code; }
+std::uint64_t CodeOf(const accessory_item_struct& record) { return record.itemcode; }
+std::uint64_t CodeOf(const stack_item_struct& record) { return record.itemcode; }
+
+// Calls `visit` with the list that has things of this code, if each of them has a serial.
+template <class Inventory, class F>
+bool VisitListOf(Inventory& inventory, std::uint64_t itemCode, F visit) {
+    switch (ItemKind::Of(itemCode).store) {
+        case ItemKind::Character:
+            visit(inventory.character.characters);
+            return true;
+        case ItemKind::NorwendParts:
+            visit(inventory.norwendparts.parts);
+            return true;
+        case ItemKind::NorwendBody:
+        case ItemKind::NorwendFacility:
+        case ItemKind::Other:
+            visit(inventory.another.items);
+            return true;
+        case ItemKind::Accessory:
+            visit(inventory.accessory.accessories);
+            return true;
+        case ItemKind::Card:
+            visit(inventory.card.cards);
+            return true;
+        default:
+            return false;
+    }
+}
+
+template <class Record>
+Record* FindSerial(std::vector<Record>& records, std::uint32_t serial) {
+    const auto found = std::find_if(records.begin(), records.end(),
+                                    [=](const Record& record) { return SerialOf(record) == serial; });
+    return found == records.end() ? nullptr : &*found;
+}
+
+void Make(characterinformation_struct& record, std::uint64_t code, std::uint32_t serial) {
+    record = SampleCharacter(code, serial);
+}
+void Make(norwend_parts_struct& record, std::uint64_t code, std::uint32_t serial) {
+    record.serial = serial;
+    record.code = code;
+}
+void Make(item_struct& record, std::uint64_t code, std::uint32_t serial) {
+    record.serial = serial;
+    record.itemcode = code;
+    record.count = 1;
+}
+void Make(card_struct& record, std::uint64_t code, std::uint32_t serial) {
+    record.serial = serial;
+    record.code = code;
+    record.level.level = 1;
+}
+void Make(accessory_item_struct& record, std::uint64_t code, std::uint32_t serial) {
+    record.inventoryslotid = serial;
+    record.itemcode = code;
+}
+
+}  // namespace
+
+// ---- Owning
+
+Belongings::Belongings() : inventory(SampleInventory()) {
+    for (const auto& anima : SampleAnima())
+        inventory.stackitem.stackitems.push_back(anima);
+    for (const auto& item : inventory.another.items)
+        if (ItemKind::Of(item.itemcode).store == ItemKind::NorwendBody && !wagon.main_body_serial) {
+            wagon.main_body_serial = item.serial;
+            wagon.main_body_code = item.itemcode;
+        }
+}
+
+std::uint32_t Belongings::CountOf(std::uint64_t itemCode) const {
+    const auto hasCode = [=](const auto& record) { return CodeOf(record) == itemCode; };
+    std::uint32_t count = 0;
+    const auto add = [&](const auto& records) {
+        count = static_cast<std::uint32_t>(std::count_if(records.begin(), records.end(), hasCode));
+    };
+    if (VisitListOf(inventory, itemCode, add))
+        return count;
+    const auto& items = inventory.stackitem.stackitems;
+    const auto item = std::find_if(items.begin(), items.end(), hasCode);
+    return item == items.end() ? 0 : item->count;
+}
+
+void Belongings::Give(std::uint64_t itemCode, std::uint32_t count) {
+    const auto add = [&](auto& records) {
+        std::uint32_t serial = 0;  // none comes twice, but the last one's
+        for (const auto& record : records)
+            serial = std::max(serial, SerialOf(record));
+        for (std::uint32_t i = 0; i < count; ++i)
+            Make(records.emplace_back(), itemCode, ++serial);
+    };
+    if (VisitListOf(inventory, itemCode, add))
+        return;
+    auto& items = inventory.stackitem.stackitems;
+    const auto item = std::find_if(items.begin(), items.end(), [=](const auto& i) { return i.itemcode == itemCode; });
+    if (item == items.end())
+        items.push_back({itemCode, count});
+    else
+        item->count += count;
+}
+
+bool Belongings::Take(std::uint64_t itemCode, std::uint32_t count) {
+    if (CountOf(itemCode) < count)
+        return false;
+    const auto remove = [&](auto& records) {
+        for (auto i = records.size(); i-- > 0 && count;)
+            if (CodeOf(records[i]) == itemCode) {
+                records.erase(records.begin() + static_cast<std::ptrdiff_t>(i));
+                --count;
+            }
+    };
+    if (!VisitListOf(inventory, itemCode, remove))
+        for (auto& item : inventory.stackitem.stackitems)
+            if (item.itemcode == itemCode)
+                item.count -= count;
+    return true;
+}
+
+characterinformation_struct* Belongings::FindCharacter(std::uint32_t serial) {
+    return FindSerial(inventory.character.characters, serial);
+}
+card_struct* Belongings::FindCard(std::uint32_t serial) {
+    return FindSerial(inventory.card.cards, serial);
+}
+accessory_item_struct* Belongings::FindAccessory(std::uint32_t serial) {
+    return FindSerial(inventory.accessory.accessories, serial);
+}
+norwend_parts_struct* Belongings::FindPart(std::uint32_t serial) {
+    return FindSerial(inventory.norwendparts.parts, serial);
+}
+
+bool Belongings::Remove(std::uint64_t itemCode, std::uint32_t serial) {
+    std::size_t removed = 0;
+    VisitListOf(inventory, itemCode, [&](auto& records) {
+        removed = std::erase_if(records, [=](const auto& record) {
+            return SerialOf(record) == serial && CodeOf(record) == itemCode;
+        });
+    });
+    return removed;
+}
+
+// ---- Changes
+
+// What is new or changed among the records stays in `now`; what isn't there any more is gone.
+template <class Record>
+static void Compare(const std::vector<Record>& before, std::vector<Record>& now,
+                    std::vector<serial_item_struct>& gone) {
+    const auto key = [](const Record& record) { return SerialOf(record) ? SerialOf(record) : CodeOf(record); };
+    std::unordered_map<std::uint64_t, const Record*> old;
+    for (const Record& record : before)
+        old[key(record)] = &record;
+    std::erase_if(now, [&](const Record& record) {
+        const auto known = old.find(key(record));
+        if (known == old.end())
+            return false;
+        const bool isSame = *known->second == record;
+        old.erase(known);
+        return isSame;
+    });
+    for (const auto& [id, record] : old)
+        gone.push_back({CodeOf(*record), SerialOf(*record)});
+}
+
+InventoryChanges::InventoryChanges(const inventory_struct& before, const inventory_struct& now) {
+    // A told section tells its limits, too.
+    const auto compare = [&](std::int32_t type, auto section, auto records) {
+        if (before.*section == now.*section)
+            return;
+        changed.flag |= 1u << type;
+        changed.*section = now.*section;
+        Compare(before.*section.*records, changed.*section.*records, gone);
+    };
+    using Section = enum_inventory_type;
+    compare(Section::character, &inventory_struct::character, &character_inventory_struct::characters);
+    compare(Section::stack, &inventory_struct::stackitem, &stack_item_inventory_struct::stackitems);
+    compare(Section::norwendparts, &inventory_struct::norwendparts, &norwend_parts_inventory_struct::parts);
+    compare(Section::accessory, &inventory_struct::accessory, &accessory_item_inventory_struct::accessories);
+    compare(Section::another, &inventory_struct::another, &another_item_inventory_struct::items);
+    compare(Section::card, &inventory_struct::card, &card_inventory_struct::cards);
+
+    std::erase_if(changed.stackitem.stackitems, [&](const stack_item_struct& item) {
+        const bool isGone = !item.count && !ItemKind::Of(item.itemcode).staysAtZero;
+        if (isGone)
+            gone.push_back({item.itemcode, 0});
+        return isGone;
+    });
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,50 @@
+#include "Players.h"
+
+namespace LocalWorld {
+
+Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
+    name = stored_.name;
+    species = stored_.species;
+    figure = stored_.figure;
+    belongings.flags = stored_.flags;
+    told_ = belongings.inventory;
+}
+
+void Player::Send(std::span<const std::uint8_t> frame) {
+    if (IsConnected())
+        peer_->SendRaw({reinterpret_cast<const char*>(frame.data()), frame.size()});
+}
+
+void Player::TellChanges() {
+    if (!(told_ == belongings.inventory)) {
+        const InventoryChanges changes(told_, belongings.inventory);
+        told_ = belongings.inventory;
+        sender.A2C_update_inventory(changes.changed, changes.gone);
+    }
+    if (auto profile = Profile(); !(profile == stored_)) {
+        accounts_.SaveProfile(id, profile);
+        stored_ = std::move(profile);
+    }
+}
+
+Player& Players::Find(std::uint32_t id) {
+    auto& player = players_[id];
+    if (!player)
+        player = std::make_unique<Player>(id, accounts);
+    return *player;
+}
+
+std::vector<Player*> Players::Connected() const {
+    std::vector<Player*> connected;
+    for (const auto& [id, player] : players_)
+        if (id && player->IsConnected())
+            connected.push_back(player.get());
+    return connected;
+}
+
+void Players::TellChanges() {
+    for (const auto& [id, player] : players_)
+        player->TellChanges();
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,52 @@
+#pragma once
+#include "Accounts.h"
+#include "Belongings.h"
+#include "localworld/Peer.h"
+
+namespace LocalWorld {
+
+// Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
+// is told of his belongings after the answer, and what belongs to his account is stored by itself.
+class Player : public Tracked, private Norwend::Network::FrameSink {
+public:
+    Player(std::uint32_t id, Accounts& accounts);
+
+    const std::uint32_t id;  // of his account; 0 for all that never logged in
+    std::string name;
+    std::uint32_t species = 0;
+    std::vector<std::uint64_t> figure;  // his avatar's parts
+    Belongings belongings;              // their flags are stored, too
+
+    // To his client; to nobody while there is none.
+    Norwend::Network::mission_protocol::SenderServer sender{*this};
+    bool IsConnected() const { return peer_ && peer_->IsConnected(); }
+    void ConnectThrough(Peer& peer) { peer_ = peer; }
+
+    // Comes by itself, after each answer. Sooner where the client wants to hear of it before the answer.
+    void TellChanges();
+
+private:
+    void Send(std::span<const std::uint8_t> frame) override;
+    Accounts::Profile Profile() const { return {name, species, figure, belongings.flags}; }
+
+    Accounts& accounts_;
+    Ref<Peer> peer_;
+    Accounts::Profile stored_;
+    Norwend::Network::mission_protocol::inventory_struct told_;
+};
+
+class Players {
+public:
+    explicit Players(Accounts& accounts) : accounts(accounts) {}
+    Player& Find(std::uint32_t id);           // made when somebody asks for him
+    std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
+    void TellChanges();                      // all of them
+
+    Accounts& accounts;
+    Player* asking = nullptr;  // whose message is being handled
+
+private:
+    std::map<std::uint32_t, std::unique_ptr<Player>> players_;
+};
+
+}  // namespace LocalWorld

@@ -1,0 +1,70 @@
+#include "Topic.h"
+
+#include <algorithm>
+
+namespace LocalWorld {
+
+std::vector<Topic::Maker>& Topic::Makers() {
+    static std::vector<Maker> makers;
+    return makers;
+}
+
+void Topic::After(double seconds, std::function<void()> action) {
+    const auto wait = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    waiting_.emplace(Clock::now() + wait, std::move(action));
+}
+
+// In the order of their names, whatever order the linker has.
+Topics::Topics(Players& players) : players_(players) {
+    for (const auto make : Topic::Makers())
+        topics_.push_back(make(players));
+    std::sort(topics_.begin(), topics_.end(), [](const auto& a, const auto& b) { return a->name_ < b->name_; });
+}
+
+void Topics::Attach(DispatcherServer& receiver) {
+    for (const auto& topic : topics_)
+        for (const auto& ear : topic->ears_)
+            ear->Attach(receiver);
+}
+
+void Topics::Frame() {
+    for (const auto& topic : topics_) {
+        auto& waiting = topic->waiting_;
+        while (!waiting.empty() && waiting.begin()->first <= Topic::Clock::now()) {
+            const auto action = std::move(waiting.begin()->second);
+            waiting.erase(waiting.begin());
+            action();
+            players_.TellChanges();
+        }
+        topic->OnFrame();
+    }
+}
+
+static std::string FirstWord(const std::string& usage) {
+    return usage.substr(0, usage.find(' '));
+}
+
+bool Topics::Tell(const std::string& name, const std::string& what, std::istream& rest) {
+    for (const auto& topic : topics_)
+        for (const auto& line : topic->lines_)
+            if (topic->name_ == name && FirstWord(line.usage) == what) {
+                line.run(rest);
+                players_.TellChanges();
+                return true;
+            }
+    return false;
+}
+
+std::string Topics::Help() const {
+    constexpr std::size_t kColumn = 47;
+    std::string help;
+    for (const auto& topic : topics_)
+        for (const auto& line : topic->lines_) {
+            std::string usage = topic->name_ + " " + line.usage + " ";
+            usage.resize(std::max(usage.size(), kColumn), ' ');
+            help += usage + line.help + "\n";
+        }
+    return help;
+}
+
+}  // namespace LocalWorld

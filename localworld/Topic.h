@@ -1,0 +1,120 @@
+#pragma once
+#include <chrono>
+#include <istream>
+
+#include "Players.h"
+
+namespace LocalWorld {
+
+using Norwend::Network::mission_protocol::DispatcherServer;
+
+// What the game servers answer on one subject. A new one is a file in topics/, and nothing else:
+//
+//     #include "localworld/Topic.h"
+//
+//     namespace LocalWorld {
+//
+//     // Letters, which only this world writes.
+//     class Mails : public Topic {
+//     public:
+//         explicit Mails(Players& players) : Topic(players, "mail") {
+//             On(&DispatcherServer::C2A_request_mail_open, &Mails::OnOpen);
+//             Line("send TEXT", "everybody gets a letter", &Mails::Send);
+//         }
+//
+//     private:
+//         void OnOpen(Player& player, std::uint64_t id) {
+//             player.belongings.Give(kGold, 100);
+//             player.sender.A2C_response_mail_open(0, id);  // and then he is told of the gold
+//         }
+//         void Send(std::istream& rest) { ... }  // "mail send Hello", in a play script "world mail send Hello"
+//     };
+//     TOPIC(Mails);
+//
+//     }  // namespace LocalWorld
+//
+// A request that no topic hears is refused by the answer of its name, so that no client waits for ever.
+class Topic : public Tracked {
+public:
+    virtual ~Topic() = default;
+
+protected:
+    explicit Topic(Players& players, std::string name = "") : players(players), name_(std::move(name)) {}
+
+    template <class T, class... Args>
+    void On(Event<Args...> DispatcherServer::*message, void (T::*handler)(Player& player, Args...)) {
+        ears_.push_back(std::make_unique<EarOf<T, Args...>>(static_cast<T&>(*this), message, handler));
+    }
+    // `usage` without the topic's name; what follows its first word stands in `rest`.
+    template <class T>
+    void Line(std::string usage, std::string help, void (T::*handler)(std::istream& rest)) {
+        lines_.push_back({std::move(usage), std::move(help),
+                          [=, this](std::istream& rest) { (static_cast<T*>(this)->*handler)(rest); }});
+    }
+    void After(double seconds, std::function<void()> action);
+    virtual void OnFrame() {}
+
+    Players& players;
+
+private:
+    struct Ear : Tracked {
+        virtual ~Ear() = default;
+        virtual void Attach(DispatcherServer& receiver) = 0;
+    };
+    template <class T, class... Args>
+    class EarOf;
+    struct LineRow {
+        std::string usage, help;
+        std::function<void(std::istream&)> run;
+    };
+    using Clock = std::chrono::steady_clock;
+
+    const std::string name_;
+    std::vector<std::unique_ptr<Ear>> ears_;
+    std::vector<LineRow> lines_;
+    std::multimap<Clock::time_point, std::function<void()>> waiting_;
+
+    friend class Topics;
+    using Maker = std::unique_ptr<Topic> (*)(Players& players);
+    static std::vector<Maker>& Makers();
+
+public:
+    template <class T>
+    static bool Remember() {
+        Makers().push_back([](Players& players) -> std::unique_ptr<Topic> { return std::make_unique<T>(players); });
+        return true;
+    }
+};
+#define TOPIC(Class) [[maybe_unused]] static const bool is##Class##Known = Topic::Remember<Class>()
+
+template <class T, class... Args>
+class Topic::EarOf : public Ear {
+public:
+    EarOf(T& topic, Event<Args...> DispatcherServer::*message, void (T::*handler)(Player&, Args...))
+        : topic_(topic), message_(message), handler_(handler) {}
+
+private:
+    void Attach(DispatcherServer& receiver) override { (receiver.*message_).Add(this, &EarOf::Hear); }
+    void Hear(Args... arguments) { (topic_.*handler_)(*topic_.players.asking, arguments...); }
+
+    T& topic_;
+    Event<Args...> DispatcherServer::*const message_;
+    void (T::*const handler_)(Player&, Args...);
+};
+
+// All of them, for the world.
+class Topics {
+public:
+    explicit Topics(Players& players);
+    void Attach(DispatcherServer& receiver);
+    void Frame();
+    // What one line says; false when none knows it.
+    bool Tell(const std::string& name, const std::string& what, std::istream& rest);
+    std::string Help() const;
+
+private:
+    Players& players_;
+    std::vector<std::unique_ptr<Topic>> topics_;
+};
+
+}  // namespace LocalWorld

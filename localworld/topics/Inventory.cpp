@@ -1,0 +1,55 @@
+#include <algorithm>
+
+#include "localworld/Topic.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// What the player is told of his things when he comes.
+class Inventory : public Topic {
+public:
+    explicit Inventory(Players& players) : Topic(players, "inventory") {
+        On(&DispatcherServer::C2A_request_inventory, &Inventory::OnInventory);
+        On(&DispatcherServer::C2A_request_animalist, &Inventory::OnAnima);
+        On(&DispatcherServer::C2A_request_update_purchase_point, &Inventory::OnStones);
+        Line("give CODE [COUNT]", "everybody gets something", &Inventory::Give);
+        Line("take CODE [COUNT]", "and loses it again", &Inventory::Take);
+    }
+
+private:
+    static bool IsAnima(const stack_item_struct& item) {
+        return Norwend::Zoz::DataUtility::ToCodeToken(item.itemcode) == enum_item_code_token::anima;
+    }
+
+    void OnInventory(Player& player, std::uint32_t flag) {
+        auto inventory = player.belongings.inventory;
+        inventory.flag = flag;
+        std::erase_if(inventory.stackitem.stackitems, [](const auto& item) { return !item.count || IsAnima(item); });
+        player.sender.A2C_response_inventory(inventory);
+    }
+    void OnAnima(Player& player, const std::vector<std::uint32_t>&) {
+        auto anima = player.belongings.inventory.stackitem.stackitems;
+        std::erase_if(anima, [](const auto& item) { return !IsAnima(item); });
+        player.sender.A2C_request_animalist(anima);
+    }
+    void OnStones(Player& player, std::uint32_t) {
+        player.sender.A2C_response_update_purchase_point(player.id ? players.accounts.Stones(player.id) : 0, 0);
+    }
+
+    void Give(std::istream& rest) { Change(rest, &Belongings::Give); }
+    void Take(std::istream& rest) { Change(rest, &Belongings::Take); }
+    template <class R>
+    void Change(std::istream& rest, R (Belongings::*change)(std::uint64_t, std::uint32_t)) {
+        std::uint64_t code = 0;
+        std::uint32_t count = 1;
+        rest >> code >> count;
+        for (Player* player : players.Connected())
+            (player->belongings.*change)(code, std::max(count, 1u));
+    }
+};
+TOPIC(Inventory);
+
+}  // namespace LocalWorld

@@ -1,0 +1,59 @@
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/party/BattleManager.h"
+#include "core/Constants.h"
+#include "engine/NotBuilt.h"
+#include "field/scene/FieldScene.h"
+#include "protocol/Enums.h"
+#include "world/effects/EffectRequest.h"
+#include "world/effects/EffectRootController.h"
+
+using namespace Norwend;
+using Damage = Network::mission_protocol::enum_damage_type;
+
+Ref<BattleObjectData> BattleManager::FindFighter(std::uint32_t objectId) {
+    if (const auto field = Zoz::FieldScene::GetInstance(); field && field->IsColosseumScene())
+        return Zoz::ColosseumManager::GetCreatedObjectDataMatchingObjectID(objectId);
+    return GetInstance() ? GetInstance()->GetBattleData(objectId) : nullptr;
+}
+
+BattleManager::WeakType BattleManager::GetWeakType(float resistCoe, float elementCoe, float flyingCoe) {
+    if (flyingCoe < 1)
+        return WeakType::FlyingHit;
+    if (resistCoe * elementCoe < 1)
+        return WeakType::Block;
+    return static_cast<WeakType>(static_cast<int>(WeakType::Normal) + (resistCoe > 1 ? 2 : 0) +
+                                 (elementCoe > 1 ? 1 : 0));
+}
+
+int BattleManager::GetHitEffectID(std::uint32_t hitType, std::uint32_t damageType, std::int32_t attribute) {
+    if (Damage::recover == damageType || Damage::condition == damageType)
+        return 0;
+    enum HitType { kSlash = 1, kBlow, kStab };
+    const int base = hitType == kSlash  ? EffectID::HitSlashBase
+                     : hitType == kBlow ? EffectID::HitBlowBase
+                     : hitType == kStab ? EffectID::HitStabBase
+                                        : EffectID::HitNormalBase;
+    return base + attribute + (Damage::magic == damageType ? EffectID::HitMagicOffset : 0);
+}
+int BattleManager::GetElementWeakEffectID(std::int32_t attribute) {
+    return EffectID::ElementWeakBase + attribute;
+}
+
+bool BattleManager::IsPhysicsDamage(std::uint32_t damageType) {
+    return Damage::physics == damageType || Damage::physics_defense == damageType;
+}
+bool BattleManager::isMagicDamage(std::uint32_t damageType) {
+    return Damage::magic == damageType || Damage::magic_defense == damageType;
+}
+
+void BattleManager::CreateHitEffect(int id, Vector3 position, std::optional<Vector3> lookAt) {
+    if (const auto root = EffectRootController::FindEffectRoot(); root && id)
+        root->CreateEffectToController({.id = id, .position = position, .lookAt = lookAt}, {});
+}
+
+void BattleManager::MakeDamage(std::int32_t, WeakType, Vector3, BattleObjectData&, OrNull<BattleObjectData>) {
+    NOT_BUILT("BattleManager::MakeDamage");
+}
+void BattleManager::MakeRecovery(std::int32_t, Vector3, BattleObjectData&) {
+    NOT_BUILT("BattleManager::MakeRecovery");
+}

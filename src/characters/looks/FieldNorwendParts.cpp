@@ -1,0 +1,102 @@
+#include "FieldNorwendParts.h"
+
+#include <algorithm>
+
+#include "characters/looks/CharacterModels.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "engine/Animation.h"
+#include "engine/SceneObject.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "world/objects/NorwendFieldData.h"
+
+namespace Norwend::Zoz {
+
+using Row = Ptr<const NorwendData::NorwendPartsData>;
+
+std::string FieldNorwendParts::CreateNorwendPartObjectName(std::uint32_t serial) {
+    return "NorwendParts_" + std::to_string(serial);
+}
+
+Routine FieldNorwendParts::PreloadNorwendPartsAsync(Records infos) {
+    for (const auto& info : infos)
+        if (const Row row = NorwendPartsTableHelper::GetItem(info.code)) {
+            const NorwendModelCode code{row->partModel};
+            co_await CharacterModels::Preload(code);
+        }
+}
+
+static NorwendPartsFieldData* Make(const NorwendData::NorwendPartsData& row, std::uint32_t serial) {
+    auto* model = CharacterModels::Make(NorwendModelCode{row.partModel});
+    if (!model)
+        return nullptr;
+    model->name = FieldNorwendParts::CreateNorwendPartObjectName(serial);
+    model->Require<Animation>().cullingType = Animation::Culling::BasedOnRenderers;
+    model->SetActive(true);
+    return &NorwendObjectData::SetupObjectComponent<NorwendPartsFieldData>(*model, ObjectKind::FieldNorwendParts);
+}
+
+// ---- Mounted ones
+
+void FieldNorwendParts::MakeNorwendParts(NorwendFieldData& norwend, const Records& infos, bool invisibleIgnore,
+                                         const OnPart& AddComponent) {
+    auto before = std::exchange(norwend.NorwendPartsData, {});
+    for (const auto& info : infos) {
+        const Row row = NorwendPartsTableHelper::GetItem(info.code);
+        if (!row || (info.invisible == 1 && !invisibleIgnore))
+            continue;
+        const auto same = std::find_if(before.begin(), before.end(), [&](const auto& part) {
+            return part && part->NorwendPartsData && part->NorwendPartsData->code == info.code;
+        });
+        Ref<NorwendPartsFieldData> part;
+        if (same != before.end()) {
+            part = *same;
+            before.erase(same);
+        } else {
+            part = Make(*row, info.serial);
+        }
+        if (!part)
+            continue;
+        part->Initialize(info, row);
+        AddComponent(*part);
+        SetPartsPosition(norwend, *part);
+        norwend.NorwendPartsData.push_back(part);
+    }
+    for (const auto& part : before)
+        if (part)
+            part->DeleteThisObject();
+}
+
+void FieldNorwendParts::MakeCutsceneNorwendParts(NorwendFieldData& norwend, const Records& infos) {
+    if (!Config::GetGameConfig().CreateNorwendParts.value())
+        return;
+    for (const auto& info : infos)
+        if (const Row row = NorwendPartsTableHelper::GetItem(info.code))
+            if (auto* part = Make(*row, info.serial)) {
+                part->Initialize(info, row);
+                SetPartsPosition(norwend, *part);
+            }
+}
+
+// Without its mount it stands in the middle of the Norwend.
+void FieldNorwendParts::SetPartsPosition(NorwendFieldData& norwend, NorwendPartsFieldData& part) {
+    auto& object = part.GetObject();
+    auto* mount = norwend.GetObject().FindDescendant(part.BoneName);
+    object.SetParent(mount ? *mount : norwend.GetObject());
+    object.SetLocalPose({part.Position, NetworkManager::s4cQuaternion(part.direction), Vector3::One()});
+}
+
+// ---- One in the player's hand
+
+NorwendPartsFieldData* FieldNorwendParts::MakeNorwendParts(const Models::NorwendPartsInventoryInfo& info,
+                                                           const OnPart& AddComponent) {
+    auto* part = info.Data ? Make(*info.Data, info.Serial) : nullptr;
+    if (part) {
+        part->Initialize(info);
+        AddComponent(*part);
+    }
+    return part;
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,169 @@
+#include "NorwendCharacter.h"
+
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionFiles.h"
+#include "characters/looks/CharacterBase.h"
+#include "characters/looks/CharacterModels.h"
+#include "characters/parts/CharaMaterialControl.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
+#include "engine/Rendering.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/field_another_norwend_information_struct.h"
+#include "protocol/field_self_norwend_information_struct.h"
+#include "world/effects/ModelZodoEffectController.h"
+#include "world/objects/NorwendFieldData.h"
+#include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
+
+namespace Norwend::Zoz {
+
+using Row = Ptr<const NorwendData::NorwendTableData>;
+
+// ---- Covers
+
+std::uint64_t NorwendCharacter::CreateCoverMaterial(SceneObject& baseModel, std::uint64_t baseCoverCode,
+                                                    std::uint64_t coverCode) {
+    constexpr std::uint64_t kUsualCover = 23000100101;
+    constexpr std::uint32_t kUsualMaterial = 3000100101;
+    static constexpr const char* NorwendBodyName = "CM_300_01_001_01";  // what the cover is stretched over
+    const std::uint64_t wanted = coverCode ? coverCode : kUsualCover;
+    if (wanted == baseCoverCode)
+        return wanted;
+    const auto row = NorwendCoverTableHelper::GetNorwendCoverData(wanted);
+    const NorwendModelCode material{row ? row->coverMaterial : kUsualMaterial};
+    std::vector<std::string> paths;
+    for (const char* suffix : {"A", "B", "C"})
+        paths.push_back(ResourcesPath::GetNorwendCoverMaterialPath(material.Type(), material.Category(), material.Id(),
+                                                                   material.Variation(), suffix));
+    const auto stretch = [&baseModel, paths] {
+        auto* body = baseModel.FindDescendant(NorwendBodyName);
+        auto* renderer = body ? body->Find<Renderer>() : nullptr;
+        if (!renderer)
+            return;
+        std::vector<Shared<Material>> cover;
+        for (const std::string& path : paths)
+            if (const auto loaded = ResourceStore::Instance()->LoadResource<Material>(path))
+                cover.push_back(Shared<Material>::Make(*loaded));
+        if (cover.empty())
+            return;
+        if (const auto before = renderer->GetMaterial())
+            for (const auto& one : cover)
+                for (const char* light : {"_CharaLight", "_CharaAmbient", "_RimLight"})
+                    if (before->Has(light))
+                        one->Set(light, before->Vector(light));
+        renderer->sharedMaterials = cover;
+        if (const auto colors = CharaMaterialControl::Find(baseModel))
+            colors->SetupRenderers();
+    };
+    ResourceStore::Instance()->PreloadMultipleAsync(paths, {&baseModel, stretch});
+    return wanted;
+}
+
+void NorwendCharacter::AddNorwendCover(NorwendFieldData& norwend, std::uint64_t coverCode) {
+    if (!norwend.baseNorwendModel)
+        return;
+    norwend.norwendCoverCode = CreateCoverMaterial(*norwend.baseNorwendModel, norwend.norwendCoverCode, coverCode);
+    // The inventory marks the cover of the player's own.
+    if (norwend.TrackingTarget && norwend.TrackingTarget->IsSelf())
+        dynamic_cast<SelfPlayerFieldData&>(*norwend.TrackingTarget).NorwendCoverCode = norwend.norwendCoverCode;
+}
+
+void NorwendCharacter::SetZodoEffect(NorwendObjectData& objectData, std::uint32_t modelCode) {
+    std::vector<Ptr<const NorwendData::ModelZodoEffectData>> effects;
+    if (DatabaseAsset::Initialized())
+        for (const auto& row : Tables().NorwendZodoEffectTable.Find(modelCode))
+            effects.push_back(&row);
+    if (effects.empty())
+        return;
+    auto& controller = objectData.GetObject().Require<ModelZodoEffectController>();
+    objectData.ModelZodoEffectCtrl = controller;
+    controller.Initialize(objectData);
+    controller.AddFixingZodoEffects(effects);
+}
+
+// ---- What both kinds share
+
+static bool IsNorwendAllowed() {
+    const auto& user = Models::UserInfoModel::Get();
+    const auto block =
+        BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
+    return block && block->norwendExist == 1;
+}
+
+static Routine Preload(NorwendModelData look) {
+    const ActionFiles files(ActionSet::FieldNorwend, look);
+    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::FIELD);
+    co_await CharacterModels::Preload(look);
+    co_await MotionLoader(look.base).PreloadMotionAsync(motions);
+}
+static Routine Nothing() {
+    co_return;
+}
+
+static NorwendFieldData* Make(Row row, std::uint32_t norwendExp, std::uint32_t serial, ObjectKind kind,
+                              FieldObjectData& owner) {
+    const NorwendModelData look(row);
+    auto* model = row ? CharacterModels::Make(look) : nullptr;
+    if (!model)
+        return nullptr;
+    constexpr float kBehind = 4;
+    const auto& place = owner.GetObject();
+    model->name = "Norwend_" + std::to_string(owner.ObjectID);
+    model->SetPosition(place.Position() - place.Forward() * kBehind);
+    model->SetRotation(place.Rotation());
+    model->SetActive(true);
+    auto& data = NorwendObjectData::SetupObjectComponent<NorwendFieldData>(*model, kind);
+    data.Initialize(*row, norwendExp, serial);
+    data.baseNorwendModel = *model;
+    data.TrackingTarget = owner;
+    data.StateCtrl->FreeRotateSpeed = 0;  // it turns like a carriage
+    ActionFiles(ActionSet::FieldNorwend, look).LoadAction(*data.ActionCtrl);
+    CharacterBase::BindModel(data, *model, MotionLoader(look.base), WornModels());
+    NorwendCharacter::SetZodoEffect(data, look.base.code);
+    return &data;
+}
+
+// ---- The player's own
+
+static Row BodyOf(const SelfFieldNorwend::Record& info) {
+    const auto body = Models::ItemInventoryModel::Get().FindNorwendBody(info.main_body_serial);
+    return body ? body->Data : nullptr;
+}
+
+bool SelfFieldNorwend::CanMakeNorwend(const Record& info) {
+    constexpr std::uint32_t kHasNorwend = 1;
+    return info.main_body_serial && IsNorwendAllowed() &&
+           ConditionalExpressionTableHelper::IsConditionalExpression(kHasNorwend);
+}
+Routine SelfFieldNorwend::PreloadAsync(const Record& info) {
+    const Row row = BodyOf(info);
+    return row ? Preload(NorwendModelData(row)) : Nothing();
+}
+NorwendFieldData* SelfFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
+    constexpr std::uint32_t kFirstLevel = 1;
+    auto* data = Make(BodyOf(info), kFirstLevel, info.main_body_serial, ObjectKind::FieldSelfNorwend, owner);
+    if (data)
+        CharacterBase::AddHitFieldCollider(*data, true);
+    return data;
+}
+
+// ---- Those of others
+
+bool AnotherFieldNorwend::CanMakeNorwend(const Record& info) {
+    return info.main_body && IsNorwendAllowed();
+}
+Routine AnotherFieldNorwend::PreloadAsync(const Record& info) {
+    return Preload(NorwendModelData(Tables().NorwendTable.Find(info.main_body)));
+}
+NorwendFieldData* AnotherFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
+    return Make(Tables().NorwendTable.Find(info.main_body), static_cast<std::uint32_t>(info.level), 0,
+                ObjectKind::FieldAnotherNorwend, owner);
+}
+
+}  // namespace Norwend::Zoz

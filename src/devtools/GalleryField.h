@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Maths.h"
+#include "engine/Ref.h"
+
+class SceneObject;
+namespace Norwend::Zoz {
+class FieldObjectData;
+class SelfPlayerFieldData;
+}  // namespace Norwend::Zoz
+
+// Those who live in a piece of field, made of FieldRecords as the field makes them.
+class GalleryField : public Tracked {
+public:
+    void Load(SceneObject& world, Vector3 middle);
+    void Populate();
+
+    SceneObject* Player() const;
+    void WalkTo(Vector3 point);  // the player's character, as after a tap on the ground
+    void Stroll();               // the others walk a path, and arrive in three seconds
+    float StrollSeconds() const { return strollSeconds_; }  // how long it took; 0 before
+
+private:
+    void Add(Norwend::Zoz::FieldObjectData& data);
+    void AddNorwend();
+    void OnArrived();
+
+    Vector3 middle_;
+    std::vector<Ref<Norwend::Zoz::FieldObjectData>> others_;
+    double strollBegan_ = 0;
+    float strollSeconds_ = 0;
+};

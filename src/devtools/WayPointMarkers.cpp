@@ -1,6 +1,0 @@
-#include "WayPointMarkers.h"
-
-#include "engine/ComponentType.h"
-
-COMPONENT(EditWayPoint);
-COMPONENT(EditWayLine);

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <vector>
+
+struct SoundSamples;
+
+// Adds up what plays. The game says once a frame what that is; the thread of the sound device asks for the sum. Between
+// two frames, and while the program is busy, everything goes on by itself.
+class SoundMixer {
+public:
+    static constexpr int kFrequency = 48'000;
+
+    struct Voice {
+        std::uint64_t player;  // whoever plays it: the same one goes on where it is
+        std::shared_ptr<const SoundSamples> samples;
+        double time;  // in seconds; one that is further off than this is moved there
+        float pitch, left, right;
+        bool loop;
+    };
+    static constexpr double kMostSecondsOff = 0.1;
+
+    void SetVoices(std::vector<Voice> voices);
+    void Mix(std::span<float> pairs);  // left and right, one moment after the other
+
+private:
+    struct Playing {
+        Voice voice;
+        double place;  // in samples of its own
+        float left = 0, right = 0;  // now: volumes glide, so that nothing clicks
+    };
+    void Add(Playing& playing, std::span<float> pairs);
+
+    std::mutex mutex_;
+    std::vector<Playing> playing_;
+};

@@ -1,0 +1,166 @@
+#include "AutopilotComponent.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "direction/drama/RealTimeTalkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Random.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/Enums.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(Norwend::Zoz::AutopilotComponent);
+
+namespace Norwend::Zoz {
+
+using Models::AutoMoveModel;
+
+template <class T>
+static bool Contains(const std::vector<T>& list, const T& value) {
+    return std::find(list.begin(), list.end(), value) != list.end();
+}
+
+// ---- On and off
+
+void AutopilotComponent::Activate(SceneObject& self, std::uint32_t mode, std::optional<Vector3> pinPoint) {
+    SetEnabled(true);
+    self_ = self;
+    pinPoint_ = pinPoint;
+    if (!(mode & Material))
+        foundLocations_.clear();
+    mode_ = mode;
+    FindTarget();
+}
+
+void AutopilotComponent::Deactivate() {
+    SetEnabled(false);
+    timeoutRoutine_.Stop();
+    mode_ = None;
+    foundLocations_.clear();
+    if (const auto manager = AutopilotManager::GetInstance())
+        manager->searchExclusionMobList.clear();
+}
+
+void AutopilotComponent::ResetFinders(bool isSendRequest) {
+    foundLocations_.clear();
+    if (isSendRequest)
+        FieldManager::VisitBattle(Network::mission_protocol::enum_response_battle_visit::cancel);
+}
+
+void AutopilotComponent::OnShown() {
+    AutoMoveModel::Get().OnAutoMoveStop.Add(this, &AutopilotComponent::OnAutoMoveStop);
+}
+void AutopilotComponent::OnHidden() {
+    AutoMoveModel::Get().OnAutoMoveStop.Remove(this, &AutopilotComponent::OnAutoMoveStop);
+}
+void AutopilotComponent::OnAutoMoveStop(AutoMoveModel&) {
+    FindTarget();
+}
+
+// ---- The search
+
+void AutopilotComponent::FindTarget() {
+    const bool isFirst = !isFirstFind_ && Config::GetGameConfig().IsAutopilotNewMode.value();
+    if (!IsActive() || !self_ || (AutoMoveModel::Get().IsAutoMoving() && !isFirst))
+        return;
+    timeoutRoutine_.Stop();
+    isFirstFind_ = true;
+    if (!GoToTarget())
+        timeoutRoutine_ = Start(TimeoutRoutine());
+}
+
+Routine AutopilotComponent::TimeoutRoutine() {
+    co_await Seconds(TargetSearchInterval);
+    timeoutRoutine_ = {};
+    FindTarget();
+}
+
+static void SaySo() {
+    constexpr std::uint32_t kMonster = 1003, kMaterial = 1004;
+    const auto manager = AutopilotManager::GetInstance();
+    const auto field = FieldManager::GetInstance();
+    if (!manager || !std::exchange(manager->autoPilotPlayVoice, false) || !field || !field->Self)
+        return;
+    const int wanted = Config::GetGameConfig().AutopilotTarget.value();
+    const bool isMonster = wanted == AutopilotComponent::Battle ||
+                           (wanted != AutopilotComponent::Material && Random::Range(0, 2) == 0);
+    RealTimeTalkManager::Request(isMonster ? kMonster : kMaterial, *field->Self, false);
+}
+
+// False when there is nothing, or no way to it.
+bool AutopilotComponent::GoToTarget() {
+    auto& walk = AutoMoveModel::Get();
+    const Target target = FindTargetObject();
+    if (!target.object) {
+        walk.Clear(false);
+        return false;
+    }
+    if (target.material)
+        foundLocations_.push_back(target.material);
+    SaySo();
+    if (target.monster)
+        walk.RequestAutoMove(*target.monster, false);
+    else
+        walk.RequestAutoMove(target.object->Position(), false);
+    return walk.IsAutoMoving();
+}
+
+AutopilotComponent::Target AutopilotComponent::FindTargetObject() const {
+    const std::string setting =
+        "AUTOPILOT_TARGET_SEARCH_RANGE_" + std::to_string(Config::GetGameConfig().AutopilotRange.value());
+    const Vector3 position = pinPoint_.value_or(self_->Position());
+    Target best{GameSettings::Get<float>(setting, 0, "50")};
+    if (mode_ & Battle)
+        FindCloserFieldObject(position, best);
+    if (mode_ & Material)
+        FindCloserEventLocation(position, best);
+    return best;
+}
+
+void AutopilotComponent::FindCloserFieldObject(Vector3 position, Target& best) const {
+    const auto field = FieldManager::GetInstance();
+    const auto manager = AutopilotManager::GetInstance();
+    if (!field)
+        return;
+    for (const auto& [id, mob] : field->CharacterList) {
+        if (!mob || !mob->IsMob() || !mob->IsEnemy() || mob->IsDead() || !mob->RemainingBattleCount ||
+            (manager && Contains(manager->searchExclusionMobList, id)))
+            continue;
+        if (const auto row = mob->npcData(); row && (row->partsIndex || row->partsGroup))
+            continue;  // of a monster that has several
+        const float distance = Distance(position, mob->GetObject().Position());
+        if (distance <= best.distance)
+            best = {distance, mob->GetObject(), mob};
+    }
+}
+
+// Some materials are left to the player.
+static bool IsNotSearchableMaterial(const std::vector<std::int32_t>& typeArgs) {
+    const auto row = typeArgs.size() < 3 ? nullptr
+                                         : FieldMaterialRewardTableHelper::GetFieldMaterialRewardData(
+                                               static_cast<std::uint32_t>(typeArgs[2]));
+    return row && row->ignoreAutopilot;
+}
+
+void AutopilotComponent::FindCloserEventLocation(Vector3 position, Target& best) const {
+    const auto blocks = BlockManager::GetInstance();
+    if (!blocks)
+        return;
+    for (const auto& location : blocks->ActiveEventLocationList) {
+        if (!location || !location->IsOpen(Network::mission_protocol::enum_event_type::material) ||
+            Contains(foundLocations_, Ref(*location)) || IsNotSearchableMaterial(location->location.typeargs))
+            continue;
+        const float distance = Distance(position, location->rectInfo.gameObj->Position());
+        if (distance <= best.distance)
+            best = {distance, location->rectInfo.gameObj, {}, location.get()};
+    }
+}
+
+}  // namespace Norwend::Zoz

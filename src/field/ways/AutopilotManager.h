@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+#include "core/Instances.h"
+
+namespace Norwend::Zoz {
+
+// What the player has told the autopilot, for the component on his character that carries it out.
+class AutopilotManager : public Game::Manager::ManagerBase<AutopilotManager> {
+public:
+    static constexpr std::size_t ExclusionMobListAllowableCount = 20;
+
+    bool autoPilotPlayVoice = false;                    // the character says so when it finds the next target
+    std::vector<std::uint32_t> searchExclusionMobList;  // object ids of monsters that can't be fought now
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,6 @@
+#include "EditWayPoint.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(EditWayPoint);
+COMPONENT(EditWayLine);

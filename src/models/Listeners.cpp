@@ -1,0 +1,80 @@
+#include "Listeners.h"
+
+#include "models/accessory/AccessorySynthesisModel.h"
+#include "models/achievement/AchievementModel.h"
+#include "models/anima/AnimaConverterModel.h"
+#include "models/arena/ArenaModel.h"
+#include "models/character/AutoTrainingModel.h"
+#include "models/character/CharacterFavorabilityModel.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "models/conversion/ItemSimpleConvertModel.h"
+#include "models/cooking/CookingModel.h"
+#include "models/dungeon/EliteDungeonModel.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/equipment/EquipmentLimitBreakModel.h"
+#include "models/event/EventAchievementModel.h"
+#include "models/event/EventBossModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/friend/FriendModel.h"
+#include "models/guide/AdventurerGuideModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/hud/ContentsRewardModel.h"
+#include "models/hud/DailyBuffModel.h"
+#include "models/hud/FeedModel.h"
+#include "models/inventory/AutoSellModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/library/EventEnemyLibraryModel.h"
+#include "models/login/AccountModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/lottery/LotteryModel.h"
+#include "models/mail/MailModel.h"
+#include "models/mail/PresentModel.h"
+#include "models/map/ChannelModel.h"
+#include "models/map/WarpPointModel.h"
+#include "models/norwend/NorwendExteriorSlotModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "models/quest/QuestModel.h"
+#include "models/shop/ShopModel.h"
+#include "models/shop/SubscriptionModel.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "models/story/BookshelfModel.h"
+#include "models/story/StoryModel.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "models/war/WarHistoryModel.h"
+#include "models/war/WarModel.h"
+#include "models/war/WarRankingModel.h"
+
+namespace Norwend::Models::Listeners {
+
+template <class... All>
+struct ModelList {
+    static void Attach() { (static_cast<IModel&>(All::Get()).OnSetupReceiver(), ...); }
+    static void Detach() { ((All::Exists() ? static_cast<IModel&>(All::Get()).OnRemoveReceiver() : void()), ...); }
+};
+
+using FieldModels =
+    ModelList<UserFlagModel, ItemInventoryModel, QuestModel, FriendModel, FieldPartyModel, GuildModel, FeedModel,
+              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, WarpPointModel, LotteryModel, PresentModel,
+              ChatLogModel, AutoTrainingModel, EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel,
+              ChannelModel, AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel,
+              AdventurerGuideModel, SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel,
+              DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
+              EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
+              BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
+              StoryModel>;
+
+void AttachAtStart() {
+    AccountModel::Get().OnSetupReceiver();
+}
+void AttachField() {
+    FieldModels::Attach();
+}
+void DetachField() {
+    FieldModels::Detach();
+}
+
+}  // namespace Norwend::Models::Listeners

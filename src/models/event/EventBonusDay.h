@@ -1,0 +1,13 @@
+#pragma once
+#include "masterdata/Records.h"
+
+namespace Norwend::Models {
+
+// What an event gives on one day.
+struct EventBonusDay {
+    std::uint32_t arrivalNumber = 0;
+    Ptr<const NorwendData::EventBonusData> event;
+    NorwendData::List<NorwendData::EventBonusItemData> items;
+};
+
+}  // namespace Norwend::Models

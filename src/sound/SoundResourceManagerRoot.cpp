@@ -1,0 +1,5 @@
+#include "SoundResourceManagerRoot.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(Norwend::Zoz::SoundResourceManagerRoot);

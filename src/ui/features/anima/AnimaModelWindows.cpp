@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/anima/AnimaConverterModel.h"
+#include "models/anima/AnimaEnhanceModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
+#include "ui/features/anima/UIAnimaEnhanceWindow.h"
+#include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/character/UILookSkillUpgradeDiffWindow.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using Zoz::PassiveSkillTableHelper;
+using Zoz::StringTableHelper;
+
+void AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow() {
+    if (!CheckAnimaEnhanceFacility())
+        return;
+    constexpr std::int32_t kLowestRarity = 5;
+    WindowManager::CreateAndOpen<UICharacterListWindow>(
+        WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& window) {
+            window.Setup({&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
+                         StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
+                         Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
+                         {&window,
+                          [](const CharacterInventoryInfo& character) {
+                              return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
+                          }},
+                         StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL"));
+        });
+}
+void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {
+    if (CheckAnimaEnhanceFacility())
+        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>(
+            WindowIndex::AnimaEnhanceWindow, {},
+            [character](UIAnimaEnhanceWindow& window) { window.Setup(character); });
+}
+
+void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryInfo& character, const Effect& effect) {
+    const auto slot = static_cast<std::int32_t>(effect.effectValue);  // from 1
+    if (effect.effectType != kPassiveSkill || !character.Skill || slot < 1 ||
+        static_cast<std::size_t>(slot) > character.Skill->passiveSkillCodeList.size())
+        return;
+    const auto place = static_cast<std::size_t>(slot) - 1;
+    const std::uint32_t code = PassiveSkillTableHelper::OverrideSkillCode(character.Skill->passiveSkillCodeList[place],
+                                                                          character.GetOverridePassiveSkillID(place));
+    const auto& enhanced = character.AnimaEnhancedPassiveSkillIndexList;
+    const auto times = static_cast<int>(std::count(enhanced.begin(), enhanced.end(), slot));
+    WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>(
+        WindowIndex::LookSkillUpgradeDiffWindow, {}, [code, times](UILookSkillUpgradeDiffWindow& window) {
+            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times), code, times);
+        });
+}
+
+void AnimaConverterModel::OnTaken(std::uint32_t result, std::uint32_t /*facilitySerial*/,
+                                  const Network::mission_protocol::stack_item_struct& anima) {
+    Answered();
+    if (result != 0)
+        return;
+    WindowManager::CreateAndOpen<UIAnimaConverterCompleteWindow>(
+        WindowIndex::AnimaConverterCompleteWindow, {}, [anima](UIAnimaConverterCompleteWindow& window) {
+            window.Setup(anima.itemcode, anima.count, "DIC_ANIMA_CONVERTER_RATE_SELECT_WINDOW_TITLE");
+        });
+    EndAnimaConverter();
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,21 @@
+#include "models/character/JoiningCharacter.h"
+
+#include "masterdata/lookups/Characters.h"
+#include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind) {
+    using Window = UICharacterJoinDetailWindow;
+    const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode);
+    const auto gender = character ? static_cast<std::uint32_t>(character->gender) : 0;
+    const WindowManager::WindowAction<Window> setUp = [=](Window& window) {
+        window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, false, talkKind);
+    };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
+    co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
+    WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
+}
+
+}  // namespace Norwend::Models

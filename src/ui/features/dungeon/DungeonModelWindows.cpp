@@ -1,0 +1,50 @@
+#include "field/scene/FieldScene.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/dungeon/EliteDungeonModel.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/inventory/GetRareItemInformationModel.h"
+#include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+bool EliteDungeonModel::TryOpenJoinEliteDungeonWindow() {
+    const auto field = Zoz::FieldScene::GetInstance();
+    const bool isInside = field && field->IsInEliteDungeon();
+    ReservingOpenDialog =
+        isInside && (!field->HasCompletedPerformanceOfAfterAreaInitialization || field->IsPlayingEventScene());
+    if (!isInside || ReservingOpenDialog)
+        return false;
+    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
+        WindowIndex::JoinEliteDungeonWindow, {},
+        {this, [this](UIJoinEliteDungeonWindow& window) {
+             window.Setup(CurrentEliteDungeonData, true, {this, &EliteDungeonModel::RequestUpdateExtraFieldConditon});
+         }});
+    return true;
+}
+
+void InstanceDungeonModel::OpenGetItemListIfAreaMoveAndNotEmpty() {
+    using Window = UIInstanceDungeonResultWindow;
+    const auto scene = Zoz::FieldScene::GetInstance();
+    if (scene && scene->IsAreaScene() && !GetItemList.empty())
+        WindowManager::CreateAndOpen<Window>(
+            WindowIndex::InstanceDungeonResultWindow, {},
+            {this, [this](Window& window) {
+                 window.Setup(GetItemList, Zoz::StringTableHelper::Get("DIC_INSTANCE_DUNGEON_RESULT_TITLE"));
+                 GetItemList.Clear();
+             }});
+}
+
+void GetRareItemInformationModel::CallGetRareItemWindow() {
+    using Window = UIInstanceDungeonResultWindow;
+    if (IsGotRareItem())
+        WindowManager::CreateAndOpen<Window>(
+            WindowIndex::InstanceDungeonResultWindow, {},
+            {this, [this](Window& window) {
+                 window.Setup(getItemList, Zoz::StringTableHelper::Get("DIC_FIELD_GET_RAREITEM_INFORMATION_TITLE"));
+                 getItemList.Clear();
+             }});
+}
+
+}  // namespace Norwend::Models

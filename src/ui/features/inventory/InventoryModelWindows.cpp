@@ -1,0 +1,145 @@
+#include "core/Constants.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/accessory/AccessorySynthesisModel.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/AutoSellModel.h"
+#include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/equipment/UIRuneReductionWindow.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/norwend/UIEvolutedNorwendPartsInfo.h"
+#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Zoz::StringTableHelper;
+using Tab = InventoryTabType;
+
+void ItemInventoryModel::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
+    using Window = UIEvolutedNorwendPartsInfo;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::EvolutedNorwendPartsInfo, {},
+                                         [itemCode](Window& window) { window.Set(itemCode); });
+    Zoz::BadgeManager::CheckNorwendPart(serial);
+    BattlePowerNotificationModel::Get().NotifyNorwendDelayed();
+}
+
+// A new level of the warp facility opens new ways; the first ones have a tutorial.
+static void StartWarpTutorial() {
+    constexpr std::uint32_t warp = enum_norwendfacility_effect_type::world_map;
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    if (!editor || !editor->IsOpen() || !editor->HasFacilityObject(warp))
+        return;
+    const std::uint32_t level = NorwendFacilityInstallModel::Get().WarpFacilityLevel();
+    if (level == Zoz::GameSettingsHelper::EnableEliteDungeonWarpLv()) {
+        editor->SelectFacilityObject(warp);
+        Zoz::TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialWarpFaclityLevelUp);
+    } else if (level == Zoz::GameSettingsHelper::EnableAutopilotWarpLv()) {
+        Zoz::TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAutopilot);
+    }
+}
+static void TellWarpLevel(WindowBase& window) {
+    const auto& shown = dynamic_cast<UIEvolutedNorwendPartsInfo&>(window);
+    const auto facility = Zoz::NorwendFacilityTableHelper::GetItem(shown.ItemCode);
+    if (facility && facility->effectType == enum_norwendfacility_effect_type::world_map)
+        CommonDialogManager::Open_Ok(
+            StringTableHelper::Get("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level), true),
+            &StartWarpTutorial);
+}
+void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
+    using Window = UIEvolutedNorwendPartsInfo;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::EvolutedNorwendPartsInfo, {}, [itemCode](Window& window) {
+        window.Set(itemCode);
+        window.ActionOnClosed = &TellWarpLevel;
+    });
+    Zoz::BadgeManager::CheckNorwendFacility(serial);
+}
+
+void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
+    Answered();
+    const bool isReleased = result == enum_result_state::success;
+    CommonDialogManager::Open_Ok(
+        StringTableHelper::Get(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG", true),
+        {this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }});
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+        editor->CheckIsBeastDeleted(serials);
+}
+
+// Runes that come back are shown; one code may be named twice.
+void ItemInventoryModel::OpenRuneReductionWindow(const StackRecords& runeItems) {
+    if (runeItems.empty())
+        return;
+    std::map<std::uint64_t, std::uint32_t> counts;
+    for (const auto& rune : runeItems)
+        counts[rune.itemcode] += rune.count;
+    WindowManager::CreateAndOpen<UIRuneReductionWindow>(
+        WindowIndex::RuneReductionWindow, {}, [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
+}
+void ItemInventoryModel::OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes,
+                                                  const Serials& quantities) {
+    ShowDismantled(result, itemCodes, quantities, &UIAnimaConverterCompleteWindow::SetupDismantleItem,
+                   "DIC_ERROR_EQUIPMENT_DISMANTLE");
+    OnEquipmentDismantleComplete.Raise();
+}
+
+void ItemInventoryModel::ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
+                                        void (UIAnimaConverterCompleteWindow::*show)(std::uint64_t, std::int32_t),
+                                        const char* errorText) {
+    using Window = UIAnimaConverterCompleteWindow;
+    Answered();
+    if (result != enum_result_state::success)
+        CommonDialogManager::Open_Ok(StringTableHelper::Get(errorText, true), {this, &ItemInventoryModel::Refresh});
+    else if (!codes.empty() && !quantities.empty())
+        WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {},
+                                             [show, code = codes[0], count = quantities[0]](Window& window) {
+                                                 (window.*show)(code, static_cast<std::int32_t>(count));
+                                             });
+}
+
+void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
+                                                         const Serials& quantities) {
+    ShowDismantled(result, partCodes, quantities, &UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts,
+                   "DIC_ERROR_NORWEND_PARTS_DISMANTLE");
+    OnNorwendPartsDismantleComplete.Raise();
+}
+
+void InventoryFilterModel::ResetCharacterFilter() {
+    Character.AttributeFilter = Character.RoleFilter = Character.RaceFilter = Character.RarityFilter = 0;
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+        window->ResetCellsByNameFilter();
+}
+
+void AutoSellModel::TellOfFullPurse() {
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+        menu->CreateFailureAutoSellNotification();
+}
+
+void AccessorySynthesisModel::OpenInventoryWindow() const {
+    if (const auto window = WindowManager::GetWindow(WindowIndex::AccessorySynthesisWindow); window && window->IsOpen())
+        window->Close();
+    const Tabs tabs = IsSynthesisMode() ? GetInventoryTabs() : GetIncludingSyntheicTabs();
+    WindowManager::CreateAndOpen<UIInventoryWindowBase>(WindowIndex::AdvancedInventoryWindow, {},
+                                                        [tabs](UIInventoryWindowBase& inventory) {
+                                                            inventory.ShowInventoryByTab(Tab::Accessory, true);
+                                                            inventory.ShowOnlySpecifiedTab(tabs);
+                                                        });
+}
+void AccessorySynthesisModel::UpdateInventoryTabs(UIInventoryWindowBase& inventory) const {
+    if (IsSynthesisMode())
+        inventory.ShowOnlySpecifiedTab(GetInventoryTabs());
+    else
+        inventory.ShowAllTabs(inventory.CurrentCategory());
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,133 @@
+#include "models/login/AssetDownloadModel.h"
+
+#include "app/GameMainObject.h"
+#include "core/assets/AssetBundleManager.h"
+#include "engine/Device.h"
+#include "engine/Until.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/login/AccountModel.h"
+#include "ui/features/login/AssetDownloadWindows.h"
+#include "ui/windows/CommonDialogManager.h"
+
+namespace Norwend::Models {
+
+using AssetBundles::AssetBundleManager;
+
+void AssetDownloadModel::Reset() {
+    look_.Stop();  // it looks through the content of the former world
+    missing_.reset();
+}
+
+Routine AssetDownloadModel::PreloadStarterGetDownloadAssets() {
+    // Without its description nothing tells which content belongs to the game; the login asks for it once more.
+    const bool isDescribed = !AssetBundleManager::AdditionalInfo().ManifestMD5Str.empty();
+    if (isDescribed && !AssetBundleManager::IsLatestManifest())
+        co_await GetDownloadAssets(true);
+}
+
+// One look at a time; whoever needs it at once speeds up the one that runs.
+Routine AssetDownloadModel::GetDownloadAssets(bool isInBackground) {
+    AssetBundleManager::IsBackgroundWork = isInBackground;
+    if (!missing_ && !look_.IsRunning())
+        look_ = GameMainObject::StartRoutineFromOutside(Look());
+    while (look_.IsRunning())
+        co_await NextFrame();
+}
+Routine AssetDownloadModel::Look() {
+    const Callback<const std::vector<std::string>&> onFinish(
+        this, [this](const std::vector<std::string>& names) { missing_ = names; });
+    const Callback<int, int, float> onProgress(
+        this, [](int current, int max, float rate) { UIAssetCheckWindow::Update(current, max, rate); });
+    co_await AssetBundleManager::GetDownloadAssets(onFinish, onProgress);
+}
+
+Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
+    const auto problem = std::make_shared<std::string>();  // the key of what the player is told
+    const Callback<bool> onResult(
+        this, [problem](bool isNewer) { *problem = isNewer ? "DIC_ERROR_ASSETBUNDLE_VERSION_MISMATCH" : ""; });
+    const Callback<> onGivenUp(this, [problem] { *problem = "DIC_ERROR_COMMUNICATION"; });
+    co_await AssetBundleManager::WithPatience(AssetBundleManager::CheckNewAssetBundleManifest(onResult), onGivenUp);
+    if (problem->empty())
+        co_return;
+    const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);
+    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(*problem), onOk, true);
+    co_await Until([] { return false; });  // the dialog leads to the title
+}
+
+// One at a time: a second tap starts nothing, and a login waits for its turn.
+Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
+    const bool isLogin = playmode == PlayMode::LoginSequence;
+    if (!isLogin && !process_.expired())
+        co_return;
+    co_await Until([&] { return process_.expired(); });
+    const auto process = std::make_shared<int>();
+    process_ = process;
+    co_await CheckNewAssetBundleManifest();
+    if (isLogin && AssetBundleManager::IsLatestManifest())
+        co_return;
+    if (!missing_) {
+        UIAssetCheckWindow::Show();
+        while (!missing_) {
+            co_await GetDownloadAssets(false);
+            co_await NextFrame();
+        }
+        UIAssetCheckWindow::Hide();
+    }
+    const std::vector<std::string> bundles = *missing_;
+    Reset();
+    if (!bundles.empty())
+        co_await Download(playmode, bundles);
+    else if (isLogin)
+        AssetBundleManager::SaveLatestManifestMd5();
+    else
+        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ASSET_DL_ALL_LATEST_ASSETS"));
+}
+
+namespace {
+
+struct KeepsAwake {  // also when the login ends before the download
+    KeepsAwake() { Device::SetNeverSleeps(true); }
+    ~KeepsAwake() { Device::SetNeverSleeps(false); }
+    KeepsAwake(const KeepsAwake&) = delete;
+};
+
+}  // namespace
+
+Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string> bundles) {
+    const bool isLogin = playmode == PlayMode::LoginSequence;
+    enum class Choice { None, All, EveryTime };
+    const auto choice = std::make_shared<Choice>(Choice::None);
+    const Callback<> onAll(this, [choice] { *choice = Choice::All; });
+    const Callback<> onEveryTime(this, [choice] { *choice = Choice::EveryTime; });
+    UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll,
+                                           isLogin ? onEveryTime : onAll, !isLogin);
+    co_await Until([&] { return *choice != Choice::None; });
+    GameMainObject::StartRoutineFromOutside(AssetBundleManager::AllAssetsMarkAsUsedRoutine(bundles));
+    if (*choice == Choice::All) {
+        const auto isClosed = std::make_shared<bool>(false);
+        const Callback<bool> onClose(this, [this, isClosed](bool isComplete) {
+            if (isComplete)
+                *isClosed = true;
+            else
+                OnDownloadFailed();
+        });
+        const KeepsAwake awake;
+        UIAssetDownloadProgressWindow::Download(
+            bundles,
+            Zoz::StringTableHelper::Get(isLogin ? "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"
+                                                : "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT"),
+            onClose);
+        co_await Until([&] { return *isClosed; });
+    }
+    if (isLogin)
+        AssetBundleManager::SaveLatestManifestMd5();
+}
+
+void AssetDownloadModel::OnDownloadFailed() {
+    if (const auto network = Zoz::NetworkManager::GetInstance())
+        network->DisconnectServer();
+    GameMainObject::GoToTitle();
+    AccountModel::Get().LoginCancel();
+}
+
+}  // namespace Norwend::Models

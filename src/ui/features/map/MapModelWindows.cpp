@@ -1,0 +1,63 @@
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/map/WarpPointModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/quest/QuestAutoMove.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Models {
+
+using Zoz::StringTableHelper;
+
+void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
+    if (!questInfo.QuestData->IsAutoMove())
+        return;
+    autoQuestId_ = questInfo.Code();
+    QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
+    QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && !menu->IsMenuOpened())
+        menu->OnClickGameMenu();
+}
+
+std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
+    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+        UINorwendAlertDuvar::ShowWaitDuvar();
+        return StringTableHelper::Get("DIC_CHAT_ATTACHPOST_ERROR_4", true);
+    }
+    if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
+        return StringTableHelper::Get("DIC_MAP_WARP_NEED_DEVICE", true);
+    if (!Get().IsActiveWarpPoint(warpPointId))
+        return StringTableHelper::Get("DIC_MAP_DISABLED_WARP_POINT", true);
+    return "";
+}
+
+static void OfferWarp(const NorwendData::QuestData& quest, bool isAchieved) {
+    auto& walk = AutoMoveModel::Get();
+    walk.NotifyOnce = true;
+    const auto field = Zoz::FieldManager::GetInstance();
+    const bool hasNorwend = field && field->Self && field->Self->NorwendInfo.main_body_serial;
+    if (!hasNorwend || !NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
+        return;
+    if (const auto warpPoint = QuestAutoMove::FindWarpPoint(quest, isAchieved)) {
+        walk.NotifyOnce = false;
+        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Auto, true);
+    }
+}
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode) {
+    if (const auto quest = QuestModel::Get().GetQuestInfo(questCode))
+        OfferWarp(*quest->QuestData, quest->Stateflag() == Network::mission_protocol::quest_list_flag::get_bounty);
+}
+void QuestAutoMove::OpenWarpWindowFromQuestAutoStartNotQuestRecieved(std::uint32_t questCode) {
+    if (const auto quest = Zoz::QuestTableHelper::GetQuest(questCode))
+        OfferWarp(*quest, false);
+}
+
+}  // namespace Norwend::Models

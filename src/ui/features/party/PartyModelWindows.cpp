@@ -1,0 +1,149 @@
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/TextFormat.h"
+#include "engine/Until.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Battles.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/formation/RegulationUtility.h"
+#include "models/friend/FriendModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "protocol/field_party_struct.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
+#include "ui/features/party/UIFieldPartyNotifycationWindow.h"
+#include "ui/features/party/UIFieldPartyWindow.h"
+#include "ui/features/story/UIDrama.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Zoz::StringTableHelper;
+
+static bool IsFishing() {
+    const auto field = Zoz::FieldManager::GetInstance();
+    return field && field->IsInFishingMode;
+}
+
+void FieldPartyModel::OnInvited(const Record& party) {
+    if (IsConfirmingJoin() || Zoz::Config::GetGameConfig().IsNeverRecvPTInvite.value() ||
+        FriendModel::Get().IsInBlackList(party.leaderid) || IsFishing()) {
+        SendRequestInviteAnswer(0);
+        return;
+    }
+    pushInvitePartyInfo = Shared<FieldPartyInfo>::Make(party);
+    const auto answer = [this](std::uint32_t value) {
+        return Callback<>(this, [this, value] { SendRequestInviteAnswer(value); });
+    };
+    using Window = UIFieldPartyNotifycationWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyNotifycationWindow, {},
+                                         [info = pushInvitePartyInfo, yes = answer(1), no = answer(0)](Window& window) {
+                                             window.OpenUpRecieveInviteJoinParty(*info, yes, no);
+                                         });
+}
+
+Routine FieldPartyModel::IESendRequestInvite(std::string userName, std::uint32_t accoutId, Callback<> OnFailed) {
+    if (!SendRequestInvitePeopleJoin(accoutId))
+        co_return;
+    const auto isShown = std::make_shared<bool>(false);
+    using Window = UIFieldPartyNotifycationWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyNotifycationWindow, {},
+                                         [userName, isShown](Window& window) {
+                                             window.OpenUpSendInviteJoinParty(userName);
+                                             *isShown = true;
+                                         });
+    co_await Until([&] { return *isShown || !WindowManager::isValid(); });
+    co_await Until([&] { return inviteState != InviteState::Inviting || !Zoz::NetworkManager::ExistSender(); });
+    WindowManager::Close(WindowIndex::FieldPartyNotifycationWindow);
+    const InviteState state = inviteState;
+    EndInvitation();
+    ShowInviteResult(state, userName, OnFailed);
+}
+
+void FieldPartyModel::ShowInviteResult(InviteState state, const std::string& userName, const Callback<>& onFailed) {
+    const auto show = [](const char* key, const auto&... name) {
+        CommonDialogManager::Open_Ok(FormatText(StringTableHelper::Get(key), name...));
+    };
+    switch (state) {
+        case InviteState::Noth:
+        case InviteState::Inviting:
+            break;  // a battle or a lost connection came between
+        case InviteState::Successed:
+            show("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_SUCCESS", userName);
+            if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow))
+                window->OnClickTabManagement();
+            break;
+        case InviteState::TimeOut:
+            show("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_FAIL_TIMEOUT", userName);
+            break;
+        case InviteState::Cancel:
+            CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_FAIL_NAGATIVE"));
+            onFailed();
+            break;
+        default:
+            CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_FAIL_ERROR"));
+            onFailed();
+    }
+}
+
+void FieldPartyModel::ShowOwnParty() {
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    if (window && window->IsOpen())
+        window->OnClickTabManagement();
+}
+
+static void OpenBattleJoinWindow(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,
+                                 std::uint64_t regulationCode) {
+    using Window = UIFieldPartyBattleJoinWindow;
+    WindowManager::CloseLastOpenWindow();
+    WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyBattleJoinWindow, {}, [=](Window& window) {
+        window.SetupPartyBattleJoinWindow(accountId, battleId, battleCode, regulationCode);
+    });
+}
+static bool TakesNoPart() {
+    return Zoz::Config::GetGameConfig().IsNeverJoinBattle.value() || IsFishing();
+}
+
+void FieldPartyModel::OnMemberInBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode) {
+    if (!TakesNoPart())
+        OpenBattleJoinWindow(accountId, battleId, battleCode, 0);
+}
+
+// Some team may go there as it is.
+static bool HasTeamFor(std::uint64_t regulationCode) {
+    const auto rules = Zoz::RegulationTeamTableHelper::GetRegulationTeamData(regulationCode);
+    const auto formation = BattleFormationModel::Get().BattleFormationInfo;
+    const auto isAdmitted = [=](const BattleFormationSlot& slot) {
+        return Zoz::RegulationUtility::IsSafeRegulation(regulationCode, slot.InventoryInfo().get(), nullptr);
+    };
+    return formation &&
+           std::all_of(rules.begin(), rules.end(), [](const auto& rule) { return rule->throughRegulationFlag; }) &&
+           std::any_of(formation->FormationTeams.begin(), formation->FormationTeams.end(), [&](const auto& team) {
+               return std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(), isAdmitted);
+           });
+}
+
+void FieldPartyModel::OnMemberInRegulationBattle(std::uint32_t accountId, std::uint32_t battleId,
+                                                 std::uint32_t battleCode, std::uint64_t regulationCode) {
+    if (UIDrama::IsDramaModeAndUIActived() || TakesNoPart())
+        return;
+    if (HasTeamFor(regulationCode)) {
+        OpenBattleJoinWindow(accountId, battleId, battleCode, regulationCode);
+        return;
+    }
+    WindowManager::CloseLastOpenWindow();
+    const auto buildTeam = [=](CharacterWindow& window) {
+        const auto formation = BattleFormationModel::Get().BattleFormationInfo;
+        window.BattleInstanceID = battleId;
+        window.ShowRegulationTeamFormation(*formation, regulationCode, UIRegulationTeamFormation::EntoryStatus::Guest,
+                                           accountId, battleCode, "");
+    };
+    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_FIELD_PARTY_BATTLE_MSG"),
+                                       {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }});
+}
+
+}  // namespace Norwend::Models

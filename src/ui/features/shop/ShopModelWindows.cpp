@@ -1,0 +1,127 @@
+#include "app/NetworkQualityComponent.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
+#include "models/shop/SubscriptionModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
+#include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
+#include "ui/features/promotion/PromotionWindow.h"
+#include "ui/features/shop/UIPackItemDetailWindow.h"
+#include "ui/features/shop/UIShopAnnounceWindow.h"
+#include "ui/features/shop/UISubscriptionInfoWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using namespace Zoz;
+using Token = enum_item_code_token;
+
+bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
+    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+        UINorwendAlertDuvar::ShowWaitDuvar();
+        return false;
+    }
+    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
+        return true;
+    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
+    return false;
+}
+
+void ShopModel::OnOpened(std::uint32_t result, const Shop& lineup) {
+    if (const auto item = std::exchange(announceShopItemData_, nullptr)) {
+        using Window = UIShopAnnounceWindow;
+        WindowManager::CreateAndOpen<Window>(WindowIndex::ShopAnnounceWindow, {},
+                                             [item](Window& window) { window.Setup(*item); });
+    }
+    if (result == enum_result_state::success)
+        OnResponcedOpen.Raise(lineup);
+}
+
+static void OpenExterior(std::uint64_t code) {
+    using Window = UINorwendPartsExteriorInfo;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendPartsExteriorInfo, {},
+                                         [code](Window& window) { window.Set(code, false); });
+}
+static void OpenFacility(std::uint64_t code, bool isPurchasable) {
+    const auto facility = NorwendFacilityTableHelper::GetItem(code);
+    if (!facility)
+        return;
+    UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, {});
+    if (isPurchasable && !BadgeManager::ContainsCheckedNorwendFacilityShopData(code))
+        BadgeManager::CheckNorwendFacilityShopData(code);
+}
+void ShopModel::OpenDetailWindow(Ptr<const Item> item, bool isPurchasable) {
+    const std::uint64_t code = OrEmpty(item).itemCode;
+    switch (DataUtility::ToCodeToken(code)) {
+        case Token::packitem:
+            WindowManager::CreateAndOpen<UIPackItemDetailWindow>(
+                WindowIndex::PackItemDetailWindow, {}, [code](UIPackItemDetailWindow& window) { window.SetUp(code); });
+            break;
+        case Token::norwend_parts:
+            if (NorwendPartsTableHelper::GetItem(code))
+                OpenExterior(code);
+            break;
+        case Token::norwend_facilities:
+            OpenFacility(code, isPurchasable);
+            break;
+        case Token::norwend_cover:
+            if (NorwendCoverTableHelper::GetNorwendCoverData(code))
+                OpenExterior(code);
+            break;
+    }
+}
+
+void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
+    const auto costume = CostumeTableHelper::GetData(item.itemCode);
+    if (!costume)
+        return;
+    const auto character = ItemInventoryModel::Get().GetCharacterFromBase(costume->baseCharacterCode);
+    if (!character) {
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_COSTUME_SHOP_DRESSROOM_ERROR_1_DIALOG_LABEL"));
+        return;
+    }
+    window.Close();
+    WindowManager::Close(WindowIndex::ShopWindow);
+    InventoryFilterModel::Get().ResetCharacterFilter();
+    constexpr int delayFrame = 20;
+    WindowManager::ShowCharacterWindow([character, code = costume->code](CharacterWindow& characters) {
+        characters.ShowCharacterOutfitViewFromOutside(*character, code, delayFrame);
+    });
+}
+
+void SubscriptionModel::UpdateBadge() {
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+        menu->UpdateSubScriptionBadge();
+}
+
+void SubscriptionModel::OpenPopup(const Purchasable& purchasable) {
+    const auto onInformationClosed = [](WindowBase&) {
+        SetIsRePurchasableVisibleBadge(false);
+        UpdateBadge();
+    };
+    const Callback<> onPositive(this, [=, this] {
+        using Window = UISubscriptionInfoWindow;
+        WindowManager::CreateAndOpen<Window>(WindowIndex::SubscriptionInformation, {}, [=, this](Window& window) {
+            window.ActionOnClose = WindowChangeAction(&window, onInformationClosed);
+            window.Setup(Subscriptions, purchasable);
+        });
+        WindowManager::Close(WindowIndex::PromotionWindow);
+    });
+    const Callback<PromotionWindow&> show(this, [=, this](PromotionWindow& window) {
+        window.Setup(&expiredSubScriptionPopupData_, onPositive);
+        CountAsOffered();
+    });
+    WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, show);
+}
+
+}  // namespace Norwend::Models

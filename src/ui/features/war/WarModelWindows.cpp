@@ -1,0 +1,152 @@
+#include "core/Constants.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/war/WarModel.h"
+#include "protocol/war_deck_detail_struct.h"
+#include "protocol/war_enemy_detail_struct.h"
+#include "protocol/war_group_information_struct.h"
+#include "protocol/war_group_member_struct.h"
+#include "protocol/war_other_player_result_struct.h"
+#include "protocol/war_species_information_struct.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/formation/UITeamFormationViewWindow.h"
+#include "ui/features/war/UIWarBattleConfirmationWindow.h"
+#include "ui/features/war/UIWarMenuWindow.h"
+#include "ui/features/war/UIWarPlayerListWindow.h"
+#include "ui/features/war/UIWarRoundResultWindow.h"
+#include "ui/features/war/UIWarSeasonResultWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRootController.h"
+
+// What the war's messages open.
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using RoundWindow = UIWarRoundResultWindow;
+
+void WarModel::OpenMenu() {
+    WindowManager::PerformedToCreateAndWindow<UIWarMenuWindow>(
+        [](UIWarMenuWindow& window) {
+            WindowBase::OpenWnd(&window);
+            window.Setup();
+        },
+        WindowIndex::WarMenuWindow);
+}
+void WarModel::RequestWarSituationWIndow() {
+    WindowManager::CreateAndOpen(WindowIndex::WarFieldSituationWindow);
+}
+
+void WarModel::OnRecvOpenWarTeamConfirm(const war_enemy_detail_struct& enemy, bool isInBattle) {
+    Zoz::FieldManager::ForceSelfMoveStop(false);
+    using Window = UIWarBattleConfirmationWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::WarBattleConfirmationWindow, {}, [=](Window& window) {
+        WindowManager::Close(WindowIndex::OthersPopupMenuWindow);
+        const auto info = std::make_shared<WarModelEnemyPlayerInfo>();
+        info->UpdateBattleInfo(enemy);
+        window.Setup(info, isInBattle);
+    });
+}
+
+void WarModel::OnRecvResponseWarGroupMember(const std::vector<war_group_member_struct>& members) {
+    Answered();
+    if (members.empty())
+        return;
+    const auto group = members.front().group_id;
+    const bool isEnemy = group == EnemyGroupID, isAlly = group == AllyGroupID;
+    const std::string name = isEnemy ? EnemyGroupName : isAlly ? AllyGroupName : std::string();
+    const Species species = isEnemy ? EnemyGroupSpecies : isAlly ? AllyGroupSpecies : Species::None;
+    using Window = UIWarPlayerListWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::WarPlayerListWindow, {}, [=](Window& window) {
+        window.ShowPlayerList(name, static_cast<std::uint32_t>(species), members);
+    });
+}
+
+void WarModel::OnRecvResponseWarDefenseDeckInformation(const war_deck_detail_struct& deck) {
+    Answered();
+    if (deck.formation.empty()) {
+        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_WAR_MEMBER_LIST_GET_DEFENSE_DECK_MISSING"));
+        return;
+    }
+    WarModelEnemyPlayerInfo info;
+    info.UpdateDeckInfo(deck);
+    info.UpdateAliveCharacterCount();
+    using Window = UITeamFormationViewWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamFormationViewWindow, {}, [=](Window& window) {
+        window.Setup(info.DefenseFormationTeams, info.GetCharacterHpData(), info.TeamBPList);
+        window.SetupCharaCountLabel(true, info.AliveCharacterCount, info.TotalCharacterCount);
+    });
+}
+
+// ---- Effects over the whole screen
+
+static void PlayEffect(EffectRootController& root, int effect) {
+    root.CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
+}
+void WarModel::OnNotifyRecvWarRoundEnd(std::uint32_t) {
+    if (const auto root = EffectRootController::FindEffectRoot())
+        PlayEffect(*root, EffectID::WarRoundEnd);
+}
+void WarModel::OnClickWarEndMatching() {
+    if (const auto root = EffectRootController::FindEffectRoot()) {
+        Zoz::FieldManager::ForceSelfMoveStop(false);
+        PlayEffect(*root, EffectID::WarEndMatching);
+    }
+}
+
+// ---- Results
+
+static void OpenRoundResult(const WindowManager::WindowAction<RoundWindow>& announce) {
+    WindowManager::PerformedToCreateAndWindow<RoundWindow>(
+        [=](RoundWindow& window) {
+            WindowBase::OpenWnd(&window);
+            announce(window);
+        },
+        WindowIndex::WarRoundResultWindow);
+}
+
+void WarModel::OnRecvResponseWarRoundIntervalResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
+                                                    const OtherPlayers& others) {
+    OpenRoundResult([=](RoundWindow& window) { window.PlayIntermediateAnnouncement(self, enemy, selfScore, others); });
+}
+void WarModel::OnRecvResponseWarRoundResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
+                                            const OtherPlayers& others) {
+    OpenRoundResult([=](RoundWindow& window) { window.PlayResultAnnouncement(self, enemy, selfScore, others); });
+}
+
+// The last round's result first, then the season's.
+void WarModel::OnRecvResponseWarSeasonResult(const SpeciesRecords& species, const Group& self, const Group& enemy,
+                                             std::uint64_t selfScore, const OtherPlayers& others) {
+    const auto showSeason = [=](WindowBase& round) {
+        round.ActionOnClose = {};
+        WindowManager::Close({WindowIndex::WarFieldSituationListWindow, WindowIndex::WarFieldSituationWindow});
+        using Window = UIWarSeasonResultWindow;
+        WindowManager::PerformedToCreateAndWindow<Window>(
+            [=](Window& window) {
+                WindowBase::OpenWnd(&window);
+                window.PlayResultAnnouncement(species, self);
+            },
+            WindowIndex::WarSeasonResultWindow);
+    };
+    OpenRoundResult([=, this](RoundWindow& window) {
+        window.ActionOnClose = WindowChangeAction(this, showSeason);
+        window.PlayResultAnnouncement(self, enemy, selfScore, others);
+    });
+}
+
+void WarModel::SendFromCharacterWindow() {
+    WindowManager::ShowCharacterWindow({this, [this](CharacterWindow& window) {
+                                            if (!DefenseTeam)
+                                                return;
+                                            window.ShowWarDefenseFormation(*DefenseTeam, 0);
+                                            window.ActionOnClose =
+                                                WindowChangeAction(this, [this](WindowBase& closing) {
+                                                    closing.ActionOnClose = {};
+                                                    RequestEditDefenseTeamDeck();
+                                                });
+                                            window.Close();
+                                        }});
+}
+
+}  // namespace Norwend::Models

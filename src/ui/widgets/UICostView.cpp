@@ -1,0 +1,29 @@
+#include "UICostView.h"
+
+#include "UIUtility.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+
+COMPONENT(UICostView);
+
+void UICostView::SetPossessionIcon(Ptr<const NorwendData::IconData> icon, bool isPaymentOnly) {
+    possessionIcon->Set(icon);
+    UIUtility::SetActive(possessionIconPaymentRoot, isPaymentOnly);
+}
+void UICostView::SetCostIcon(Ptr<const NorwendData::IconData> icon, bool isPaymentOnly) {
+    costIcon->Set(icon);
+    UIUtility::SetActive(costIconPaymentRoot, isPaymentOnly);
+}
+void UICostView::SetPossessionNum(int number) {
+    possessionNum_ = number;
+    possessionLabel->text = std::to_string(number);
+    UpdateCostColor();
+}
+void UICostView::SetCostNum(int number) {
+    costNum_ = number;
+    costLabel->text = std::to_string(number);
+    UpdateCostColor();
+}
+void UICostView::UpdateCostColor() {
+    costLabel->color = costNum_ > possessionNum_ ? lackLabelColor : defaultLabelColor;
+}

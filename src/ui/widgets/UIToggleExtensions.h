@@ -1,0 +1,7 @@
+#pragma once
+
+class Toggle;
+
+struct UIToggleExtensions {
+    static void SetValueWithOptions(Toggle& toggle, bool isOn, bool instantUpdateColor, bool notify);
+};

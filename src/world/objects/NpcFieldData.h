@@ -1,0 +1,52 @@
+#pragma once
+#include "world/objects/BlockInhabitantData.h"
+
+namespace NorwendData {
+struct QuestData;
+}
+namespace Norwend::Models {
+class CharacterInventoryInfo;
+class QuestInfo;
+}  // namespace Norwend::Models
+template <class K, class V>
+class OrderedMap;
+
+namespace Norwend::Zoz {
+
+class SelfPlayerFieldData;
+
+// Somebody of the block who wants no fight: gives out quests, trades, or looks after a warp point.
+class NpcFieldData : public BlockInhabitantData {
+public:
+    enum class QuestProgressType { ACCEPT, RECEIVED, GET_BOUNTY, CLEAR, NOT_ACCEPT, NONE };  // the first one is shown
+    struct QuestProgressInfo {
+        Ptr<const NorwendData::QuestData> Data;
+        QuestProgressType QuestProgress = QuestProgressType::NONE;
+    };
+
+    using BlockInhabitantData::Initialize;
+    void Initialize(const Record& info);
+    void Reset() override;
+    bool IsFieldNpc() const override { return true; }
+
+    QuestProgressInfo CurrentProgressInfo;  // whose icon hangs over it, while HasDisplayQuest
+    void UpdateDisplayQuest();              // something has changed that quests depend on
+
+    bool IsNorwendPost = false;     // it is a warp point
+    std::uint32_t WarpPointId = 0;  // which one
+    void StartWarpPointOpenAction();
+
+private:
+    using Character = Shared<Models::CharacterInventoryInfo>;
+    void UpdateHasQuest(const OrderedMap<std::uint32_t, Shared<Models::QuestInfo>>&) { UpdateDisplayQuest(); }
+    void UpdateCharacterInventory(const OrderedMap<std::uint32_t, Character>&, const std::vector<Character>&,
+                                  const std::vector<Character>&) {
+        UpdateDisplayQuest();
+    }
+    void UpdateNorwendLevel(SelfPlayerFieldData&) { UpdateDisplayQuest(); }
+    void FollowQuests(bool follow);
+    void OnWarpPointOpened();
+    void SetPostAction(std::uint32_t action);
+};
+
+}  // namespace Norwend::Zoz

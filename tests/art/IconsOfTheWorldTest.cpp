@@ -1,0 +1,48 @@
+#include <set>
+
+#include "art/Icons.h"
+#include "engine/AppFolders.h"
+#include "engine/Texture.h"
+#include "masterdata/Rows.h"
+#include "tests/GameTest.h"
+#include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+namespace {
+
+class IconsOfTheWorldTest : public GameTest {
+protected:
+    Shared<Texture> Draw(const std::string& icon) {
+        const auto picture = std::dynamic_pointer_cast<Texture>(Icons::Make("UI/Icon_Texture/" + icon + ".png"));
+        for (int i = 0; i < 2000 && !picture->Changes(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Frames();
+        }
+        return picture;
+    }
+    const TestFolder folder;
+    const MasterData data{kSampleWorld};
+};
+
+}  // namespace
+
+TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
+    std::set<std::vector<std::uint32_t>> seen;
+    for (const char* icon : {"1_1020", "1_5020", "3_2001", "5_3", "7_13", "3_999999999"})
+        EXPECT_TRUE(seen.insert(Draw(icon)->Pixels()).second) << icon;
+    const auto files = std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {});
+    EXPECT_FALSE(seen.insert(Draw("1_1020")->Pixels()).second);  // out of the file
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {}), files);
+}
+
+TEST_F(IconsOfTheWorldTest, ABrokenFileIsDrawnAgain) {
+    const auto whole = Draw("1_1030")->Pixels();
+    for (const auto& file : std::filesystem::directory_iterator(AppFolders::Cache() / "icons"))
+        Files::Write(file.path(), "half");
+    EXPECT_EQ(Draw("1_1030")->Pixels(), whole);
+}
+
+TEST_F(IconsOfTheWorldTest, OtherNamesAreNoIcons) {
+    EXPECT_FALSE(Icons::Make("Sprites/water.png"));
+    EXPECT_FALSE(Icons::Make("Sprites/7_.png"));
+}

@@ -1,0 +1,113 @@
+#include "engine/SoundMixer.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+#include "engine/AppFolders.h"
+#include "engine/Camera.h"
+#include "engine/Scene.h"
+#include "engine/Sound.h"
+#include "engine/SoundFile.h"
+#include "engine/SoundOutput.h"
+
+namespace {
+
+std::shared_ptr<const SoundSamples> Steady(float value, int frames = 48'000) {
+    return std::make_shared<SoundSamples>(SoundSamples{48'000, 1, std::vector<float>(static_cast<std::size_t>(frames), value)});
+}
+
+std::vector<float> Heard(auto& mixer, int moments = 480) {
+    std::vector<float> pairs(static_cast<std::size_t>(2 * moments));
+    mixer.Mix(pairs);
+    return pairs;
+}
+
+}  // namespace
+
+TEST(SoundMixer, AddsWhatPlaysAndFadesWhatEnds) {
+    SoundMixer mixer;
+    const auto sound = Steady(0.25f);
+    mixer.SetVoices({{1, sound, 0, 1, 1, 0, false}, {2, sound, 0, 1, 1, 0.5f, false}});
+    EXPECT_NEAR(Heard(mixer)[0], 0, 0.01f);  // from silence, without a click
+    const auto both = Heard(mixer);
+    EXPECT_FLOAT_EQ(both[100], 0.5f);
+    EXPECT_FLOAT_EQ(both[101], 0.125f);
+    mixer.SetVoices({{2, sound, 0.02, 1, 1, 0.5f, false}});
+    const auto fading = Heard(mixer);
+    EXPECT_GT(fading[0], 0.45f);
+    EXPECT_NEAR(fading[958], 0.25f, 0.01f);
+}
+
+TEST(SoundMixer, GoesOnByItselfAndIsMovedWhenItIsFarOff) {
+    auto rising = std::make_shared<SoundSamples>(SoundSamples{48'000, 1, std::vector<float>(48'000)});
+    for (std::size_t i = 0; i < rising->values.size(); ++i)
+        rising->values[i] = static_cast<float>(i) / 48'000;
+    SoundMixer mixer;
+    const auto say = [&](double time) { mixer.SetVoices({{1, rising, time, 1, 1, 1, true}}); };
+    say(0);
+    Heard(mixer, 4800);
+    say(0.05);  // the scene is 0.05 s behind: nobody hears that
+    EXPECT_NEAR(Heard(mixer, 4800)[0], 0.1f, 0.001f);
+    say(0.5);
+    EXPECT_NEAR(Heard(mixer, 4800)[0], 0.5f, 0.001f);
+    for (int i = 0; i < 5; ++i)
+        Heard(mixer, 4800);  // the game is busy, and the loop begins anew
+    EXPECT_NEAR(Heard(mixer, 4800)[0], 0.1f, 0.01f);
+}
+
+TEST(SoundOutput, SoundsFromTheirPlace) {
+    Scene scene;
+    SoundOutput output(scene, false);
+    scene.Root().AddChild("Eye").Add<Camera>();
+    auto& source = scene.Root().AddChild("Bird").Add<AudioSource>();
+    source.clip = Shared<AudioClip>::Make(10.0f, 48'000, [] { return SoundSamples{48'000, 1, std::vector<float>(480'000, 0.5f)}; });
+    source.spatialBlend = 1;
+    source.rolloff = AudioSource::Rolloff::Linear;
+    source.maxDistance = 11;
+    source.loop = true;
+    source.Play();
+    const auto hear = [&](Vector3 place) {
+        source.GetObject().SetPosition(place);
+        scene.Frame(0.01f);
+        Heard(output);
+        const auto pairs = Heard(output);
+        return std::pair(pairs[900], pairs[901]);
+    };
+    for (int tries = 0; tries < 1000 && !source.clip.Get()->Sound(); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_EQ(hear({0, 0, 0.5f}), std::pair(0.5f, 0.5f));
+    const auto [left, right] = hear({6, 0, 0});
+    EXPECT_NEAR(left, 0, 0.001f);
+    EXPECT_NEAR(right, 0.25f, 0.001f);
+    EXPECT_EQ(hear({0, 0, 20}), std::pair(0.0f, 0.0f));
+}
+
+TEST(SoundFile, IsReadWholeAndNeverTrusted) {
+    const std::string film = Files::Read(AppFolders::Content() / "online/movies/Start.mp4");
+    EXPECT_NEAR(ReadSoundForm(film).seconds, 7, 0.2f);
+    const SoundSamples samples = ReadSoundSamples(film);
+    EXPECT_NEAR(static_cast<float>(samples.Frames()) / static_cast<float>(samples.frequency), 7, 0.2f);
+    EXPECT_GT(*std::max_element(samples.values.begin(), samples.values.end()), 0.1f);
+
+    EXPECT_EQ(ReadSoundForm("no sound").seconds, 0);
+    EXPECT_THROW(ReadSoundSamples("no sound"), std::runtime_error);
+    for (std::size_t size = 0; size < film.size(); size += film.size() / 9)
+        try {  // cut off anywhere
+            ReadSoundSamples(film.substr(0, size));
+        } catch (const std::runtime_error&) {
+        }
+}
+
+TEST(AudioMixer, GlidesToTheVolumesOfASnapshot) {
+    const auto mixer = AudioMixer::FromText("group SE\ngroup BGM\nsnapshot Default\nsnapshot Raid BGM=-20");
+    mixer->TransitionTo("Raid", 1);
+    mixer->Advance(0.5f);
+    EXPECT_NEAR(mixer->Volume("BGM"), std::pow(10.0f, -0.5f), 0.001f);
+    mixer->Advance(1);
+    EXPECT_NEAR(mixer->Volume("BGM"), 0.1f, 0.001f);
+    EXPECT_FLOAT_EQ(mixer->Volume("SE"), 1);
+    EXPECT_THROW(AudioMixer::FromText("snapshot Raid BGM"), std::runtime_error);
+}

@@ -1,0 +1,319 @@
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionIds.h"
+#include "characters/actions/MotionController.h"
+#include "characters/looks/FieldMobCharacter.h"
+#include "characters/looks/FieldNorwendParts.h"
+#include "characters/looks/FieldPlayerCharacters.h"
+#include "characters/looks/NorwendCharacter.h"
+#include "characters/looks/PlayerModelLoader.h"
+#include "characters/looks/RangeSwitchModelControlBase.h"
+#include "core/LayerUtility.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "devtools/FieldRecords.h"
+#include "engine/CharacterController.h"
+#include "engine/Collider.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/weather/WeatherManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/item_struct.h"
+#include "protocol/vector3_direction_struct.h"
+#include "tests/GameTest.h"
+#include "tests/core/ServerClock.h"
+#include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "world/objects/AnotherPlayerFieldData.h"
+#include "world/objects/MobFieldData.h"
+#include "world/objects/NorwendFieldData.h"
+#include "world/objects/NpcFieldData.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+#include "world/objects/ServantFieldData.h"
+#include "world/objects/ServantMoveController.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using enum Norwend::ObjectState::OBJECT_STATE;
+
+namespace {
+
+// A plain with everybody of the records on it.
+class FieldObjects : public GameTest {
+protected:
+    using Path = RemoteObjectController::Path;
+
+    FieldObjects() {
+        auto& ground = scene.Root().AddChild("Ground");
+        ground.layer = LayerUtility::MapHit.Layer();
+        ground.SetPosition({0, -1, 0});
+        ground.Add<BoxCollider>().size = Vector3(400, 2, 400);
+        FieldManager::SetInstance(Shared<FieldManager>::Make());
+        field->ObjectPoolControl.InitializeManager(scene.Root());
+        BlockManager::SetInstance(Shared<BlockManager>::Make());
+    }
+    template <class Data>
+    Data& Enter(Data& data) {
+        data.RemoteCtrl = data.GetObject().template Require<RemoteObjectController>();
+        data.IsEnable = true;
+        field->AddCharacterList(data);
+        return data;
+    }
+    SelfPlayerFieldData& MakeSelf() {
+        auto& self = Enter(FieldSelfPlayerCharacter::MakePlayerCharacter(records.self, {}));
+        field->Self = self;
+        return self;
+    }
+    AnotherPlayerFieldData& MakeAnother() {
+        return Enter(FieldAnotherPlayerCharacter::MakePlayerCharacter(records.another));
+    }
+    MobFieldData& MakeMob() { return Enter(*FieldMobCharacter::MakeCharacter(records.monsters[0], {})); }
+    // Seconds until it has arrived.
+    float Walk(FieldObjectData& who, const Path& path, float seconds, bool isOwn = false) {
+        const auto arrival = GameTime::Now().ConvertToServerTime() + static_cast<std::uint64_t>(seconds * 1000);
+        who.RemoteCtrl->OnRecvMoveNotify(arrival, {}, path, false, isOwn);
+        int frames = 0;
+        while (!who.RemoteCtrl->isArrived() && ++frames < 1200)
+            Frames();
+        return static_cast<float>(frames) * kFrame;
+    }
+
+    const TestFolder folder;
+    const MasterData tables{kSampleWorld};
+    const ServerClock clock{1'700'000'000'000};
+    FieldRecords records{{}};
+    struct {
+        FieldManager* operator->() const { return FieldManager::GetInstance().Get(); }
+    } field;
+};
+
+Vector3 Place(const FieldObjectData& data) {
+    return data.GetObject().Position();
+}
+
+}  // namespace
+
+// ---- Ways
+
+TEST_F(FieldObjects, APathTakesAsLongAsTheServerSays) {
+    auto& mob = MakeMob();
+    Frames(2);
+    const Vector3 here = Place(mob);
+    Path path;  // with points as close as those of a curve
+    for (int i = 0; i <= 60; ++i)
+        path.push_back(NetworkManager::c3sVector(here + Vector3(0.1f * static_cast<float>(i), 0, 0)));
+    EXPECT_NEAR(Walk(mob, path, 3), 3, 0.06f);
+    EXPECT_NEAR(Place(mob).x, here.x + 6, 0.01f);
+    EXPECT_NEAR(Place(mob).y, 0, 0.01f);
+    Frames(40);
+    EXPECT_EQ(mob.StateCtrl->GetActiveState(), IDLE);
+    EXPECT_NEAR(mob.GetObject().Angles().y, 90, 0.1f);
+}
+
+TEST_F(FieldObjects, WhoHearsOfAnArrivalMaySendItOn) {
+    struct Patrol : Tracked {
+        void OnArrived() {
+            if (++rounds < 3)
+                mob->RemoteCtrl->OnRecvMoveCancelNotify({static_cast<float>(rounds), 0, 0, 270});
+        }
+        Ref<MobFieldData> mob;
+        int rounds = 0;
+    } patrol;
+    auto& mob = MakeMob();
+    Frames(2);
+    patrol.mob = mob;
+    mob.RemoteCtrl->onMoveArrived.Add(&patrol, &Patrol::OnArrived);
+    mob.RemoteCtrl->OnRecvMoveCancelNotify({3, 0, 0, 90});
+    Wait(8);
+    EXPECT_EQ(patrol.rounds, 3);
+    EXPECT_NEAR(Place(mob).x, 2, 0.01f);
+    EXPECT_NEAR(mob.GetObject().Angles().y, 270, 0.1f);
+    EXPECT_EQ(mob.StateCtrl->GetActiveState(), IDLE);
+}
+
+TEST_F(FieldObjects, ThePlayerStartsRunsAndBrakes) {
+    auto& self = MakeSelf();
+    Wait(0.5f);
+    ASSERT_TRUE(self.MotionCtrl);
+    const Vector3 here = Place(self);
+    std::set<MOTION_ID> motions;
+    self.RemoteCtrl->OnRecvMoveNotify(
+        GameTime::Now().ConvertToServerTime() + 2000, {},
+        {NetworkManager::c3sVector(here), NetworkManager::c3sVector(here + Vector3(0, 0, 8))}, false, true);
+    for (int i = 0; i < 300 && !self.RemoteCtrl->isArrived(); ++i) {
+        Frames();
+        if (const auto motion = self.MotionCtrl->NowMotion())
+            motions.insert(*motion);
+    }
+    Wait(1.5f);
+    EXPECT_TRUE(motions.contains(MOTION_ID::F_RUN_S_L3) || motions.contains(MOTION_ID::F_RUN_S_R3));  // he looked away
+    EXPECT_TRUE(motions.contains(MOTION_ID::F_RUN));
+    EXPECT_TRUE(motions.contains(MOTION_ID::F_RUN_E_L));
+    EXPECT_EQ(self.StateCtrl->GetActiveState(), IDLE);
+    EXPECT_NEAR(Place(self).z, here.z + 8, 0.4f);
+    EXPECT_NEAR(Place(self).y, 0, 0.1f);
+}
+
+TEST_F(FieldObjects, MovesWaitForTheirObjectAndBadOnesAreLeftOut) {
+    auto& mob = *FieldMobCharacter::MakeCharacter(records.monsters[0], {});
+    auto& ways = mob.GetObject().Require<RemoteObjectController>();
+    mob.RemoteCtrl = ways;
+    ways.OnRecvMoveNotify(1, {}, {{0, 0, 0}, {5, 0, 0}}, false, false);  // long ago
+    Wait(0.3f);
+    EXPECT_NEAR(Place(mob).x, 5, 0.01f);
+    for (const Path& path : {Path{}, Path{{1, 0, 1}}, Path{{0, 0, 0}, {NAN, 0, 0}}, Path{{0, 0, 0}, {INFINITY, 0, 0}}})
+        Walk(mob, path, 1);
+    ways.OnRecvTeleport({0, NAN, 0});
+    EXPECT_NEAR(Place(mob).x, 5, 0.01f);
+}
+
+// ---- Models
+
+TEST_F(FieldObjects, ABlankBodyStandsInAndTheNewestLookCounts) {
+    auto& another = MakeAnother();
+    Wait(0.2f);
+    ASSERT_TRUE(another.MotionCtrl);
+    EXPECT_FALSE(another.GetObject().FindChild("BlankPlayer"));
+    EXPECT_EQ(another.GetObject().Children().size(), 1u);
+    auto character = records.another.displayinfo.displayercharacter;
+    for (const std::uint64_t code : {60000000403, 60000000503}) {
+        character.code = code;
+        another.OnUpdateAvatar(character, 0);
+    }
+    Wait(0.2f);
+    EXPECT_EQ(another.GetObject().Children().size(), 1u);
+    EXPECT_EQ(another.charaData()->code, 60000000503u);
+    EXPECT_EQ(another.FacePatternPersonCode, 1050u);
+
+    Config::GetGameConfig().DisplayAnotherPlayerType.SetValue(PlayerModelLoader::KeepBlankModel);
+    auto& simple = MakeAnother();
+    Wait(0.2f);
+    EXPECT_TRUE(simple.GetObject().FindChild("BlankPlayer"));
+    EXPECT_FALSE(simple.MotionCtrl);
+}
+
+TEST_F(FieldObjects, MonstersAreSeenAsTheirDistanceAllows) {
+    using enum NorwendData::OBJECT_APPEARANCE_TYPE;
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    auto& weather = *(WeatherManager::GetInstance()->nowWeatherData = Shared<NorwendData::WeatherData>::Make());
+    weather.sightDistantDistance = 20;
+    weather.sightInvisibleDistance = 40;
+    auto& self = MakeSelf();
+    auto& mob = MakeMob();
+    Frames(2);
+    auto& range = *mob.RangeSwithModelCtrl;
+    const auto at = [&](float distance) {
+        self.GetObject().SetPosition(Place(mob) + Vector3(distance, 0, 0));
+        Wait(0.6f);
+        return range.ActiveAppearanceType();
+    };
+    const Ref<SceneObject> near = range.ActiveRootObject();
+    EXPECT_EQ(at(5), NEAR);
+    EXPECT_EQ(at(25), FAR);
+    EXPECT_FALSE(range.IsActiveEmptyModel());
+    EXPECT_NE(range.ActiveRootObject(), near.Get());
+    EXPECT_EQ(at(45), INVISIBLE);
+    EXPECT_TRUE(range.IsActiveEmptyModel());
+    EXPECT_EQ(at(5), NEAR);
+    EXPECT_EQ(range.ActiveRootObject(), near.Get());  // out of the pool
+    EXPECT_TRUE(near->IsActiveInHierarchy());
+    EXPECT_TRUE(mob.MotionCtrl->IsExistMotionClip(MOTION_ID::F_WALK));
+    EXPECT_FALSE(FieldMobCharacter::MakeCharacter({}, {}));
+}
+
+TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
+    auto& self = MakeSelf();
+    Network::mission_protocol::item_struct body;
+    body.serial = 1;
+    body.itemcode = 20000000001;
+    EXPECT_FALSE(SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self));  // not owned
+    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] =
+        Shared<Models::NorwendBodyInventoryInfo>::Make(body);
+    auto& norwend = *SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self);
+    NorwendCharacter::AddNorwendCover(norwend, 0);
+    EXPECT_EQ(self.NorwendCoverCode, 23000100101u);
+    auto parts = self.NorwendInfo.equipparts;
+    FieldNorwendParts::MakeNorwendParts(norwend, parts);
+    ASSERT_EQ(norwend.NorwendPartsData.size(), 2u);
+    const auto cannon = norwend.NorwendPartsData[0], harpoon = norwend.NorwendPartsData[1];
+    parts.erase(parts.begin());
+    parts.push_back(parts[0]);
+    parts.back().code = 5;  // unknown
+    FieldNorwendParts::MakeNorwendParts(norwend, parts);
+    Frames();
+    ASSERT_EQ(norwend.NorwendPartsData.size(), 1u);
+    EXPECT_EQ(norwend.NorwendPartsData[0], harpoon);
+    EXPECT_FALSE(cannon);
+}
+
+// ---- Those who live there
+
+TEST_F(FieldObjects, AMonsterChasesForAWhile) {
+    auto& mob = MakeMob();
+    Frames(2);
+    mob.OnRecvEmotion(300, 7);
+    EXPECT_EQ(mob.MoveActionID, ACTION_ID::F_RUN);
+    Wait(4.5f);
+    EXPECT_TRUE(mob.IsChasing());
+    Wait(1);
+    EXPECT_EQ(mob.MoveActionID, ACTION_ID::F_WALK);
+    EXPECT_EQ(mob.battleData()->code, 1001u);
+}
+
+TEST_F(FieldObjects, WhoIsRunIntoStepsAsideOnceForEachContact) {
+    auto& self = MakeSelf();
+    auto& mob = MakeMob();
+    Frames(2);
+    self.OnTouchCharacter(mob);
+    EXPECT_FALSE(mob.CharacterCtrl->IsEnabled());
+    Wait(1.1f);
+    self.OnTouchCharacter(mob);
+    EXPECT_TRUE(mob.CharacterCtrl->IsEnabled());
+    self.OnUntouchCharacter(mob);
+    self.OnTouchCharacter(mob);
+    EXPECT_FALSE(mob.CharacterCtrl->IsEnabled());
+    self.GetObject().SetActive(false);
+    EXPECT_TRUE(mob.CharacterCtrl->IsEnabled());
+}
+
+TEST_F(FieldObjects, AServantFollowsItsMaster) {
+    auto& another = MakeAnother();
+    auto& servant = FieldServantCharacter::MakeServantCharacter(records.another.servantinfo, another);
+    EXPECT_EQ(servant.ObjectID, another.ObjectID);
+    const auto& follow = *servant.MoveCtrl;
+    const auto gap = [&] { return Distance(Place(servant).Flat(), follow.GetMasterLovPosition().Flat()); };
+    Wait(1);
+    another.GetObject().SetPosition({10, 0, 0});
+    Wait(3.5f);
+    EXPECT_LT(gap(), 0.05f);
+    EXPECT_EQ(servant.StateCtrl->GetActiveState(), IDLE);
+    another.GetObject().SetPosition({60, 0, 60});  // too far to walk
+    Wait(0.1f);
+    EXPECT_LT(gap(), 0.5f);
+    Wait(6);
+    EXPECT_NEAR(Place(servant).y, 0, 0.01f);
+    const auto spot = Shared<ActiveBlockEventLocation>::Make();
+    spot->location.locationtype = 11;  // a material
+    spot->rectInfo.gameObj = scene.Root().AddChild("Herb");
+    spot->rectInfo.gameObj->SetPosition({63, 0, 60});
+    BlockManager::GetInstance()->ActiveEventLocationList = {spot};
+    another.GetObject().SetPosition({60, 0, 70});  // and he comes back
+    Wait(6);
+    another.GetObject().SetPosition({60, 0, 60});
+    Wait(10);
+    EXPECT_LT(Distance(Place(servant), {63, 0, 60}), 0.1f);
+}
+
+TEST_F(FieldObjects, ExperienceIsToldAsOneGain) {
+    SelfPlayerFieldData::NorwendExpNotify gain;
+    gain.Set(10, 20);
+    gain.Set(20, 35);
+    EXPECT_EQ(gain.OldExp, 10u);
+    EXPECT_EQ(gain.NewExp, 35u);
+    auto& self = MakeSelf();
+    self.SetNorwendExp(350);
+    EXPECT_EQ(self.NorwendLevel, 3u);
+}

@@ -1,0 +1,183 @@
+#include "battle/party/BattleManager.h"
+#include "battle/party/MobBattleData.h"
+#include "battle/party/PlayerBattleData.h"
+#include "characters/looks/BattleCharacters.h"
+#include "characters/looks/CharacterModelSwitchController.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "core/NetworkManager.h"
+#include "core/ServerTime.h"
+#include "masterdata/lookups/Skills.h"
+#include "protocol/Enums.h"
+#include "protocol/battle_barrier_notify_struct.h"
+#include "protocol/battle_condition_notify_struct.h"
+#include "protocol/battle_damage_struct.h"
+#include "protocol/battle_monster_struct.h"
+#include "tests/GameTest.h"
+#include "tests/core/ServerClock.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/states/BarrierController.h"
+#include "world/states/ConditionController.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::ObjectState::OBJECT_STATE;
+
+// Two fighters of the sample world, who hear of each other only what the server tells.
+class FightersTest : public GameTest {
+protected:
+    FightersTest() {
+        BattleManager::SetInstance(Shared<BattleManager>::Make());
+        Battle().SelfPlayerInfo.playerid = 4;
+        Battle().SelfTeamID = 1;
+    }
+    BattleManager& Battle() { return *BattleManager::GetInstance(); }
+
+    template <class Data>
+    Data& Take(Data& data) {
+        data.RemoteCtrl = data.GetObject().template Require<RemoteObjectController>();
+        Battle().AddCharacterList(data);
+        Frames(3);
+        return data;
+    }
+    PlayerBattleData& MakeHero(std::vector<std::uint64_t> skills = {}) {
+        battle_characterinformation_struct info;
+        info.baseinformation = {.battleobjectid = 10, .ownerid = 4, .teamid = 1, .hp = 100, .maxhp = 100, .scale = 1};
+        info.characterinfo.code = kHero;
+        const auto row = Norwend::Zoz::DatabaseAsset::GetInstance().Database->CharacterTable.Find(kHero);
+        info.defaultskill.skillcode = row->skill->defaultSkillCode;
+        for (const auto skill : skills)
+            info.activeskill.push_back({.skillcode = skill});
+        return Take(Norwend::Zoz::BattlePlayerCharacter::MakePlayerCharacter(info, false, false));
+    }
+    MobBattleData& MakeMonster() {
+        const auto& mobs = Norwend::Zoz::DatabaseAsset::GetInstance().Database->MobTable;
+        battle_monster_struct info{.code = (*mobs.begin()).value->code};
+        info.baseinformation = {.battleobjectid = 20, .teamid = 2, .hp = 50, .maxhp = 50, .level = 3, .scale = 1};
+        return Take(*Norwend::Zoz::BattleMobCharacter::MakeCharacter(info));
+    }
+    static constexpr std::uint64_t kHero = 60'000'000'203;
+    const MasterData data{kSampleWorld};
+    ServerClock clock{1'000'000};
+};
+
+TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
+    auto& hero = MakeHero();
+    auto& monster = MakeMonster();
+    battle_damage_struct hit;
+    hit.fromobjectid = hero.ObjectID;
+    hit.targetobjectid = monster.ObjectID;
+    hit.damage = {.value = 20, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .condition_coe = 1};
+    hit.targetobjecthp = 30;
+    hit.reaction.id = enum_reaction::knockback;
+    hit.reaction.time = 0.2f;
+    hit.reaction.position_move_to = {2, 0, 0};
+    monster.RemoteCtrl->OnRecvDamageNotify(hit);
+    EXPECT_EQ(monster.NowHp(), 30);
+    EXPECT_EQ(monster.PercentageHP(), 60);
+    Wait(0.4f);
+    EXPECT_NEAR(monster.GetObject().Position().x, 2, 0.01f);
+
+    hit.reaction = {.id = enum_reaction::dead};
+    monster.RemoteCtrl->OnRecvDamageNotify(hit);
+    EXPECT_EQ(monster.NowHp(), 0);
+    Frames(2);
+    EXPECT_TRUE(monster.IsDead());
+}
+
+TEST_F(FightersTest, TheStrongestConditionIsShownAndAllOfThemCount) {
+    constexpr std::uint32_t type = enum_battle_condition_type::stan;
+    auto& hero = MakeHero();
+    battle_condition_notify_struct notify;
+    notify.update_conditions.push_back({.type = type, .expired_at = 1'002'000, .stack = 1});
+    notify.update_conditions.push_back({.type = 999'999, .stack = 1});  // the client doesn't know it
+    hero.ConditionCtrl->OnRecvUpdateCondition(notify);
+    EXPECT_TRUE(hero.ConditionCtrl->IsCondition(type) && hero.ConditionCtrl->IsCondition(999'999));
+    EXPECT_TRUE(hero.ImmobilizedFlag.IsActive());
+    EXPECT_TRUE(hero.ConditionCtrl->hasAction);
+
+    hero.ConditionCtrl->StackFluctuation(type, -5);
+    EXPECT_EQ(hero.ConditionCtrl->StackedConditionDictionary().at(type).StackNumber, 0u);
+
+    notify.update_conditions = {{.type = enum_battle_condition_type::metamorphose, .regist = true, .param = {20}}};
+    hero.ConditionCtrl->OnRecvUpdateCondition(notify);
+    EXPECT_FALSE(hero.ConditionCtrl->IsCondition(enum_battle_condition_type::metamorphose));  // he has resisted
+
+    hero.RemoteCtrl->Dead(hero, {});
+    EXPECT_FALSE(hero.ImmobilizedFlag.IsActive(NorwendObjectData::ImmobilizedByCondition));
+    EXPECT_TRUE(hero.ConditionCtrl->RecievedConditionList().empty());
+}
+
+TEST_F(FightersTest, BarriersAreTakenOffOneByOne) {
+    auto& hero = MakeHero();
+    auto& barriers = *hero.BarrierCtrl;
+    for (const std::uint32_t element : {1u, 2u, 99u})
+        barriers.OnRecvUpdateBarrier({hero.ObjectID, {true, element, 50, 80}});
+    barriers.OnRecvUpdateBarrier({hero.ObjectID, {true, 1, 30, 100}});
+    EXPECT_EQ(barriers.GetBarrierList().at(1).ResistValue, 30u);
+    EXPECT_EQ(barriers.GetBarrierList().at(1).ResistMaxValue, 80u);  // as it was raised
+    barriers.OnRecvUpdateBarrier({hero.ObjectID, {false, 2}});
+    EXPECT_EQ(barriers.GetBarrierList().size(), 2u);
+    barriers.ClearBarrier();
+    EXPECT_TRUE(barriers.GetBarrierList().empty());
+}
+
+TEST_F(FightersTest, SkillsRestAndComeBackAfterTwoTransformations) {
+    const auto& skills = Norwend::Zoz::DatabaseAsset::GetInstance().Database->SkillTable;
+    std::vector<std::uint64_t> codes;
+    for (const auto& [code, skill] : skills)
+        if (skill->coolTime > 1 && codes.size() < 3)
+            codes.push_back(code);
+    ASSERT_EQ(codes.size(), 3u);
+    auto& hero = MakeHero({codes[0], codes[0]});
+    constexpr std::uint32_t kActive = 10;
+    EXPECT_EQ(hero.GetSkillID(kActive), codes[0]);
+    EXPECT_EQ(hero.GetSkill(kActive + 1), nullptr);  // the same one counts once
+    auto& skill = *hero.GetSkill(kActive);
+    EXPECT_TRUE(skill.IsUsable());
+
+    const std::uint64_t code = skill.GetSkillData()->code;
+    hero.OnRecvUpdateSkill({.skillcode = code, .skillcooltime = 12'000, .availabletime = 1'003'000});
+    EXPECT_NEAR(skill.NormalCoolTime(), 3, 0.2f);
+    EXPECT_FALSE(skill.IsUsable());
+    skill.UpdateSkillDataByMetamorphose(hero, codes[1]);
+    skill.UpdateSkillDataByMetamorphose(hero, codes[2]);
+    skill.ReturnToDefaultSkill();
+    EXPECT_EQ(skill.NormalId(), codes[0]);
+    EXPECT_NEAR(skill.NormalCoolTime(), 3, 0.2f);
+    EXPECT_EQ(hero.GetSkillSlotFromServerId(12345), BattleObjectData::kNoSlot);
+}
+
+TEST_F(FightersTest, WhoPassesForAThingIsAimedAtOnlyByThoseWhoLookForHim) {
+    using Target = enum_select_target_type;
+    auto& hero = MakeHero();
+    auto& monster = MakeMonster();
+    EXPECT_TRUE(hero.CanTarget(monster, static_cast<std::uint32_t>(Target::enemy)));
+    EXPECT_FALSE(hero.CanTarget(monster, static_cast<std::uint32_t>(Target::ally)));
+    EXPECT_FALSE(hero.CanTarget(hero, static_cast<std::uint32_t>(Target::self)));
+    monster.ConditionCtrl->InvokeCondition(
+        std::vector<battle_condition_struct>{{.type = enum_battle_condition_type::mimicry, .stack = 1}});
+    EXPECT_FALSE(hero.CanTarget(monster, static_cast<std::uint32_t>(Target::enemy)));
+}
+
+TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
+    auto& hero = MakeHero();
+    auto& monster = MakeMonster();
+    auto& bodies = *hero.ModelSwitchCtrl;
+    for (int i = 0; i < 600 && !bodies.ActiveRootObject(); ++i)
+        Frames();
+    const auto* own = bodies.ActiveRootObject();
+    ASSERT_TRUE(own);
+    battle_condition_notify_struct notify;
+    notify.update_conditions = {{.type = enum_battle_condition_type::metamorphose,
+                                 .stack = 1,
+                                 .param = {static_cast<float>(monster.ObjectID)}}};
+    hero.ConditionCtrl->OnRecvUpdateCondition(notify);
+    for (int i = 0; i < 600 && bodies.ActiveRootObject() == own; ++i)
+        Frames();
+    EXPECT_NE(bodies.ActiveRootObject(), own);
+    EXPECT_FALSE(own->IsActive());
+    hero.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {enum_battle_condition_type::metamorphose}});
+    Frames(3);
+    EXPECT_EQ(bodies.ActiveRootObject(), own);
+}
