@@ -24,7 +24,8 @@
 class GameTest : public testing::Test {
 protected:
     GameTest() {
-        static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
+        // Pictures of tests are small: several threads would only wait for each other.
+        static const bool once = (setenv("LP_NUM_THREADS", "1", 0), AddDefaultTemplates(), AddStandIns(), true);
         (void)once;
         Display::SetSize({1920, 1080});
         scene.Root().Require<PointerRouter>();

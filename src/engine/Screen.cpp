@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL_image.h>
+#include <malloc.h>
 
 #include <cstdlib>
 #include <optional>
@@ -81,6 +82,13 @@ Screen::Screen(const char* title, Vector2 size) : window_(std::make_unique<Windo
     window_->context = SDL_GL_CreateContext(window_->window);
     CheckOpenGl(window_->context, title);
     SDL_GL_SetSwapInterval(0);
+    // Without a graphics card, the corners of each frame pass through large blocks of memory. Going back to the system
+    // and coming from there again costs a tenth of the frame.
+    if (!Canvas::HasGraphicsCard()) {
+        mallopt(M_MMAP_THRESHOLD, 1 << 28);
+        mallopt(M_TRIM_THRESHOLD, 1 << 28);
+        mallopt(M_TOP_PAD, 1 << 24);
+    }
     SDL_DisplayMode monitor;
     if (HasDisplay() && SDL_GetDesktopDisplayMode(0, &monitor) == 0)
         Display::SetNativeSize({static_cast<float>(monitor.w), static_cast<float>(monitor.h)});

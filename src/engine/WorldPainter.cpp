@@ -163,6 +163,44 @@ struct WorldPainter::Mood {
     }
 };
 
+// A square of the world as the sun sees it.
+struct WorldPainter::ShadowView {
+    static constexpr float kDepth = 60;  // metres
+    Vector3 toSun, focus;
+    float reach = 0;  // to each side; 0: there is no picture yet
+    Vector3 forward, right, up, middle;
+
+    ShadowView() = default;
+    ShadowView(Vector3 toSun, Vector3 focus, float reach, int pixels)
+        : toSun(toSun), focus(focus), reach(reach), forward(-toSun),
+          right(Cross(std::abs(forward.y) > 0.99f ? Vector3::Forward() : Vector3::Up(), forward).Normalized()),
+          up(Cross(forward, right)) {
+        const float pixel = 2 * reach / static_cast<float>(pixels);
+        const auto snap = [&](Vector3 axis) { return std::floor(Dot(axis, focus) / pixel) * pixel; };  // or edges crawl
+        middle = {snap(right), snap(up), Dot(forward, focus)};
+    }
+    std::array<float, 16> Matrix(float size, float shift) const {
+        const float r = size / reach, d = size / kDepth;
+        return {right.x * r,          up.x * r,
+                forward.x * d,        0,
+                right.y * r,          up.y * r,
+                forward.y * d,        0,
+                right.z * r,          up.z * r,
+                forward.z * d,        0,
+                shift - middle.x * r, shift - middle.y * r,
+                shift - middle.z * d, 1};
+    }
+    bool Sees(const Item& item) const {
+        return std::abs(Dot(item.middle, right) - middle.x) < reach + item.radius &&
+               std::abs(Dot(item.middle, up) - middle.y) < reach + item.radius;
+    }
+    static bool Casts(const Item& item) {
+        const Material* m = item.material;
+        return item.renderer->castsShadows && !(m && (m->renderQueue > kTransparentQueue || OpacityOf(m) < 0.5f ||
+                                                      KindOf(m).type > Kind::Fading));
+    }
+};
+
 struct WorldPainter::Parts {
     ShaderProgram surface{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment};
     ShaderProgram rich{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment, "#define RICH\n"};
@@ -172,13 +210,17 @@ struct WorldPainter::Parts {
     ShaderProgram water{WorldShaders::kWaterVertex, WorldShaders::kWaterFragment};
     ShaderProgram sky{WorldShaders::kSkyVertex, WorldShaders::kSkyFragment};
     ShaderProgram sparks{WorldShaders::kSparkVertex, WorldShaders::kSparkFragment};
-    unsigned empty = 0, shadowFrame = 0, shadowMap = 0, sparkArray = 0, sparkBuffer = 0;
+    unsigned empty = 0, sparkArray = 0, sparkBuffer = 0;
+    unsigned shadowFrame = 0, shadowMap = 0, stillFrame = 0, stillMap = 0;  // of all, and of what stands still
     int shadowSize = 0;
+    ShadowView view;              // that both maps show
+    std::uint64_t stillSum = 0;  // of what is on that of the still ones
     CanvasPicture *white, *clouds;
 
     Parts() {
         glGenVertexArrays(1, &empty);
         glGenFramebuffers(1, &shadowFrame);
+        glGenFramebuffers(1, &stillFrame);
         SetShadowSize(1);
         glGenVertexArrays(1, &sparkArray);
         glGenBuffers(1, &sparkBuffer);
@@ -208,18 +250,21 @@ struct WorldPainter::Parts {
         if (size == shadowSize)
             return;
         shadowSize = size;
-        glDeleteTextures(1, &shadowMap);
-        glGenTextures(1, &shadowMap);
-        glBindTexture(GL_TEXTURE_2D, shadowMap);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        SetShadowEdges(true);
-        glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
-        glDepthMask(true);
-        glClear(GL_DEPTH_BUFFER_BIT);
+        view = {};
+        for (const auto& [map, frame] : {std::pair(&shadowMap, shadowFrame), std::pair(&stillMap, stillFrame)}) {
+            glDeleteTextures(1, map);
+            glGenTextures(1, map);
+            glBindTexture(GL_TEXTURE_2D, *map);
+            glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+            SetShadowEdges(true);
+            glBindFramebuffer(GL_FRAMEBUFFER, frame);
+            glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, *map, 0);
+            glDepthMask(true);
+            glClear(GL_DEPTH_BUFFER_BIT);
+        }
     }
     static void SetShadowEdges(bool areSoft) {  // of the map that is bound
         for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
@@ -293,6 +338,21 @@ WorldPainter::BoneRange WorldPainter::BonesOf(const Renderer& renderer) {
     return known->second;
 }
 
+// Skins never are: their bones would have to be compared one by one.
+bool WorldPainter::IsStill(const Renderer& renderer, const BoneRange& bones) {
+    constexpr int kFrames = 20;
+    if (bones.count > 1)
+        return false;
+    Rest& rest = rests_[renderer.GetLife().slot];
+    const float* place = &bones_[static_cast<std::size_t>(bones.first) * 12];
+    const bool isSame = rest.generation == renderer.GetLife().generation &&
+                        std::equal(rest.place.begin(), rest.place.end(), place);
+    rest.generation = renderer.GetLife().generation;
+    rest.frames = isSame ? std::min(rest.frames + 1, kFrames) : 0;
+    std::copy_n(place, 12, rest.place.begin());
+    return rest.frames == kFrames;
+}
+
 void WorldPainter::CollectItems(const Renderer& renderer) {
     const Mesh* mesh = renderer.ShownMesh();
     if (!mesh || mesh->triangles.empty())
@@ -304,10 +364,11 @@ void WorldPainter::CollectItems(const Renderer& renderer) {
     const Pose pose = renderer.GetObject().WorldPose();
     const float size = std::max({pose.scale.x, pose.scale.y, pose.scale.z});
     const bool isMoved = !mesh->look.bones.empty();  // by its bones, out of its own bounds
+    const bool isStill = IsStill(renderer, bones);
     for (std::size_t part = 0; part + 1 < shape.parts.size(); ++part)
         items_.push_back({&renderer, renderer.ShownMaterial(part), &shape, part, bones,
                           pose.position + pose.rotation * Scale(shape.middle, pose.scale),
-                          shape.radius * size * (isMoved ? 2.0f : 1.0f)});
+                          shape.radius * size * (isMoved ? 2.0f : 1.0f), isStill});
 }
 
 void WorldPainter::CollectSparks() {
@@ -326,6 +387,7 @@ void WorldPainter::CollectSparks() {
 void WorldPainter::Collect() {
     meshes_.DropUnused();
     pictures_.DropUnused();
+    std::erase_if(rests_, [](const auto& rest) { return !IsAlive({rest.first, rest.second.generation}); });
     items_.clear();
     glows_.clear();
     lines_.clear();
@@ -383,7 +445,6 @@ WorldPainter::Mood WorldPainter::MoodOfWorld() const {
     mood.fogColor = Linear(settings.fogColor);
     mood.fog = FogOf(settings);
     mood.hasGlints = !globals.HasKeyword("SPECULAR_OFF");
-    mood.shine = Squared(globals.Vector("_EmissiveColor", {1, 1, 1, 1})) * (4 * globals.Number("_BloomPower", 1));
     for (const Light* light : Light::AllShown()) {
         if (&light->GetObject().GetScene() != currentScene)
             continue;
@@ -395,34 +456,52 @@ WorldPainter::Mood WorldPainter::MoodOfWorld() const {
             mood.lamps.push_back({{place.x, place.y, place.z, light->range}, color});
         }
     }
+    // Without a word from the weather, lamps and windows pale in the sun.
+    const float day = globals.Has("_EmissiveColor") ? 0 : Maths::Clamp01(mood.sun.y - 0.3f);
+    mood.shine = Squared(globals.Vector("_EmissiveColor", {1, 1, 1, 1})) *
+                 (Maths::Lerp(4, 1.2f, day) * globals.Number("_BloomPower", 1));
     if (const Vector4 lamp = globals.Vector("_CutsceneFakePointLightPosition"); lamp.w > 0)
         mood.lamps.push_back({lamp, Squared(globals.Vector("_CutsceneFakePointLightColor"))});
     return mood;
 }
 
+// ---- Shadows
+
+// What stands still has a map of its own, which is drawn anew only when the sun, the camera or the things have moved
+// far enough. True when it was.
+bool WorldPainter::DrawStillShadows(Vector3 toSun, Vector3 focus, float reach) {
+    constexpr float kFarEnough = 3, kTurnedEnough = 0.99998f;  // metres, and the cosine of a third of a degree
+    Parts& p = *parts_;
+    ShadowView& view = p.view;
+    const auto sumUp = [&] {
+        std::uint64_t sum = 0;
+        for (const Item& item : items_)
+            if (item.isStill && view.Sees(item) && ShadowView::Casts(item))
+                sum += (std::uint64_t{item.renderer->GetLife().slot} << 32 | item.renderer->GetLife().generation) *
+                       0x9E3779B97F4A7C15u;
+        return sum;
+    };
+    if (view.reach == reach && Dot(view.toSun, toSun) > kTurnedEnough && Distance(view.focus, focus) < kFarEnough &&
+        sumUp() == p.stillSum)
+        return false;
+    view = ShadowView(toSun, focus, reach, p.shadowSize);
+    p.stillSum = sumUp();
+    p.shadow.Set("toScreen", view.Matrix(1, 0));
+    glBindFramebuffer(GL_FRAMEBUFFER, p.stillFrame);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    for (const Item& item : items_)
+        if (item.isStill && view.Sees(item) && ShadowView::Casts(item))
+            DrawItem(item, p.shadow.At("bones"));
+    return true;
+}
+
 // Shadows lie around what the camera looks at.
 void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
-    constexpr float kDepth = 60;  // metres
     const ShadowSettings& wanted = GetRenderSettings().shadows;
     if (wanted.kind == ShadowSettings::Kind::None || mood.sun.SquaredLength() < 1e-4f)
         return;
-    const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, 28);
     Parts& p = *parts_;
     p.SetShadowSize(256 << static_cast<int>(wanted.resolution));
-    const Vector3 forward = -mood.toSun;
-    const Vector3 right = Cross(std::abs(forward.y) > 0.99f ? Vector3::Forward() : Vector3::Up(), forward).Normalized();
-    const Vector3 up = Cross(forward, right), focus = eye.place + eye.forward * (reach * 0.75f);
-    const float pixel = 2 * reach / static_cast<float>(p.shadowSize);
-    const auto snap = [&](Vector3 axis) { return std::floor(Dot(axis, focus) / pixel) * pixel; };  // or edges crawl
-    const float x = snap(right), y = snap(up), z = Dot(forward, focus);
-    const auto matrix = [&](float size, float shift) {
-        const float r = size / reach, d = size / kDepth;
-        return std::array{right.x * r,   up.x * r,      forward.x * d, 0.0f,     right.y * r,   up.y * r,
-                          forward.y * d, 0.0f,          right.z * r,   up.z * r, forward.z * d, 0.0f,
-                          shift - x * r, shift - y * r, shift - z * d, 1.0f};
-    };
-    mood.toShadow = matrix(0.5f, 0.5f);
-    glBindFramebuffer(GL_FRAMEBUFFER, p.shadowFrame);
     glViewport(0, 0, p.shadowSize, p.shadowSize);
     glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
@@ -430,22 +509,22 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     p.shadow.Use();
-    p.shadow.Set("toScreen", matrix(1, 0));
+    const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, 28);
+    DrawStillShadows(mood.toSun, eye.place + eye.forward * (reach * 0.75f), reach);
+    mood.toShadow = p.view.Matrix(0.5f, 0.5f);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, p.stillFrame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, p.shadowFrame);
+    const int size = p.shadowSize;
+    glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, p.shadowFrame);
+    p.shadow.Set("toScreen", p.view.Matrix(1, 0));
     const float length = 2 / std::max(mood.toSun.y, 0.2f);  // of shadows, in radii
-    for (const Item& item : items_) {
-        const Vector3 way = item.middle - focus;
-        const auto isShadowless = [&] {
-            return item.material && (item.material->renderQueue > kTransparentQueue || OpacityOf(item.material) < 0.5f ||
-                                     KindOf(item.material).type > Kind::Fading);
-        };
-        if (item.renderer->castsShadows && std::abs(Dot(way, right)) < reach + item.radius &&
-            std::abs(Dot(way, up)) < reach + item.radius && eye.Sees(item, 1 + length) && !isShadowless())
+    for (const Item& item : items_)
+        if (!item.isStill && p.view.Sees(item) && eye.Sees(item, 1 + length) && ShadowView::Casts(item))
             DrawItem(item, p.shadow.At("bones"));
-    }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -688,8 +767,11 @@ struct WorldPainter::Quad {
 
 void WorldPainter::DrawSparks(const Eye& eye) {
     std::vector<Quad> quads;
-    const auto add = [&](const Quad& quad) {
-        if (quad.distance > eye.near)
+    const auto add = [&](Quad quad) {  // what would cover the eye fades before
+        const float part = quad.shape == kLineShape ? 1 : Maths::Clamp01(quad.distance - 0.6f);
+        for (Color& c : quad.colors)
+            c = {c.r * part, c.g * part, c.b * part, c.a * part};
+        if (quad.distance > eye.near && part > 0)
             quads.push_back(quad);
     };
     for (const auto& [spark, layer] : glows_) {

@@ -1,6 +1,8 @@
 #pragma once
 // Only for the screen: draws what cameras see of the world.
+#include <array>
 #include <memory>
+#include <unordered_map>
 #include <vector>
 
 #include "Canvas.h"
@@ -35,6 +37,12 @@ private:
         BoneRange bones;
         Vector3 middle;
         float radius;
+        bool isStill;  // for a while already
+    };
+    struct Rest {  // how long a renderer hasn't moved
+        std::uint32_t generation = 0;
+        int frames = 0;
+        std::array<float, 12> place{};
     };
     struct Glow {
         Spark spark;
@@ -47,10 +55,12 @@ private:
     struct Eye;
     struct Mood;
     struct Quad;
+    struct ShadowView;
     struct Parts;
     using Items = std::vector<const Item*>;
 
     BoneRange BonesOf(const Renderer& renderer);
+    bool IsStill(const Renderer& renderer, const BoneRange& bones);
     void AddBone(const Pose& pose);
     void CollectItems(const Renderer& renderer);
     void CollectSparks();
@@ -59,6 +69,7 @@ private:
     void FinishScreen(Camera& camera);
 
     void DrawShadows(const Eye& eye, Mood& mood);
+    bool DrawStillShadows(Vector3 toSun, Vector3 focus, float reach);
     void DrawWorld(const Eye& eye, const Mood& mood);
     void DrawSurfaces(const Items& items, const Eye& eye, const Mood& mood);
     void SetSurface(ShaderProgram& program, const Item& item, const Mood& mood, bool isRich);
@@ -78,6 +89,7 @@ private:
     std::vector<Item> items_;
     std::vector<Glow> glows_;
     std::vector<const LineRenderer*> lines_;
+    std::unordered_map<std::uint32_t, Rest> rests_;  // by the life of the renderer
     const Item* dome_ = nullptr;  // whose material colours the sky
     std::vector<float> bones_;    // three rows of four, each
     std::map<std::pair<const SceneObject*, int>, BoneRange> skeletons_;  // the parts of a character share one

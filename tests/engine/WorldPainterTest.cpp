@@ -1,3 +1,5 @@
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Effects.h"
 #include "engine/Rendering.h"
@@ -320,4 +322,25 @@ TEST_F(WorldPainterTest, PassesChangeWhatACameraHasDrawn) {
     camera.onFinishing.Add(&game, &Game::Finish);  // the whole picture on the left half
     EXPECT_NEAR(Count(kRed), red.count / 2, 30);
     EXPECT_NEAR(Look(kRed).middle.x, 40, 2);
+}
+
+TEST_F(WorldPainterTest, MenusLieOverABlurredWorld) {
+    auto& simple = Norwend::Zoz::Config::GetGameConfig().GraphicsSimpleMenuBackGround;
+    auto& box = AddBox(kRed, {0, 1.5f, 0}, 2.6f);
+    MaterialOf(box).shader = "Sprites/Default";
+    MakeItDark();
+    const Seen sharp = Look(kRed);
+    for (const bool isStill : {false, true}) {
+        simple.SetValue(isStill);
+        CameraUtil::SetEffectBlurEnabled(true);
+        Seen blurred = Look(kRed);
+        EXPECT_NEAR(blurred.middle.y, sharp.middle.y, 5);
+        EXPECT_NE(blurred.count, sharp.count);
+        box.SetLocalPosition({0, -1.5f, 0});
+        EXPECT_EQ(Look(kRed).middle.y > 60, isStill);
+        CameraUtil::SetEffectBlurEnabled(false);
+        box.SetLocalPosition({0, 1.5f, 0});
+        EXPECT_EQ(Count(kRed), sharp.count);
+    }
+    simple.SetValue(false);
 }

@@ -3,15 +3,22 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraEffectComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/InGameMainCamera.h"
 #include "direction/cameras/ShakeEffectComponent.h"
-#include "engine/NotBuilt.h"
+#include "engine/Camera.h"
 #include "engine/Scene.h"
 
-void CameraUtil::SetEffectBlurEnabled(bool /*enabled*/) {
-    NOT_BUILT("CameraUtil::SetEffectBlurEnabled");
+static InGameMainCamera* Main() {
+    const auto* camera = Camera::Main();
+    return camera ? &camera->GetObject().Require<InGameMainCamera>() : nullptr;
 }
-void CameraUtil::RenderingEnabled(RendererDisableFlag /*flag*/, bool /*enable*/) {
-    NOT_BUILT("CameraUtil::RenderingEnabled");
+void CameraUtil::SetEffectBlurEnabled(bool enabled) {
+    if (auto* main = Main())
+        enabled ? main->OnOpenMenu() : main->OnCloseMenu();
+}
+void CameraUtil::RenderingEnabled(RendererDisableFlag flag, bool enable) {
+    if (auto* main = Main())
+        main->RequestSwitchRenderingEnable(static_cast<int>(flag), enable);
 }
 
 // ---- Finding them
