@@ -78,7 +78,7 @@ const MeshStore::Shape& MeshStore::Find(const Mesh& mesh) {
         shape.parts.push_back(begin * 3);
     shape.parts.push_back(static_cast<int>(corners.size()));
     shape.middle = bounds.center;
-    shape.radius = bounds.extents.Length();
+    shape.extents = bounds.extents;
     glGenVertexArrays(1, &shape.array);
     glGenBuffers(3, shape.buffers);
     glBindVertexArray(shape.array);

@@ -89,7 +89,7 @@ inline constexpr const char* kBloomFirst = R"(
 in vec2 at;
 uniform sampler2D _Small_4, _Small_8;
 out vec4 color;
-void main() { color = vec4((texture(_Small_4, at).rgb + texture(_Small_8, at).rgb) * 0.06, 0.0); })";
+void main() { color = vec4((texture(_Small_4, at).rgb + texture(_Small_8, at).rgb) * 0.035, 0.0); })";
 inline constexpr const char* kBloomLast = R"(
 in vec2 at;
 uniform sampler2D source, _Small_4, _Small_8, _Small_16, _Small_32;
@@ -97,7 +97,7 @@ out vec4 color;
 void main() {
     vec3 glow = texture(_Small_4, at).rgb + texture(_Small_8, at).rgb + texture(_Small_16, at).rgb +
                 texture(_Small_32, at).rgb;
-    color = vec4(texture(source, at).rgb + glow * 0.2, 1.0);
+    color = vec4(texture(source, at).rgb + glow * 0.15, 1.0);
 })";
 
 inline constexpr const char* kMask = R"(

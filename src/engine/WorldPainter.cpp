@@ -118,15 +118,22 @@ struct WorldPainter::Eye {
                 x[2], y[2], w[2] * a, w[2], x[3], y[3], w[3] * a + b, w[3]};
     }
     float DistanceOf(Vector3 point) const { return Dot(point - place, forward); }
-    bool Sees(const Item& item, float around = 1) const {  // `around`: in radii of it
+    bool Sees(const Item& item, float around = 0) const {  // `around`: as many metres more on all sides
+        if (!Sees(item.renderer->GetObject().layer))
+            return false;
         const Vector3 way = item.middle - place;
-        const float z = Dot(way, forward), r = item.radius * around;
-        const auto isWithin = [&](Vector3 axis, float halfWidth, float aside) {
-            return std::abs(Dot(way, axis) - z * aside * halfWidth) <
-                   std::max(z, 0.0f) * halfWidth + r * std::sqrt(1 + halfWidth * halfWidth) * (1 + std::abs(aside));
+        const float z = Dot(way, forward);
+        if (z < near - item.radius - around || z > far + item.radius + around)
+            return false;
+        const auto isWithin = [&](Vector3 axis, float width) {  // on the inner side of one edge of the picture
+            const Vector3 out = axis - forward * width;
+            float reach = around * out.Length();
+            for (const Vector3 side : item.sides)
+                reach += std::abs(Dot(side, out));
+            return Dot(way, out) < reach;
         };
-        return Sees(item.renderer->GetObject().layer) && z > near - r && z < far + r &&
-               isWithin(right, slope.x, shift.x) && isWithin(up, slope.y, shift.y);
+        return isWithin(right, slope.x * (1 + shift.x)) && isWithin(-right, slope.x * (1 - shift.x)) &&
+               isWithin(up, slope.y * (1 + shift.y)) && isWithin(-up, slope.y * (1 - shift.y));
     }
     bool Sees(int layer) const { return layers >> layer & 1; }
 };
@@ -214,6 +221,21 @@ struct WorldPainter::Parts {
     unsigned shadowFrame = 0, shadowMap = 0, stillFrame = 0, stillMap = 0;  // of all, and of what stands still
     int shadowSize = 0;
     ShadowView view;              // that both maps show
+    struct Moved {                // the pixels of the map that things cover which don't stand still
+        std::array<int, 2> low{}, high{};
+        void Include(const ShadowView& view, const Item& item, int size) {
+            const Vector3 axes[] = {view.right, view.up};
+            const float middles[] = {view.middle.x, view.middle.y};
+            for (std::size_t i = 0; i < 2; ++i) {
+                const auto pixel = [&](float metres) {
+                    const float part = (Dot(item.middle, axes[i]) + metres - middles[i]) / view.reach / 2 + 0.5f;
+                    return static_cast<int>(Maths::Clamp01(part) * static_cast<float>(size));
+                };
+                low[i] = std::min(low[i], std::max(pixel(-item.radius) - 1, 0));
+                high[i] = std::max(high[i], std::min(pixel(item.radius) + 2, size));
+            }
+        }
+    } moved;
     std::uint64_t stillSum = 0;  // of what is on that of the still ones
     CanvasPicture *white, *clouds;
 
@@ -362,13 +384,20 @@ void WorldPainter::CollectItems(const Renderer& renderer) {
         return;  // a part of a character that isn't hung on it yet
     const MeshStore::Shape& shape = meshes_.Find(*mesh);
     const Pose pose = renderer.GetObject().WorldPose();
-    const float size = std::max({pose.scale.x, pose.scale.y, pose.scale.z});
-    const bool isMoved = !mesh->look.bones.empty();  // by its bones, out of its own bounds
+    const Vector3 half = Scale(shape.extents, pose.scale) * (mesh->look.bones.empty() ? 1.0f : 2.0f);  // bones reach out
+    const Vector3 sides[] = {pose.rotation * Vector3{half.x, 0, 0}, pose.rotation * Vector3{0, half.y, 0},
+                             pose.rotation * Vector3{0, 0, half.z}};
     const bool isStill = IsStill(renderer, bones);
     for (std::size_t part = 0; part + 1 < shape.parts.size(); ++part)
-        items_.push_back({&renderer, renderer.ShownMaterial(part), &shape, part, bones,
+        items_.push_back({&renderer,
+                          renderer.ShownMaterial(part),
+                          &shape,
+                          part,
+                          bones,
                           pose.position + pose.rotation * Scale(shape.middle, pose.scale),
-                          shape.radius * size * (isMoved ? 2.0f : 1.0f), isStill});
+                          {sides[0], sides[1], sides[2]},
+                          half.Length(),
+                          isStill});
 }
 
 void WorldPainter::CollectSparks() {
@@ -513,18 +542,25 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     glPolygonOffset(1.5f, 2);
     p.shadow.Use();
     const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, 28);
-    DrawStillShadows(mood.toSun, eye.place + eye.forward * (reach * 0.75f), reach);
+    if (DrawStillShadows(mood.toSun, eye.place + eye.forward * (reach * 0.75f), reach))
+        p.moved = {{0, 0}, {p.shadowSize, p.shadowSize}};
     mood.toShadow = p.view.Matrix(0.5f, 0.5f);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, p.stillFrame);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, p.shadowFrame);
-    const int size = p.shadowSize;
-    glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    // Where something moved in the last frame, there is now what stands still.
+    const auto [low, high] = std::exchange(p.moved, {{p.shadowSize, p.shadowSize}, {0, 0}});
+    if (low[0] < high[0] && low[1] < high[1]) {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, p.stillFrame);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, p.shadowFrame);
+        glBlitFramebuffer(low[0], low[1], high[0], high[1], low[0], low[1], high[0], high[1], GL_DEPTH_BUFFER_BIT,
+                          GL_NEAREST);
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, p.shadowFrame);
     p.shadow.Set("toScreen", p.view.Matrix(1, 0));
     const float length = 2 / std::max(mood.toSun.y, 0.2f);  // of shadows, in radii
     for (const Item& item : items_)
-        if (!item.isStill && p.view.Sees(item) && eye.Sees(item, 1 + length) && ShadowView::Casts(item))
+        if (!item.isStill && p.view.Sees(item) && eye.Sees(item, length * item.radius) && ShadowView::Casts(item)) {
             DrawItem(item, p.shadow.At("bones"));
+            p.moved.Include(p.view, item, p.shadowSize);
+        }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 

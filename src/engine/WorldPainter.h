@@ -36,7 +36,8 @@ private:
         std::size_t part;
         BoneRange bones;
         Vector3 middle;
-        float radius;
+        Vector3 sides[3];  // from there to the faces of a box around it
+        float radius;      // of a ball around that
         bool isStill;  // for a while already
     };
     struct Rest {  // how long a renderer hasn't moved
