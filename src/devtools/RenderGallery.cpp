@@ -73,7 +73,8 @@ SceneObject& RenderGallery::Add(const char* name, Vector3 place, const Shared<Me
 void RenderGallery::AddStates() {
     const auto person = std::dynamic_pointer_cast<Prefab>(Assets::Load("Chara/400/0003/prefab/CP_401_0003_01.prefab"));
     const auto idle = std::dynamic_pointer_cast<AnimationClip>(Assets::Load("Chara/400/0003/anim/CA_000.anim"));
-    const char* kStates[] = {"", "Frozen", "Stone", "Stealth", "Crystal", "Barrier", "Edge", "Rim", "Negative", "Faded"};
+    const char* kStates[] = {"",        "Frozen", "Stone", "Stealth",  "Crystal",
+                             "Barrier", "Edge",   "Rim",   "Negative", "Faded"};
     for (int i = 0; i < 10; ++i) {
         auto& object = person->Make(GetScene().Root());
         object.SetLocalPosition({static_cast<float>(i) * 1.25f - 5.6f, 0, 1});
@@ -110,8 +111,9 @@ void RenderGallery::AddMarks() {
     Add("Box", {0.2f, 0, -1.6f}, box.Make(), Marks({0.1f, 0.9f, 0.5f, 0.3f}));
     Mesh::Look look;
     look.texturePlaces = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
-    const auto quad = Shared<Mesh>::Make(std::vector<Vector3>{{-0.6f, 0, 0}, {-0.6f, 1.2f, 0}, {0.6f, 1.2f, 0}, {0.6f, 0, 0}},
-                                         std::vector{0, 1, 2, 0, 2, 3}, look);
+    const auto quad =
+        Shared<Mesh>::Make(std::vector<Vector3>{{-0.6f, 0, 0}, {-0.6f, 1.2f, 0}, {0.6f, 1.2f, 0}, {0.6f, 0, 0}},
+                           std::vector{0, 1, 2, 0, 2, 3}, look);
     const auto whole = Marks(Color::White()), tile = Marks(Color::White());
     whole->Set("_MainTex", Tiles());
     tile->Set("_MainTex", Tiles());
@@ -173,10 +175,9 @@ void RenderGallery::OnWake() {
     eye_->Add<ImageEffects::Bloom>().BloomShader = "Bloom";
     film_ = Shared<Material>::Make();
     film_->shader = "Vignette";
-    const std::pair<const char*, float> curve[] = {{"_ShoulderStrength", 6.2f}, {"_LinearStrength", 1.7f},
-                                                   {"_LinearAngle", 0.3f},      {"_ToeStrength", 5},
-                                                   {"_ToeNumerator", 0.02f},    {"_ToeDenominator", 0.3f},
-                                                   {"_LinearWhite", 11.2f},     {"_VignetteStrength", 0.5f}};
+    const std::pair<const char*, float> curve[] = {
+        {"_ShoulderStrength", 6.2f}, {"_LinearStrength", 1.7f}, {"_LinearAngle", 0.3f},  {"_ToeStrength", 5},
+        {"_ToeNumerator", 0.02f},    {"_ToeDenominator", 0.3f}, {"_LinearWhite", 11.2f}, {"_VignetteStrength", 0.5f}};
     for (const auto& [name, value] : curve)
         film_->Set(name, value);
 }

@@ -6,8 +6,8 @@ class Material;
 class Mesh;
 class RenderTarget;
 
-// What the game can set on its renderer: bodies in every state, marks and lines, all looks of effects, and the effects on
-// the whole picture, one after the other.
+// What the game can set on its renderer: bodies in every state, marks and lines, all looks of effects, and the effects
+// on the whole picture, one after the other.
 class RenderGallery : public Component {
 public:
     enum Post { None, Bloom, Film, Tint, Blur, Rush, Depth, kPosts };

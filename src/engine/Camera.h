@@ -16,7 +16,8 @@ public:
     Setting<bool> keepsPicture{"keepsPicture"};  // draws over what is there, without a sky of its own
     Shared<RenderTarget> target;                 // that it draws into in place of the screen
 
-    // In each frame that is drawn. Both may change `target`: what the second one draws (ScreenPass) goes to the new one.
+    // In each frame that is drawn. Both may change `target`: what the second one draws (ScreenPass) goes to the new
+    // one.
     Event<Camera&> onBeforeDrawing, onAfterDrawing;
     // After that, for whoever changes the finished picture of the screen: it is the source, and the screen is empty.
     Event<Camera&, const Shared<RenderTarget>&> onFinishing;

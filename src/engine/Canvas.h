@@ -63,7 +63,7 @@ public:
     CanvasPicture picture;
 
 private:
-    unsigned flat_ = 0;                               // draws into the picture
-    unsigned deep_ = 0, distances_ = 0;               // into both
-    unsigned smoothed_ = 0, color_ = 0, depth_ = 0;   // into many samples, which become the two
+    unsigned flat_ = 0;                              // draws into the picture
+    unsigned deep_ = 0, distances_ = 0;              // into both
+    unsigned smoothed_ = 0, color_ = 0, depth_ = 0;  // into many samples, which become the two
 };

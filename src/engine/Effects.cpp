@@ -30,22 +30,29 @@ struct Emitter {
     float spread, out, up, fall;  // about `from`; away from it, upwards, and how fast that ends
     Color color, endColor;
 };
-constexpr Color kNone{0, 0, 0, 0};
 using enum EffectLook;
+// Light alone: it hides nothing.
+constexpr Color kNone{0, 0, 0, 0}, kGold{1, 0.8f, 0.35f, 0}, kEmber{0.6f, 0.1f, 0, 0}, kFire{0.9f, 0.42f, 0.1f, 0},
+    kSky{0.6f, 0.8f, 1, 0}, kNight{0.2f, 0.2f, 0.8f, 0}, kSpring{0.35f, 1, 0.45f, 0}, kMoss{0.5f, 0.8f, 0.1f, 0},
+    kViolet{0.45f, 0.4f, 1, 0}, kWine{0.5f, 0.1f, 0.6f, 0}, kHaze{0.12f, 0.1f, 0.3f, 0};
+constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f};
+constexpr Vector3 kFoot{0, 0.1f, 0}, kChest{0, 1, 0}, kAbove{0, 6, 0};
+constexpr auto kDot = Spark::Dot, kCircle = Spark::Circle, kArc = Spark::Arc, kBar = Spark::Bar;
+
 constexpr Emitter kEmitters[] = {
-    {Hit, Spark::Bar, 18, true, 0.45f, 0.035f, 0.5f, 7, {0, 1, 0}, 0.1f, 5, 0, 0, {1, 0.8f, 0.35f, 0}, {0.6f, 0.15f, 0, 0}},
-    {Hit, Spark::Dot, 1, true, 0.2f, 0.9f, 0.3f, 0, {0, 1, 0}, 0, 0, 0, 0, {1, 0.9f, 0.6f, 0}, kNone},
-    {Slash, Spark::Dot, 12, true, 0.5f, 0.07f, 0.3f, 0, {0, 1, 0}, 0.9f, 1.5f, 0, 2, {0.6f, 0.8f, 1, 0}, kNone},
-    {Heal, Spark::Dot, 26, false, 1.1f, 0.09f, 0.4f, 0, {0, 0.1f, 0}, 0.6f, 0, 1.7f, 0, {0.35f, 1, 0.45f, 0}, {0.5f, 0.8f, 0.1f, 0}},
-    {Bolt, Spark::Bar, 16, true, 0.5f, 0.03f, 0.5f, 6, {0, 0.1f, 0}, 0.1f, 3.5f, 2, 6, {0.7f, 0.8f, 1, 0}, {0.2f, 0.2f, 0.8f, 0}},
-    {Ring, Spark::Dot, 20, true, 0.7f, 0.08f, 0.3f, 0, {0, 0.1f, 0}, 0.4f, 2.2f, 0.6f, 0, {1, 0.85f, 0.5f, 0}, kNone},
-    {Flame, Spark::Dot, 44, false, 0.8f, 0.3f, 0.2f, 0, {0, 0.1f, 0}, 0.35f, 0, 1.8f, 0, {0.9f, 0.42f, 0.1f, 0}, {0.5f, 0.05f, 0, 0}},
-    {Flame, Spark::Dot, 10, false, 1, 0.03f, 0.6f, 0, {0, 0.4f, 0}, 0.4f, 0.3f, 2.6f, 0, {1, 0.6f, 0.2f, 0}, {0.8f, 0.1f, 0, 0}},
-    {Smoke, Spark::Dot, 18, false, 1.6f, 0.35f, 2.6f, 0, {0, 0.2f, 0}, 0.3f, 0.2f, 1.1f, 0, {0.2f, 0.2f, 0.21f, 0.5f}, kNone},
-    {Marker, Spark::Dot, 6, false, 0.9f, 0.05f, 0.4f, 0, {0, 0.1f, 0}, 0.6f, 0, 1, 0, {1, 0.85f, 0.3f, 0}, kNone},
-    {Aura, Spark::Bar, 26, false, 0.9f, 0.03f, 0.6f, 12, {0, 0, 0}, 0.7f, 0, 2.2f, 0, {0.45f, 0.4f, 1, 0}, {0.5f, 0.1f, 0.6f, 0}},
-    {Aura, Spark::Dot, 8, false, 1.2f, 0.5f, 1.4f, 0, {0, 0.6f, 0}, 0.4f, 0, 0.7f, 0, {0.12f, 0.1f, 0.3f, 0}, kNone},
-    {Rain, Spark::Bar, 320, false, 0.7f, 0.012f, 1, 24, {0, 6, 0}, 9, 0, -9.5f, 0, {0.3f, 0.34f, 0.4f, 0.2f}, {0.3f, 0.34f, 0.4f, 0.2f}},
+    {Hit, kBar, 18, true, 0.45f, 0.035f, 0.5f, 7, kChest, 0.1f, 5, 0, 0, kGold, kEmber},
+    {Hit, kDot, 1, true, 0.2f, 0.9f, 0.3f, 0, kChest, 0, 0, 0, 0, kGold, kNone},
+    {Slash, kDot, 12, true, 0.5f, 0.07f, 0.3f, 0, kChest, 0.9f, 1.5f, 0, 2, kSky, kNone},
+    {Heal, kDot, 26, false, 1.1f, 0.09f, 0.4f, 0, kFoot, 0.6f, 0, 1.7f, 0, kSpring, kMoss},
+    {Bolt, kBar, 16, true, 0.5f, 0.03f, 0.5f, 6, kFoot, 0.1f, 3.5f, 2, 6, kSky, kNight},
+    {Ring, kDot, 20, true, 0.7f, 0.08f, 0.3f, 0, kFoot, 0.4f, 2.2f, 0.6f, 0, kGold, kNone},
+    {Flame, kDot, 44, false, 0.8f, 0.3f, 0.2f, 0, kFoot, 0.35f, 0, 1.8f, 0, kFire, kEmber},
+    {Flame, kDot, 10, false, 1, 0.03f, 0.6f, 0, kFoot, 0.4f, 0.3f, 2.6f, 0, kGold, kEmber},
+    {Smoke, kDot, 18, false, 1.6f, 0.35f, 2.6f, 0, kFoot, 0.3f, 0.2f, 1.1f, 0, kSmoke, kNone},
+    {Marker, kDot, 6, false, 0.9f, 0.05f, 0.4f, 0, kFoot, 0.6f, 0, 1, 0, kGold, kNone},
+    {Aura, kBar, 26, false, 0.9f, 0.03f, 0.6f, 12, kFoot, 0.7f, 0, 2.2f, 0, kViolet, kWine},
+    {Aura, kDot, 8, false, 1.2f, 0.5f, 1.4f, 0, kFoot, 0.4f, 0, 0.7f, 0, kHaze, kNone},
+    {Rain, kBar, 320, false, 0.7f, 0.012f, 1, 24, kAbove, 9, 0, -9.5f, 0, kWater, kWater},
 };
 
 // Flat or upright shapes that belong to a look as a whole.
@@ -55,20 +62,20 @@ struct Figure {
     float begin, end;  // sizes
     Vector3 place;
     bool isFlat;
-    float turns;     // about its middle, during its life
-    float life;      // seconds; 0: it stays, and breathes
+    float turns;  // about its middle, during its life
+    float life;   // seconds; 0: it stays, and breathes
     Color color;
 };
 constexpr Figure kFigures[] = {
-    {Hit, Spark::Circle, 0.2f, 1.3f, {0, 1, 0}, false, 0, 0.35f, {0.8f, 0.5f, 0.2f, 0}},
-    {Slash, Spark::Arc, 1.1f, 1.4f, {0, 1, 0}, false, 0.6f, 0.35f, {0.8f, 0.95f, 1, 0}},
-    {Heal, Spark::Circle, 0.5f, 1.1f, {0, 0.05f, 0}, true, 0, 0.9f, {0.2f, 0.8f, 0.3f, 0}},
-    {Bolt, Spark::Circle, 0.3f, 1.6f, {0, 0.05f, 0}, true, 0, 0.5f, {0.4f, 0.5f, 1, 0}},
-    {Ring, Spark::Circle, 0.2f, 2.2f, {0, 0.05f, 0}, true, 0, 0.8f, {1, 0.75f, 0.35f, 0}},
-    {Ring, Spark::Circle, 0.1f, 1.4f, {0, 0.05f, 0}, true, 0, 0.8f, {0.7f, 0.4f, 0.15f, 0}},
-    {Marker, Spark::Circle, 0.75f, 0.9f, {0, 0.05f, 0}, true, 0, 0, {1, 0.8f, 0.25f, 0}},
-    {Marker, Spark::Arc, 0.5f, 0.5f, {0, 0.06f, 0}, true, 1, 0, {1, 0.9f, 0.5f, 0}},
-    {Aura, Spark::Circle, 0.85f, 0.95f, {0, 0.05f, 0}, true, 0, 0, {0.4f, 0.35f, 0.9f, 0}},
+    {Hit, kCircle, 0.2f, 1.3f, kChest, false, 0, 0.35f, kFire},
+    {Slash, kArc, 1.1f, 1.4f, kChest, false, 0.6f, 0.35f, kSky},
+    {Heal, kCircle, 0.5f, 1.1f, kFoot, true, 0, 0.9f, kSpring},
+    {Bolt, kCircle, 0.3f, 1.6f, kFoot, true, 0, 0.5f, kSky},
+    {Ring, kCircle, 0.2f, 2.2f, kFoot, true, 0, 0.8f, kGold},
+    {Ring, kCircle, 0.1f, 1.4f, kFoot, true, 0, 0.8f, kFire},
+    {Marker, kCircle, 0.75f, 0.9f, kFoot, true, 0, 0, kGold},
+    {Marker, kArc, 0.5f, 0.5f, kFoot, true, 1, 0, kGold},
+    {Aura, kCircle, 0.85f, 0.95f, kFoot, true, 0, 0, kViolet},
 };
 
 // 0 to 1, the same for the same numbers.
@@ -113,11 +120,15 @@ public:
         const float part = f.life > 0 ? age / life : 0.5f + 0.5f * std::sin(time_ * 5);
         const float light = f.life > 0 ? 1 - part * part : (0.7f + 0.3f * part) * Maths::Clamp01((end_ - time_) * 5);
         const float angle = f.turns * (f.life > 0 ? part : time_) * 2 * Maths::kPi;
-        const Vector3 across = f.isFlat ? kFlatAcross : Vector3{0.8f, 0.6f, 0}, up = f.isFlat ? kFlatUp : Vector3{-0.6f, 0.8f, 0};
+        const Vector3 across = f.isFlat ? kFlatAcross : Vector3{0.8f, 0.6f, 0},
+                      up = f.isFlat ? kFlatUp : Vector3{-0.6f, 0.8f, 0};
         const float c = std::cos(angle), s = std::sin(angle);
-        sparks_.push_back({f.place, Maths::Lerp(f.begin, f.end, f.life > 0 ? std::sqrt(part) : part),
-                           {f.color.r * light, f.color.g * light, f.color.b * light, f.color.a * light}, f.shape,
-                           across * c + up * s, up * c - across * s});
+        sparks_.push_back({f.place,
+                           Maths::Lerp(f.begin, f.end, f.life > 0 ? std::sqrt(part) : part),
+                           {f.color.r * light, f.color.g * light, f.color.b * light, f.color.a * light},
+                           f.shape,
+                           across * c + up * s,
+                           up * c - across * s});
     }
 
     // From the sky, another way each time that one looks.
@@ -136,7 +147,8 @@ public:
         for (int i = 0; i < kPieces; ++i)
             for (const auto& [width, color] : {std::pair{0.05f, Color{light, light, light, 0}},
                                                std::pair{0.2f, Color{0.2f * light, 0.25f * light, 0.7f * light, 0}}})
-                sparks_.push_back({(at(i) + at(i + 1)) / 2, width, color, Spark::Bar, {}, (at(i + 1) - at(i)) / (width * 2)});
+                sparks_.push_back(
+                    {(at(i) + at(i + 1)) / 2, width, color, Spark::Bar, {}, (at(i + 1) - at(i)) / (width * 2)});
     }
 
 private:
@@ -187,7 +199,8 @@ void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
         spark.size *= pose.scale.x;
         spark.across = pose.rotation * spark.across;
         spark.up = pose.rotation * spark.up;
-        spark.color = {spark.color.r * tint->r, spark.color.g * tint->g, spark.color.b * tint->b, spark.color.a * tint->a};
+        spark.color = {spark.color.r * tint->r, spark.color.g * tint->g, spark.color.b * tint->b,
+                       spark.color.a * tint->a};
     }
 }
 

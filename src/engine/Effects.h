@@ -8,8 +8,8 @@
 // The ways in which an effect can look.
 enum class EffectLook { Hit, Slash, Heal, Bolt, Ring, Flame, Smoke, Marker, Aura, Rain };
 
-// What is seen of an effect while it plays. All looks fit any length: they come to an end with it, or go on as long as it
-// loops. One metre is the scale of its object.
+// What is seen of an effect while it plays. All looks fit any length: they come to an end with it, or go on as long as
+// it loops. One metre is the scale of its object.
 class SeenEffect : public Playable {
 public:
     Setting<EffectLook> look{"look"};

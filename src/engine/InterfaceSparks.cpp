@@ -71,7 +71,8 @@ bool InterfaceSparks::Add(const std::function<void(CanvasPicture*, const std::ve
                 const Vector3 place = spark.place + (across * at.x + up * at.y) * spark.size;
                 const Vector2 pixels = root->ToScreen(Vector2(root->GetObject().ToLocal(place)));
                 const float u = (static_cast<float>(spark.shape) + 0.5f + at.x * 0.49f) / kShapes;
-                corners.push_back({{pixels.x, Display::Size().y - pixels.y}, ColorOf(spark.color), {u, 0.5f - at.y * 0.49f}});
+                corners.push_back(
+                    {{pixels.x, Display::Size().y - pixels.y}, ColorOf(spark.color), {u, 0.5f - at.y * 0.49f}});
             }
             if (!shapes_)
                 shapes_ = DrawShapes();

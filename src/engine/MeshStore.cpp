@@ -28,7 +28,8 @@ void Upload(unsigned buffer, const std::vector<T>& corners) {
 }
 
 // Out of the buffer that is bound. Bytes are parts of 127 or 255.
-void AddAttribute(unsigned index, int count, unsigned type, std::size_t stride, std::size_t offset, bool isPart = false) {
+void AddAttribute(unsigned index, int count, unsigned type, std::size_t stride, std::size_t offset,
+                  bool isPart = false) {
     glVertexAttribPointer(index, count, type, isPart, static_cast<int>(stride), reinterpret_cast<const void*>(offset));
     glEnableVertexAttribArray(index);
 }
@@ -45,7 +46,9 @@ const MeshStore::Shape& MeshStore::Find(const Mesh& mesh) {
     shape.isJoined = !look.joins.empty();
     shape.hasTexture = !look.texturePlaces.empty();
     const auto part = [](float f) { return static_cast<std::int8_t>(std::lround(f * 127)); };
-    const auto placeOf = [&](std::uint8_t bone) { return bone < look.bonePlaces.size() ? look.bonePlaces[bone] : Vector3(); };
+    const auto placeOf = [&](std::uint8_t bone) {
+        return bone < look.bonePlaces.size() ? look.bonePlaces[bone] : Vector3();
+    };
     std::vector<Corner> corners;
     std::vector<Vector4> pulls;
     std::vector<Further> further;

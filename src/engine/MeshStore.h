@@ -10,7 +10,7 @@ public:
     struct Shape {
         unsigned array = 0, buffers[4] = {};  // corners, where blend shapes draw them, further places, outline
         std::vector<int> parts;               // where the corners of each material begin, and the end of all
-        Vector3 middle, extents;  // of a box around it
+        Vector3 middle, extents;              // of a box around it
         bool hasColors = false, isJoined = false, hasTexture = false;
     };
 

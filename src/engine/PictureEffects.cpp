@@ -45,7 +45,8 @@ void PictureRadialBlur::Draw(const Shared<RenderTarget>& source, const Shared<Re
 
 void PictureDepthOfField::Draw(const Shared<RenderTarget>& source, const Shared<RenderTarget>& target) const {
     static const Shared<Material> field = ShaderNamed("DepthOfField");
-    const float distance = focalTarget ? Distance(focalTarget->Position(), GetObject().Position()) : focalDistance.Get();
+    const float distance =
+        focalTarget ? Distance(focalTarget->Position(), GetObject().Position()) : focalDistance.Get();
     field->Set("_BlurredTex", Shared<Texture>(GetObject().Require<PictureBlur>().Shrink(source)));
     field->Set("_FocalDistance", distance);
     field->Set("_FocalSize", focalSize.Get());

@@ -1,8 +1,8 @@
 #pragma once
 #include "Rendering.h"
 
-// Effects on a whole picture, for the camera that has drawn it: source and target may be the same, and no target is what
-// the camera draws on. They are passes of these shaders, whose values a material of its own may set as well:
+// Effects on a whole picture, for the camera that has drawn it: source and target may be the same, and no target is
+// what the camera draws on. They are passes of these shaders, whose values a material of its own may set as well:
 //   "Copy"            "_MainTex" in place of a source; "_BaseColor" is multiplied into it, its alpha lets through
 //   "SolidQuad"       "_BaseColor" alone
 //   "Blur"            "_Parameter": how far, in pixels across and down
@@ -23,7 +23,8 @@ public:
     Setting<int> iterations{"iterations", 2};
     Setting<float> spread{"spread", 1};  // in pixels of the half picture that it works on
     void Draw(const Shared<RenderTarget>& source, const Shared<RenderTarget>& target) const;
-    Shared<RenderTarget> Shrink(const Shared<RenderTarget>& source) const;  // blurred, half as large, until the next one
+    Shared<RenderTarget> Shrink(
+        const Shared<RenderTarget>& source) const;  // blurred, half as large, until the next one
 
 private:
     mutable Shared<RenderTarget> halves_[2];

@@ -103,7 +103,8 @@ const PicturePainter::Shader* PicturePainter::FindShader(std::string_view name, 
         {"Bloom", 4, Shader::Replace, PictureShaders::kBloomAcross, "#define WAY vec2(0.0, 1.0)\n"},
         {"MaskAdd", -1, Shader::Replace, PictureShaders::kMask, "#define MASK seen + mask * _Strength\n"},
         {"MaskSub", -1, Shader::Replace, PictureShaders::kMask, "#define MASK seen - mask * _Strength\n"},
-        {"MaskMul", -1, Shader::Replace, PictureShaders::kMask, "#define MASK seen * mix(vec3(1.0), mask, _Strength)\n"},
+        {"MaskMul", -1, Shader::Replace, PictureShaders::kMask,
+         "#define MASK seen * mix(vec3(1.0), mask, _Strength)\n"},
         {"Vignette", -1, Shader::Replace, PictureShaders::kVignette},
     };
     const auto* shader = std::find_if(std::begin(kShaders), std::end(kShaders), [&](const Shader& s) {
@@ -203,7 +204,9 @@ void PicturePainter::Draw(const ScreenPass& pass) {
         source = &other.picture;
     }
     target->BeginPicture();
-    const auto pixels = [](float part, int size) { return static_cast<int>(std::lround(part * static_cast<float>(size))); };
+    const auto pixels = [](float part, int size) {
+        return static_cast<int>(std::lround(part * static_cast<float>(size)));
+    };
     glViewport(pixels(pass.part.x, width), pixels(1 - pass.part.y - pass.part.height, height),
                pixels(pass.part.width, width), pixels(pass.part.height, height));
     DrawOver(*shader, *pass.material, source);

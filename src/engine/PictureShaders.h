@@ -72,7 +72,8 @@ out vec4 color;
 void main() {
     vec2 aside = pixel * max(_Parameter.x, 0.5);
     vec3 seen = (texture(source, at + aside).rgb + texture(source, at - aside).rgb +
-                 texture(source, at + vec2(aside.x, -aside.y)).rgb + texture(source, at + vec2(-aside.x, aside.y)).rgb) * 0.25;
+                 texture(source, at + vec2(aside.x, -aside.y)).rgb +
+                 texture(source, at + vec2(-aside.x, aside.y)).rgb) * 0.25;
     float threshold = min(_Parameter.z, 0.8);
     color = vec4(_Parameter.z > 0.0 ? max(seen * seen - threshold, 0.0) * _Parameter.w : seen, 1.0);
 })";
@@ -83,7 +84,8 @@ uniform vec2 pixel;
 out vec4 color;
 void main() {
     vec2 way = WAY * pixel;
-    color = texture(source, at) * 0.294 + (texture(source, at + way * 1.333) + texture(source, at - way * 1.333)) * 0.353;
+    color = texture(source, at) * 0.294 +
+            (texture(source, at + way * 1.333) + texture(source, at - way * 1.333)) * 0.353;
 })";
 inline constexpr const char* kBloomFirst = R"(
 in vec2 at;
@@ -115,11 +117,13 @@ in vec2 at;
 uniform sampler2D source, _VignetteTex, _GrainTex, _ScratchTex;
 uniform vec4 _GrainTex_ST, _ScratchTex_ST, _NoiseIntensity, _GrayscaleColor;
 uniform float _VignetteStrength, _PostEffectStrength, _GrayscaleColorBlendMode;
-uniform float _ShoulderStrength, _LinearStrength, _LinearAngle, _ToeStrength, _ToeNumerator, _ToeDenominator, _LinearWhite;
+uniform float _ShoulderStrength, _LinearStrength, _LinearAngle, _LinearWhite;
+uniform float _ToeStrength, _ToeNumerator, _ToeDenominator;
 uniform bool ENABLE_NOISE, ENABLE_GRAYSCALE;
 out vec4 color;
 vec3 Curve(vec3 x) {
-    float a = _ShoulderStrength, b = _LinearStrength, c = _LinearAngle, d = _ToeStrength, e = _ToeNumerator, f = _ToeDenominator;
+    float a = _ShoulderStrength, b = _LinearStrength, c = _LinearAngle;
+    float d = _ToeStrength, e = _ToeNumerator, f = _ToeDenominator;
     return (x * (a * x + c * b) + d * e) / (x * (a * x + b) + d * f) - e / f;
 }
 void main() {

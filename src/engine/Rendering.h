@@ -61,6 +61,7 @@ private:
 //   "_Color", "_Modulate", "_HairColor0"   are multiplied into it, "_HairColor1" into what lies in shadow
 //   "_Additional", "_Add"          are added, "_BloomColor" shines
 //   "_RimLight"                    lies on its edges (alpha: how narrow), "_EdgeColor" around it (alpha: how much)
+//   "_SheenColor"                  as "_RimLight", for the material's own look
 //   "_SpecularShinness"            how it glints, as long as the player wants that
 //   "_Gray", "_Negative"           0 to 1; "_GrayColor" tints what is gray
 //   "_Opacity"                     lets through what is behind it

@@ -26,8 +26,9 @@ static void Check(bool ok) {
 static void CheckOpenGl(bool ok, const char* title) {
     if (ok)
         return;
-    const std::string text = std::string("OpenGL ES 3 is missing, which draws everything here. Install the driver of the "
-                                         "graphics card, or Mesa, which does without one.\n\n") +
+    const std::string text = std::string(
+                                 "OpenGL ES 3 is missing, which draws everything here. Install the driver of the "
+                                 "graphics card, or Mesa, which does without one.\n\n") +
                              SDL_GetError();
     if (Screen::HasDisplay())
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title, text.c_str(), nullptr);

@@ -45,14 +45,15 @@ struct Kind {
 
 Kind ReadKind(const std::string& shader) {
     const auto has = [&](std::initializer_list<const char*> words) {
-        return std::any_of(words.begin(), words.end(), [&](const char* word) { return shader.find(word) != shader.npos; });
+        return std::any_of(words.begin(), words.end(),
+                           [&](const char* word) { return shader.find(word) != shader.npos; });
     };
     Kind kind;
-    kind.type = has({"Sky"})                         ? Kind::Sky
-                : has({"Water", "Ocean", "River"})   ? Kind::Water
+    kind.type = has({"Sky"})                          ? Kind::Sky
+                : has({"Water", "Ocean", "River"})    ? Kind::Water
                 : has({"Effect", "Sprites", "Marks"}) ? Kind::Mark
-                : has({"Transparent", "Fade"})       ? Kind::Fading
-                                                     : Kind::Solid;
+                : has({"Transparent", "Fade"})        ? Kind::Fading
+                                                      : Kind::Solid;
     kind.isPlant = has({"Plant"});
     kind.isInHouse = has({"InHouse"});
     return kind;
@@ -179,7 +180,10 @@ struct WorldPainter::ShadowView {
 
     ShadowView() = default;
     ShadowView(Vector3 toSun, Vector3 focus, float reach, int pixels)
-        : toSun(toSun), focus(focus), reach(reach), forward(-toSun),
+        : toSun(toSun),
+          focus(focus),
+          reach(reach),
+          forward(-toSun),
           right(Cross(std::abs(forward.y) > 0.99f ? Vector3::Forward() : Vector3::Up(), forward).Normalized()),
           up(Cross(forward, right)) {
         const float pixel = 2 * reach / static_cast<float>(pixels);
@@ -203,8 +207,8 @@ struct WorldPainter::ShadowView {
     }
     static bool Casts(const Item& item) {
         const Material* m = item.material;
-        return item.renderer->castsShadows && !(m && (m->renderQueue > kTransparentQueue || OpacityOf(m) < 0.5f ||
-                                                      KindOf(m).type > Kind::Fading));
+        return item.renderer->castsShadows &&
+               !(m && (m->renderQueue > kTransparentQueue || OpacityOf(m) < 0.5f || KindOf(m).type > Kind::Fading));
     }
 };
 
@@ -220,8 +224,8 @@ struct WorldPainter::Parts {
     unsigned empty = 0, sparkArray = 0, sparkBuffer = 0;
     unsigned shadowFrame = 0, shadowMap = 0, stillFrame = 0, stillMap = 0;  // of all, and of what stands still
     int shadowSize = 0;
-    ShadowView view;              // that both maps show
-    struct Moved {                // the pixels of the map that things cover which don't stand still
+    ShadowView view;  // that both maps show
+    struct Moved {    // the pixels of the map that things cover which don't stand still
         std::array<int, 2> low{}, high{};
         void Include(const ShadowView& view, const Item& item, int size) {
             const Vector3 axes[] = {view.right, view.up};
@@ -311,10 +315,12 @@ struct WorldPainter::Parts {
                         return t * t * (3 - 2 * t);
                     };
                     const float u = smooth(x), v = smooth(y);
-                    sum += weight * Maths::Lerp(Maths::Lerp(chance(i, k, cells), chance(i + 1, k, cells), u),
-                                                Maths::Lerp(chance(i, k + 1, cells), chance(i + 1, k + 1, cells), u), v);
+                    sum +=
+                        weight * Maths::Lerp(Maths::Lerp(chance(i, k, cells), chance(i + 1, k, cells), u),
+                                             Maths::Lerp(chance(i, k + 1, cells), chance(i + 1, k + 1, cells), u), v);
                 }
-                pixels.push_back(0xFF000000 | static_cast<std::uint32_t>(255 * Maths::Clamp01(sum * 3.2f - 1.45f)) * 0x010101);
+                pixels.push_back(0xFF000000 |
+                                 static_cast<std::uint32_t>(255 * Maths::Clamp01(sum * 3.2f - 1.45f)) * 0x010101);
             }
         clouds = Canvas::NewPicture(kSize, kSize, true);
         Canvas::Update(*clouds, nullptr, pixels.data(), kSize * 4);
@@ -367,8 +373,8 @@ bool WorldPainter::IsStill(const Renderer& renderer, const BoneRange& bones) {
         return false;
     Rest& rest = rests_[renderer.GetLife().slot];
     const float* place = &bones_[static_cast<std::size_t>(bones.first) * 12];
-    const bool isSame = rest.generation == renderer.GetLife().generation &&
-                        std::equal(rest.place.begin(), rest.place.end(), place);
+    const bool isSame =
+        rest.generation == renderer.GetLife().generation && std::equal(rest.place.begin(), rest.place.end(), place);
     rest.generation = renderer.GetLife().generation;
     rest.frames = isSame ? std::min(rest.frames + 1, kFrames) : 0;
     std::copy_n(place, 12, rest.place.begin());
@@ -384,7 +390,8 @@ void WorldPainter::CollectItems(const Renderer& renderer) {
         return;  // a part of a character that isn't hung on it yet
     const MeshStore::Shape& shape = meshes_.Find(*mesh);
     const Pose pose = renderer.GetObject().WorldPose();
-    const Vector3 half = Scale(shape.extents, pose.scale) * (mesh->look.bones.empty() ? 1.0f : 2.0f);  // bones reach out
+    const Vector3 half =
+        Scale(shape.extents, pose.scale) * (mesh->look.bones.empty() ? 1.0f : 2.0f);  // bones reach out
     const Vector3 sides[] = {pose.rotation * Vector3{half.x, 0, 0}, pose.rotation * Vector3{0, half.y, 0},
                              pose.rotation * Vector3{0, 0, half.z}};
     const bool isStill = IsStill(renderer, bones);
@@ -654,7 +661,8 @@ void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mo
     const auto setEdge = [&](const char* name, const char* value) {
         Vector4 color = m.Vector(value);
         color.w = std::max(color.w, 0.1f);
-        program.Set(name, Vector4{color.x * color.x * 0.5f, color.y * color.y * 0.5f, color.z * color.z * 0.5f, color.w});
+        program.Set(name,
+                    Vector4{color.x * color.x * 0.5f, color.y * color.y * 0.5f, color.z * color.z * 0.5f, color.w});
     };
     setEdge("rim", "_RimLight");
     setEdge("sheen", "_SheenColor");
@@ -768,7 +776,8 @@ void WorldPainter::DrawSeeThrough(Items items, const Eye& eye, const Mood& mood)
     };
     std::stable_sort(items.begin(), items.end(), [&](const Item* a, const Item* b) { return order(a) < order(b); });
     for (auto first = items.begin(); first != items.end();) {
-        const auto end = std::find_if(first, items.end(), [&](const Item* item) { return order(item) != order(*first); });
+        const auto end =
+            std::find_if(first, items.end(), [&](const Item* item) { return order(item) != order(*first); });
         Items fading;
         for (; first != end; ++first) {
             const Kind::Type type = KindOf((*first)->material).type;
@@ -817,8 +826,13 @@ void WorldPainter::DrawSparks(const Eye& eye) {
         const Vector3 across = facesEye ? eye.right
                                : isBar  ? Cross(spark.up, spark.place - eye.place).Normalized()
                                         : spark.across;
-        add({eye.DistanceOf(spark.place), spark.place, across * spark.size, (facesEye ? eye.up : spark.up) * spark.size,
-             {1, 1}, {spark.color, spark.color}, spark.shape});
+        add({eye.DistanceOf(spark.place),
+             spark.place,
+             across * spark.size,
+             (facesEye ? eye.up : spark.up) * spark.size,
+             {1, 1},
+             {spark.color, spark.color},
+             spark.shape});
     }
     for (const LineRenderer* line : lines_) {
         const auto& points = line->positions;
@@ -831,10 +845,17 @@ void WorldPainter::DrawSparks(const Eye& eye) {
         };
         const auto widthAt = [&](float part) { return Maths::Lerp(line->startWidth, line->endWidth, part) / 2; };
         for (std::size_t i = 1; i < points.size() && eye.Sees(line->GetObject().layer); ++i) {
-            const auto partAt = [&](std::size_t k) { return static_cast<float>(k) / static_cast<float>(points.size() - 1); };
+            const auto partAt = [&](std::size_t k) {
+                return static_cast<float>(k) / static_cast<float>(points.size() - 1);
+            };
             const Vector3 middle = (points[i - 1] + points[i]) / 2, half = (points[i] - points[i - 1]) / 2;
-            add({eye.DistanceOf(middle), middle, Cross(half, middle - eye.place).Normalized(), half,
-                 {widthAt(partAt(i - 1)), widthAt(partAt(i))}, {colorAt(partAt(i - 1)), colorAt(partAt(i))}, kLineShape});
+            add({eye.DistanceOf(middle),
+                 middle,
+                 Cross(half, middle - eye.place).Normalized(),
+                 half,
+                 {widthAt(partAt(i - 1)), widthAt(partAt(i))},
+                 {colorAt(partAt(i - 1)), colorAt(partAt(i))},
+                 kLineShape});
         }
     }
     std::sort(quads.begin(), quads.end(), [](const Quad& a, const Quad& b) { return a.distance > b.distance; });
@@ -869,7 +890,8 @@ void WorldPainter::DrawSky(const Eye& eye, const Mood& mood) {
     program.Use();
     program.Set("right", eye.right * eye.slope.x);
     program.Set("up", eye.up * -eye.slope.y);
-    program.Set("forward", eye.forward + eye.right * (eye.slope.x * eye.shift.x) + eye.up * (eye.slope.y * eye.shift.y));
+    program.Set("forward",
+                eye.forward + eye.right * (eye.slope.x * eye.shift.x) + eye.up * (eye.slope.y * eye.shift.y));
     program.Set("horizon", mood.fogColor);
     program.Set("toSun", mood.toSun);
     program.Set("sun", mood.sun);
@@ -877,7 +899,8 @@ void WorldPainter::DrawSky(const Eye& eye, const Mood& mood) {
     Vector3 zenith = (mood.sky.side + mood.sky.rise) * 0.9f, north = Vector3::Forward();
     if (const Material* material = hasDome ? dome_->material : GetRenderSettings().sky.get()) {
         constexpr Vector3 kBlue{0.16f, 0.36f, 0.72f};
-        zenith = Scale(kBlue, Plain(material->Vector("_base_color", {1, 1, 1, 1}))) + Plain(material->Vector("_ambient_color"));
+        zenith = Scale(kBlue, Plain(material->Vector("_base_color", {1, 1, 1, 1}))) +
+                 Plain(material->Vector("_ambient_color"));
         north = hasDome ? dome_->renderer->GetObject().Forward() : north;
     }
     program.Set("zenith", zenith);
@@ -971,10 +994,9 @@ const CanvasTarget* WorldPainter::DrawCameras(const std::vector<Camera*>& camera
         drawing_ = camera;
         camera->onBeforeDrawing.Raise(*camera);
         if (camera->layers) {  // else it may have lost them just now
-            const CanvasTarget& target =
-                camera->target
-                    ? pictures_.TargetFor(*camera->target, camera->target->Width(), camera->target->Height(), true)
-                    : *ScreenTarget();
+            const CanvasTarget& target = camera->target ? pictures_.TargetFor(*camera->target, camera->target->Width(),
+                                                                              camera->target->Height(), true)
+                                                        : *ScreenTarget();
             const auto pixels = [](float part, int size) {
                 return static_cast<int>(std::lround(part * static_cast<float>(size)));
             };

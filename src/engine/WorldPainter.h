@@ -38,7 +38,7 @@ private:
         Vector3 middle;
         Vector3 sides[3];  // from there to the faces of a box around it
         float radius;      // of a ball around that
-        bool isStill;  // for a while already
+        bool isStill;      // for a while already
     };
     struct Rest {  // how long a renderer hasn't moved
         std::uint32_t generation = 0;
@@ -90,9 +90,9 @@ private:
     std::vector<Item> items_;
     std::vector<Glow> glows_;
     std::vector<const LineRenderer*> lines_;
-    std::unordered_map<std::uint32_t, Rest> rests_;  // by the life of the renderer
-    const Item* dome_ = nullptr;  // whose material colours the sky
-    std::vector<float> bones_;    // three rows of four, each
+    std::unordered_map<std::uint32_t, Rest> rests_;                      // by the life of the renderer
+    const Item* dome_ = nullptr;                                         // whose material colours the sky
+    std::vector<float> bones_;                                           // three rows of four, each
     std::map<std::pair<const SceneObject*, int>, BoneRange> skeletons_;  // the parts of a character share one
     std::unique_ptr<Parts> parts_;
 

@@ -188,8 +188,9 @@ uniform float time, relief, glint;
 out vec4 color;
 void main() {
     vec2 p = world.xz + scroll;
-    vec3 n = normalize(vec3(relief * (0.05 * sin(p.x * 1.7 + time * 1.3) + 0.04 * sin(p.y * 2.9 - p.x + time * 1.9)), 1.0,
-                            relief * (0.05 * sin(p.y * 1.9 + time * 1.1) + 0.04 * sin(p.x * 3.1 + p.y - time * 1.7))));
+    vec2 wave = vec2(0.05 * sin(p.x * 1.7 + time * 1.3) + 0.04 * sin(p.y * 2.9 - p.x + time * 1.9),
+                     0.05 * sin(p.y * 1.9 + time * 1.1) + 0.04 * sin(p.x * 3.1 + p.y - time * 1.7)) * relief;
+    vec3 n = normalize(vec3(wave.x, 1.0, wave.y));
     vec3 view = eye - world;
     float distance = length(view);
     view /= distance;

@@ -45,11 +45,8 @@ EffectLook LookOf(int id) {
 
 // Variations of one effect differ in colour.
 Color TintOf(int id) {
-    constexpr Color kTints[] = {{},
-                                {1, 0.75f, 0.7f, 1},
-                                {0.7f, 0.85f, 1, 1},
-                                {0.75f, 1, 0.75f, 1},
-                                {1, 0.95f, 0.65f, 1}};
+    constexpr Color kTints[] = {
+        {}, {1, 0.75f, 0.7f, 1}, {0.7f, 0.85f, 1, 1}, {0.75f, 1, 0.75f, 1}, {1, 0.95f, 0.65f, 1}};
     return kTints[id % 10 < 2 ? 0 : static_cast<std::size_t>(id % 10) % std::size(kTints)];
 }
 

@@ -8,7 +8,8 @@ class InGameMainCamera : public Component {
 public:
     bool IsCameraMaskLock = false;  // what it sees may not be changed now
 
-    // The world is blurred behind a menu. As the player has chosen, that is one still picture, and nothing else is drawn.
+    // The world is blurred behind a menu. As the player has chosen, that is one still picture, and nothing else is
+    // drawn.
     void OnOpenMenu();
     void OnCloseMenu();
     bool IsOpenMenu() const { return background_ != Background::None; }
