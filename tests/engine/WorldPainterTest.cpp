@@ -295,6 +295,24 @@ TEST_F(WorldPainterTest, HiddenEffectsArentSeen) {
     EXPECT_EQ(Count(kRed), 0);  // it has ended
 }
 
+TEST_F(WorldPainterTest, EffectsOfAnInterfaceLieOverItsWidgets) {
+    auto& plate = ui.AddChild("plate").Add<Sprite>();
+    plate.SetSize(4000, 4000);
+    plate.color = Color::Black();
+    auto& object = ui.AddChild("effect");
+    object.SetLocalPosition({-400, 0, 1});
+    object.SetLocalScale(Vector3::One() * 1000);
+    auto& effect = object.Add<EffectInstance>();
+    effect.look = EffectLook::Flame;
+    effect.tint = Color{1, 0, 0, 1};
+    effect.loop = true;
+    for (int i = 0; i < 10; ++i)
+        scene.Frame(0.1f);
+    const Seen seen = Look(kRed);
+    EXPECT_GT(seen.count, 20);
+    EXPECT_NEAR(seen.middle.x, 80 - 400 / 9.0f, 10);
+}
+
 // As the game's main camera does it: drawn aside, changed there, shown.
 TEST_F(WorldPainterTest, PassesChangeWhatACameraHasDrawn) {
     struct Game : Tracked {
