@@ -1,10 +1,12 @@
 #include "PartsGallery.h"
 
 #include "GalleryWorld.h"
+#include "core/input/ScreenInputController.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
+#include "engine/Scene.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Viewport.h"
@@ -14,6 +16,7 @@
 #include "ui/widgets/ScrollViewReadMoreArrow.h"
 #include "ui/widgets/SpriteFrameAnimation.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIFingerNavigation.h"
 #include "ui/widgets/UIHonorIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -21,7 +24,7 @@
 #include "ui/widgets/UILabelEffect.h"
 #include "ui/widgets/UILineUp.h"
 #include "ui/widgets/UIModelLoader.h"
-#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Zoz;
 
@@ -295,39 +298,82 @@ void PartsGallery::OnClickFinger() {
 
 // ---- Models
 
+static SceneObject& Frame(SceneObject& object, const char* caption) {
+    auto& frame = object.AddChild("Frame").Add<Sprite>();
+    frame.color = Color{0.16f, 0.19f, 0.3f, 1};
+    frame.SetSize(340, 360);
+    frame.depth = -1;
+    Caption(object, caption, 165).depth = 1;
+    return object;
+}
+
 void PartsGallery::ShowModels() {
-    auto& row = Build<UIModelViewRootController>(GetObject(), "Models");
+    auto& row = GetObject().Require<UIModelViewManager>().ModelViewRoot();
     Bare(row.GetObject());
     loader_ = GetObject().Add<UIModelLoader>();
     loader_->Initialize(1000, {this, &PartsGallery::OnModel});
-    int place = 0;
-    for (const char* caption : {"avatar", "unknown", "monster", "Norwend"}) {
+    float y = 100;
+    for (const char* caption : {"unknown", "Norwend"}) {
         auto* view = row.AddUIModelView();
         Bare(view->GetObject());
-        auto& viewport = Put<Viewport>(place % 2 ? 740.0f : 380.0f, place / 2 ? -290.0f : 100.0f);
+        auto& viewport = Put<Viewport>(740, y);
         viewport.SetSize(340, 360);
         viewport.sourceCamera.Set(&view->GetCamera()->GetObject());
-        auto& frame = viewport.GetObject().AddChild("Frame").Add<Sprite>();
-        frame.color = Color{0.16f, 0.19f, 0.3f, 1};
-        frame.SetSize(340, 360);
-        frame.depth = -1;
-        Caption(viewport.GetObject(), caption, 165).depth = 1;
+        Frame(viewport.GetObject(), caption);
         views_.push_back(view);
-        ++place;
+        y -= 390;
     }
-    loader_->LoadAvatar(0, 60000000103, 1, {.avatar = {1, 0, 0, 0, 0, 0, 1000000001}});
-    loader_->LoadAvatar(1, 60000000303, 0, {.options = {.isSilhouette = true}});
-    loader_->LoadMob(2, 1001, "", false);
+    loader_->LoadAvatar(0, 60000000303, 0, {.options = {.isSilhouette = true}});
     Norwend::Network::mission_protocol::equip_norwend_parts_struct cannon;
     cannon.code = 21000000001;
     cannon.grid.bone = "X_F_Weapon";
-    loader_->LoadNorwend(3, 20000000001, 0, {cannon}, "");
+    loader_->LoadNorwend(1, 20000000001, 0, {cannon}, "");
+
+    GetScene().Root().Require<ScreenInputController>();  // tells of the wheel
+    avatar_ = PutAvatar(380, 100, "drag, pinch, wheel");
+    BuildAvatar(true);
+    boss_ = PutAvatar(380, -290, "boss");
+    boss_->OnAvatarLoaded = {this, &PartsGallery::OnBossLoaded};
+    boss_->BuildLibraryBossCharacter({.CharacterCode = 201}, nullptr);
 }
 
 void PartsGallery::OnModel(std::uint32_t index, SceneObject* model, Component* /*motionController*/) {
     auto& view = *views_.at(index);
     view.AddModel(*model);
-    const bool isNorwend = index == 3;
+    const bool isNorwend = index == 1;
     view.GetCamera()->GetObject().SetPosition(view.ModelRoot->Position() +
                                               (isNorwend ? Vector3{0, 2.5f, -9} : Vector3{0, 0.85f, -2.2f}));
+}
+
+// ---- Models that can be turned
+
+UIAvatarComponent& PartsGallery::PutAvatar(float x, float y, const char* caption) {
+    auto& avatar = Put<UIAvatarComponent>(x, y);
+    for (auto* part : avatar.GetObject().FindAllBelow<Widget>())
+        part->SetSize(340, 360);
+    Frame(avatar.GetObject(), caption);
+    return avatar;
+}
+
+void PartsGallery::BuildAvatar(bool resetCam) {
+    UIAvatarModel model{.CharacterCode = 60000000103, .Avatar = {1, 0, 0, 0, 0, 0, 1000000001}};
+    if (isChanged_)
+        model = {.CharacterCode = 60000000203};
+    model.PersonData = Tables().PersonTable.Find(1011);
+    avatar_->OnAvatarLoaded = {this, &PartsGallery::OnAvatarLoaded};
+    avatar_->BuildAvatar(model, {}, resetCam);
+}
+void PartsGallery::OnClickCostume() {
+    isChanged_ = !isChanged_;
+    BuildAvatar(false);
+}
+
+static void LookFrom(const UIAvatarComponent& avatar, Vector3 place) {
+    avatar.View->GetCamera()->GetObject().SetPosition(avatar.View->ModelRoot->Position() + place);
+}
+void PartsGallery::OnAvatarLoaded() {
+    LookFrom(*avatar_, {0, 0.85f, -2.2f});
+}
+void PartsGallery::OnBossLoaded() {
+    LookFrom(*boss_, {0, 2, -5.5f});
 }

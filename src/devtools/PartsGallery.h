@@ -3,6 +3,7 @@
 #include "masterdata/Views.h"
 
 class Label;
+class UIAvatarComponent;
 class UIItemDataIcon;
 class UILineUp;
 class UIModelLoader;
@@ -29,6 +30,11 @@ class PartsGallery : public NorwendBehaviour {
     void Add(UIStatusIcon& icon, float row);
     void OnStatusIcon(UIStatusIcon& icon);
     void OnModel(std::uint32_t index, SceneObject* model, Component* motionController);
+    UIAvatarComponent& PutAvatar(float x, float y, const char* caption);
+    void BuildAvatar(bool resetCam);
+    void OnAvatarLoaded();
+    void OnBossLoaded();
+    void OnClickCostume();
     void OnClickLineUp();
     void OnClickFinger();
     void OnClickLock();
@@ -37,12 +43,15 @@ class PartsGallery : public NorwendBehaviour {
 
     Handler onLineUp_{"OnClickLineUp", this, &PartsGallery::OnClickLineUp};
     Handler onFinger_{"OnClickFinger", this, &PartsGallery::OnClickFinger};
+    Handler onCostume_{"OnClickCostume", this, &PartsGallery::OnClickCostume};
     Handler onLock_{"OnClickLock", this, &PartsGallery::OnClickLock};
     Handler onClose_{"OnClickClose", this, &PartsGallery::OnClickClose};
     Handler onGameButton_{"OnGameButton", this, &PartsGallery::OnGameButton, Absent};
 
     std::vector<UIModelView*> views_;
     Ref<UIModelLoader> loader_;
+    Ref<UIAvatarComponent> avatar_, boss_;
+    bool isChanged_ = false;  // its costume
     Ref<UILineUp> lineUp_;
     Ref<Label> message_;
     int items_ = 0;

@@ -41,6 +41,13 @@ Routine PlayScript::Run(std::vector<std::string> lines) {
     GetScene().QuitApp();
 }
 
+static constexpr int kSteps = 10;  // of a finger, one a frame
+
+static Vector2 Pixels(Vector2 part) {
+    const Vector2 screen = Display::Size();
+    return {part.x * screen.x, part.y * screen.y};
+}
+
 Routine PlayScript::RunLine(std::string command, std::string argument) {
     std::istringstream numbers(argument);
     const double deadline = GetScene().GetClock().unscaledNow + kPatience;
@@ -70,6 +77,17 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (!(numbers >> to.x >> to.y))
             to = from;
         co_await Drag(from, to);
+    } else if (command == "pinch" || command == "wheel") {
+        Vector2 place, way;
+        numbers >> place.x >> place.y >> way.x >> way.y;
+        if (command == "pinch") {
+            co_await Pinch(place, way.x, way.y);
+        } else {
+            Input::MouseMoves(Pixels(place));
+            co_await NextFrame();
+            Input::WheelTurns(way.x);
+            co_await NextFrame();
+        }
     } else if (command == "press") {
         ButtonPress press(GetScene().Root(), argument);
         while (!press.IsDone() && isInTime())
@@ -92,16 +110,32 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
 }
 
 Routine PlayScript::Drag(Vector2 from, Vector2 to) {
-    constexpr int kFinger = 99, kSteps = 10;
-    const Vector2 screen = Display::Size();
-    const auto pixels = [screen](Vector2 part) { return Vector2{part.x * screen.x, part.y * screen.y}; };
-    Input::TouchBegins(kFinger, pixels(from));
+    constexpr int kFinger = 99;
+    Input::TouchBegins(kFinger, Pixels(from));
     co_await NextFrame();
     for (int i = 1; i <= kSteps && !(from == to); ++i) {
         const float part = static_cast<float>(i) / kSteps;
-        Input::TouchMoves(kFinger, pixels(from + (to - from) * part));
+        Input::TouchMoves(kFinger, Pixels(from + (to - from) * part));
         co_await NextFrame();
     }
     Input::TouchEnds(kFinger);
+    co_await NextFrame();
+}
+
+Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
+    constexpr int kFingers[] = {98, 99};
+    const auto place = [&](int finger, float distance) {
+        return Pixels(middle + Vector2{finger == kFingers[0] ? -distance / 2 : distance / 2, 0});
+    };
+    for (const int finger : kFingers)
+        Input::TouchBegins(finger, place(finger, from));
+    co_await NextFrame();
+    for (int i = 1; i <= kSteps; ++i) {
+        for (const int finger : kFingers)
+            Input::TouchMoves(finger, place(finger, from + (to - from) * static_cast<float>(i) / kSteps));
+        co_await NextFrame();
+    }
+    for (const int finger : kFingers)
+        Input::TouchEnds(finger);
     co_await NextFrame();
 }

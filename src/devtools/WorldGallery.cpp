@@ -9,6 +9,10 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
 #include "core/LayerUtility.h"
+#include "core/input/InputControl.h"
+#include "core/input/ScreenInputController.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -38,8 +42,9 @@ void WorldGallery::OnWake() {
     auto& sun = world_->AddChild("Sun");
     sun.SetLocalAngles({48, 150, 0});
     sun.Add<Light>().range = 0;
-    eye_ = world_->AddChild("Eye");
-    eye_->Add<Camera>().fieldOfView = 42;
+    eye_ = Build<CameraRootComponent>(*world_, "CameraRoot").NormalCameraRoot.Get();
+    eye_->AttachCameraControl({});
+    eye_->Stop = true;
     map_.Load(*world_, 1);
     map_.SetHour(11);
     field_.Load(*world_, kField);
@@ -163,24 +168,45 @@ void WorldGallery::OnClickRevive() {
 
 void WorldGallery::OnClickField() {
     isInField_ = !isInField_;
+    eye_->Stop = !isInField_;
+    eye_->SetTargetObject(field_.Player());
+    if (isInField_)
+        eye_->GetCameraControl()->InitializeCameraPosition();
     if (state)
         state->text = isInField_ ? "Tap the ground, and he walks there" : "";
 }
 
-void WorldGallery::OnClick() {
-    const Ray ray = eye_->Get<Camera>().ScreenPointToRay(Interface::touchPosition);
-    if (const auto ground = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision); ground && isInField_)
+void WorldGallery::OnTapped(SceneObject* ui, Vector2 position) {
+    if (ui || !isInField_)
+        return;
+    const Ray ray = eye_->mainCamera->ScreenPointToRay(position);
+    if (const auto ground = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision))
         field_.WalkTo(ground->point);
 }
 
 // ---- Each frame
 
+void WorldGallery::OnShown() {
+    GetScene().Root().Require<ScreenInputController>();
+    const auto input = InputControl::GetInstance();
+    input->ScreenDragged.Add(this, &WorldGallery::OnDragged);
+    input->ScreenScrolled.Add(this, &WorldGallery::OnScrolled);
+    input->ScreenTapped.Add(this, &WorldGallery::OnTapped);
+}
+void WorldGallery::OnHidden() {
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    input->ScreenDragged.Remove(this, &WorldGallery::OnDragged);
+    input->ScreenScrolled.Remove(this, &WorldGallery::OnScrolled);
+    input->ScreenTapped.Remove(this, &WorldGallery::OnTapped);
+}
 
-void WorldGallery::OnDrag(Vector2 delta) {
+void WorldGallery::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
     yaw_ += delta.x * 0.25f;
     pitch_ = Maths::Clamp(pitch_ - delta.y * 0.15f, 3, 70);
 }
-void WorldGallery::OnScroll(float delta) {
+void WorldGallery::OnScrolled(SceneObject*, float delta) {
     distance_ = Maths::Clamp(distance_ * (1 - delta * 0.1f), 2.5f, 40);
 }
 
@@ -195,11 +221,12 @@ void WorldGallery::OnFrame() {
         place.y = GalleryMap::HeightAt(place.x, place.z);
         one->GetObject().SetPosition(place);
     }
-    const auto* player = isInField_ ? field_.Player() : nullptr;
-    const Vector3 target = player ? player->Position() + Vector3(0, 0.9f, 0)
-                                  : Vector3(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
     if (state && isInField_ && field_.StrollSeconds() > 0)
         state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
-    eye_->SetPosition(target + Quaternion::Euler(pitch_, yaw_ + 180, 0) * Vector3{0, 0, -distance_});
-    eye_->LookAt(target);
+    if (isInField_)
+        return;
+    const Vector3 target(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
+    auto& eye = eye_->GetObject();
+    eye.SetPosition(target + Quaternion::Euler(pitch_, yaw_ + 180, 0) * Vector3{0, 0, -distance_});
+    eye.LookAt(target);
 }

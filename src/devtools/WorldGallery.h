@@ -6,6 +6,7 @@
 #include "core/NorwendBehaviour.h"
 
 class BattleObjectData;
+class CameraComponent;
 class Label;
 class NorwendObjectData;
 
@@ -16,9 +17,11 @@ private:
     void OnWake() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDrag(Vector2 delta) override;
-    void OnScroll(float delta) override;
-    void OnClick() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnScrolled(SceneObject* ui, float delta);
+    void OnTapped(SceneObject* ui, Vector2 position);
 
     template <class Look>
     void Add(const Look& look, Vector3 place, bool isSummoned);
@@ -45,7 +48,8 @@ private:
     GalleryMap map_;
     GalleryField field_;
     bool isInField_ = false;
-    Ref<SceneObject> world_, eye_;
+    Ref<SceneObject> world_;
+    Ref<CameraComponent> eye_;  // the gallery moves it, but in the field, where the game does
     std::vector<Ref<BattleObjectData>> people_;
     float yaw_ = 180, pitch_ = 12, distance_ = 9;
     Bound<Label> state{"state", Absent};

@@ -36,8 +36,11 @@ const SetRow kSets[] = {
     {Own, {"BATTLE_NORWEND_COMMON"}},
     {Own, {"NORWEND_FACILITY_COMMON"}},
     {Own, {"NORWEND_FACILITY_GROUND_COMMON"}},
+    {Own, {"CHARA_PREVIEW"}},
+    {None, {"CHARA_PREVIEW"}},
+    {None, {"NORWEND_PREVIEW"}},
 };
-static_assert(std::size(kSets) == static_cast<std::size_t>(ActionSet::NorwendFacilityGround) + 1);
+static_assert(std::size(kSets) == static_cast<std::size_t>(ActionSet::PreviewNorwend) + 1);
 
 std::string PathOf(NorwendModelCode code, bool isFacility) {
     return isFacility ? ResourcesPath::NorwendFacilityActionPath(code.Type(), code.Category(), code.Id())
@@ -74,6 +77,11 @@ ActionFiles::ActionFiles(ActionSet set, const NorwendModelData& model)
 ActionFiles::ActionFiles(ActionSet set, const NorwendModelCode& model)
     : ActionFiles(set, PathOf(model, set == ActionSet::NorwendFacility || set == ActionSet::NorwendFacilityGround),
                   std::nullopt) {}
+
+void ActionFiles::Add(const std::string& path) {
+    if (!path.empty())
+        paths.push_back(path);
+}
 
 void ActionFiles::LoadAction(ActionController& actionCtrl) const {
     for (std::size_t i = isPersonalApart_; i < paths.size(); ++i)

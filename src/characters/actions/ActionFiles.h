@@ -32,7 +32,10 @@ enum class ActionSet {
     FieldNorwendParts,
     BattleNorwendParts,
     NorwendFacility,
-    NorwendFacilityGround
+    NorwendFacilityGround,
+    PreviewPlayer,
+    PreviewMob,
+    PreviewNorwend
 };
 
 // The actions of one character: those of its own, if it has any, and those of its kind.
@@ -47,6 +50,7 @@ struct ActionFiles {
     ActionFiles(ActionSet set, const NorwendModelData& model);
     ActionFiles(ActionSet set, const NorwendModelCode& model);  // of a part or a facility
 
+    void Add(const std::string& path);  // one more, if there is one: what earlier files have stays
     void LoadAction(ActionController& actionCtrl) const;
 
     std::vector<std::string> paths;           // for loading ahead

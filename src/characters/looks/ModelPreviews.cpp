@@ -2,56 +2,82 @@
 
 #include <algorithm>
 
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionFiles.h"
+#include "characters/actions/ActionIds.h"
+#include "characters/actions/LibraryDetailRandomMotionChanger.h"
+#include "characters/actions/MotionController.h"
+#include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
-#include "characters/looks/ResourcesLoadHelper.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
+#include "characters/parts/CharacterFaceController.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
-#include "core/assets/ResourceStore.h"
-#include "core/assets/ResourcesPath.h"
-#include "engine/Animation.h"
 #include "engine/Rendering.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/windows/WindowBase.h"
+#include "world/objects/NorwendObjectData.h"
 
 namespace Norwend::Zoz {
 
 namespace {
 
-std::string IdlePath(std::uint32_t type, std::uint32_t category, std::uint32_t motionType, std::uint32_t baseId = 0) {
-    return ResourcesPath::GetMotionPath(static_cast<std::uint32_t>(MOTION_ID::F_IDLE), type, category, motionType,
-                                        baseId);
-}
-std::string IdlePath(const PlayerModelData& data) {
-    return IdlePath(data.ModelType(), data.ModelCategory(), data.motionType);
-}
-std::string IdlePath(const BuildModelData& data) {
-    return IdlePath(data.body.Type(), data.body.Category(), data.motionType);
-}
-std::string IdlePath(NorwendModelCode code) {
-    return IdlePath(code.Type(), code.Category(), 0, code.Id());
+using LOAD_TYPE = ActionCategory::LOAD_TYPE;
+
+// What moves it, and which of its actions come along.
+struct Moves {
+    MotionLoader loader;
+    ActionFiles files;
+    LOAD_TYPE category = LOAD_TYPE::MINIMUM;
+    std::uint32_t idle = ACTION_ID::F_IDLE;
+    std::vector<std::uint32_t> additionalActionIds{};
+};
+
+template <class Look>
+Moves MovesOf(const Look& look, ActionSet set, const std::string& addActionPath) {
+    Moves moves{MotionLoader(look), ActionFiles(set, look)};
+    moves.files.Add(addActionPath);
+    return moves;
 }
 
-template <class Data>
-Routine Preload(Data data) {
-    const AssetPathList motions(1, IdlePath(data));
-    co_await CharacterModels::Preload(data);
-    co_await ResourcesLoadHelper::Preload(motions);
+template <class Look>
+Routine Preload(Look look, Moves moves) {
+    const auto motions = ActionController::GetMotionIds(moves.files.paths, moves.category, moves.additionalActionIds);
+    co_await CharacterModels::Preload(look);
+    co_await moves.loader.PreloadMotionAsync(motions);
 }
 
 // Shows the model, standing idle; what moves it is the result.
-Animation* Present(SceneObject& model, std::uint32_t objectId, const std::string& idlePath, float scale = 1) {
-    static const std::string kIdle = TextOf(MOTION_ID::F_IDLE);
-    auto& animation = model.Require<Animation>();
-    if (const auto clip = ResourceStore::Instance()->LoadResource<AnimationClip>(idlePath)) {
-        animation.AddClip(clip, kIdle);
-        animation.GetState(kIdle)->wrap = WrapMode::Loop;
-    }
+MotionController* Present(SceneObject& model, std::uint32_t objectId, const Moves& moves, const WornModels& worn,
+                          float scale = 1) {
     model.name = "Character_" + std::to_string(objectId);
-    model.SetLocalScale(Vector3::One() * scale);
     model.SetActive(true);
-    animation.Play(kIdle);
-    return &animation;
+    auto& data = model.Require<NorwendObjectData>();
+    model.Require<CharacterMaterialColorController>();
+    model.Require<ActionController>();
+    model.Require<CharacterFaceController>();
+    model.Require<EquipmentEffectController>();
+    data.FindControllers();
+    data.Initialize();
+    data.ObjectID = objectId;
+    data.ModelScale = scale;
+    if (moves.files.personCode)
+        data.ActionCtrl->SetVariationCode(*moves.files.personCode);
+    moves.files.LoadAction(*data.ActionCtrl);
+    CharacterBase::BindModel(data, model, moves.loader, worn);
+    for (const std::uint32_t id : moves.additionalActionIds)
+        data.ActionCtrl->LoadMotionFromID(id);
+    data.ActionCtrl->LoadMotionFromActionList(moves.category);
+    data.MotionCtrl->InstantPlayMotion(data.ActionCtrl->MotionOf(moves.idle));
+    data.ActionCtrl->StartAction(moves.idle);
+    return data.MotionCtrl.Get();
+}
+
+// The collection shows what else somebody does.
+void PlayAtRandom(MotionController& motion, const Ref<WindowBase>& detailWindow) {
+    if (detailWindow)
+        motion.GetObject().Require<LibraryDetailRandomMotionChanger>().Initialize(motion, true);
 }
 
 void TurnIntoSilhouette(SceneObject& model) {
@@ -68,58 +94,79 @@ void TurnIntoSilhouette(SceneObject& model) {
 Routine ModelPreviews::MakePlayerCharacter(PlayerModelData model, std::uint32_t objectId, OnBuilt onBuilt,
                                            PlayerOptions options) {
     co_await NextFrame();  // a window may change its mind
-    co_await Preload(model);
+    Moves moves = MovesOf(model, ActionSet::PreviewPlayer, options.addActionPath);
+    moves.additionalActionIds = options.additionalActionIds;
+    if (options.variationPersonCode)
+        moves.files.personCode = options.variationPersonCode;
+    co_await Preload(model, moves);
     auto* object = CharacterModels::Make(model);
     if (!object)
         co_return;
     if (options.isSilhouette)
         TurnIntoSilhouette(*object);
-    onBuilt(object, Present(*object, objectId, IdlePath(model), options.isFromDrama ? 1 : model.modelScale));
+    const WornModels worn = options.isSilhouette ? WornModels() : CharacterBase::WornOf(model);
+    auto* motion = Present(*object, objectId, moves, worn, options.isFromDrama ? 1 : model.modelScale);
+    if (options.addEffectCode)
+        CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), options.addEffectCode, {});
+    PlayAtRandom(*motion, options.detailWindow);
+    onBuilt(object, motion);
 }
 
 Routine ModelPreviews::MakeBattlePlayerCharacter(PlayerModelData model, std::uint32_t objectId, OnBuilt onBuilt) {
-    co_await Preload(model);
+    Moves moves = MovesOf(model, ActionSet::BattlePlayer, "");
+    moves.category = LOAD_TYPE::BATTLE;
+    moves.idle = ACTION_ID::B_IDLE;
+    co_await Preload(model, moves);
     if (auto* object = CharacterModels::Make(model))
-        onBuilt(object, Present(*object, objectId, IdlePath(model)));
+        onBuilt(object, Present(*object, objectId, moves, CharacterBase::WornOf(model)));
 }
 
-Routine ModelPreviews::MakeNpcCharacter(BuildModelData model, std::string /*addActionPath*/, std::uint32_t objectId,
-                                        OnBuilt onBuilt, bool isFromDrama) {
-    co_await Preload(model);
+static Routine MakeInhabitant(BuildModelData model, Moves moves, std::uint32_t objectId, ModelPreviews::OnBuilt onBuilt,
+                              float scale) {
+    co_await Preload(model, moves);
     if (auto* object = CharacterModels::Make(model))
-        onBuilt(object, Present(*object, objectId, IdlePath(model), isFromDrama ? 1 : model.modelScale));
+        onBuilt(object, Present(*object, objectId, moves, CharacterBase::WornOf(model), scale));
+}
+
+Routine ModelPreviews::MakeNpcCharacter(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
+                                        OnBuilt onBuilt, bool isFromDrama) {
+    const Moves moves = MovesOf(model, ActionSet::PreviewPlayer, addActionPath);
+    return MakeInhabitant(model, moves, objectId, std::move(onBuilt), isFromDrama ? 1 : model.modelScale);
 }
 
 Routine ModelPreviews::MakeMobCharacter(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
                                         OnBuilt onBuilt) {
-    return MakeNpcCharacter(std::move(model), std::move(addActionPath), objectId, std::move(onBuilt), false);
+    const Moves moves = MovesOf(model, ActionSet::PreviewMob, addActionPath);
+    return MakeInhabitant(model, moves, objectId, std::move(onBuilt), model.modelScale);
 }
 
 // ---- Bosses
 
-Routine ModelPreviews::MakeBoss(BuildModelData model, std::string /*addActionPath*/, std::uint32_t objectId,
-                                OnBuilt onBuilt, OnRootObject onRootObject, Ref<WindowBase> /*detailWindow*/) {
-    co_await Preload(model);
+Routine ModelPreviews::MakeBoss(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
+                                OnBuilt onBuilt, OnRootObject onRootObject, Ref<WindowBase> detailWindow) {
+    const Moves moves = MovesOf(model, ActionSet::PreviewPlayer, addActionPath);
+    co_await Preload(model, moves);
     const Ref<SceneObject> object = CharacterModels::Make(model);
     if (!object)
         co_return;
-    auto* animation = Present(*object, objectId, IdlePath(model), model.modelScale);
+    auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale);
+    PlayAtRandom(*motion, detailWindow);
     onRootObject(object.Get());
-    onBuilt(object.Get(), animation);
+    onBuilt(object.Get(), motion);
 }
 
-Routine ModelPreviews::MakeBossParts(BuildModelData model, std::string /*addActionPath*/, std::uint32_t objectId,
+Routine ModelPreviews::MakeBossParts(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
                                      OnBuilt onBuilt, Ref<SceneObject> rootObject) {
-    co_await Preload(model);
+    const Moves moves = MovesOf(model, ActionSet::PreviewPlayer, addActionPath);
+    co_await Preload(model, moves);
     const Ref<SceneObject> object = CharacterModels::Make(model);
     if (!object)
         co_return;
-    auto* settings = rootObject ? rootObject->Find<CharacterBaseModelSetting>() : nullptr;
-    if (settings && !settings->PartReflect(*object)) {
+    if (!rootObject || !CharacterBaseModelSetting::Of(*rootObject).PartReflect(*object)) {
         object->Destroy();
         co_return;
     }
-    onBuilt(object.Get(), Present(*object, objectId, IdlePath(model), model.modelScale));
+    onBuilt(object.Get(), Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale));
     co_await NextFrame();
     if (object && rootObject)
         object->SetParent(*rootObject);
@@ -155,7 +202,7 @@ void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
 
 }  // namespace
 
-Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string /*addActionPath*/,
+Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string addActionPath,
                                             std::uint32_t objectId, std::uint64_t /*coverCode*/, Parts parts,
                                             OnBuilt onBuilt) {
     co_await CharacterModels::Preload(model);
@@ -164,21 +211,24 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
             const NorwendModelCode code{row->partModel};
             co_await CharacterModels::Preload(code);
         }
-    const AssetPathList motions(1, IdlePath(model.base));
-    co_await ResourcesLoadHelper::Preload(motions);
+    Moves moves{MotionLoader(model.base), ActionFiles(ActionSet::PreviewNorwend)};
+    moves.files.Add(addActionPath);
+    const auto motions = ActionController::GetMotionIds(moves.files.paths, moves.category);
+    co_await moves.loader.PreloadMotionAsync(motions);
     auto* object = CharacterModels::Make(model);
     if (!object)
         co_return;
     AddParts(*object, parts);
-    auto* animation = Present(*object, objectId, IdlePath(model.base));
+    auto* motion = Present(*object, objectId, moves, {});
     object->name = CreateNorwendObjectName(objectId);
-    onBuilt(object, animation);
+    onBuilt(object, motion);
 }
 
 Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std::uint32_t objectId, OnBuilt onBuilt) {
-    co_await Preload(model);
+    const Moves moves = MovesOf(model, ActionSet::NorwendFacility, "");
+    co_await Preload(model, moves);
     if (auto* object = CharacterModels::Make(model))
-        onBuilt(object, Present(*object, objectId, IdlePath(model)));
+        onBuilt(object, Present(*object, objectId, moves, {}));
 }
 
 void ModelPreviews::RepairNorwendCharacter(SceneObject& view, std::uint32_t objectId, const Parts& parts,
@@ -190,7 +240,7 @@ void ModelPreviews::RepairNorwendCharacter(SceneObject& view, std::uint32_t obje
     if (!norwend || isWhole)
         return;
     AddParts(*norwend, parts);
-    onBuilt(norwend, norwend->Find<Animation>());
+    onBuilt(norwend, norwend->Find<MotionController>());
 }
 
 }  // namespace Norwend::Zoz

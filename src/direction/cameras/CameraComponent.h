@@ -2,8 +2,7 @@
 #include <memory>
 
 #include "core/NorwendBehaviour.h"
-#include "direction/cameras/CameraControl.h"
-#include "engine/Collider.h"
+#include "direction/cameras/FieldCameraControl.h"
 
 // The camera of the world, with whoever moves it now. A new map brings another one, or new data for this one.
 class CameraComponent : public NorwendBehaviour {
@@ -21,6 +20,7 @@ public:
     }
     std::shared_ptr<CameraControl> Control() const { return control_; }
     std::shared_ptr<CameraControl> BeforeEventControl;  // comes again after a scene
+    std::shared_ptr<FieldCameraControl> FieldControl;   // the only one, kept from map to map
     bool Stop = false;                                   // nobody moves it
 
     void SetTargetObject(ObjectOrNull target);
@@ -29,9 +29,14 @@ public:
     void DetachForceSecondaryTargetObject();
     void SetTargetOffset(Vector3 offset);
     Vector3 GetCameraTargetPosition() const;
+    void StopCameraAnimation(const std::string& clipName);
 
 private:
     void OnLateFrame() override;
-    void OnRemoved() override { DetachCameraControl(); }
+    void OnRemoved() override;
+    void OnTriggerBegin(Collider& other) override;
+    void OnTriggerStay(Collider& other) override;
+    void OnTriggerEnd(Collider& other) override;
+    std::shared_ptr<CameraControl> MakeControl(CameraControlType type);
     std::shared_ptr<CameraControl> control_;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "direction/cameras/CameraAttributeHolder.h"
@@ -30,6 +31,7 @@ public:
     // A skill has a camera of its own in battles: chosen when its action begins, which may also say when.
     virtual void PreparationSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&, float& /*time*/) {}
     virtual void StartSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&) {}
+    virtual void StopCameraAnimation(const std::string& /*clipName*/) {}
     virtual void OnTriggerBegin(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerEnd(Collider& /*other*/) {}

@@ -1,15 +1,28 @@
 #pragma once
-#include <optional>
+#include <memory>
+#include <string>
+#include <vector>
 
+#include "direction/cameras/CameraEffects.h"
 #include "engine/Component.h"
-
-enum class VIBRATION_TYPE { NONE, MICRO, FINE, USUALLY, MEDIUM, LARGE, YSHAKE1, YSHAKE2, XSHAKE1, XSHAKE2 };
 
 // On the main camera: what moves it a little out of its place, all effects together.
 class CameraEffectComponent : public Component {
 public:
+    static constexpr const char *VibrationName = "Vibration", *ZoomName = "Zoom";
+
+    bool AddCameraEffect(const std::string& effectName, std::unique_ptr<CameraEffect> effect);  // false: it has one
+    void RemoveCameraEffect(const std::string& effectName);
+    void RemoveAllCameraEffect() { effects_.clear(); }
+    CameraEffect* GetCameraEffect(const std::string& effectName) const;
+
     void StartVibration(VIBRATION_TYPE type);
     void ZoomStart(float zoomTime, float moveDistance);
     void ZoomEnd(std::optional<float> zoomTime = {});
     void Reset();
+
+private:
+    void OnFirstFrame() override;
+    void OnLateFrame() override;
+    std::vector<std::pair<std::string, std::unique_ptr<CameraEffect>>> effects_;
 };

@@ -1,17 +1,57 @@
 #include "CameraRootComponent.h"
 
+#include "core/Constants.h"
+#include "core/SceneObjectExtensions.h"
 #include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraEffectComponent.h"
+#include "direction/cameras/EventCameraComponent.h"
+#include "direction/cameras/InGameMainCamera.h"
+#include "engine/Animation.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 
 COMPONENT(CameraRootComponent);
 
+void CameraRootComponent::OnDefaultBuild() {
+    auto& normal = GetObject().AddChild("NormalCameraRoot");
+    auto& main = normal.AddChild("CameraJoint").AddChild("Main Camera");  // shaken without moving the root
+    main.tag = TagName::MainCamera;
+    main.Add<Camera>();
+    main.Add<CameraEffectComponent>();
+    main.Add<InGameMainCamera>();
+    normal.Add<SphereCollider>().SetEnabled(false);  // until somebody minds the walls
+    auto& component = normal.Add<CameraComponent>();
+    component.mainCamera.Set(&main);
+    component.cameraCollider.Set(&normal);
+    NormalCameraRoot.Set(&normal);
+
+    auto& event = GetObject().AddChild("EventCameraRoot");
+    auto& eye = event.AddChild("Event Camera");
+    eye.tag = TagName::EventCamera;
+    eye.Add<Camera>();
+    event.Add<Animation>();
+    event.Add<EventCameraComponent>().cameraAnim.Set(&event);
+    EventCameraRoot.Set(&event);
+}
+
+static void SetActive(ObjectOrNull object, bool isActive, bool childrenToo = false) {
+    if (!object)
+        return;
+    object->SetActive(isActive);
+    if (childrenToo)
+        SceneObjectExtensions::SetActiveForChildren(object, isActive);
+}
+
 void CameraRootComponent::Activate() {
-    NOT_BUILT("CameraRootComponent::Activate");
+    SetActive(NormalCameraRoot, true);
+    SetActive(EventCameraRoot, false);
 }
 void CameraRootComponent::Deactivate() {
-    NOT_BUILT("CameraRootComponent::Deactivate");
+    SetActive(NormalCameraRoot, false);
+    SetActive(EventCameraRoot, false);
 }
-void CameraRootComponent::SwitchEventCamera(bool) {
-    NOT_BUILT("CameraRootComponent::SwitchEventCamera");
+void CameraRootComponent::SwitchEventCamera(bool isSwitch) {
+    SetActive(NormalCameraRoot, !isSwitch, true);
+    SetActive(EventCameraRoot, isSwitch, true);
+    if (isSwitch && EventCameraRoot)
+        EventCameraRoot->SyncMainCamera();
 }

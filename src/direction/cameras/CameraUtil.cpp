@@ -1,8 +1,10 @@
 #include "CameraUtil.h"
 
+#include "core/SceneObjectExtensions.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraEffectComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/EventCameraComponent.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "direction/cameras/ShakeEffectComponent.h"
 #include "engine/Camera.h"
@@ -16,6 +18,14 @@ void CameraUtil::SetEffectBlurEnabled(bool enabled) {
     if (auto* main = Main())
         enabled ? main->OnOpenMenu() : main->OnCloseMenu();
 }
+bool CameraUtil::EffectBlurEnabled() {
+    const auto* main = Main();
+    return main && main->IsOpenMenu();
+}
+void CameraUtil::RebootBlur() {
+    if (auto* main = Main())
+        main->RebootFxBlur();
+}
 void CameraUtil::RenderingEnabled(RendererDisableFlag flag, bool enable) {
     if (auto* main = Main())
         main->RequestSwitchRenderingEnable(static_cast<int>(flag), enable);
@@ -23,6 +33,18 @@ void CameraUtil::RenderingEnabled(RendererDisableFlag flag, bool enable) {
 
 // ---- Finding them
 
+Ref<SceneObject> CameraUtil::FindMainCameraObject() {
+    const auto* main = Camera::Main();
+    return main ? &main->GetObject() : nullptr;
+}
+Ref<Camera> CameraUtil::FindCommonCamera() {
+    const auto* object = currentScene ? currentScene->FindObject("UICamera_Common") : nullptr;
+    return object ? object->Find<Camera>() : nullptr;
+}
+Ref<Camera> CameraUtil::FindEventCamera() {
+    const auto root = FindCameraRoot();
+    return root && root->EventCameraRoot ? root->EventCameraRoot->EventCamera() : nullptr;
+}
 Ref<CameraRootComponent> CameraUtil::FindCameraRoot() {
     const auto* root = currentScene ? currentScene->FindObject("CameraRoot") : nullptr;
     return root ? root->Find<CameraRootComponent>() : nullptr;
@@ -50,6 +72,11 @@ Ref<ShakeEffectComponent> CameraUtil::GetShakeEffectComponent() {
     return root ? &root->GetObject().Require<ShakeEffectComponent>() : nullptr;
 }
 
+bool CameraUtil::IsAttachedShakeEffectComponent() {
+    const auto root = FindCameraRoot();
+    return root && root->GetObject().Find<ShakeEffectComponent>();
+}
+
 // ---- What it looks at
 
 void CameraUtil::SetTargetObject(ObjectOrNull target) {
@@ -67,4 +94,15 @@ void CameraUtil::SetCameraEnableInteractive(bool enable) {
 void CameraUtil::SwitchEventCamera(bool isSwitch) {
     if (const auto root = FindCameraRoot())
         root->SwitchEventCamera(isSwitch);
+}
+void CameraUtil::Deactivate() {
+    if (const auto root = FindCameraRoot())
+        root->Deactivate();
+}
+
+void CameraUtil::SwitchCutsceneCamera(const std::vector<Ref<Camera>>& cameras, std::size_t activeCameraIndex) {
+    for (std::size_t i = 0; i < cameras.size(); ++i)
+        if (cameras[i])
+            SceneObjectExtensions::SetActiveIncludingDescenedents(cameras[i]->GetObject(), i == activeCameraIndex);
+    OnSwitchCamera.Raise(Camera::Main());
 }

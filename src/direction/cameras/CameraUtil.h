@@ -1,4 +1,7 @@
 #pragma once
+#include <vector>
+
+#include "engine/Event.h"
 #include "engine/OrNull.h"
 
 class Camera;
@@ -13,14 +16,24 @@ struct CameraUtil {
     enum class RendererDisableFlag { None, Movie, SceneLoad };  // for whose sake the world isn't drawn
     static void RenderingEnabled(RendererDisableFlag flag, bool enable);
     static void SetEffectBlurEnabled(bool enabled);  // of the background, behind menus
+    static bool EffectBlurEnabled();
+    static void RebootBlur();
 
+    static Ref<SceneObject> FindMainCameraObject();
+    static Ref<Camera> FindCommonCamera();  // of the interface
+    static Ref<Camera> FindEventCamera();
     static Ref<CameraRootComponent> FindCameraRoot();
     static Ref<CameraComponent> FindCameraComponent();
     static CameraControl* GetCameraControl();
     static Ref<CameraEffectComponent> FindCameraEffectComponent();
     static Ref<ShakeEffectComponent> GetShakeEffectComponent();
+    static bool IsAttachedShakeEffectComponent();
     static void SetTargetObject(ObjectOrNull target);
     static void SetTargetOffset(Vector3 offset);
     static void SetCameraEnableInteractive(bool enable);  // the player may turn it
     static void SwitchEventCamera(bool isSwitch);
+    static void Deactivate();
+    // Of the cameras of a cutscene, that one alone; then everybody hears of the main camera that results.
+    static void SwitchCutsceneCamera(const std::vector<Ref<Camera>>& cameras, std::size_t activeCameraIndex);
+    static inline Event<Camera*> OnSwitchCamera;
 };

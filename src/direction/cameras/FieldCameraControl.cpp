@@ -1,0 +1,425 @@
+#include "FieldCameraControl.h"
+
+#include <algorithm>
+
+#include "core/ScreenUtility.h"
+#include "core/input/InputControl.h"
+#include "core/settings/Config.h"
+#include "engine/Rendering.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+
+static Vector3 DirectionOf(float heading) {
+    return Quaternion::Euler(0, heading, 0) * Vector3::Forward();
+}
+
+// ---- The map's data
+
+bool FieldCameraControl::LoadCameraData(const CameraAttributeHolder& attributes) {
+    Depth = attributes.Depth;
+    SetFieldOfView(attributes.FieldOfView);
+    FieldOfViewSetTo = attributes.FieldOfView;
+    if (collider_)
+        collider_->radius = attributes.ColliderRadius;
+    const float angle = hasData_ ? VerticalAngle : attributes.VerticalAngle;
+    VerticalAngle = Maths::Clamp(angle, attributes.VerticalAngleMin, attributes.VerticalAngleMax);
+    Attribute = attributes;
+    hasData_ = true;
+    IsDragging = isAngleMoving_ = false;
+    draggedPosition_.reset();
+    auto& config = Config::GetGameConfig();
+    for (auto* scale : {&config.FieldCameraDepthScale, &config.FieldCameraFovScale})
+        if (!(scale->value() >= 0 && scale->value() <= 1))
+            scale->SetValue(0.5f);
+    return true;
+}
+
+void FieldCameraControl::FinalizeCameraControl() {
+    DetachInputControlEvent();
+    DetachCollider();
+}
+
+// ---- Its place
+
+float FieldCameraControl::FacingOfTarget() const {
+    const auto target = cameraTargetObject();
+    return target ? Places::Yaw(target->Forward()).value_or(0) : HorizontalAngle;
+}
+float FieldCameraControl::GetHorizontalCameraAngleBehindTargetObject() const {
+    return Places::WithinTurn(FacingOfTarget() + 180);
+}
+float FieldCameraControl::CurrentDepth() const {
+    const auto target = cameraTargetObject();
+    return target ? (target->Position() - Root().Position()).Flat().Length() : 0;
+}
+
+void FieldCameraControl::SetVerticalAngle(float angle) {
+    const float lowest = IsInRaidPhase ? Attribute.VerticalAngleEnigma : Attribute.VerticalAngleMin;
+    VerticalAngle = Maths::Clamp(angle, lowest, Attribute.VerticalAngleMax);
+}
+void FieldCameraControl::SetHorizontalAngle(float angle) {
+    HorizontalAngle = Places::WithinTurn(angle);
+}
+
+Vector3 FieldCameraControl::PlaceAround(Vector3 target, Vector3 direction, float heightOffset) const {
+    const float height = Depth * std::tan(VerticalAngle * Maths::kDegreesToRadians);
+    Vector3 place = target + direction * Depth;
+    place.y = height > Attribute.HeightLimit ? Attribute.HeightLimit : target.y + heightOffset + height;
+    return place;
+}
+
+void FieldCameraControl::Place() {
+    draggedScrollDelta_ = {};
+    FieldOfViewSetTo = FieldOfView();
+    horizontalAngleMoveTo_ = HorizontalAngle;
+    const Vector3 target = GetCameraTargetPosition();
+    Root().SetPosition(PlaceAround(target, DirectionOf(HorizontalAngle), 0));
+    Root().LookAt(GetLookAtPosition(target));
+}
+
+void FieldCameraControl::InitializeCameraPosition() {
+    HorizontalAngle = GetHorizontalCameraAngleBehindTargetObject();
+    RestoreCameraPosition();
+}
+void FieldCameraControl::RestoreCameraPosition() {
+    if (!cameraTargetObject())
+        return;
+    LoadZoom();
+    Place();
+}
+void FieldCameraControl::InitializeCameraPositionToFace() {
+    if (!cameraTargetObject())
+        return;
+    HorizontalAngle = FacingOfTarget();
+    Depth = Attribute.Depth;
+    SetFieldOfView(Attribute.FieldOfView);
+    Place();
+}
+
+// ---- The player's fingers
+
+// Whoever comes back after a scene may still be listening.
+void FieldCameraControl::AttachInputControlEvent() {
+    DetachInputControlEvent();
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    input->ScreenPressed.Add(this, &FieldCameraControl::OnPressed);
+    input->ScreenDragged.Add(this, &FieldCameraControl::OnDragged);
+    input->ScreenDraggedMouseRightButton.Add(this, &FieldCameraControl::OnDraggedMouseRightButton);
+    input->ScreenDragEnd.Add(this, &FieldCameraControl::OnDragEnd);
+    input->ScreenPinched.Add(this, &FieldCameraControl::OnPinched);
+    input->ScreenScrolled.Add(this, &FieldCameraControl::OnScrolled);
+}
+void FieldCameraControl::DetachInputControlEvent() {
+    draggedTouch_.reset();
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    input->ScreenPressed.Remove(this, &FieldCameraControl::OnPressed);
+    input->ScreenDragged.Remove(this, &FieldCameraControl::OnDragged);
+    input->ScreenDraggedMouseRightButton.Remove(this, &FieldCameraControl::OnDraggedMouseRightButton);
+    input->ScreenDragEnd.Remove(this, &FieldCameraControl::OnDragEnd);
+    input->ScreenPinched.Remove(this, &FieldCameraControl::OnPinched);
+    input->ScreenScrolled.Remove(this, &FieldCameraControl::OnScrolled);
+}
+
+// The left half is for walking, where the player wants that.
+void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (ui || !EnableInteractive)
+        return;
+    draggedTouch_.reset();
+    if (!pressed)
+        return;
+    const bool isWholeScreen = !Config::GetGameConfig().IsSwipeFieldMove.value() && !IsPhotoMode;
+    const auto isOpen = [](WindowIndex index) { return WindowManager::IsActiveWindow(index); };
+    if (!isWholeScreen && position.x < ScreenUtility::ScreenWidthHalf() &&
+        !isOpen(WindowIndex::AvatarSetupSceneMenu) && !isOpen(WindowIndex::AvatarSetup) &&
+        !isOpen(WindowIndex::FishingWindow))
+        return;
+    draggedScrollDelta_ = {};
+    draggedTouch_ = Interface::pointer.finger;
+    PressStartPosition = position;
+}
+
+void FieldCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
+    if (!startUi && draggedTouch_ == Interface::pointer.finger && EnableInteractive && PinchedDuration <= 0)
+        DragTo(position);
+}
+void FieldCameraControl::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
+    if (!startUi && EnableInteractive)
+        DragTo(position);
+}
+void FieldCameraControl::DragTo(Vector2 position) {
+    isAngleMoving_ = false;
+    IsDragging = true;
+    UpdateAngle(draggedPosition_.value_or(position) - position);
+    draggedPosition_ = position;
+}
+void FieldCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
+    draggedPosition_.reset();
+    LastPinchedDistance = 0;
+    IsDragging = false;
+}
+
+void FieldCameraControl::UpdateAngle(Vector2 delta) {
+    if (delta == Vector2())
+        return;
+    auto& config = Config::GetGameConfig();
+    const float up = config.IsReverseCameraOperationUD.value() ? -1 : 1;
+    const float right = config.IsReverseCameraOperationLR.value() ? -1 : 1;
+    SetVerticalAngle(VerticalAngle + up * delta.y * Attribute.VerticalAngleMoveSpeedRatio);
+    SetHorizontalAngle(HorizontalAngle - right * delta.x * Attribute.HorizontalAngleMoveSpeedRatio);
+    draggedScrollDelta_ = delta;
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    const auto glide = [&info = field->ManagerInfo](float value) {
+        const float less = value * info.DraggedCameraMoveRatio;
+        return std::abs(less) < info.DraggedCameraMoveLimit ? 0 : less;
+    };
+    draggedScrollDelta_ = {glide(delta.x), glide(delta.y)};
+}
+
+// ---- Zoom
+
+void FieldCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) {
+    constexpr float kAmountOfPixel = 0.01f;
+    if (startUi || !EnableInteractive)
+        return;
+    const auto field = FieldManager::GetInstance();
+    if (field && field->isDirectMove)  // one of the two fingers steers
+        return OnDragged(startUi, nullptr, {}, Interface::touchPosition);
+    PinchedDuration = PINCHED_NON_ACTIVE_TIME;
+    const float before = std::exchange(LastPinchedDistance, Distance(first, second));
+    if (before == 0)
+        return;
+    draggedScrollDelta_ = {};
+    Zoom((LastPinchedDistance - before) * kAmountOfPixel);
+}
+void FieldCameraControl::OnScrolled(SceneObject* ui, float amount) {
+    if (!ui && EnableInteractive)
+        Zoom(amount);
+}
+void FieldCameraControl::Zoom(float amount) {
+    UpdateCameraDistance(amount);
+    UpdateCameraFOV(amount);
+    SaveZoom();
+}
+
+// The settings keep parts of what the map allows.
+void FieldCameraControl::SaveZoom() const {
+    auto& config = Config::GetGameConfig();
+    if (Attribute.DepthMax > Attribute.DepthMin)
+        config.FieldCameraDepthScale.SetValue((Depth - Attribute.DepthMin) / (Attribute.DepthMax - Attribute.DepthMin));
+    if (Attribute.FieldOfViewMax > Attribute.FieldOfViewMin)
+        config.FieldCameraFovScale.SetValue((FieldOfViewSetTo - Attribute.FieldOfViewMin) /
+                                            (Attribute.FieldOfViewMax - Attribute.FieldOfViewMin));
+}
+void FieldCameraControl::LoadZoom() {
+    auto& config = Config::GetGameConfig();
+    Depth = Maths::Lerp(Attribute.DepthMin, Attribute.DepthMax, config.FieldCameraDepthScale.value());
+    SetFieldOfView(
+        Maths::Lerp(Attribute.FieldOfViewMin, Attribute.FieldOfViewMax, config.FieldCameraFovScale.value()));
+}
+
+// ---- Turning by itself
+
+void FieldCameraControl::MoveCameraWithAngle(float angle, float cullingAngle, bool resetVertical, bool resetFOV) {
+    const float turn = Maths::DeltaAngle(HorizontalAngle, Places::WithinTurn(angle));
+    horizontalAngleMoveTo_ = HorizontalAngle + turn;
+    if (cullingAngle > 0 && std::abs(turn) <= cullingAngle)
+        return;
+    verticalAngleMoveTo_ = resetVertical ? Attribute.VerticalAngle : VerticalAngle;
+    if (resetFOV) {
+        Depth = Attribute.Depth;
+        SetFieldOfView(Attribute.FieldOfView);
+        FieldOfViewSetTo = Attribute.FieldOfView;
+        SaveZoom();
+    }
+    isAngleMoving_ = true;
+    draggedScrollDelta_ = {};
+}
+
+void FieldCameraControl::ResetCameraTransform(float cullingAngle, bool resetVertical, bool resetFOV) {
+    MoveCameraWithAngle(GetHorizontalCameraAngleBehindTargetObject(), cullingAngle, resetVertical, resetFOV);
+    const auto field = FieldManager::GetInstance();
+    if (!isAngleMoving_ || !field || !field->Self || !Config::GetGameConfig().IsFieldCameraTraceUnit.value())
+        return;
+    SetHorizontalAngle(horizontalAngleMoveTo_);
+    VerticalAngle = verticalAngleMoveTo_;
+    Place();
+}
+
+void FieldCameraControl::MoveCameraWithTargetPosition(Vector3 point, float cullingAngle, bool resetVertical,
+                                                      bool resetFOV) {
+    if (const auto heading = Places::Yaw(point, GetCameraTargetPosition()))
+        MoveCameraWithAngle(*heading, cullingAngle, resetVertical, resetFOV);
+}
+
+void FieldCameraControl::MoveCameraToTargetFace(float depth) {
+    draggedScrollDelta_ = {};
+    HorizontalAngle = FacingOfTarget();
+    Depth = Maths::Clamp(depth, Attribute.DepthMin, Attribute.DepthMax);
+}
+
+void FieldCameraControl::CancelResetCameraTransform() {
+    horizontalAngleMoveTo_ = HorizontalAngle;
+    verticalAngleMoveTo_ = VerticalAngle;
+    draggedScrollDelta_ = {};
+}
+
+// ---- Each frame
+
+void FieldCameraControl::OnUpdate() {
+    PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
+    UpdateAngle(draggedScrollDelta_);
+    const auto field = FieldManager::GetInstance();
+    if (!cameraTargetObject() || !field || !hasData_ || (field->isDirectMove && !DirectCameraData))
+        return;
+    struct {
+        float PositionLerpSpeed, RotationLerpSpeed, MoveLerpSpeed;
+    } speeds{Attribute.PositionLerpSpeed, Attribute.RotationLerpSpeed, Attribute.MoveLerpSpeed};
+    if (field->isDirectMove)
+        speeds = {DirectCameraData->PositionLerpSpeed, DirectCameraData->RotationLerpSpeed,
+                  DirectCameraData->MoveLerpSpeed};
+    const float radius = DirectCameraData ? DirectCameraData->ColliderRadius : Attribute.ColliderRadius;
+
+    const Vector3 target = GetCameraTargetPosition(), direction = DirectionOf(HorizontalAngle);
+    if (isAngleMoving_) {
+        HorizontalAngle = Maths::Lerp(HorizontalAngle, horizontalAngleMoveTo_, speeds.PositionLerpSpeed);
+        VerticalAngle = Maths::Lerp(VerticalAngle, verticalAngleMoveTo_, speeds.PositionLerpSpeed);
+    }
+    Vector3 wanted = PlaceAround(target, direction, Attribute.HeightOffset);
+    if (VerticalAngle < 0) {  // it looks up from the ground, the nearer the steeper
+        constexpr float kSky = 9999, kGap = 0.1f;
+        const float height = wanted.y;
+        wanted = Lerp(wanted, {target.x, height, target.z}, VerticalAngle / -90);
+        const Ray down{wanted + Vector3(0, kSky, 0), {0, -1, 0}};
+        if (const auto ground =
+                Physics::SphereCast(down, radius + kGap, Physics::kEndless, LayerUtility::MapCollision))
+            wanted.y = ground->point.y + radius + kGap;
+    }
+    const Vector3 lookAt = GetLookAtPosition(target);
+    const bool isTurning = draggedScrollDelta_ != Vector2();
+    const float part = isTurning ? 1 : IsDragging ? speeds.MoveLerpSpeed : speeds.PositionLerpSpeed;
+    Follow(target, KeepInFrontOfWalls(lookAt, wanted, radius, {wanted, part}));
+    HideCharactersNearby(field->ManagerInfo.CameraFakeBoundRadius);
+
+    constexpr float kSameAngle = 0.16f;
+    const auto look = Quaternion::Look(lookAt - Root().Position());
+    if (Angle(Root().Rotation(), look) > kSameAngle)
+        Root().SetRotation(Slerp(Root().Rotation(), look,
+                                 isTurning    ? 1
+                                 : IsDragging ? speeds.MoveLerpSpeed
+                                              : speeds.RotationLerpSpeed));
+    if (FieldOfView() != FieldOfViewSetTo)
+        SetFieldOfView(Maths::Lerp(FieldOfView(), FieldOfViewSetTo, Attribute.ZoomLerpSpeed));
+}
+
+FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, Vector3 wanted, float radius,
+                                                               const Way& usual) {
+    if (IsPhotoMode)
+        if (const auto wall = Physics::Raycast({lookAt, Places::Direction(lookAt, wanted)}, Distance(lookAt, wanted),
+                                               LayerUtility::MapCollision))
+            wanted = wall->point;
+    const Ray ray{lookAt, Places::Direction(lookAt, wanted)};
+    const auto wall = Physics::SphereCast(ray, radius, Distance(lookAt, wanted), LayerUtility::MapCollision);
+    if (!wall) {
+        if (draggedScrollDelta_ == Vector2())
+            colliderOffset_ = {};
+        return {wanted, usual.part};
+    }
+    if (DirectCameraData && collider_)
+        collider_->radius = radius;
+    const float distance = std::max(wall->distance - radius, 0.0f);
+    // A wall that it touches for long mustn't push it past what it looks at.
+    const float push = std::min(colliderOffset_.Length(), distance);
+    return {ray.At(distance) + colliderOffset_.Normalized() * push, Attribute.CollisionAvoidanceSpeedRate};
+}
+
+// Some players like a camera that stands still until their character has gone some way.
+void FieldCameraControl::Follow(Vector3 target, const Way& way) {
+    const auto field = FieldManager::GetInstance();
+    const auto& info = field->ManagerInfo;
+    auto& config = Config::GetGameConfig();
+    const Vector3 place = Root().Position();
+    if (field->Self && !config.IsFieldCameraTraceUnit.value())
+        return Root().SetPosition(Lerp(place, way.to, way.part));
+    const float away = (place - target).Flat().SquaredLength();
+    const float nearness = Attribute.Depth > 0 ? Depth / Attribute.Depth : 1;
+    if (isAngleMoving_ && away <= info.TraceCameraLengthtMax && VerticalAngle >= 0 &&
+        (!isTracing_ || away <= info.TraceCameraLengthtMin * nearness)) {
+        isTracing_ = false;
+        Root().SetPosition({place.x, Maths::Lerp(place.y, way.to.y, way.part), place.z});
+        SetHorizontalAngle(Places::Yaw(Root().Forward()).value_or(HorizontalAngle) + 180);
+        horizontalAngleMoveTo_ = HorizontalAngle;
+        return;
+    }
+    const bool isTurning = draggedScrollDelta_ != Vector2();
+    const float speed = isTurning ? 1 : static_cast<float>(config.CameraTraceSpeed.value()) * 0.01f;
+    Root().SetPosition(Lerp(place, way.to, way.part * speed));
+    isTracing_ = true;
+}
+
+// ---- Whoever is too near
+
+void FieldCameraControl::HideCharactersNearby(float radius) {
+    constexpr int kCharacters = LayerUtility::BattleCameraLayerMask | LayerUtility::MyCharacter.Mask();
+    const auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
+    const auto isNear = [&near](const Ref<Collider>& collider) {
+        return collider && std::any_of(near.begin(), near.end(), [&](const auto& one) { return one == collider; });
+    };
+    std::erase_if(hidden_, [&](const Hidden& one) {
+        if (isNear(one.collider))
+            return false;
+        for (const auto& shape : one.shapes)
+            if (shape)
+                shape->SetActive(true);
+        return true;
+    });
+    for (const auto& collider : near) {
+        if (std::any_of(hidden_.begin(), hidden_.end(), [&](const auto& one) { return one.collider == collider; }))
+            continue;
+        Hidden& one = hidden_.emplace_back(Hidden{collider, {}});
+        for (auto* shape : collider->GetObject().FindAllBelow<Renderer>())
+            if (!collider->GetObject().IsBelow(shape->GetObject())) {  // the collider must stay
+                one.shapes.emplace_back(shape->GetObject());
+                shape->GetObject().SetActive(false);
+            }
+    }
+}
+
+void FieldCameraControl::ShowHiddenCharacters() {
+    for (const auto& one : std::exchange(hidden_, {}))
+        for (const auto& shape : one.shapes)
+            if (shape)
+                shape->SetActive(true);
+}
+
+// ---- Walls
+
+void FieldCameraControl::AttachCollider(SphereCollider& collider) {
+    collider_ = collider;
+    collider.isTrigger = true;
+    collider.SetEnabled(true);
+    Root().Require<RigidBody>();  // else nobody tells it of walls
+}
+void FieldCameraControl::DetachCollider() {
+    ShowHiddenCharacters();
+    if (collider_)
+        collider_->SetEnabled(false);
+}
+
+void FieldCameraControl::OnTriggerBegin(Collider& other) {
+    colliderOffset_ = {};
+    OnTriggerStay(other);
+}
+void FieldCameraControl::OnTriggerStay(Collider& other) {
+    if (collider_ && LayerUtility::IsMapLayer(other.GetObject().layer))
+        colliderOffset_ += Root().Forward() * collider_->radius.Get();
+}

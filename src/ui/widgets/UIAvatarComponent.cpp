@@ -1,0 +1,207 @@
+#include "UIAvatarComponent.h"
+
+#include "characters/parts/CharaMaterialControl.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Viewport.h"
+#include "masterdata/Rows.h"
+#include "masterdata/lookups/Characters.h"
+#include "ui/widgets/UIModelTransformComponent.h"
+#include "ui/widgets/UIModelViewManager.h"
+#include "ui/widgets/UIScreenInputWidget.h"
+#include "ui/windows/WindowBase.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIAvatarComponent);
+
+void UIAvatarComponent::OnDefaultBuild() {
+    auto& touched = GetObject().Require<UIScreenInputWidget>();
+    touched.SetSize(400, 400);
+    GetObject().Require<HitBox>();
+    GetObject().AddChild("Viewport").Add<Viewport>().SetSize(400, 400);
+}
+
+void UIAvatarComponent::OnShown() {
+    if (!loader)
+        loader.Set(&GetObject().Require<UIModelLoader>().GetObject());
+    if (View)
+        View->GetObject().SetActive(true);
+}
+
+void UIAvatarComponent::OnHidden() {
+    if (BuildedAvatarModel && !BuildedAvatarModel->Model)
+        BuildedAvatarModel.reset();
+    if (const auto body = std::exchange(bossBody_, nullptr))
+        body->SetActive(true);  // nobody waits for its parts any more
+    if (View)
+        View->GetObject().SetActive(false);
+}
+
+// ---- Building
+
+bool UIAvatarComponent::Prepare(const UIAvatarModel& model, bool resetCam) {
+    constexpr std::uint32_t kFirstObjectId = 0x80000010;
+    const auto manager = UIModelViewManager::GetInstance();
+    if (!manager || !loader)
+        return false;
+    resetCam_ = resetCam;
+    if (model.Model)
+        model.Model->Destroy();
+    UnloadAvatar();
+    View = manager->ModelViewRoot().AddUIModelView();
+    if (!View)
+        return false;
+    auto& camera = *View->GetCamera();
+    camera.SetEnabled(false);
+    camera.GetObject().SetRotation({});
+    if (auto* viewport = GetObject().FindBelow<Viewport>(true))
+        viewport->sourceCamera.Set(&camera.GetObject());
+    Refresh();
+    View->AddCharacterRootController();
+    BuildedAvatarModel = model;
+    BuildedAvatarModel->Model = nullptr;
+    loader->Initialize(kFirstObjectId, {this, &UIAvatarComponent::OnLoaded});
+    return true;
+}
+
+void UIAvatarComponent::BuildPlayer(const UIAvatarModel& model, const Clothes& clothes, bool resetCam,
+                                    UIModelLoader::Look look) {
+    if (!Prepare(model, resetCam))
+        return;
+    look.avatar = model.Avatar;
+    look.costumeCode = clothes.costumeCode;
+    look.isHideWeponLeft = clothes.isHideWeponLeft;
+    look.isHideWeponRight = clothes.isHideWeponRight;
+    look.options.addActionPath = model.AddActionPath;
+    look.options.isSilhouette = model.IsSilhouette;
+    loader->LoadAvatar(model.Index, model.CharacterCode, static_cast<std::uint32_t>(model.Gender()), look);
+}
+
+void UIAvatarComponent::BuildAvatar(const UIAvatarModel& model, const Clothes& clothes, bool resetCam) {
+    BuildPlayer(model, clothes, resetCam, {.weapons = model.Weapons});
+}
+void UIAvatarComponent::BuildLibraryAvatar(const UIAvatarModel& model, Ref<WindowBase> detailWindow,
+                                           const Clothes& clothes, bool resetCam) {
+    BuildPlayer(model, clothes, resetCam, {.weapons = model.Weapons, .options = {.detailWindow = detailWindow}});
+}
+void UIAvatarComponent::BuildEventBonusCharacter(const UIAvatarModel& model, const Clothes& clothes, bool resetCam) {
+    BuildPlayer(model, clothes, resetCam, {});
+}
+void UIAvatarComponent::BuildFittingCoatumeAvatar(const UIAvatarModel& model, const Clothes& clothes, bool resetCam) {
+    const auto person = PersonTableHelper::GetPersonDataByCostumeCode(clothes.costumeCode);
+    BuildPlayer(model, clothes, resetCam,
+                {.weapons = model.Weapons, .options = {.variationPersonCode = person ? person->code : 0}});
+}
+
+void UIAvatarComponent::BuildNpcCharacter(const UIAvatarModel& model) {
+    if (Prepare(model, true))
+        loader->LoadFieldNpc(model.Index, static_cast<std::uint32_t>(model.CharacterCode), model.AddActionPath, false);
+}
+void UIAvatarComponent::BuildLibraryBossCharacter(const UIAvatarModel& model, Ref<WindowBase> detailWindow) {
+    if (Prepare(model, true))
+        loader->LoadBossRootObjectCallback(model.Index, static_cast<std::uint32_t>(model.CharacterCode),
+                                           model.AddActionPath, {this, &UIAvatarComponent::OnBossRoot}, detailWindow);
+}
+
+void UIAvatarComponent::UnloadAvatar() {
+    if (loader)
+        loader->Clear();
+    const auto manager = UIModelViewManager::GetInstance();
+    if (!View || !manager)
+        return;
+    bossBody_ = nullptr;
+    manager->ModelViewRoot().RemoveUIModelView(*View);
+    View = nullptr;
+    BuildedAvatarModel.reset();
+}
+
+// ---- The model is there
+
+void UIAvatarComponent::OnLoaded(std::uint32_t index, SceneObject* model, Component* motionController) {
+    if (!View || !BuildedAvatarModel)
+        return model->Destroy();
+    View->AddModel(*model);
+    if (auto* material = model->FindBelow<CharaMaterialControl>(true))
+        material->charaMaterialControlType = CharaMaterialControlType::UI;
+    if (index != BuildedAvatarModel->Index)
+        return;  // a part of a boss
+    View->GetCamera()->SetEnabled(true);
+    BuildedAvatarModel->Model = model;
+    BuildedAvatarModel->MotionController = motionController;
+    const Ref<SceneObject> loaded = model;
+    const auto isShown = [&] { return loaded && BuildedAvatarModel && BuildedAvatarModel->Model == loaded; };
+    CallOnce(OnAvatarLoaded);
+    if (!isShown())
+        return;  // somebody has thought better of it
+    InputWidgetSetting(*model);
+    CallOnce(OnAvatarSetup);
+    if (!isShown())
+        return;
+    model->SetActive(true);
+    if (bossBody_ == model)
+        Start(LoadBossParts());
+}
+
+// Nobody sees it before it is whole.
+Routine UIAvatarComponent::LoadBossParts() {
+    const auto body = bossBody_;
+    const auto boss = *BuildedAvatarModel;
+    const auto parts = Tables().PartialData->FieldNpcPartsTable.Find(static_cast<std::uint32_t>(boss.CharacterCode));
+    if (parts.empty())
+        co_return;
+    body->SetActive(false);
+    std::uint32_t last = boss.Index;
+    for (const auto& part : parts)
+        loader->LoadLibraryBossParts(++last, part.npctable_code, boss.AddActionPath, *body);
+    for (std::uint32_t index = boss.Index + 1; index <= last; ++index)
+        while (loader->IsLoading(index))
+            co_await NextFrame();
+    co_await NextFrame();  // until they hang on the body
+    if (body && body == bossBody_) {
+        bossBody_ = nullptr;
+        body->SetActive(true);
+    }
+}
+
+// ---- The camera
+
+void UIAvatarComponent::Refresh() {
+    if (!View)
+        return;
+    auto& camera = *View->GetCamera();
+    camera.part = cameraViewportRect;
+    if (cameraShift.Get() != Vector2())
+        camera.lensShift = cameraShift.Get() / 2;
+}
+void UIAvatarComponent::UpdateViewportRect(const Rect& rect) {
+    cameraViewportRect = rect;
+    Refresh();
+}
+void UIAvatarComponent::UpdateCameraShift(Vector2 shift) {
+    cameraShift = shift;
+    Refresh();
+}
+
+// ---- The player's fingers
+
+// The touched widget tells the components beside it by itself.
+void UIAvatarComponent::InputWidgetSetting(SceneObject& model) {
+    if (!GetObject().Find<UIScreenInputWidget>())
+        return;
+    transform_ = GetObject().Require<UIModelTransformComponent>();
+    transform_->SetUp(model, *View->GetCamera(), resetCam_);
+    transform_->FreezeRotationY = true;
+    if (BuildedAvatarModel->PersonData)
+        transform_->SetVerticalMovableRange(*BuildedAvatarModel->PersonData);
+    transform_->SetInputActive(isInputWanted_);
+}
+void UIAvatarComponent::SetFovToDefault() {
+    if (transform_)
+        transform_->SetFovToDefault();
+}
+void UIAvatarComponent::ActiveInput(bool active) {
+    isInputWanted_ = active;
+    if (transform_)
+        transform_->SetInputActive(active);
+}

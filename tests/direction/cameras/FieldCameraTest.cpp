@@ -1,0 +1,162 @@
+#include "core/LayerUtility.h"
+#include "core/input/ScreenInputController.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/EventSceneCameraControl.h"
+#include "engine/Rendering.h"
+#include "field/blocks/MapAttributeDataReader.h"
+#include "field/scene/FieldManager.h"
+#include "tests/GameTest.h"
+#include "tests/core/TestFolder.h"
+#include "tests/world/InWorld.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+
+TEST(CameraAttributes, AMapSaysWhatItWants) {
+    const Log::Capture log;
+    MapAttributeDataReader reader;
+    reader.Read({"<ControlType=rail><Camera.Depth= 9>//<Camera.DepthMax=3>", " <Camera.MaxNear=1>",
+                 "//<Camera.MaxFar=1>", "<BattleMode=True><Camera.DepthMin=near><Camera.HeightLimit=>",
+                 "<Camera.HorizontalAngleLimit=20"});
+    const CameraAttributeHolder attributes(reader);
+    EXPECT_EQ(attributes.ControlType, CameraControlType::Rail);
+    EXPECT_EQ(attributes.Depth, 9);
+    EXPECT_EQ(attributes.DepthMax, 16);
+    EXPECT_EQ(attributes.MaxNear, 5);
+    EXPECT_EQ(attributes.MaxFar, 15);
+    EXPECT_FALSE(attributes.IsBattleMode);
+    EXPECT_EQ(attributes.DepthMin, 1.6f);
+    EXPECT_EQ(attributes.HeightLimit, 60);
+    EXPECT_EQ(attributes.HorizontalAngleLimit, 20);
+    EXPECT_TRUE(log.Contains("'near'"));
+}
+
+namespace {
+
+class FieldCamera : public GameTest {
+protected:
+    FieldCamera() {
+        FieldManager::SetInstance(Shared<FieldManager>::Make());
+        scene.Root().Add<ScreenInputController>();
+        FieldManager::GetInstance()->Self = self;
+        rig.AttachCameraControl({});
+        rig.SetTargetObject(hero);
+        control().InitializeCameraPosition();
+    }
+    FieldCameraControl& control() { return *rig.FieldControl; }
+    float Away() { return (rig.GetObject().Position() - hero.Position()).Length(); }
+    void Drag(float x) {
+        Input::TouchBegins(0, {x, 500});
+        Frames();
+        for (int i = 1; i <= 10; ++i) {
+            Input::TouchMoves(0, {x + 20 * static_cast<float>(i), 500});
+            Frames();
+        }
+        Input::TouchEnds(0);
+        Wait(2);
+    }
+    SceneObject& Put(const char* name, int layer, Vector3 place, Vector3 size) {
+        auto& object = scene.Root().AddChild(name);
+        object.layer = layer;
+        object.SetPosition(place);
+        object.Add<BoxCollider>().size = size;
+        return object;
+    }
+
+    const TestFolder folder;
+    CameraComponent& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    SelfPlayerFieldData& self = InWorld<SelfPlayerFieldData>();
+    SceneObject& hero = self.GetObject();
+};
+
+}  // namespace
+
+TEST_F(FieldCamera, TurnsUnderAFingerOnTheRightHalf) {
+    EXPECT_NEAR(rig.GetObject().Position().z, -Away() * std::cos(28 * Maths::kDegreesToRadians), 0.01f);
+    Drag(300);
+    EXPECT_NEAR(control().HorizontalAngle, 180, 0.01f);
+    Drag(1200);
+    const float turned = control().HorizontalAngle;
+    EXPECT_GT(std::abs(turned - 180), 30);
+    Config::GetGameConfig().IsSwipeFieldMove.SetValue(false);  // then it is all for the camera
+    Drag(300);
+    EXPECT_GT(std::abs(control().HorizontalAngle - turned), 30);
+    const Vector3 seen = rig.mainCamera->WorldToViewportPoint(control().GetLookAtPosition(hero.Position()));
+    EXPECT_NEAR(seen.x, 0.5f, 0.02f);
+}
+
+TEST_F(FieldCamera, KeepsItsZoomForTheNextStart) {
+    const float before = Away();
+    Input::MouseMoves({900, 500});
+    Frames();
+    for (int i = 0; i < 3; ++i) {
+        Input::WheelTurns(1);
+        Frames();
+    }
+    Wait(3);
+    const float near = Away();
+    EXPECT_LT(near, before - 2);
+    FieldCameraControl next(rig.GetObject());
+    next.SetTargetObject(hero);
+    next.LoadCameraData({});
+    next.InitializeCameraPosition();
+    EXPECT_NEAR(Away(), near, 0.1f);
+    Config::GetGameConfig().FieldCameraDepthScale.SetValue(1.7f);
+    next.LoadCameraData({});
+    EXPECT_EQ(Config::GetGameConfig().FieldCameraDepthScale.value(), 0.5f);
+}
+
+TEST_F(FieldCamera, StaysInFrontOfWalls) {
+    const float before = Away();
+    Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});
+    Wait(2);
+    EXPECT_LT(Away(), before / 2);
+    EXPECT_GT(rig.GetObject().Position().z, -3.5f);
+    EXPECT_LT(rig.GetObject().Position().z, 0);
+}
+
+TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {
+    auto& mob = Put("Mob", LayerUtility::Enemy.Layer(), rig.GetObject().Position(), {1, 1, 1});
+    auto& body = mob.AddChild("Body");
+    body.Add<MeshRenderer>();
+    auto& sheathed = mob.AddChild("Sword");
+    sheathed.Add<MeshRenderer>();
+    sheathed.SetActive(false);
+    Frames(2);
+    EXPECT_FALSE(body.IsActive());
+    mob.SetPosition({50, 0, 0});
+    Frames(2);
+    EXPECT_TRUE(body.IsActive());
+    EXPECT_FALSE(sheathed.IsActive());  // that was hidden by somebody else
+    mob.SetPosition(rig.GetObject().Position());
+    Frames(2);
+    EXPECT_FALSE(body.IsActive());
+    rig.SetCameraControl(nullptr);  // another one comes
+    EXPECT_TRUE(body.IsActive());
+}
+
+TEST_F(FieldCamera, TurnsByItselfWhenThatIsWorthIt) {
+    control().MoveCameraWithAngle(200, 35, false, false);
+    Wait(2);
+    EXPECT_NEAR(control().HorizontalAngle, 180, 0.01f);
+    control().MoveCameraWithAngle(300, 35, false, false);
+    Wait(3);
+    EXPECT_NEAR(control().HorizontalAngle, 300, 0.5f);
+}
+
+TEST_F(FieldCamera, WaitsWhileASceneHasTheCamera) {
+    const auto field = rig.Control();
+    rig.BeforeEventControl = field;
+    rig.SetCameraControl(std::make_shared<EventSceneCameraControl>(rig.GetObject()));
+    CameraAttributeHolder rail;
+    rail.ControlType = CameraControlType::Rail;
+    rig.AttachCameraControl(rail);
+    EXPECT_TRUE(rig.GetCameraControl<EventSceneCameraControl>());
+    EXPECT_NE(rig.BeforeEventControl, field);
+    Drag(1200);
+    EXPECT_NEAR(control().HorizontalAngle, 180, 0.01f);  // it listens no more
+    rig.AttachCameraControl({});
+    EXPECT_EQ(rig.BeforeEventControl, field);
+}
