@@ -129,7 +129,8 @@ void UIModelTransformComponent::HandleSingleVerticalMove(float delta) {
 void UIModelTransformComponent::HandleMultiTouch(Vector2 first, Vector2 second) {
     const Vector2 way = first - second;
     const float distance = way.Length(), angle = std::atan2(way.y, way.x) * Maths::kRadiansToDegrees;
-    const float before = std::exchange(lastPinchDistance_, distance), angleBefore = std::exchange(lastPinchAngle_, angle);
+    const float before = std::exchange(lastPinchDistance_, distance);
+    const float angleBefore = std::exchange(lastPinchAngle_, angle);
     if (before == 0)
         return;
     if (enablePinchZoom && std::abs(distance - before) > multiTouchElpson)

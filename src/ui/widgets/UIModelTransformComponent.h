@@ -17,7 +17,7 @@ public:
     Setting<bool> enableRotationGesture{"enableRotationGesture"};
     Setting<bool> enablePinchZoom{"enablePinchZoom", true}, enableScrollZoom{"enableScrollZoom", true};
     Setting<float> ScrollFactor{"ScrollFactor", 0.5f};                  // degrees a pixel
-    Setting<float> roateDiffElipsonWorld{"roateDiffElipsonWorld", 10};  // pixels that don't turn it about the world's axes
+    Setting<float> roateDiffElipsonWorld{"roateDiffElipsonWorld", 10};  // pixels that don't count for `WorldAxis`
     Setting<float> multiTouchElpson{"multiTouchElpson", 1};             // pixels or degrees that don't count
     Setting<float> multiZoomCoeficient{"multiZoomCoeficient", 0.05f};
     Setting<float> multiRotateCoeficient{"multiRotateCoeficient", 4};

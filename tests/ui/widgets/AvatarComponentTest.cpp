@@ -18,7 +18,8 @@ protected:
     }
     void Build(std::uint64_t code, bool resetCam) {
         avatar.OnAvatarLoaded = {this, &AvatarComponentTest::OnLoaded};
-        avatar.BuildAvatar({.CharacterCode = code, .PersonData = Norwend::Zoz::Tables().PersonTable.Find(1011)}, {}, resetCam);
+        const auto person = Norwend::Zoz::Tables().PersonTable.Find(1011);
+        avatar.BuildAvatar({.CharacterCode = code, .PersonData = person}, {}, resetCam);
         Wait(1);
     }
     SceneObject& Model() { return *avatar.BuildedAvatarModel->Model; }
