@@ -174,7 +174,6 @@ void WorldGallery::OnClick() {
 
 // ---- Each frame
 
-
 void WorldGallery::OnDrag(Vector2 delta) {
     yaw_ += delta.x * 0.25f;
     pitch_ = Maths::Clamp(pitch_ - delta.y * 0.15f, 3, 70);
