@@ -41,10 +41,10 @@ private:
     void OnClickRevive();
     void OnClickField();
     void OnClickStroll() { field_.Stroll(); }
-    void OnClickAway() { field_.WalkTo(kField + Vector3(-2, 0, 19)); }
+    void OnClickAway() { field_.WalkTo(kField + Vector3(19, 0, 2)); }
     void OnClickBack() { field_.WalkTo(kField); }
 
-    static constexpr Vector3 kField{-7, 0, 22};
+    static constexpr Vector3 kField{-4, 0, 23};
     GalleryMap map_;
     GalleryField field_;
     bool isInField_ = false;

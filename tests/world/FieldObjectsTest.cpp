@@ -111,6 +111,15 @@ TEST_F(FieldObjects, APathTakesAsLongAsTheServerSays) {
     Frames(40);
     EXPECT_EQ(mob.StateCtrl->GetActiveState(), IDLE);
     EXPECT_NEAR(mob.GetObject().Angles().y, 90, 0.1f);
+
+    auto& hill = scene.Root().AddChild("Hill");  // begins where the monster stands, and rises by half a metre each
+    hill.layer = LayerUtility::MapHit.Layer();
+    hill.SetPosition(Place(mob));
+    hill.SetLocalAngles({0, 0, std::atan(0.5f) * Maths::kRadiansToDegrees});
+    hill.Add<BoxCollider>().size = Vector3(40, 0.02f, 4);
+    const Vector3 top = Place(mob) + Vector3(8, 4, 0);
+    EXPECT_NEAR(Walk(mob, {NetworkManager::c3sVector(Place(mob)), NetworkManager::c3sVector(top)}, 3), 3, 0.06f);
+    EXPECT_NEAR(Distance(Place(mob), top), 0, 0.05f);
 }
 
 TEST_F(FieldObjects, WhoHearsOfAnArrivalMaySendItOn) {

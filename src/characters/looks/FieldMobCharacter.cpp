@@ -5,6 +5,7 @@
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Maps.h"
+#include "sound/SoundManager.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NpcFieldData.h"
 
@@ -29,6 +30,9 @@ static void Finish(BlockInhabitantData& data, Vector3 rangeTargetPosition) {
     CharacterBase::AddHitFieldCollider(data, true);
     if (data.RangeSwithModelCtrl)
         data.RangeSwithModelCtrl->Initialize(data, data.NpcData, rangeTargetPosition);
+    const auto effect = FieldNpcEffectTableHelper::GetFieldNpcEffectData(data.NpcData->fieldNpcEffectCode);
+    if (effect && effect->seId)  // it is heard wherever it is
+        SoundManager::LoopSE(effect->seId, data.GetObject(), 1, 1, true, SoundManager::SoundKind::None);
 }
 
 MobFieldData* FieldMobCharacter::MakeCharacter(const Record& info, Vector3 rangeTargetPosition) {

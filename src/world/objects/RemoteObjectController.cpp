@@ -134,8 +134,8 @@ void RemoteObjectController::StartMove(float seconds, std::optional<float> angle
     Vector3 before = Here(*this);
     float length = 0;
     for (const auto& point : positions) {
-        const Vector3 place = NetworkManager::s3cVector(point);
-        length += Distance(before, place);
+        const Vector3 place = NetworkManager::s3cVector(point), way = place - before;
+        length += (IsKeptByGround() ? way.Flat() : way).Length();
         before = place;
     }
     if (!std::isfinite(length)) {
@@ -321,9 +321,14 @@ bool RemoteObjectController::IsWalkingByCapsule() const {
     return IsUseCollision && objectData_->IsMoveByCollider();
 }
 
+// Its height comes from there alone: only then does a hill take no longer than a plain.
+bool RemoteObjectController::IsKeptByGround() const {
+    return IsWalkingByCapsule() || (objectData_->IsMoveCharacter() && !objectData_->IsGravityNeglect);
+}
+
 Vector3 RemoteObjectController::Target() const {
     const Vector3& target = moveTargetPosition_;
-    return IsWalkingByCapsule() ? Vector3(target.x, Here(*this).y, target.z) : target;
+    return IsKeptByGround() ? Vector3(target.x, Here(*this).y, target.z) : target;
 }
 
 // Something is in its way: the next point may be free.
@@ -382,7 +387,7 @@ bool RemoteObjectController::Brake() {
 }
 
 void RemoteObjectController::UpdateFineActionMove() {
-    const float left = Distance(Here(*this), moveTargetPosition_);
+    const float left = Distance(Here(*this), Target());
     if (!isDecelerate_ && !HasNextPoint() && moveSpeedCurrent_ >= 0.8f * moveSpeed_ && left <= moveStopLength_) {
         moveSpeedScale_ = left / (moveSpeedCurrent_ * (kStop + 1) / 2 / kFramesPerSecond);  // it ends on the point
         RequestNormalAction(true);

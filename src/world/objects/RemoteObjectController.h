@@ -81,7 +81,8 @@ private:
     Vector3 Advance(float distance);  // along the path
     bool HasNextPoint() const { return activeTargetMoveIndex_ + 1 < lastMoveData_.size(); }
     void SetMoveTargetPosition(Vector3 position, std::uint32_t state);
-    Vector3 Target() const;  // at its own height, while it walks with its capsule
+    Vector3 Target() const;  // at its own height, where the ground tells that
+    bool IsKeptByGround() const;
     bool IsWalkingByCapsule() const;
     bool CheckSameCoordinateTimeInMovement(Vector3 left);
     void Arrive(Vector3 position);

@@ -59,6 +59,7 @@ public:
     } NorwendExpNotification;
 
     // ---- Battles
+    Network::mission_protocol::battlepower_struct ProfileBP;  // in his profile
     std::uint32_t PartyBattlePower();
     void RecalculationTotalBattlePower();
     static bool CanPlayColosseum();  // here

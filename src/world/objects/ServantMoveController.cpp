@@ -183,6 +183,7 @@ std::optional<Vector3> ServantMoveController::StepTo(Vector3 goal) {
 void ServantMoveController::GravityDown(Vector3 from, Vector3 ground) {
     const float speed = Tuning().ServantGravitySpeed;
     auto& states = *Servant().StateCtrl;
+    standingAt_.reset();
     if (from.y >= ground.y + speed) {
         gravity_ += speed * Time::Delta();
         GetObject().SetPosition({from.x, std::max(from.y - gravity_, ground.y), from.z});
@@ -192,6 +193,7 @@ void ServantMoveController::GravityDown(Vector3 from, Vector3 ground) {
     }
     const bool hasFallen = std::exchange(gravity_, 0.0f) != 0;
     GetObject().SetPosition(ground);
+    standingAt_ = ground;
     if (IsIdle()) {
         if (hasFallen)
             SetIdle(false);
@@ -223,9 +225,9 @@ void ServantMoveController::OnFrame() {
     const Vector3 goal = Goal(), here = GetObject().Position();
     if (const auto step = StepTo(goal))
         GravityDown({step->x, here.y, step->z}, *step);
-    else if (const auto ground = GroundAt(here))
+    else if (const auto ground = IsIdle() && standingAt_ == here ? std::nullopt : GroundAt(here))
         GravityDown(here, ground->point);
-    else
+    else if (!standingAt_)
         SetIdle(false);
     constexpr float kThere = 0.01f;
     if (IsIdle())

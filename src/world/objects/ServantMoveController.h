@@ -42,7 +42,8 @@ private:
     Ref<ServantFieldData> servant_;
     State state_ = State::Idle;
     float timer_ = 0;
-    float gravity_ = 0;  // metres a frame
+    float gravity_ = 0;                  // metres a frame
+    std::optional<Vector3> standingAt_;  // on the ground, as far as is known
     Ref<SceneObject> material_;
     std::vector<std::uint32_t> emotions_;
 };
