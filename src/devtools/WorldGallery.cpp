@@ -13,6 +13,7 @@
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -170,8 +171,8 @@ void WorldGallery::OnClickField() {
     isInField_ = !isInField_;
     eye_->Stop = !isInField_;
     eye_->SetTargetObject(field_.Player());
-    if (isInField_)
-        eye_->GetCameraControl()->InitializeCameraPosition();
+    if (auto* camera = eye_->GetCameraControl<FieldCameraControl>(); camera && isInField_)
+        camera->InitializeCameraPositionToFace();  // the wagon stands behind him
     if (state)
         state->text = isInField_ ? "Tap the ground, and he walks there" : "";
 }

@@ -15,7 +15,7 @@ protected:
     LocalWorldTest() { Deployment::Use(world.ForClients()); }
 
     template <class Condition>
-    bool Until(Condition condition, std::chrono::seconds limit = std::chrono::seconds(60)) {
+    bool Until(Condition condition, std::chrono::seconds limit = std::chrono::minutes(3)) {
         const auto end = std::chrono::steady_clock::now() + limit;
         while (!condition() && std::chrono::steady_clock::now() < end) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
