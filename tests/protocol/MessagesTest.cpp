@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "localworld/protocol/SenderServer.h"
+#include "localworld/protocol/SenderServerOperations.h"
 #include "net/NetworkDataList.h"
 #include "protocol/CommandIds.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
-#include "protocol/SenderClient.h"
+#include "protocol/SenderClientOperations.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/equipboardslot_struct.h"
 #include "protocol/stack_item_struct.h"
@@ -26,8 +26,8 @@ public:
 protected:
     void Send(std::span<const std::uint8_t> frame) override { frames.emplace_back(frame.begin(), frame.end()); }
 
-    SenderClient client{*this};
-    SenderServer server{*this};
+    SenderClientOperations client{*this};
+    SenderServerOperations server{*this};
     DispatcherClient dispatcher;
     std::vector<Bytes> frames;
     std::vector<std::uint32_t> heard;

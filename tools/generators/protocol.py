@@ -84,6 +84,9 @@ class Message:
         self.arguments = body
         self.parameters = [schema.parameter(kind) for kind, _ in body]
 
+    def named_parameters(self):
+        return ", ".join(f"{kind} a_{argument}" for kind, (_, argument) in zip(self.parameters, self.arguments))
+
 
 def blocks(file, word):
     """Yields (name, (rest of the head, [(first, second)])) for each block of a table."""
@@ -221,21 +224,32 @@ def dispatcher_constructor(header, name, count):
 
 
 def sender_header(name, messages):
-    code = (f"// The operations of each message: plain, under its other name, and with a list of boxed values an argument.\n"
-            f"// A callback is taken and never called.\nclass {name} : public SenderBase {{\npublic:\n"
-            f"    explicit {name}(FrameSink& connection);\n\n")
+    code = f"class {name} : public SenderBase {{\npublic:\n    explicit {name}(FrameSink& connection);\n\n"
+    code += "".join(f"    void {m.name}({m.named_parameters()});\n" for m in messages)
+    return wrap(code + "};\n", '#include "net/SenderBase.h"\n#include "protocol/Forward.h"\n')
+
+
+def operations_header(folder, name, messages):
+    """Apart from the sender, since they are many and few ask for them."""
+    code = (f"// The same messages by all their operations: also under the other name, with a callback, which is taken and\n"
+            f"// never called, and with a list of boxed values an argument.\n"
+            f"class {name}Operations : public {name} {{\npublic:\n    using {name}::{name};\n\n")
     for m in messages:
-        parameters = ", ".join(f"{p} a_{argument}" for p, (_, argument) in zip(m.parameters, m.arguments))
+        parameters = m.named_parameters()
         values = ", ".join(f"a_{argument}" for _, argument in m.arguments)
         lists = ", ".join(f"const BoxedList& a_{argument}" for _, argument in m.arguments)
-        code += (f"    void {m.name}({parameters});\n"
-                 f"    void Send{m.name}({parameters}) {{ {m.name}({values}); }}\n"
+        pointers = ", ".join(f"&a_{argument}" for _, argument in m.arguments)
+        call = f"{name}::{m.name}({values})"
+        code += (f"    using {name}::{m.name};\n"
+                 f"    void Send{m.name}({parameters}) {{ {call}; }}\n"
                  f"    template <SendCallback F>\n"
-                 f"    void {m.name}({parameters}, const F&) {{ {m.name}({values}); }}\n"
+                 f"    void {m.name}({parameters}, const F&) {{ {call}; }}\n"
                  f"    template <SendCallback F>\n"
-                 f"    void Send{m.name}({parameters}, const F&) {{ {m.name}({values}); }}\n"
-                 f"    void Send{m.name}({lists}, std::uint32_t a_element_count);\n")
-    return wrap(code + "};\n", '#include "net/SenderBase.h"\n#include "protocol/Forward.h"\n')
+                 f"    void Send{m.name}({parameters}, const F&) {{ {call}; }}\n"
+                 f"    void Send{m.name}({lists}, std::uint32_t a_element_count) {{\n"
+                 f"        SendBatch(CommandIds::{m.name}, {{{pointers}}}, a_element_count, {str(m.one_frame).lower()});\n"
+                 f"    }}\n")
+    return wrap(code + "};\n", f'#include "{folder}/{name}.h"\n#include "protocol/CommandIds.h"\n')
 
 
 def write_argument(schema, kind, name):
@@ -253,15 +267,9 @@ def sender_source(schema, header, name, messages):
     code += "".join(f'#include "protocol/{record}.h"\n' for record in used)
     code += f"\nnamespace {NAMESPACE} {{\n\n"
     for m in messages:
-        parameters = ", ".join(f"{p} a_{argument}" for p, (_, argument) in zip(m.parameters, m.arguments))
         writes = "".join(f"    {write_argument(schema, kind, 'a_' + argument)}\n" for kind, argument in m.arguments)
-        lists = ", ".join(f"const BoxedList& a_{argument}" for _, argument in m.arguments)
-        pointers = ", ".join(f"&a_{argument}" for _, argument in m.arguments)
-        one = "true" if m.one_frame else "false"
-        code += (f"void {name}::{m.name}({parameters}) {{\n"
-                 f"    MsgPackEncoder& encoder = Begin(CommandIds::{m.name}, {len(m.arguments)});\n{writes}    End();\n}}\n"
-                 f"void {name}::Send{m.name}({lists}, std::uint32_t a_element_count) {{\n"
-                 f"    SendBatch(CommandIds::{m.name}, {{{pointers}}}, a_element_count, {one});\n}}\n\n")
+        code += (f"void {name}::{m.name}({m.named_parameters()}) {{\n"
+                 f"    MsgPackEncoder& encoder = Begin(CommandIds::{m.name}, {len(m.arguments)});\n{writes}    End();\n}}\n\n")
     return code + f"}}  // namespace {NAMESPACE}\n"
 
 
@@ -275,6 +283,7 @@ def side(schema, folder, dispatcher, sender, received, sent):
     yield f"{folder}/{dispatcher}.cpp", dispatcher_constructor(header, dispatcher, len(parts))
     header = f"{folder}/{sender}.h"
     yield header, sender_header(sender, sent)
+    yield f"{folder}/{sender}Operations.h", operations_header(folder, sender, sent)
     for index, part in enumerate(chunks(sent, 6)):
         yield f"{folder}/{sender}{index}.cpp", sender_source(schema, header, sender, part)
 
