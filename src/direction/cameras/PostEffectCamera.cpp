@@ -11,7 +11,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Effects.h"
-#include "ui/features/story/UIDrama.h"
+#include "ui/features/drama/UIDrama.h"
 
 using namespace Norwend::Zoz;
 

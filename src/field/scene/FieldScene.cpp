@@ -10,7 +10,7 @@
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
-#include "ui/features/story/UIDrama.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/UIAreaTimeoutMessageWindow.h"
 

@@ -35,17 +35,11 @@ void ChatLogModel::AddDramaLog(const NorwendData::DramaData& dramaData) {
     const auto target = dramaData.target;
     if (target != Target::LeftChara && target != Target::RightChara && target != Target::BothChara)
         return;
-    std::string name = StringTableHelper::Get("DIC_DRAMA_HISTORY_EMPTY_NAME");
-    Icon icon;
     const std::uint64_t code = dramaData.dramaCharacterCode;
-    if (const auto npc = code ? Zoz::FieldNpcTableHelper::GetFieldNpcData(code) : nullptr) {
-        const auto person = npc->personData;
-        icon = NorwendData::OrEmpty(NorwendData::OrEmpty(person).icon);
-        // The hero goes by the name that the player has given.
-        const auto own = Zoz::CharacterTableHelper::IsAvatar(person) ? OwnCharacterOfSeries(person->series) : nullptr;
-        name = own ? own->Name : npc->name.Str();
-    }
-    AddChatLog(enum_chattype::npc, icon, 0, 0, name, Zoz::DramaDataExtensions::Text(dramaData));
+    const auto npc = code ? Zoz::FieldNpcTableHelper::GetFieldNpcData(code) : nullptr;
+    const Icon icon = npc ? NorwendData::OrEmpty(NorwendData::OrEmpty(npc->personData).icon) : Icon();
+    AddChatLog(enum_chattype::npc, icon, 0, 0, Zoz::DramaDataExtensions::SpeakerName(code),
+               Zoz::DramaDataExtensions::Text(dramaData));
 }
 
 // ---- Battles

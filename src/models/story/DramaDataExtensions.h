@@ -9,6 +9,8 @@ namespace Norwend::Zoz {
 struct DramaDataExtensions {
     static std::string Text(const NorwendData::DramaData& data) { return AnalysisText(data, data.text); }
     static std::string AnalysisText(const NorwendData::DramaData& data, std::string_view text);
+    // Whoever speaks: the hero goes by the name that the player has given; nobody is "???".
+    static std::string SpeakerName(std::uint64_t fieldNpcCode);
 };
 
 }  // namespace Norwend::Zoz

@@ -21,7 +21,7 @@
 #include "ui/features/enigma/UIEnigmaSeasonResultWindow.h"
 #include "ui/features/enigma/UIEnigmaTopMenu.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
-#include "ui/features/story/UIDrama.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 
 // What the guild's windows ask and show of the Enigmas.
@@ -65,7 +65,7 @@ void EnigmaModel::PlayEnigmaTopMenuTutorial() {
     if (UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(UserFlagKey::IndexTutoriaEnigmaTopMenu))
         return;
     Zoz::FieldManager::ForceSelfMoveStop(false);
-    UIDrama::Play(Zoz::GameSettingsHelper::EnigmaTopMenuTutorialDramaId(), 0, {});
+    UIDrama::Play(Zoz::GameSettingsHelper::EnigmaTopMenuTutorialDramaId(), 0);
     UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutoriaEnigmaTopMenu, 1);
 }
 

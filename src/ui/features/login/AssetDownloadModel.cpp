@@ -8,6 +8,7 @@
 #include "models/login/AccountModel.h"
 #include "ui/features/login/AssetDownloadWindows.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -53,6 +54,20 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
     co_await Until([] { return false; });  // the dialog leads to the title
 }
 
+namespace {
+
+// Of a process that may end at any moment, as a login does whose connection is lost.
+struct ClosesWindow {
+    explicit ClosesWindow(WindowIndex index) : index_(index) {}
+    ~ClosesWindow() { WindowManager::Close(index_); }
+    ClosesWindow(const ClosesWindow&) = delete;
+
+private:
+    const WindowIndex index_;
+};
+
+}  // namespace
+
 // One at a time: a second tap starts nothing, and a login waits for its turn.
 Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
     const bool isLogin = playmode == PlayMode::LoginSequence;
@@ -65,12 +80,12 @@ Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
     if (isLogin && AssetBundleManager::IsLatestManifest())
         co_return;
     if (!missing_) {
+        const ClosesWindow closes(WindowIndex::AssetCheckWindow);
         UIAssetCheckWindow::Show();
         while (!missing_) {
             co_await GetDownloadAssets(false);
             co_await NextFrame();
         }
-        UIAssetCheckWindow::Hide();
     }
     const std::vector<std::string> bundles = *missing_;
     Reset();
@@ -98,6 +113,7 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
     const auto choice = std::make_shared<Choice>(Choice::None);
     const Callback<> onAll(this, [choice] { *choice = Choice::All; });
     const Callback<> onEveryTime(this, [choice] { *choice = Choice::EveryTime; });
+    const ClosesWindow closesQuestion(WindowIndex::FirstAssetDownloadConfirmWindow);
     UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll,
                                            isLogin ? onEveryTime : onAll, !isLogin);
     co_await Until([&] { return *choice != Choice::None; });

@@ -35,9 +35,6 @@ void UIAssetCheckWindow::Show() {
     WindowManager::PerformedToCreateAndWindow<UIAssetCheckWindow>([](UIAssetCheckWindow& window) { window.Open(); },
                                                                   WindowIndex::AssetCheckWindow);
 }
-void UIAssetCheckWindow::Hide() {
-    WindowManager::Close(WindowIndex::AssetCheckWindow);
-}
 void UIAssetCheckWindow::Update(int current, int max, float rate) {
     const auto window = WindowManager::GetWindow<UIAssetCheckWindow>(WindowIndex::AssetCheckWindow);
     if (!window)

@@ -9,7 +9,6 @@ class ProgressBar;
 class UIAssetCheckWindow : public WindowBase {
 public:
     static void Show();
-    static void Hide();
     static void Update(int current, int max, float rate);
 
 private:

@@ -15,7 +15,7 @@
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyNotifycationWindow.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
-#include "ui/features/story/UIDrama.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 

@@ -10,7 +10,7 @@
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/promotion/PromotionWindow.h"
-#include "ui/features/story/UIDrama.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/WindowManager.h"
 
@@ -79,12 +79,8 @@ Routine PromotionDirector::PlayDramaProcess(Data data) {
     const auto code = Parameter<std::int32_t>(*data, 0), index = Parameter<std::int32_t>(*data, 1);
     if (!code || !index)
         co_return;
-    const Callback<> onEnd(this, [this] {
-        isOver_ = true;
-        WindowManager::Close(WindowIndex::Drama);
-    });
-    UIDrama::Play(*code, *index, onEnd);
-    co_await Until([&] { return isOver_; });
+    const auto drama = UIDrama::Play(*code, *index);
+    co_await Until([&] { return !UIDrama::IsPlaying(drama); });
 }
 
 Routine PromotionDirector::PlayEventSceneProcess(Data data) {

@@ -1,0 +1,306 @@
+#include "core/settings/Config.h"
+#include "engine/NotBuilt.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/story/StoryModel.h"
+#include "protocol/norwendbattle_room_create_struct.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIDramaPart.h"
+#include "ui/features/drama/UIDramaTalkBalloon.h"
+#include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
+#include "ui/features/inventory/UIUseTicketSelectionWindow.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void DramaCommands::WaitForWindow(WindowBase& window, const Callback<>& onClosed) {
+    drama_.IsPause = true;
+    window.ActionOnClosed = {this, [this, onClosed](WindowBase&) {
+                                  onClosed();
+                                  drama_.IsPause = false;
+                              }};
+}
+
+// ---- Ways into features
+
+namespace {
+
+// What a drama opens by a word, and what tells the window what for.
+struct Way {
+    std::string_view key;
+    WindowIndex window;
+    const char* setUp;
+    bool needsCode = true;
+};
+
+constexpr Way kWays[] = {
+    {"dailyboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp", false},
+    {"weeklyboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp", false},
+    {"legendaryboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp"},
+    {"bosschallenge", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetupBossChallenge"},
+    {"instance_dungeon", WindowIndex::InstanceDungeonMenuWindow, "UIInstanceDungeonMenuWindow::Setup"},
+    {"instance_light_dungeon", WindowIndex::InstanceLightDungeonMenuWindow, "UIInstanceLightDungeonMenuWindow::Setup"},
+    {"event_info", WindowIndex::EventInfo, "UIEventInfoWindow::Setup"},
+    {"chara_trade", WindowIndex::CharacterTradeBase, "UICharacterTradeWindow::Setup"},
+    {"box_lottery", WindowIndex::BoxLotteryWindow, "UIBoxLotteryWindow::Setup"},
+    {"areaboss", WindowIndex::AreaBossMenu, "UIAreaBossMenu::Setup"},
+    {"cooking", WindowIndex::CookingConfirmWindow, "UICookingConfirmWindow::Setup", false},
+    {"dismantle_equipment", WindowIndex::AdvancedInventoryWindow, "UIAdvancedInventoryWindow::Setup", false},
+    {"exequipment_synthesis", WindowIndex::ExEquipmentSynthesisWindow, "UIExEquipmentSynthesisWindow::Setup", false},
+    {"exequipment_piece_synthesis", WindowIndex::ExPieceSynthesisWindow, "UIExPieceSynthesisWindow::Setup", false},
+    {"colosseum_tutorial", WindowIndex::ColosseumMenu, "UIColosseumMenu::InitOpen", false},
+    {"duel_tutorial", WindowIndex::TutorialControl, "UITutorialControl::RequestColosseumTutorial", false},
+    {"duel", WindowIndex::ColosseumMenu, "UIColosseumMenu::InitOpen", false},
+    {"guild_search", WindowIndex::GuildWindow, "UIGuildWindow::ToggleToSearch", false},
+    {"hero_tap_favorite", WindowIndex::CharacterMultiSelectWindow,
+     "UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode", false},
+};
+
+// Some keys end with one of these.
+constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};
+
+bool IsKey(const Way& way, std::string_view key) {
+    if (!way.key.ends_with('_') && way.key != "bosschallenge")
+        return key == way.key;
+    if (!key.starts_with(way.key))
+        return false;
+    key.remove_prefix(way.key.size());
+    if (way.key == "bosschallenge" && !key.empty())
+        key.remove_prefix(key.starts_with('_'));
+    return key.empty() ? way.key == "bosschallenge"
+                       : std::find(std::begin(kDifficulties), std::end(kDifficulties), key) != std::end(kDifficulties);
+}
+
+}  // namespace
+
+void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
+    if (arguments.empty())
+        return;
+    const std::string& key = arguments[0];
+    const Arguments rest(arguments.begin() + 1, arguments.end());
+    const auto code = rest.empty() ? std::nullopt : ParseNumber<std::uint32_t>(rest[0]);
+    if (key == "web_view")
+        return OpenPage(rest);
+    if (key == "ticket")
+        return OpenTickets(rest);
+    if (key == "multi_ticket")
+        return OpenMultiTickets(rest);
+    if (key == "shop" && code) {
+        const auto category = rest.size() == 2 ? ParseNumber<std::uint32_t>(rest[1]) : std::nullopt;
+        return UIShopWindow::OpenShopWindow(*code, category.value_or(0));
+    }
+    if (key == "team_flag" && rest.size() == 1 && code) {
+        const auto teams = BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
+        const auto show = [teams, regulation = *code](CharacterWindow& window) {
+            window.ShowRegulationTeamFormation(*teams, regulation, UIRegulationTeamFormation::EntoryStatus::TeamFlag, 0,
+                                               0, TextOf("DIC_FORMATION_TEAM_FLAG"));
+        };
+        if (teams)
+            WindowManager::ShowCharacterWindow(show);
+        return;
+    }
+    if (key == "colosseum_npc" && code) {
+        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ToggleToTeamFormation(false, 0); });
+        return FieldManager::ForceSelfMoveStop(false);
+    }
+    if (key == "tower" || key == "tower_select" || key == "event_tower_select") {
+        NOT_BUILT("TowerManager::OpenTowerMenu");
+        return;
+    }
+    const auto* way = std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& way) { return IsKey(way, key); });
+    if (way == std::end(kWays) || (way->needsCode && !code))
+        return;
+    NotBuilt{way->setUp};
+    WindowManager::CreateAndOpen(way->window);
+}
+
+void DramaCommands::OpenPage(const Arguments& arguments) {
+    if (arguments.empty())
+        return;
+    drama_.IsPause = true;
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::None, arguments[0], true),
+                                {this, [this](UIWebViewWindow& window) { WaitForWindow(window); }});
+}
+
+void DramaCommands::OpenTickets(const Arguments& arguments) {
+    const auto area = arguments.size() == 5 ? ParseNumber<std::uint32_t>(arguments[0]) : std::nullopt;
+    const auto hour = area ? ParseNumber<std::int32_t>(arguments[2]) : std::nullopt;
+    if (!hour)
+        return;
+    drama_.IsPause = true;
+    const auto show = [=, this](UIUseTicketSelectionWindow& window) {
+        WaitForWindow(window, {this, [this, arguments, shown = Ref<UIUseTicketSelectionWindow>(window)] {
+                                   ChainTo(arguments[shown && shown->Result() ? 3 : 4]);
+                               }});
+        window.SetUp(*area, *hour, arguments[1]);
+    };
+    WindowManager::CreateAndOpen<UIUseTicketSelectionWindow>(WindowIndex::UseTicketSelectionWindow, {},
+                                                             {&drama_, show});
+}
+
+void DramaCommands::OpenMultiTickets(const Arguments& arguments) {
+    const auto area = arguments.size() == 2 ? ParseNumber<std::uint32_t>(arguments[0]) : std::nullopt;
+    if (!area)
+        return;
+    drama_.IsPause = true;
+    drama_.isSkipping_ = false;
+    const auto show = [=, this](UIUseMultiTicketSelectionWindow& window) {
+        WaitForWindow(window);
+        window.SetUp(*area, {this, [](const auto&) { NOT_BUILT("FieldScene::RequestAreaMoveWithCost"); }},
+                     {this, [this, arguments] { ChainTo(arguments[1]); }});
+    };
+    WindowManager::CreateAndOpen<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow, {},
+                                                                  {&drama_, show});
+}
+
+// ---- Questions
+
+void DramaCommands::AskYesNo(const Arguments& arguments, bool leavesDungeon) {
+    if (arguments.size() != 3)
+        return;
+    drama_.IsPause = true;
+    const auto answer = [this, arguments](std::size_t scene) {
+        ChainTo(arguments[scene]);
+        drama_.IsPause = false;
+    };
+    const Callback<> yes(this, [=] {
+        if (leavesDungeon)
+            InstanceDungeonModel::Get().RequestInstanceDungeonExit();
+        answer(1);
+    });
+    const Callback<> no(this, [=] { answer(2); });
+    CommonDialogManager::Open_YesNo(arguments[0], yes, no);
+    CommonDialogManager::AddForceCloseAction(no);
+}
+void DramaCommands::Confirm(const Arguments& arguments) {
+    AskYesNo(arguments, false);
+}
+void DramaCommands::ConfirmDungeonExit(const Arguments& arguments) {
+    AskYesNo(arguments, true);
+}
+
+// ---- The field's menu and map
+
+void DramaCommands::HideMenu(const Arguments& arguments) {
+    const auto hide = arguments.empty() ? std::nullopt : ParseNumber<std::int32_t>(arguments[0]);
+    const auto field = FieldScene::GetInstance();
+    if (!hide || !field)
+        return;
+    if (field->IsBattleScene()) {
+        *hide ? WindowManager::Close(WindowIndex::BattleMain) : WindowManager::Open(WindowIndex::BattleMain);
+    } else if (field->IsAreaScene() && *hide) {
+        WindowManager::Close(WindowTag::Field);
+        CommonDialogManager::ForceClose();
+    } else if (field->IsAreaScene()) {
+        WindowManager::Open(WindowIndex::FieldMenu);
+    }
+}
+
+void DramaCommands::ShowFacilityModel(const Arguments&) {
+    if (WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit))
+        NOT_BUILT("UINorwendFacilityEdit::CoreObjectInfo");
+}
+
+void DramaCommands::OpenWorldMap(const Arguments&) {
+    NOT_BUILT("UIExpandMap::OpenWorldMap");
+    FieldManager::ForceSelfMoveStop(true);
+}
+
+// ---- Somebody joins the player
+
+void DramaCommands::PlayNpcJoin(const Arguments& arguments) {
+    const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
+    if (!code)
+        return;
+    drama_.IsPause = true;
+    drama_.HideCharacters();
+    drama_.talkBalloon->Close();
+    drama_.objUIArea->SetActive(false);
+    const auto show = [this, character = *code](UICharacterJoinDetailWindow& window) {
+        WaitForWindow(window, {this, [this] {
+                                   WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
+                                   drama_.objUIArea->SetActive(true);
+                                   drama_.UpdateAutoButtonStatus();
+                               }});
+        const auto row = CharacterTableHelper::GetCharacterData(character);
+        window.SetUpCharacter(character, row ? static_cast<std::uint32_t>(row->gender) : 0, true, true, false, nullptr,
+                              true, TalkKind::CharacterJoin);
+    };
+    WindowManager::CreateAndOpen<UICharacterJoinDetailWindow>(WindowIndex::CharacterJoinDetailWindow, {},
+                                                              {&drama_, show});
+}
+
+void DramaCommands::PlayStoryNpcJoin(const Arguments& arguments) {
+    const auto character = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
+    auto story = arguments.size() >= 2 ? ParseNumber<std::uint32_t>(arguments[1]) : std::nullopt;
+    if (!character)
+        return;
+    if (!story) {
+        const auto row = CharacterStoryTableHelper::GetCharacterStoryByJoinCharacter(*character);
+        story = row ? static_cast<std::uint32_t>(row->code) : 0;
+    }
+    if (StoryModel::IsBattleComplete(*story))
+        PlayNpcJoin(arguments);
+}
+
+// ---- Scenes of their own
+
+void DramaCommands::GoToAvatarSetup(const Arguments&) {
+    if (FieldScene::isValid())
+        NOT_BUILT("FieldScene::SettingAvatarCustomScene");
+}
+void DramaCommands::GoToAvatarItemPurchase(const Arguments& arguments) {
+    GoToAvatarSetup(arguments);
+}
+void DramaCommands::StartTutorial(const Arguments&) {
+    if (FieldScene::isValid())
+        NOT_BUILT("FieldScene::OnRecvTutorialStart");
+}
+
+// ---- Battles between Norwends
+
+void DramaCommands::OpenNorwendBattle(const Arguments&) {
+    NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+}
+void DramaCommands::PracticeNorwendBattle(const Arguments&) {
+    auto& battles = NorwendBattleModel::Get();
+    if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle))
+        battles.CreateTutorialRoom();
+    else
+        battles.OpenNorwendBattleTopMenu();
+}
+void DramaCommands::EquipNorwendBattle(const Arguments&) {
+    const bool knowsMenu = TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenu);
+    NorwendBattleModel::Get().OpenNorwendBattleTopMenu(
+        knowsMenu ? Callback<>(&NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow) : nullptr);
+}
+void DramaCommands::OpenNorwendBattleAssistant(const Arguments&) {
+    NOT_BUILT("NorwendBattleOptionMenu::RequestChangeTag");
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleOptionMenu);
+}
+void DramaCommands::StartNorwendBattle(const Arguments& arguments) {
+    const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint32_t>(arguments[0]);
+    const auto game = code ? NorwendBattleTableHelper::GetNorwendBattleGameData(*code) : nullptr;
+    if (!game)
+        return;
+    Norwend::Network::mission_protocol::norwendbattle_room_create_struct room;
+    room.maxmember = game->maxPlayer;
+    room.gamecode = *code;
+    room.optionvalue.assign(4, 0);
+    NorwendBattleModel::Get().RequestCreateRoom(room);
+}

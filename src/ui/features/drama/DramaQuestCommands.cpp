@@ -1,0 +1,124 @@
+#include "engine/Until.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/quest/QuestModel.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/quest/UIQuestOrderWindow.h"
+#include "ui/features/story/UIStoryStartEndWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+static constexpr float kPatience = 5;  // with the server's answers
+
+void DramaCommands::ResetQuestOrderStatus() {
+    questData = nullptr;
+    IsSuccess = false;
+}
+
+// ---- A quest is offered: the server's word counts, unless whoever plays the drama has named the quest
+
+void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
+    ResetQuestOrderStatus();
+    hasQuestAnswer_ = false;
+    const bool isOwn = drama_.options_.option == 0;
+    const auto named = arguments.size() >= 3 ? ParseNumber<std::uint32_t>(arguments[2]) : std::nullopt;
+    if (arguments.size() < 2 || (isOwn && !named))
+        return;
+    questData = QuestTableHelper::GetQuest(isOwn ? *named : drama_.options_.option);
+    if (!questData)
+        return;
+    if (isOwn) {
+        auto& answers = QuestModel::GetQuestModel().OnRecvQuestOrderStatus;
+        answers.Remove(this, &DramaCommands::OnQuestOrdered);
+        answers.Add(this, &DramaCommands::OnQuestOrdered);
+    }
+    drama_.IsPause = true;
+    drama_.isSkipping_ = false;
+    const auto show = [=, this](UIQuestOrderWindow& window) {
+        const auto answer = [=, this, shown = Ref<UIQuestOrderWindow>(window)] {
+            const bool isAccepted = shown && shown->Result;
+            if (isAccepted && isOwn)
+                Later({&DramaCommands::WaitForQuestOrder, arguments});
+            else
+                ChainTo(arguments[isAccepted ? 0 : 1]);
+        };
+        WaitForWindow(window, {this, answer});
+        window.OpenQuestQrderWindow(*questData, QuestModel::GetGroupQuestRewards(questData->groupCode),
+                                    UIQuestOrderWindow::OpenedBy::Drama);
+    };
+    WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, {&drama_, show});
+}
+
+void DramaCommands::OnQuestOrdered(std::uint32_t questCode, bool success) {
+    if (!questData || questData->code != questCode)
+        return;
+    IsSuccess = success;
+    hasQuestAnswer_ = true;
+    QuestModel::GetQuestModel().OnRecvQuestOrderStatus.Remove(this, &DramaCommands::OnQuestOrdered);
+}
+
+Routine DramaCommands::WaitForQuestOrder(Arguments arguments) {
+    co_await Until([this] { return hasQuestAnswer_; }, kPatience);
+    ChainTo(arguments[IsSuccess ? 0 : 1]);
+}
+
+// ---- A quest is done
+
+void DramaCommands::SendQuestClear(const Arguments&) {
+    if (QuestTableHelper::GetQuest(drama_.options_.option))
+        QuestModel::GetQuestModel().SendQuestClearRequest(drama_.options_.option);
+}
+
+void DramaCommands::SendQuestClearAndWait(const Arguments& arguments) {
+    QuestModel::GetQuestModel().AddIgnoreWaitCode(drama_.options_.option);
+    SendQuestClear(arguments);
+    drama_.IsPause = true;
+    drama_.Start(WaitForReward());
+}
+
+Routine DramaCommands::WaitForReward() {
+    const auto isShown = [] {
+        const auto reward = WindowManager::GetWindow(WindowIndex::QuestReward);
+        return reward && reward->IsOpen();
+    };
+    if (co_await Until(isShown, kPatience))
+        co_await WindowManager::UntilClosed(WindowIndex::QuestReward);
+    drama_.IsPause = false;
+}
+
+// ---- Chapters of a character's story
+
+void DramaCommands::StoryStart(const Arguments& arguments) {
+    const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
+    const auto story = code ? CharacterStoryTableHelper::GetCharacterStory(*code) : nullptr;
+    if (!story || UIDrama::IsDramaMemories)
+        return;
+    const bool canDecline = arguments.size() >= 2 && ParseNumber<std::int32_t>(arguments[1]).value_or(0) != 0;
+    drama_.IsPause = true;
+    const auto show = [=, this](UIStoryStartEndWindow& window) {
+        const auto answer = [=, this, shown = Ref<UIStoryStartEndWindow>(window)] {
+            if (canDecline && arguments.size() >= 3 && !(shown && shown->IsStart))
+                ChainTo(arguments[2]);
+        };
+        WaitForWindow(window, {this, answer});
+        using Status = UIStoryStartEndWindow::OPEN_STATUS;
+        window.SetupStart(*story, canDecline ? Status::YESNO : Status::YES);
+    };
+    WindowManager::CreateAndOpen<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow, {}, {&drama_, show});
+}
+
+void DramaCommands::StoryEnd(const Arguments& arguments) {
+    const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
+    const auto story = code ? CharacterStoryTableHelper::GetCharacterStory(*code) : nullptr;
+    if (!story || UIDrama::IsDramaMemories)
+        return;
+    drama_.IsPause = true;
+    const auto show = [=, this](UIStoryStartEndWindow& window) {
+        WaitForWindow(window);
+        window.SetupEnd(*story);
+    };
+    WindowManager::CreateAndOpen<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow, {}, {&drama_, show});
+}

@@ -1,0 +1,408 @@
+#include "UIDrama.h"
+
+#include "core/LogReport.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/PostEffectCamera.h"
+#include "engine/Animation.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "engine/Toggle.h"
+#include "engine/Until.h"
+#include "engine/Utf8.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Quests.h"
+#include "masterdata/lookups/Stories.h"
+#include "models/announce/DailyAnnounceModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/quest/QuestActiveFeedModel.h"
+#include "models/story/DramaDataExtensions.h"
+#include "sound/SoundManager.h"
+#include "ui/features/drama/UIDramaHistory.h"
+#include "ui/features/drama/UIDramaPart.h"
+#include "ui/features/drama/UIDramaQuestionList.h"
+#include "ui/features/drama/UIDramaTalkBalloon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/FadeManager.h"
+#include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using NorwendData::DramaTarget;
+
+COMPONENT(UIDrama);
+
+// What isn't seen while somebody tells a story.
+ScreenWishes UIDrama::OutOfTheWay() {
+    using enum WindowIndex;
+    return {FieldMenu,
+            ExpandMap,
+            FieldPartyWindow,
+            DungeonResultWindow,
+            LotteryPurchaseDialog,
+            LotterInfoDialog,
+            InformationFromBattleDefeat,
+            SnsPhotoModeWindow,
+            SnsOrisonDialog,
+            SnsPhotoAutoMoveWindow,
+            EventSceneMenu,
+            ChatWindow,
+            ChannelWindow,
+            ChatShortcutWindow,
+            ChatShortcutLocationWindow,
+            ChatShortcutFieldPartyRecruitWindow,
+            CharacterLibraryWindow,
+            BattleMain,
+            StoneDetailWindow,
+            UserInformation,
+            UserInformationCharacter,
+            SupportWindow,
+            StoryWindow,
+            CrossStoryDetailWindow,
+            NorwendWarpWindow,
+            EventWarpWindow,
+            FavoriteWarpPointListWindow,
+            DailyAnnounceWindow,
+            FlagGachaAnnounceWindow,
+            RaidBattleFeedWindow,
+            GameMenuPart::CloseState,
+            NorwendBattleTopMenu,
+            NorwendBattleBackGroundMenu,
+            NorwendBattleEquipLoadWindow,
+            EventInfo,
+            FishingWindow,
+            FishingResultWindow,
+            CookingWindow,
+            CookingConfirmWindow,
+            CookingResultWindow,
+            ScreenState::EffectBlur,
+            ScreenState::HideBattleUI};
+}
+
+// ---- From outside
+
+bool UIDrama::IsDramaModeAndUIActived() {
+    return IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
+}
+
+std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOptions& options) {
+    if (options.stopMove)
+        FieldManager::ForceSelfMoveStop(true);
+    WindowManager::Close({WindowIndex::QuestList, WindowIndex::QuestDetailWindow});
+    CameraUtil::SetPostEffectSceneType(PostEffectSceneType::Drama);
+    WindowManager::Close(WindowTag::FieldNotNorwend);
+    const std::uint32_t request = request_ = ++requests_;
+    const WindowManager::WindowAction<UIDrama> play(
+        [=](UIDrama& window) { window.Request(code, index, options, request); });
+    const auto begin = [play] {
+        IsDramaMode = true;
+        WindowManager::PerformedToCreateAndWindow<UIDrama>(play, WindowIndex::Drama);
+    };
+    const auto waiting = WaitUIProcessController::GetInstance();
+    if (waiting && !WindowManager::IsActiveWindow(WindowIndex::Drama))
+        waiting->SetAction({waiting.Get(), begin});
+    else
+        begin();
+    return request;
+}
+
+void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions& options, std::uint32_t request) {
+    if (request != request_)
+        return;  // a newer one was asked for before the window was there
+    const bool goesOn = !options.reset && IsOpen() && !isDuringCloseAnimation() && code == PlayingCode;
+    options_ = options;
+    playing_ = request;
+    if (goesOn)
+        dramaSkipObject->SetActive(true);
+    else
+        Open();
+    Start(Walk(code, index));
+}
+
+void UIDrama::StartDrama(std::int32_t index) {
+    if (index != PlayingIndex || !IsDramaMode)
+        Start(Walk(PlayingCode, index));
+}
+
+void UIDrama::Finish() {
+    if (request_ == playing_)
+        request_ = 0;
+}
+
+void UIDrama::EndDrama() {
+    const auto code = PlayingCode, index = PlayingIndex;
+    ++walk_;
+    CameraUtil::EndPostEffectSceneType();
+    if (options_.achievementCheckIrregular)
+        NOT_BUILT("FieldManager::SendAchievementCheckPlayIrregularDrama");
+    Finish();
+    if (options_.result) {
+        CallOnce<UIDrama&, std::int32_t, std::int32_t>(options_.result, *this, code, index);
+    } else {
+        HideCharacters();
+        Close();
+    }
+    constexpr float kSecondsUntilTheOffer = 0.5f;
+    QuestActiveFeedModel::PushQueueIfNeed(QuestActiveTableHelper::GetManualActiveQuestCodeFromDramaCode(code, index),
+                                          kSecondsUntilTheOffer);
+}
+
+// ---- The window
+
+void UIDrama::OnWake() {
+    leftCharacter->Setup(speakers_, DramaSpeakers::LeftCharacter);
+    rightCharacter->Setup(speakers_, DramaSpeakers::RightCharacter);
+}
+
+void UIDrama::Open() {
+    if (IsOpen() && !isDuringCloseAnimation())
+        return;
+    CommonDialogManager::ForceClose();
+    Prepare();
+    WindowBase::Open();
+}
+
+void UIDrama::Prepare() {
+    IsPause = isTouched_ = false;
+    history->Clear();
+    colliderParent->SetActive(true);
+    ShowButtons(true);
+    for (WindowBase* part : std::initializer_list<WindowBase*>{leftCharacter.Get(), rightCharacter.Get(),
+                                                              questionButtonList.Get(), history.Get()})
+        part->GetObject().SetActive(false);
+    for (const auto* object : {&oldTaleObject, &headlineObject, &historyOpenButton})
+        (*object)->SetActive(false);
+    filterSprite->SetEnabled(true);
+    ShowTapPrompt(false);
+}
+
+void UIDrama::Close() {
+    const bool wasPlaying = PlayingCode != 0 || PlayingIndex != 0;
+    ++walk_;
+    Finish();
+    commands_.ResetClips(true);
+    isSkipping_ = false;
+    talkBalloon->Close();
+    CloseWnd(history.Get());
+    questionButtonList->GetObject().SetActive(false);
+    colliderParent->SetActive(false);
+    HideCharacters();
+    speakers_.Clear();
+    skipped_ = nullptr;
+    PlayingCode = PlayingIndex = 0;
+    IsDramaMode = false;
+    if (IsOpen())
+        WindowBase::Close();
+    auto& announcements = DailyAnnounceModel::GetInstance();
+    if (const auto field = FieldScene::GetInstance(); field && wasPlaying && !announcements.isCheckedFlagGacha)
+        field->Start(announcements.AnnounceFlagGacha());
+}
+
+void UIDrama::Closed() {
+    WindowBase::Closed();
+    AutoMoveModel::Get().CallAutoMoveWhenCloseDrama();
+}
+
+// Whoever hides the window ends the drama.
+void UIDrama::OnHidden() {
+    if (IsDramaMode && PlayingCode && talkBalloon)
+        Close();
+}
+
+void UIDrama::HideCharacters() {
+    CloseWnd(leftCharacter.Get());
+    CloseWnd(rightCharacter.Get());
+}
+
+void UIDrama::ShowButtons(bool isShown) {
+    dramaSkipObject->SetActive(isShown);
+    dramaAutoObject->SetActive(isShown);
+    if (isShown)
+        UpdateAutoButtonStatus();
+}
+
+void UIDrama::ShowTapPrompt(bool isShown) {
+    pleaseTapObject->SetActive(isShown);
+}
+
+// ---- Rows
+
+namespace {
+
+// Keeps the motions of a scene at hand, however its walk ends.
+struct Motions {
+    Callback<> unload;
+    ~Motions() { unload(); }
+};
+
+bool IsSkipped(const UIDrama::Row& row) {
+    return row.target && *row.target != DramaTarget::Question && *row.target != DramaTarget::WaitToTap;
+}
+
+}  // namespace
+
+Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
+    const int walk = ++walk_;
+    commands_.Forget();
+    commands_.ResetClips(false);
+    PlayingCode = code;
+    PlayingIndex = index;
+    const auto rows = DramaTableHelper::GetDramaList(code, index);
+    Motions motions;
+    const Callback<Callback<>> keep(this, [&motions](Callback<> unload) { motions.unload = unload; });
+    if (!rows.empty())
+        co_await speakers_.LoadMotions(rows, keep);
+    for (const auto& row : rows) {
+        const bool isQuiet = DramaCommands::HasSkipText(row->text);
+        if (!isQuiet)
+            history->Add(*row);
+        historyOpenButton->SetActive(true);
+        co_await NextFrame();
+        const bool isSkipped = isSkipping_ && IsSkipped(*row);
+        if (!isSkipped) {
+            isSkipping_ = false;
+            if (row->voiceID && SoundManager::isValid())
+                SoundManager::GetInstance()->PlayVoice(row->voiceID);
+        }
+        if (row->target == DramaTarget::AnalysisOnly)
+            co_await commands_.Run(std::string(row->text));
+        else if (!isSkipped && row->target != DramaTarget::Voice)
+            co_await PlayRow(row);
+        if (walk != walk_)
+            co_return;
+        if (isSkipped) {
+            skipped_ = row;
+            continue;
+        }
+        co_await Seconds(row->tapDelay);
+        if (row->voiceID && row->target != DramaTarget::Voice && SoundManager::isValid())
+            SoundManager::GetInstance()->StopVoice(row->voiceID);
+        isTouched_ = false;
+        ShowTapPrompt(false);
+    }
+    if (walk == walk_)
+        EndDrama();
+}
+
+void UIDrama::Show(const Row& row) {
+    leftCharacter->Request(row);
+    rightCharacter->Request(row);
+}
+
+Routine UIDrama::PlayRow(Ptr<const Row> row) {
+    Show(*row);
+    if (DramaCommands::HasSkipText(row->text)) {
+        constexpr float kPatience = 5;
+        co_await Until([this] { return !speakers_.IsLoading(); }, kPatience);
+        isTouched_ = true;
+    } else {
+        talkBalloon->Request(*row);
+    }
+    if (!row->target || row->target == DramaTarget::EventOnly)
+        co_return;
+    if (row->target == DramaTarget::Question) {
+        co_await Ask(row);
+        co_return;
+    }
+    ShowTapPrompt(row->target == DramaTarget::WaitToTap);
+    co_await WaitForTap(row);
+}
+
+Routine UIDrama::WaitForTap(Ptr<const Row> row) {
+    float darkFor = 0;
+    const int walk = walk_;
+    while (!isTouched_ && walk == walk_) {
+        if (isSkipping_) {
+            skipped_ = row;
+            break;
+        }
+        WaitAutomatically(*row);
+        const auto fade = FadeManager::GetInstance();
+        darkFor = fade && fade->isPlayingFadeOut() ? darkFor + Time::Delta() : 0;
+        if (darkFor > GameSettingsHelper::ForceFadeOutTimeLimit()) {
+            FadeManager::FadeIn();
+            LogReport::Warning("強制フェードアウト");
+            darkFor = 0;
+        }
+        co_await NextFrame();
+    }
+    autoWaitTimer_ = 0;
+}
+
+// A text stays as long as one needs to read it, and until it has been spoken.
+void UIDrama::WaitAutomatically(const Row& row) {
+    if (!Config::GetGameConfig().AutoDramaButton.value() || history->IsOpen() || IsPause || IsTemporarilyHidden()) {
+        autoWaitTimer_ = 0;
+        return;
+    }
+    const auto letters = static_cast<float>(Utf8::Utf16Length(DramaDataExtensions::Text(row)));
+    const float limit = row.target == DramaTarget::WaitToTap ? 3 : 1 + 0.1f * letters;
+    autoWaitTimer_ += Time::Delta();
+    const auto sounds = SoundManager::GetInstance();
+    if (autoWaitTimer_ <= limit || (row.voiceID && sounds && sounds->IsPlaying(row.voiceID)))
+        return;
+    autoWaitTimer_ = 0;
+    OnTouch();
+}
+
+Routine UIDrama::Ask(Ptr<const Row> row) {
+    isSkipping_ = false;
+    if (const auto before = std::exchange(skipped_, nullptr))
+        Show(*before);
+    ShowButtons(false);
+    chosen_.reset();
+    const int walk = walk_;
+    questionButtonList->Open(*row, UIDramaQuestionList::Parse(row->text), {this, [this](const auto& answer) {
+                                                                          chosen_ = answer.index;
+                                                                          CloseWnd(questionButtonList.Get());
+                                                                      }});
+    co_await Until([this] { return chosen_ || !questionButtonList->IsOpen(); });
+    co_await Seconds(0.1f);
+    if (walk != walk_)
+        co_return;
+    ShowButtons(true);
+    isTouched_ = false;
+    StartDrama(chosen_.value_or(PlayingIndex));
+}
+
+// ---- The player
+
+void UIDrama::OnTouch() {
+    if (!IsDramaMode || IsPause || IsTemporarilyHidden())
+        return;
+    if (talkBalloon->IsActiveTypewriterEffect())
+        talkBalloon->FinishTypewriterEffect();
+    else
+        isTouched_ = true;
+}
+
+void UIDrama::OnClickSkip() {
+    isSkipping_ |= IsDramaMode;
+}
+
+void UIDrama::OnClickAuto() {
+    if (!IsDramaMode)
+        return;
+    autoWaitTimer_ = 0;
+    Config::GetGameConfig().AutoDramaButton.SetValue(dramaAutoToggle->IsOn());
+    UpdateAutoButtonStatus();
+}
+
+void UIDrama::OnClickHistory() {
+    if (!isSkipping_)
+        OpenWnd(history.Get());
+}
+
+void UIDrama::UpdateAutoButtonStatus() {
+    const bool isOn = Config::GetGameConfig().AutoDramaButton.value();
+    dramaAutoToggle->Set(isOn, false);
+    dramaAutoButtonSprite->SetAlpha(isOn ? 1 : 0);
+}

@@ -1,0 +1,11 @@
+#include "UIDramaDescription.h"
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+
+COMPONENT(UIDramaDescription);
+
+void UIDramaDescription::Open() {
+    PlaySE(Sound::SEID::ShowDocument);
+    WindowBase::Open();
+}

@@ -1,0 +1,220 @@
+#include "UIDramaPart.h"
+
+#include "characters/actions/ActionController.h"
+#include "characters/parts/CharaMaterialControl.h"
+#include "characters/parts/CharacterFaceController.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Viewport.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/story/DramaDataExtensions.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIModelViewManager.h"
+#include "world/objects/NorwendObjectData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using NorwendData::DramaTarget;
+
+COMPONENT(UIDramaPart);
+
+void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side) {
+    speakers_ = &speakers;
+    side_ = side;
+}
+
+void UIDramaPart::Close() {
+    ResetCharacter();
+    WindowBase::Close();
+}
+
+void UIDramaPart::OnRemoved() {
+    if (const auto manager = UIModelViewManager::GetInstance(); manager && view_)
+        manager->ModelViewRoot().RemoveUIModelView(*view_);
+}
+
+// ---- Who speaks
+
+void UIDramaPart::Request(const Row& row) {
+    const bool isLeft = side_ == DramaSpeakers::LeftCharacter;
+    mouthSize_ = row.talkMouthSize;
+    TakeAction(row, isLeft ? row.actionLeft : row.actionRight);
+    TakeFace(row, isLeft ? row.faceLeft : row.faceRight);
+    if (row.target == (isLeft ? DramaTarget::LeftChara : DramaTarget::RightChara))
+        Speak(row);
+    else if (row.target)
+        Talk(row.target == DramaTarget::BothChara && !row.text.IsEmpty());
+    PlayCurrentAction();
+}
+
+// Some look the same and differ in their names alone.
+bool UIDramaPart::IsShown(const NorwendData::FieldNpcData& speaker) const {
+    if (!speaker_ || (!model_ && !speakers_->IsLoading(side_)))
+        return false;
+    const auto &before = speaker_->personData, &now = speaker.personData;
+    return speaker_->code == speaker.code ||
+           (before && now && before->defaultAllModel == now->defaultAllModel &&
+            !PersonTableHelper::IsDifferentPartCategoryDisplaySetting(before->code, now->code) &&
+            !PersonTableHelper::IsDifferentCheckForInventory(before->code, now->code));
+}
+
+void UIDramaPart::Speak(const Row& row) {
+    const auto speaker = FieldNpcTableHelper::GetFieldNpcData(row.dramaCharacterCode);
+    if (!speaker)
+        return;
+    if (!IsOpen() || isDuringCloseAnimation())
+        Open();
+    nameLabel->text = DramaDataExtensions::SpeakerName(speaker->code);
+    const bool isShown = IsShown(*speaker);
+    if (!isShown) {
+        const auto person = speaker->personData;
+        if (!person || (!person->defaultAllModel && !person->defaultBodyModel))
+            return ResetCharacter();
+        ReturnCharacter();
+    }
+    speaker_ = speaker;
+    Talk(!row.text.IsEmpty());
+    if (!isShown)
+        loadingObject->SetActive(speakers_->Load(side_, speaker, {this, &UIDramaPart::OnModel}));
+}
+
+void UIDramaPart::OnModel(Speaker speaker, SceneObject& model) {
+    loadingObject->SetActive(false);
+    const auto manager = UIModelViewManager::GetInstance();
+    if (!speaker_ || !manager)
+        return speakers_->Return(speaker, model);  // he has left before he came
+    if (!view_) {
+        view_ = manager->ModelViewRoot().AddUIModelView();
+        auto& camera = *view_->GetCamera();
+        camera.GetObject().SetLocalPosition({});
+        camera.GetObject().SetLocalRotation({});
+        camera.lensShift = cameraShift.Get() / 2;
+        viewport->sourceCamera.Set(&camera.GetObject());
+        view_->AddCharacterRootController();
+    }
+    view_->GetObject().SetActive(true);
+    viewport->SetEnabled(true);
+    view_->AddModel(model);
+    Place(*speaker, model);
+    model.SetActive(true);
+    model_ = model;
+    actions_ = model.FindBelow<ActionController>(true);
+    faces_ = model.FindBelow<CharacterFaceController>(true);
+    if (auto* data = model.FindBelow<NorwendObjectData>(true))
+        data->IsDramaCharacter = true;
+    if (auto* material = model.FindBelow<CharaMaterialControl>(true))
+        material->charaMaterialControlType = CharaMaterialControlType::UI;
+    nameObject->SetActive(true);
+    PlayCurrentAction();
+    SetFace(face_, speaker->code, true);
+    Talk(isTalking_);
+}
+
+// Before the camera, as the table has it for his build; a hero's own clothes may have another.
+void UIDramaPart::Place(const NorwendData::FieldNpcData& speaker, SceneObject& model) const {
+    auto person = speaker.personData;
+    if (person->ShouldCheckForInventory()) {
+        std::uint32_t modelId = 0;
+        const auto group = person->checkForInventoryType;
+        const bool converts = person->ShouldConvertPersonData();
+        ItemInventoryModel::Get().ReplaceWithInventoryPerson(person->series, person, modelId);
+        if (const auto other = converts ? PersonTableHelper::GetConvertedPersonTableData(group, person->code) : nullptr)
+            person = other;
+    }
+    const bool isLeft = side_ == DramaSpeakers::LeftCharacter;
+    model.SetLocalPosition(isLeft ? Vector3{person->camLeftX, person->camLeftY, person->camLeftZ}
+                                  : Vector3{person->camRightX, person->camRightY, person->camRightZ});
+    model.SetLocalAngles({0, isLeft ? person->camLeftRot : person->camRightRot, 0});
+}
+
+void UIDramaPart::ReturnCharacter() {
+    if (faces_)
+        faces_->RemoveAll();
+    if (model_)
+        speakers_->Return(speaker_, *model_);
+    model_ = nullptr;
+    actions_ = nullptr;
+    faces_ = nullptr;
+}
+
+void UIDramaPart::ResetCharacter() {
+    ReturnCharacter();
+    loadingObject->SetActive(false);
+    nameObject->SetActive(false);
+    viewport->SetEnabled(false);
+    if (view_)
+        view_->GetObject().SetActive(false);
+    speaker_ = nullptr;
+    face_.reset();
+    faceOf_ = 0;
+    action_ = 0;
+    isTalking_ = false;
+}
+
+// ---- Gestures
+
+void UIDramaPart::TakeAction(const Row& row, std::optional<std::int32_t> action) {
+    if (!action) {
+        if (speaker_ && speaker_->code != row.dramaCharacterCode)
+            action_ = 0;
+    } else if (*action < 0) {
+        ResetCharacter();
+    } else {
+        action_ = static_cast<std::uint32_t>(*action);
+    }
+}
+
+bool UIDramaPart::PlayAction(std::uint32_t action) {
+    if (!actions_ || !actions_->ExistAction(action))
+        return false;
+    if (actions_->IsNowPlayingAction(action))
+        return true;
+    if (action)
+        actions_->LoadMotionFromID(action);
+    actions_->StartAction(action);
+    return true;
+}
+
+void UIDramaPart::PlayCurrentAction() {
+    if (model_ && !PlayAction(action_))
+        PlayAction(0);
+}
+
+void UIDramaPart::OnFrame() {
+    if (!action_ || !actions_ || actions_->IsNowPlayingAction(action_))
+        return;
+    action_ = 0;
+    PlayCurrentAction();
+}
+
+// ---- Faces
+
+void UIDramaPart::TakeFace(const Row& row, std::optional<std::int32_t> face) {
+    const auto before = std::exchange(face_, face);
+    const auto beforeOf = faceOf_;
+    const bool isLeft = side_ == DramaSpeakers::LeftCharacter;
+    if (row.target == (isLeft ? DramaTarget::LeftChara : DramaTarget::RightChara))
+        faceOf_ = row.dramaCharacterCode;
+    SetFace(face_, faceOf_, true);
+    if (face_ != before)
+        SetFace(before, beforeOf, false);
+}
+
+void UIDramaPart::SetFace(std::optional<std::int32_t> face, std::uint64_t speakerCode, bool on) {
+    if (!face || !faces_)
+        return;
+    if (on)
+        faces_->Add(*face, 0, speakerCode ? FieldNpcTableHelper::GetBaseCharacterCode(speakerCode) : 0,
+                    speakerCode ? FieldNpcTableHelper::GetPersonCode(speakerCode) : 0);
+    else
+        faces_->Remove(*face);
+}
+
+void UIDramaPart::Talk(bool isTalking) {
+    isTalking_ = isTalking;
+    if (faces_)
+        faces_->SetTalkMouth(isTalking, mouthSize_);
+}

@@ -1,0 +1,107 @@
+#include "UIDramaQuestionList.h"
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/UITextAnalysis.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIDramaQuestionListItem);
+COMPONENT(UIDramaQuestionList);
+
+void UIDramaQuestionListItem::Set(const DramaQuestionParam& answer,
+                                  const Callback<const DramaQuestionParam&>& onSelected) {
+    answer_ = answer;
+    onSelected_ = onSelected;
+    textLabel->text = answer.text;
+}
+void UIDramaQuestionListItem::OnClickItem() {
+    onSelected_(answer_);
+}
+
+// ---- The text of a question
+
+UIDramaQuestionList::Answers UIDramaQuestionList::Parse(std::string_view given) {
+    // Names of avatars are commands themselves: their brackets don't end an answer.
+    constexpr std::string_view kName = "</avatar_name$";
+    std::string text(given);
+    for (std::size_t at = 0; (at = text.find(kName, at)) != text.npos;) {
+        const auto end = text.find('>', at);
+        if (end == text.npos)
+            break;
+        const auto name = UITextAnalysis::Analysis(text.substr(at, end + 1 - at));
+        text.replace(at, end + 1 - at, name);
+        at += name.size();
+    }
+    Answers answers;
+    std::replace(text.begin(), text.end(), '>', '<');
+    for (const auto piece : SplitText(text, '<')) {
+        const auto slash = piece.find('/');
+        if (const auto index = ParseNumber<std::int32_t>(piece.substr(0, slash)); index && slash != piece.npos)
+            answers.push_back({*index, std::string(piece.substr(slash + 1))});
+    }
+    return answers;
+}
+
+// ---- The window
+
+static Ptr<const NorwendData::IconData> IconOf(std::uint64_t npcCode) {
+    const auto npc = FieldNpcTableHelper::GetFieldNpcData(npcCode);
+    const auto person = npc ? npc->personData : nullptr;
+    if (!person)
+        return nullptr;
+    const auto own = person->ShouldCheckForInventory() ? ItemInventoryModel::Get().GetCharacterFromSeries(person->series)
+                                                      : nullptr;
+    return own && own->Data && own->Data->personData ? own->Data->personData->icon : person->icon;
+}
+
+void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers& answers,
+                               const Callback<const DramaQuestionParam&>& onSelected) {
+    Open();
+    const bool isAsked = row.dramaCharacterCode != 0;
+    characterIcon->GetObject().SetActive(isAsked);
+    if (isAsked)
+        characterIcon->Set(IconOf(row.dramaCharacterCode));
+    questionLabel->GetObject().SetActive(isAsked);
+    centerQuestionLabel->GetObject().SetActive(!isAsked);
+    Label& prompt = isAsked ? *questionLabel : *centerQuestionLabel;
+    prompt.text = "";
+    bool showsTime = false;
+    std::size_t count = 0;
+    for (const auto& answer : answers) {
+        if (answer.index == kPrompt) {
+            prompt.text = answer.text;
+        } else if (answer.index == kRemainingTime) {
+            showsTime = true;
+        } else {
+            if (count == items_.size())
+                items_.emplace_back(itemTemplate.Copy(*table));
+            items_[count]->GetObject().SetActive(true);
+            items_[count++]->Set(answer, onSelected);
+        }
+    }
+    for (; count < items_.size(); ++count)
+        items_[count]->GetObject().SetActive(false);
+    ShowRemainingTime(showsTime);
+    scrollView->ResetPosition();
+}
+
+void UIDramaQuestionList::ShowRemainingTime(bool isAsked) {
+    const std::int64_t end = isAsked ? UserFlagModel::GetCategory(UserFlagKey::CategoryPerPlayerEventEndTime)
+                                           ->GetValue(UserFlagKey::IndexPerPlayerEventEndTime)
+                                     : 0;
+    eventRemainingTimeRoot->SetActive(end > 0);
+    if (end > 0)
+        eventRemainingTime->Set(static_cast<std::uint64_t>(end) * 1000,
+                                UIRemainingTime::FormatType::PerPlayerEventEndTime);
+}
