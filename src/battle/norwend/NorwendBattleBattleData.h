@@ -23,11 +23,11 @@ public:
                                         const Norwend::Network::mission_protocol::norwendbattle_player_struct& player);
 
     // ---- Who it is
-    Ptr<const NorwendData::NorwendTableData> norwendTableData;   // of a Norwend
-    Ptr<const NorwendData::NorwendBattleRoleData> RoleData;      // the same
+    Ptr<const NorwendData::NorwendTableData> norwendTableData;    // of a Norwend
+    Ptr<const NorwendData::NorwendBattleRoleData> RoleData;       // the same
     Ptr<const NorwendData::MobData> MobRow, CurrentStateMobData;  // of a monster, and of what it has become
-    std::uint32_t AttributeType = 0;                             // enum_norwendbattle_attribute_type
-    Func<bool> IsCharacterDead;                                  // answered by whoever moves it
+    std::uint32_t AttributeType = 0;                              // enum_norwendbattle_attribute_type
+    Func<bool> IsCharacterDead;                                   // answered by whoever moves it
     bool IsBoss() const;
     bool IsObj() const;
     Ptr<const NorwendData::MobData> mobData() const override { return MobRow; }

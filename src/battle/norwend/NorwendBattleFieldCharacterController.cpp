@@ -131,7 +131,9 @@ void NorwendBattleFieldCharacterController::OnFrame() {
 }
 
 void NorwendBattleFieldCharacterController::OnUpdateState() {
-    const auto active = [this]() -> auto& { return states_[static_cast<std::size_t>(current_.state)]; };
+    const auto active = [this]() -> auto& {
+        return states_[static_cast<std::size_t>(current_.state)];
+    };
     if (request_.state != State::NONE) {
         if (active())
             active()->OnStateEnd();
@@ -214,7 +216,8 @@ void NorwendBattleFieldCharacterController::ResetInput() {
 }
 
 void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const PositionRecord& record) {
-    const Vector3 position = NetworkManager::s4cVector3(record.position), speed = NetworkManager::s4cVector3(record.vec);
+    const Vector3 position = NetworkManager::s4cVector3(record.position),
+                  speed = NetworkManager::s4cVector3(record.vec);
     if (!Places::IsNumber(position) || !Places::IsNumber(speed) || record.type > UpdateType::shootingmode)
         return;
     const bool isTurn = record.type == UpdateType::rotate;

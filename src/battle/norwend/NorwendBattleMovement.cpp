@@ -13,8 +13,8 @@
 namespace Layers = Norwend::Zoz::LayerUtility;
 using UpdateType = Norwend::Network::mission_protocol::enum_norwendbattle_object_update_type;
 
-static constexpr float kDiagonal = 0.71f;   // of the speed along one axis
-static constexpr float kFriction = 18;      // metres a second, each second
+static constexpr float kDiagonal = 0.71f;     // of the speed along one axis
+static constexpr float kFriction = 18;        // metres a second, each second
 static constexpr float kStandstill = 1e-10f;  // squared
 static constexpr int kGround = Layers::Default.Mask() | Layers::MapCollision;
 
@@ -85,8 +85,7 @@ void NorwendBattleFieldCharacterController::SyncEulerRotateYaw(float angle) {
     requestingRotation_ = Places::WithinTurn(angle);
     GetObject().SetLocalAngles({0, requestingRotation_, 0});
 }
-void NorwendBattleFieldCharacterController::SyncPositionAndRotation(Vector3 position, float yaw,
-                                                                    bool applyImmediatly) {
+void NorwendBattleFieldCharacterController::SyncPositionAndRotation(Vector3 position, float yaw, bool applyImmediatly) {
     remotePosition_ = position;
     SyncEulerRotateYaw(yaw);
     if (applyImmediatly)

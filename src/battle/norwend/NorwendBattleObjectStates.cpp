@@ -259,7 +259,8 @@ class NorwendBattleObjectStateDeadLoop : public NorwendBattleObjectStateBase {
             StartAction(ACTION_ID::B_DEATH_LP);
         else
             RequestMotion(MOTION_ID::B_DEATH_LP);
-        co_await Wait(Data().IsBoss() ? insert_pool_time_boss : insert_pool_time);
+        const float untilPool = Data().IsBoss() ? insert_pool_time_boss : insert_pool_time;
+        co_await Wait(untilPool);
         co_await Until([this] {
             const auto battle = NorwendBattleManager::GetInstance();
             return battle && battle->IsAICharacter(Data().ObjectID);

@@ -52,7 +52,7 @@ struct NorwendBattleObjectStateAdditionSkill {
 
 // What comes with the request of a state.
 struct NorwendBattleObjectStateAddition {
-    std::optional<NorwendBattleObjectStateAdditionSkill> skill{};             // of RUSH and ATTACK
+    std::optional<NorwendBattleObjectStateAdditionSkill> skill{};            // of RUSH and ATTACK
     Ptr<const NorwendData::NorwendBattleAICharacterData> AICharacterData{};  // that a boss is from now on
 };
 
@@ -86,7 +86,16 @@ private:
 std::unique_ptr<NorwendBattleObjectStateBase> CreateState(NORWENDBATTLE_OBJECT_STATE state);  // null for NONE
 
 // How somebody walks there, seen from where he looks.
-enum class NorwendBattleMoveDirectionEnum { Forward, ForwardLeft, ForwardRight, Left, Right, Back, BackLeft, BackRight };
+enum class NorwendBattleMoveDirectionEnum {
+    Forward,
+    ForwardLeft,
+    ForwardRight,
+    Left,
+    Right,
+    Back,
+    BackLeft,
+    BackRight
+};
 struct NorwendBattleObjectStateMove {
     static NorwendBattleMoveDirectionEnum AnalyseDirection4(Vector3 way);
     static NorwendBattleMoveDirectionEnum AnalyseDirection8(Vector3 way);  // of the length 1

@@ -8,11 +8,10 @@ public:
     Setting<bool> IsSpineControl{"IsSpineControl"};
     Bound<SceneObject> Spine{"Spine", Absent};  // stays upright then
     // Two and two of them lie across from each other.
-    Setting<Vector3> FootPoint[4]{
-        Setting<Vector3>{"FootPoint0", Vector3(-0.2f, 0.4f, -0.2f)},
-        Setting<Vector3>{"FootPoint1", Vector3(0.2f, 0.4f, 0.2f)},
-        Setting<Vector3>{"FootPoint2", Vector3(-0.2f, 0.4f, 0.2f)},
-        Setting<Vector3>{"FootPoint3", Vector3(0.2f, 0.4f, -0.2f)}};
+    Setting<Vector3> FootPoint[4]{Setting<Vector3>{"FootPoint0", Vector3(-0.2f, 0.4f, -0.2f)},
+                                  Setting<Vector3>{"FootPoint1", Vector3(0.2f, 0.4f, 0.2f)},
+                                  Setting<Vector3>{"FootPoint2", Vector3(-0.2f, 0.4f, 0.2f)},
+                                  Setting<Vector3>{"FootPoint3", Vector3(0.2f, 0.4f, -0.2f)}};
 
 private:
     void OnFrame() override;

@@ -16,7 +16,7 @@ public:
 
     void SetTargetPosition(std::optional<Vector3> point) { targetPosition_ = point; }  // none: the owner again
     void SetWarpPosition(Vector3 point);
-    Routine RequestWarpAction();  // it leaps, and is about to arrive at the end
+    Routine RequestWarpAction();                                          // it leaps, and is about to arrive at the end
     void SetSearchTimeLate(float seconds) { searchTimeLate_ = seconds; }  // it looks for others then
     MOVE_STATE MoveState() const { return moveState_; }
 
@@ -35,7 +35,7 @@ private:
     Ref<SceneObject> notPlayerCharacter_;  // that stands in its way
     MOVE_STATE moveState_ = MOVE_STATE::WALK;
     float searchTimeLate_ = 1;
-    float currentTime_ = 0;    // of the leap
+    float currentTime_ = 0;     // of the leap
     float idleMotionTime_ = 0;  // until it stands
 };
 

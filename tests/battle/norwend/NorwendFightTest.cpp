@@ -46,7 +46,9 @@ protected:
         reports.clear();
     }
     void OnPosition(const norwendbattle_object_position_sturct& report) { reports.push_back(report.type); }
-    void OnAction(const std::vector<norwendbattle_action_struct>& actions) { shots += static_cast<int>(actions.size()); }
+    void OnAction(const std::vector<norwendbattle_action_struct>& actions) {
+        shots += static_cast<int>(actions.size());
+    }
     bool HasReported(std::uint32_t type) { return std::count(reports.begin(), reports.end(), type) > 0; }
     void Steer(int forward, float seconds) {
         for (float time = 0; time < seconds; time += 1.0f / 60) {
