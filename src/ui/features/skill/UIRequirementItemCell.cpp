@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"

@@ -200,7 +200,7 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
     auto& pagesRoot = skillRequirementPages->centerSnap->GetObject();
     std::vector<SceneObject*> pages;
     for (const auto& group : evolutionCostInfoList_) {
-        auto& page = *UIUtility::Instantiate(pagesRoot, skillRequirementPage);
+        auto& page = skillRequirementPage.Copy(pagesRoot);
         page.SetActive(true);
         for (const auto& cost : group.GetEvolutionCostItems(SkillLevel(), target_)) {
             if (DataUtility::IsGold(cost.itemCode))
@@ -301,14 +301,15 @@ void UISkillUpgradeWindow::SetUpgrading(bool isUpgrading) {
 Routine UISkillUpgradeWindow::DoUpgrade() {
     SetUpgrading(true);
     const std::uint32_t from = SkillLevel(), wanted = target_ - from;
-    std::uint32_t raised = 0, result = enum_result_state::success;
+    std::uint32_t raised = 0;
+    result_ = enum_result_state::success;
     bool isCampaignOver = false;
     while (raised < wanted && !skill_.IsAtMaximum()) {
         isCampaignOver = campaignBand && campaignBand->IsTimeLimitOver();
         if (isCampaignOver)
             break;
-        co_await RaiseOnce(result);
-        if (result != enum_result_state::success)
+        co_await RaiseOnce();
+        if (result_ != enum_result_state::success)
             break;
         ++raised;
     }
@@ -319,21 +320,21 @@ Routine UISkillUpgradeWindow::DoUpgrade() {
         Close();
         co_return;
     }
-    if (result != enum_result_state::success)
-        TellFailure(result, raised, wanted, from);
+    if (result_ != enum_result_state::success)
+        TellFailure(raised, wanted, from);
     else
         co_await StartResultEffect();
     SetUpgrading(false);
     target_ = 0;
     Refresh();
-    if (result == enum_result_state::success && skill_.IsAtMaximum())
+    if (result_ == enum_result_state::success && skill_.IsAtMaximum())
         Close();
 }
 
-Routine UISkillUpgradeWindow::RaiseOnce(std::uint32_t& result) {
+Routine UISkillUpgradeWindow::RaiseOnce() {
     const auto* character = OwnedCharacter(currentCharacterSerial_);
     const auto* costs = CurrentCosts();
-    result = PendingAnswer::kNotSent;
+    result_ = PendingAnswer::kNotSent;
     if (!character || !costs || !NetworkManager::ExistSender())
         co_return;
     const std::uint32_t serial = currentCharacterSerial_, campaign = campaignCode_,
@@ -346,7 +347,7 @@ Routine UISkillUpgradeWindow::RaiseOnce(std::uint32_t& result) {
             [&](SenderClient& sender) { sender.C2A_request_character_skilllevel_up(serial, own, cost, campaign); });
         co_await answer;
         if (answer)
-            std::tie(result, std::ignore, std::ignore, after) = *answer;
+            std::tie(result_, std::ignore, std::ignore, after) = *answer;
     } else {
         const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up);
         NetworkManager::SenderCL([&](SenderClient& sender) {
@@ -354,18 +355,17 @@ Routine UISkillUpgradeWindow::RaiseOnce(std::uint32_t& result) {
         });
         co_await answer;
         if (answer)
-            std::tie(result, std::ignore, std::ignore, after) = *answer;
+            std::tie(result_, std::ignore, std::ignore, after) = *answer;
     }
-    if (result != enum_result_state::success)
+    if (result_ != enum_result_state::success)
         co_return;
     character = OwnedCharacter(serial);  // it may have been replaced meanwhile
     if (const AnySkill next = skill_.At(character ? LentSkill::ConvertRealSkillToEquipSkill(*character, after) : after))
         skill_ = next;
 }
 
-void UISkillUpgradeWindow::TellFailure(std::uint32_t result, std::uint32_t raised, std::uint32_t wanted,
-                                       std::uint32_t from) {
-    const bool isShort = result == enum_result_state::error_less_item || result == enum_result_state::error_less_cost;
+void UISkillUpgradeWindow::TellFailure(std::uint32_t raised, std::uint32_t wanted, std::uint32_t from) {
+    const bool isShort = result_ == enum_result_state::error_less_item || result_ == enum_result_state::error_less_cost;
     if (raised > 0)
         CommonDialogManager::Open_Ok(FormatText(
             TextOf(isShort ? "DIC_SKILL_UPGRADE_CONTINUITY_ERROR_MSG_3" : "DIC_SKILL_UPGRADE_CONTINUITY_ERROR_MSG_2"),
@@ -376,7 +376,8 @@ void UISkillUpgradeWindow::TellFailure(std::uint32_t result, std::uint32_t raise
 }
 
 Routine UISkillUpgradeWindow::StartResultEffect() {
-    const int effect = skill_.IsAtMaximum() ? EffectID::LevelMaxSkillEffect : EffectID::LevelUpSkillEffect;
+    const int effect =
+        skill_.IsAtMaximum() ? Norwend::EffectID::LevelMaxSkillEffect : Norwend::EffectID::LevelUpSkillEffect;
     co_await UIOneShotFullScreenEffectWindow::PlayAndWait(effect, false);
     BattlePowerNotificationModel::Get().NotifyCharacter(currentCharacterSerial_);
     if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))

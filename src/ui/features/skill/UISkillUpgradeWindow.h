@@ -92,8 +92,8 @@ private:
     Handler tapUpgradeButton_{"TapUpgradeButton", this, &UISkillUpgradeWindow::TapUpgradeButton, Absent};
     void OnConfirmed();
     Routine DoUpgrade();
-    Routine RaiseOnce(std::uint32_t& result);
-    void TellFailure(std::uint32_t result, std::uint32_t raised, std::uint32_t wanted, std::uint32_t from);
+    Routine RaiseOnce();  // tells by `result_`
+    void TellFailure(std::uint32_t raised, std::uint32_t wanted, std::uint32_t from);
     Routine StartResultEffect();
     void SetUpgrading(bool isUpgrading);
 
@@ -109,4 +109,5 @@ private:
     std::uint32_t campaignCode_ = 0;
     bool isUpgrade_ = false, isUnlocked_ = false, couldUpgradeWithGold_ = false;
     bool isUpgrading_ = false;
+    std::uint32_t result_ = 0;  // of the last request
 };
