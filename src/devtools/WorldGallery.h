@@ -4,6 +4,7 @@
 #include "GalleryField.h"
 #include "GalleryMap.h"
 #include "core/NorwendBehaviour.h"
+#include "world/effects/HeldEffect.h"
 
 class BattleObjectData;
 class CameraComponent;
@@ -43,11 +44,14 @@ private:
     void OnClickStroll() { field_.Stroll(); }
     void OnClickAway() { field_.WalkTo(kField + Vector3(19, 0, 2)); }
     void OnClickBack() { field_.WalkTo(kField); }
+    void OnClickWade() { field_.WalkTo(kField + Vector3(-4.6f, 0, 0)); }
+    void OnClickGate();
 
     static constexpr Vector3 kField{-4, 0, 23};
     GalleryMap map_;
     GalleryField field_;
     bool isInField_ = false;
+    HeldEffect gate_;
     Ref<SceneObject> world_;
     Ref<CameraComponent> eye_;  // the gallery moves it, but in the field, where the game does
     std::vector<Ref<BattleObjectData>> people_;
@@ -69,4 +73,6 @@ private:
     Handler onClickStroll_{"OnClickStroll", this, &WorldGallery::OnClickStroll, Absent};
     Handler onClickAway_{"OnClickAway", this, &WorldGallery::OnClickAway, Absent};
     Handler onClickBack_{"OnClickBack", this, &WorldGallery::OnClickBack, Absent};
+    Handler onClickWade_{"OnClickWade", this, &WorldGallery::OnClickWade, Absent};
+    Handler onClickGate_{"OnClickGate", this, &WorldGallery::OnClickGate, Absent};
 };

@@ -13,8 +13,10 @@
 #include "devtools/FieldRecords.h"
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
+#include "engine/ShapeText.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/blocks/MapGroundAttributeSetting.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/WeatherManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -25,6 +27,8 @@
 #include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NorwendFieldData.h"
@@ -239,8 +243,7 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     body.serial = 1;
     body.itemcode = 20000000001;
     EXPECT_FALSE(SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self));  // not owned
-    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] =
-        Shared<Models::NorwendBodyInventoryInfo>::Make(body);
+    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] = Shared<Models::NorwendBodyInventoryInfo>::Make(body);
     auto& norwend = *SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self);
     NorwendCharacter::AddNorwendCover(norwend, 0);
     EXPECT_EQ(self.NorwendCoverCode, 23000100101u);
@@ -325,4 +328,42 @@ TEST_F(FieldObjects, ExperienceIsToldAsOneGain) {
     auto& self = MakeSelf();
     self.SetNorwendExp(350);
     EXPECT_EQ(self.NorwendLevel, 3u);
+}
+
+// ---- Feet
+
+TEST_F(FieldObjects, StepsAndWadersLeaveTheirTraces) {
+    const auto& effects = scene.Root().AddChild("Effects").Add<EffectRootController>().GetObject();
+    const auto seen = [&](std::uint32_t id) {
+        const auto all = effects.FindAllBelow<EffectController>();
+        return std::any_of(all.begin(), all.end(),
+                           [id](const auto* one) { return one->EffectId == static_cast<int>(id); });
+    };
+    auto& self = MakeSelf();
+    Frames(10);
+    const auto grass = HitGroundInfo::GetMapGroundAttributeInfo(1, 0);
+    const auto sand = HitGroundInfo::GetMapGroundAttributeInfo(1, 0xDCCC9C);
+    EXPECT_FALSE(seen(grass->groundEffect));
+    const auto walk = [&](float x) { Walk(self, {NetworkManager::c3sVector(Place(self)), {x, 0, 0}}, 1, true); };
+    walk(3);
+    EXPECT_TRUE(seen(grass->groundEffect));
+
+    auto& bed = scene.Root().AddChild("Bed");
+    bed.layer = LayerUtility::MapHit.Layer();
+    bed.SetPosition({6, 0.01f, 0});
+    bed.Add<MeshCollider>().mesh =
+        ReadShapes("uneven 0\ncolor sand DCCC9C\nface -2/0/-9 -2/0/9 2/0/9 sand\nface -2/0/-9 2/0/9 2/0/-9 sand");
+    bed.Add<MapGroundAttributeSetting>();
+    auto& water = scene.Root().AddChild("Water");
+    water.layer = LayerUtility::Water.Layer();
+    water.SetPosition({6, 0.2f, 0});
+    water.Add<BoxCollider>().size = Vector3(4, 0.1f, 18);
+    walk(6);
+    EXPECT_TRUE(seen(sand->splashdownEffect) && seen(sand->waterSurfaceEffect));
+    Wait(2);
+    EXPECT_FALSE(seen(sand->splashdownEffect));
+    EXPECT_TRUE(seen(sand->waterSurfaceEffect));
+    walk(12);
+    Wait(1.5f);
+    EXPECT_FALSE(seen(sand->waterSurfaceEffect));
 }
