@@ -1,0 +1,31 @@
+#include "UIConfirmSellGoldOverflowDialog.h"
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIConfirmSellGoldOverflowDialog);
+
+void UIConfirmSellGoldOverflowDialog::Setup(const Callback<>& okAction, const Callback<>& cancelAction,
+                                            std::uint32_t goldLimitCount, std::uint32_t goldOverflowCount) {
+    okAction_ = okAction;
+    cancelAction_ = cancelAction;
+    goldLimitCountLabel->text = FormatText("{0:#,0}", goldLimitCount);
+    goldOverflowCountLabel->text = FormatText("{0:#,0}", goldOverflowCount);
+    checkBoxToggle->Set(false, false);
+    OnChangeConfirmToggleValue();
+}
+
+void UIConfirmSellGoldOverflowDialog::OnChangeConfirmToggleValue() {
+    UIUtility::EnableButton(okButton, checkBoxToggle->IsOn());
+}
+
+void UIConfirmSellGoldOverflowDialog::Answer(const Callback<>& action) {
+    const Callback<> once = action;
+    okAction_ = cancelAction_ = {};  // a second tap comes too late
+    once();
+    Close();
+}
