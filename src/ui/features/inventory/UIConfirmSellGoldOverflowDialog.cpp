@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/UIButtonExtentions.h"
 
 COMPONENT(UIConfirmSellGoldOverflowDialog);
 
@@ -20,7 +20,12 @@ void UIConfirmSellGoldOverflowDialog::Setup(const Callback<>& okAction, const Ca
 }
 
 void UIConfirmSellGoldOverflowDialog::OnChangeConfirmToggleValue() {
-    UIUtility::EnableButton(okButton, checkBoxToggle->IsOn());
+    UIButtonExtentions::EnabledButton(*okButton, checkBoxToggle->IsOn());
+}
+
+void UIConfirmSellGoldOverflowDialog::OnClickOk() {
+    if (checkBoxToggle->IsOn())
+        Answer(okAction_);
 }
 
 void UIConfirmSellGoldOverflowDialog::Answer(const Callback<>& action) {

@@ -16,7 +16,7 @@ public:
                std::uint32_t goldOverflowCount);
 
 private:
-    void OnClickOk() { Answer(okAction_); }
+    void OnClickOk();
     void OnClickCancel() { Answer(cancelAction_); }
     void Answer(const Callback<>& action);
     void OnChangeConfirmToggleValue();
