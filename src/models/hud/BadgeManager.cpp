@@ -9,12 +9,6 @@
 
 namespace Norwend::Zoz {
 
-bool BadgeManager::CanLimitBreak(const Models::CharacterInventoryInfo&) {
-    return NOT_BUILT("BadgeManager::CanLimitBreak");
-}
-bool BadgeManager::HasUpperRankEquipment(const Models::CharacterInventoryInfo&, CharacterStats::EquipmentType) {
-    return NOT_BUILT("BadgeManager::HasUpperRankEquipment");
-}
 void BadgeManager::OnResponseInventoryFromInitializeData() {
     NOT_BUILT("BadgeManager::OnResponseInventoryFromInitializeData");
 }
