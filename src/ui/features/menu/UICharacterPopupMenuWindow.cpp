@@ -11,6 +11,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -23,12 +24,14 @@ using namespace Norwend::Zoz;
 COMPONENT(UICharacterPopupMenuWindow);
 
 void UICharacterPopupMenuWindow::OnShown() {
+    ItemInventoryModel::Get().OnUpdateAnimaDic.Add(this, &UICharacterPopupMenuWindow::OnUpdateLimitBreaks);
     UpdateBadge();
     UpdateMenuButton();
     checkBok->Set(!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value(), false);
 }
 
 void UICharacterPopupMenuWindow::OnHidden() {
+    ItemInventoryModel::Get().OnUpdateAnimaDic.Remove(this, &UICharacterPopupMenuWindow::OnUpdateLimitBreaks);
     ClearAction();
 }
 
@@ -44,7 +47,17 @@ Ref<Button> UICharacterPopupMenuWindow::GetTeamformationButton() const {
 
 // ---- What can be done
 
-void UICharacterPopupMenuWindow::UpdateBadge() {}
+void UICharacterPopupMenuWindow::UpdateBadge() {
+    BadgeManager::CheckUnnecessaryNewBadgeCharacter();
+    statusBadgeController->SetNumber(BadgeManager::NewCharactersCount());
+    UIUtility::SetVisibleBadge(equipmentBadgeController, BadgeManager::HavingUpperEquipmentCharacter());
+    evolutionBadgeController->SetNumber(BadgeManager::EvolvableCharacteCount());
+    ShowLimitBreaks();
+}
+
+void UICharacterPopupMenuWindow::ShowLimitBreaks() {
+    limitBreakBadgeController->SetNumber(BadgeManager::LimitBreakableCharacterCount());
+}
 
 void UICharacterPopupMenuWindow::UpdateMenuButton() {
     const auto locks = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
@@ -63,6 +76,7 @@ void UICharacterPopupMenuWindow::Leave(WindowBase& window) {
 
 void UICharacterPopupMenuWindow::LeadToCharacters(void (*showPage)(CharacterWindow& window)) {
     WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
+                                            window.lists->EnableLibrarySwitchButton(true);
                                             showPage(window);
                                             Leave(window);
                                         }});
@@ -72,7 +86,7 @@ void UICharacterPopupMenuWindow::OnClickCellTeamOrganization() {
     LeadToCharacters([](CharacterWindow& window) { window.ToggleToTeamFormation(false, 0); });
 }
 void UICharacterPopupMenuWindow::OnClickCellAbility() {
-    LeadToCharacters([](CharacterWindow&) {});
+    LeadToCharacters([](CharacterWindow& window) { window.ToggleToStatsTab(); });
 }
 void UICharacterPopupMenuWindow::OnClickCellLevelUp() {
     LeadToCharacters([](CharacterWindow& window) { window.ToggleToLevelUpTab(false); });
@@ -85,10 +99,10 @@ void UICharacterPopupMenuWindow::OnClickCellEvolution() {
     LeadToCharacters([](CharacterWindow& window) { window.ToggleToCharacterEvolutionTab(false); });
 }
 void UICharacterPopupMenuWindow::OnClickCellSkill() {
-    LeadToCharacters([](CharacterWindow&) {});
+    LeadToCharacters([](CharacterWindow& window) { window.ToggleToSkillInfoTab(); });
 }
 void UICharacterPopupMenuWindow::OnClickCellLimitBreak() {
-    LeadToCharacters([](CharacterWindow&) {});
+    LeadToCharacters([](CharacterWindow& window) { window.ToggleToCharacterLimitBreakTab(); });
 }
 
 void UICharacterPopupMenuWindow::SetUpLibrary(UICharacterLibraryWindow& library) {

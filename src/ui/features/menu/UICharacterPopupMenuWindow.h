@@ -1,4 +1,5 @@
 #pragma once
+#include "models/inventory/ItemInventoryModel.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -24,7 +25,8 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void UpdateBadge();
-    void OnUpdateLimitBreaks();
+    void ShowLimitBreaks();
+    void OnUpdateLimitBreaks(const Norwend::Models::ItemInventoryModel::Animas&) { ShowLimitBreaks(); }
     void UpdateMenuButton();
 
     void LeadToCharacters(void (*showPage)(CharacterWindow& window));

@@ -29,6 +29,8 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
@@ -213,8 +215,7 @@ void UIGameMenu::SetCurrentMainWindowActive(bool active) {
 }
 void UIGameMenu::SetShowState(bool state) {
     Show(ShowStateHandleObjects, state);
-    Show(ShowFacilityStateHandleObjects,
-                                state && MainWindow == WindowIndex::NorwendFacilityEdit);
+    Show(ShowFacilityStateHandleObjects, state && MainWindow == WindowIndex::NorwendFacilityEdit);
 }
 void UIGameMenu::SetCurrencyMenuDisplayStatus(bool active) {
     UIUtility::SetActive(currencyMenu, active);
@@ -278,10 +279,21 @@ void UIGameMenu::OnUpdateFacility() {
 // ---- Characters
 
 void UIGameMenu::OnClickCharacter() {
-    if (InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode())
-        return OpenCharacterWindow();
+    auto& dungeon = InstanceDungeonModel::Get();
+    if (const auto team = dungeon.IsNowInstanceDungeon() ? dungeon.GetCurrentBattleFormation() : std::nullopt)
+        return OpenCharacterWindow([team, hp = dungeon.FormationCharacterHpData](CharacterWindow& window) {
+            window.teams->ShowInstanceDungeonFieldFormation(Shared<BattleFormation>::Make(*team), hp);
+        });
+    if (WarModel::Get().IsNowWarMode())
+        return OpenCharacterWindow([](CharacterWindow& window) {
+            if (const auto team = WarModel::Get().GetAttackFormation())
+                window.teams->ShowWarAttackFormation(team);
+        });
     if (!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value())
-        return WindowManager::ShowCharacterWindow();
+        return WindowManager::ShowCharacterWindow([](CharacterWindow& window) {
+            window.lists->EnableLibrarySwitchButton(true);
+            window.ToggleToStatsTab();
+        });
     using Popup = UICharacterPopupMenuWindow;
     const auto open = [this](Popup& popup) {
         popup.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
@@ -290,8 +302,12 @@ void UIGameMenu::OnClickCharacter() {
     WindowManager::PerformedToCreateAndWindow<Popup>({this, open}, WindowIndex::CharacterPopupMenuWindow);
 }
 
-void UIGameMenu::OpenCharacterWindow() {
-    WindowManager::ShowCharacterWindow({this, [this](CharacterWindow& window) { ReplaceCurrentWindow(window); }});
+void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show) {
+    WindowManager::ShowCharacterWindow({this, [this, show](CharacterWindow& window) {
+                                            ReplaceCurrentWindow(window);
+                                            if (show)
+                                                show(window);
+                                        }});
 }
 
 // ---- Other buttons

@@ -4,6 +4,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Button;
+class CharacterWindow;
 class Label;
 class Sprite;
 class UINotificationBadgeController;
@@ -34,7 +35,7 @@ public:
     void OpenMainWindow(const WindowChangeAction& onOpenMainWindow = {});
     void OpenExterior();
     void OpenInterior();
-    void OpenCharacterWindow();
+    void OpenCharacterWindow(std::function<void(CharacterWindow&)> show = {});
     void OpenGuild();
     void OpenNorwendAlertDuvar();
     void ReplaceCurrentWindow(WindowBase& window);  // the one before closes
