@@ -295,13 +295,10 @@ void CharacterSortFilterWindow::OnClickOk() {
     filter.IsAllSkillDetailFilter = skillDetail.all->IsOn();
     if (!CheckSortedCharactersCountFunc || CheckSortedCharactersCountFunc())
         return Close();
-    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"),
-                                 {this, [=, this] {
-                                      auto& refused = *CurrentCharacterFilter;
-                                      static_cast<Conditions&>(refused) = before;
-                                      refused.IconDisp = iconBefore;
-                                      refused.IsChange = false;
-                                  }});
+    static_cast<Conditions&>(filter) = before;
+    filter.IconDisp = iconBefore;
+    filter.IsChange = false;
+    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"));
 }
 
 bool CharacterSortFilterWindow::IsUnsaved() const {

@@ -23,8 +23,8 @@ COMPONENT(UICharacterMultiSelectList);
 
 void UICharacterCellLargeMulti::SetSelectNumber(std::size_t number) {
     UIUtility::SetActive(selectedFrame, number > 0);
-    itemDataIcon->ShowSelectNumber = number > 0;
     itemDataIcon->SetupSelectNumber(static_cast<int>(number));
+    itemDataIcon->ShowSelectNumber = number > 0;
 }
 
 static InventoryFilterModel::CharacterFilter& Filter() {
@@ -48,21 +48,12 @@ void UICharacterMultiSelectList::Setup(Offer offer) {
     if (!offer_.forceSelectList.empty())
         Filter().ClearFilterOnly();  // all of them can be seen
     sortButton->Initialize();
-    if (!tableController) {
-        tableController = Shared<CarouselTableController<Shared<Character>>>::Make(*carouselTableView,
-                                                                                   cellTemplate.Original().GetObject());
-        tableController->OnRefreshTableCell.Add(this, &UICharacterMultiSelectList::OnRefreshCell);
-        carouselTableView->AttachController(tableController.get());
-        carouselTableView->AdjustTableCols(scrollView.Get(), &cellTemplate.Original().GetObject().Get<Widget>());
-    }
+    if (!table_.IsAttached())
+        table_.Attach(*carouselTableView, *scrollView, cellTemplate.Original().GetObject(), this,
+                      &UICharacterMultiSelectList::OnRefreshCell);
     ShowFilter();
     ResetTable(true);
     onTapCallBack(selectedCharaInfoList);
-}
-
-void UICharacterMultiSelectList::OnRemoved() {
-    if (tableController)
-        tableController->Dispose();
 }
 
 void UICharacterMultiSelectList::ResetTable(bool reposition) {
@@ -72,9 +63,7 @@ void UICharacterMultiSelectList::ResetTable(bool reposition) {
         std::erase_if(shown, [this](const auto& character) { return !IsIn(offer_.characters, *character); });
     std::stable_partition(shown.begin(), shown.end(),
                           [this](const auto& character) { return IsIn(offer_.forceSelectList, *character); });
-    tableController->SetData(shown);
-    if (reposition)
-        scrollView->ResetPosition();
+    table_.Show(shown, reposition);
 }
 
 void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
@@ -82,8 +71,10 @@ void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& characte
     const bool isInTeam = IsInTeam(*character);
     cell.Setup(character, isInTeam,
                {.scroll = scrollView.Get(), .onTap = {this, &UICharacterMultiSelectList::OnTapCell}});
-    if (cell.toggle)
-        cell.toggle->SetEnabled(false);  // many are chosen, and have numbers
+    if (cell.toggle) {  // many are chosen, and have numbers
+        cell.toggle->SetEnabled(false);
+        UIUtility::SetActive(cell.toggle->activeSprite, false);
+    }
     cell.SetSelectNumber(NumberOf(*character));
     cell.SetupDisabledMask(IsDisabled(*character));
     const bool isRelease = offer_.sortType == InventorySortType::MonsterDischarge;
@@ -122,7 +113,7 @@ void UICharacterMultiSelectList::OnTapCell(UICharacterCellBase& tapped) {
         selectedCharaInfoList.push_back(character);
     else
         return;
-    for (auto* object : tableController->ActiveTableCells())
+    for (auto* object : table_.Cells())
         if (auto& cell = object->Get<UICharacterCellLargeMulti>(); cell.characterInfo)
             cell.SetSelectNumber(NumberOf(*cell.characterInfo));
     onTapCallBack(selectedCharaInfoList);

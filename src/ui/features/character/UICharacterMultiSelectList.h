@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Callback.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
-#include "ui/widgets/CarouselTableController.h"
 
 class CharacterSortButton;
 class ScrollView;
@@ -37,7 +37,8 @@ public:
     void ShowFilter();  // on its button
 
 private:
-    void OnRemoved() override;
+    void OnLateFrame() override { table_.OnLateFrame(); }
+    void OnRemoved() override { table_.Detach(); }
     void ResetTable(bool reposition);
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
     void OnTapCell(UICharacterCellBase& cell);
@@ -57,7 +58,7 @@ private:
     Handler onSort_{"OnSortButtonChange", this, &UICharacterMultiSelectList::OnSortButtonChange, Absent};
     Handler onOrder_{"OnChangeSortOrder", this, &UICharacterMultiSelectList::OnChangeSortOrder, Absent};
 
-    Shared<CarouselTableController<Shared<Character>>> tableController;
+    CharacterTable table_;
     Offer offer_;
     Characters selectedCharaInfoList;  // in the order in which they were chosen
 };

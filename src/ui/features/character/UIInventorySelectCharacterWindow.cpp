@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -50,22 +51,12 @@ void UIInventorySelectCharacterWindow::SetWindowTitle(const std::string& title) 
 
 void UIInventorySelectCharacterWindow::Opened() {
     WindowBase::Opened();
-    if (!tableController) {
-        auto& cell = cellPrefab.Original().GetObject();
-        tableController = Shared<CarouselTableController<Shared<Character>>>::Make(*tableView, cell);
-        tableController->OnRefreshTableCell.Add(this, &UIInventorySelectCharacterWindow::OnRefreshCell);
-        tableView->AttachController(tableController.get());
-        tableView->AdjustTableCols(scrollView.Get(), &cell.Get<Widget>());
-    }
+    if (!table_.IsAttached())
+        table_.Attach(*tableView, *scrollView, cellPrefab.Original().GetObject(), this,
+                      &UIInventorySelectCharacterWindow::OnRefreshCell);
     RefreshTable();
-    scrollView->ResetPosition();
     Select(characters.empty() ? nullptr : characters.front());
     filterButton->UpdateButtonView(InventoryFilterModel::Get().Character.IsFiltering());
-}
-
-void UIInventorySelectCharacterWindow::OnHidden() {
-    if (tableController)
-        std::exchange(tableController, nullptr)->Dispose();
 }
 
 // ---- The list
@@ -77,7 +68,7 @@ void UIInventorySelectCharacterWindow::RefreshTable() {
     if (sortOrderByAsc_)
         std::stable_partition(characters.begin(), characters.end(),
                               [this](const auto& character) { return !sortOrderByAsc_(*character); });
-    tableController->SetData(characters);
+    table_.Show(characters, true);
 }
 
 void UIInventorySelectCharacterWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
@@ -131,7 +122,7 @@ void UIInventorySelectCharacterWindow::OnClickOpenFilterWindow() {
 }
 void UIInventorySelectCharacterWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;
-    if (std::exchange(filter.IsChange, false) && tableController)
+    if (std::exchange(filter.IsChange, false) && table_.IsAttached())
         RefreshTable();
     filterButton->UpdateButtonView(filter.IsFiltering());
 }
@@ -148,6 +139,8 @@ void UILegendaryCharacterListWindow::SetupLegendaryHeros(
         UIUtility::SetActive(cell, true);
         cell.SetUp(*hero, {this, [hero, onClickIconAction](UICharacterCellBase&) { onClickIconAction(*hero); }});
         cell.nameLabel->text = hero->name.Str();
+        for (const ObjectOrNull icon : {ObjectOrNull(cell.elementIcon), ObjectOrNull(cell.roleIcon)})
+            UIUtility::SetActive(icon, false);
     }
     table->Reposition();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Callback.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
-#include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -31,7 +31,8 @@ private:
     void Setup(const OnSelect& onSelectCharacter, const Test& disableMask, const Test& order, const Test& contains,
                InventorySortType type);
     void Opened() override;
-    void OnHidden() override;
+    void OnLateFrame() override { table_.OnLateFrame(); }
+    void OnHidden() override { table_.Detach(); }
     void RefreshTable();
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
     void OnTapCell(UICharacterCellBase& cell) { Select(cell.characterInfo); }
@@ -60,7 +61,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {WindowIndex::CharacterTradeRegister}};
 
-    Shared<CarouselTableController<Shared<Character>>> tableController;
+    CharacterTable table_;
     std::vector<Shared<Character>> characters;
     Shared<Character> selectedCharacterInfo;
     OnSelect onSelectCharacter_;
