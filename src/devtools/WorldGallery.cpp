@@ -25,7 +25,10 @@
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_skillaction_struct.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
+#include "world/effects/WarpEffectController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -180,6 +183,24 @@ void WorldGallery::OnClickField() {
         camera->InitializeCameraPositionToFace();  // the wagon stands behind him
     if (state)
         state->text = isInField_ ? "Tap the ground, and he walks there" : "";
+}
+
+// Open at first, then closed and open by turns.
+void WorldGallery::OnClickGate() {
+    Vector3 place = kField + Vector3(2, 0, -1);
+    place.y = GalleryMap::HeightAt(place.x, place.z) + 1;
+    const auto put = [this, place](EffectController& effect) {
+        auto& frame = world_->AddChild("GatePlace");
+        frame.SetLocalPose({place, Quaternion::Euler(0, 20, 0), {3, 1, 1}});
+        effect.GetObject().SetParent(frame);
+        effect.GetObject().SetLocalPose({});
+        effect.GetObject().Get<WarpEffectController>().IsReset = true;
+    };
+    if (!gate_)
+        return gate_.Play({.id = Norwend::EffectID::WarpEffectID, .loop = true, .position = place}, {this, put});
+    auto& gate = gate_.Get()->GetObject().Get<WarpEffectController>();
+    gate.IsPassable = !gate.IsPassable;
+    gate.IsReset = true;
 }
 
 void WorldGallery::OnClickNorwends() {

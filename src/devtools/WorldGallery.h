@@ -5,6 +5,7 @@
 #include "GalleryMap.h"
 #include "GalleryNorwends.h"
 #include "core/NorwendBehaviour.h"
+#include "world/effects/HeldEffect.h"
 
 class BattleObjectData;
 class CameraComponent;
@@ -44,6 +45,8 @@ private:
     void OnClickStroll() { field_.Stroll(); }
     void OnClickAway() { field_.WalkTo(kField + Vector3(19, 0, 2)); }
     void OnClickBack() { field_.WalkTo(kField); }
+    void OnClickWade() { field_.WalkTo(kField + Vector3(-4.6f, 0, 0)); }
+    void OnClickGate();
     void OnClickNorwends();
     void OnClickDrive() { norwends_.Drive(4); }
     void OnClickRush() { norwends_.Rush(); }
@@ -55,6 +58,7 @@ private:
     static constexpr Vector3 kField{-4, 0, 23}, kNorwends{300, 0, 0};
     GalleryMap map_;
     GalleryField field_;
+    HeldEffect gate_;
     GalleryNorwends norwends_;
     bool isInField_ = false, isAtNorwends_ = false;
     Ref<SceneObject> world_;
@@ -78,6 +82,8 @@ private:
     Handler onClickStroll_{"OnClickStroll", this, &WorldGallery::OnClickStroll, Absent};
     Handler onClickAway_{"OnClickAway", this, &WorldGallery::OnClickAway, Absent};
     Handler onClickBack_{"OnClickBack", this, &WorldGallery::OnClickBack, Absent};
+    Handler onClickWade_{"OnClickWade", this, &WorldGallery::OnClickWade, Absent};
+    Handler onClickGate_{"OnClickGate", this, &WorldGallery::OnClickGate, Absent};
     Handler onClickNorwends_{"OnClickNorwends", this, &WorldGallery::OnClickNorwends, Absent};
     Handler onClickDrive_{"OnClickDrive", this, &WorldGallery::OnClickDrive, Absent};
     Handler onClickRush_{"OnClickRush", this, &WorldGallery::OnClickRush, Absent};
