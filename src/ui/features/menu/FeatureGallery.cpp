@@ -38,6 +38,7 @@ void FeatureGallery::OnWake() {
     for (const Row& row : rows) {
         auto& cell = *UIUtility::Instantiate(rows_, cell_);
         UIUtility::SetActive(cell, true);
+        cell.GetObject().name = row.name;  // play scripts press it by that
         cell.nameLabel->text = row.name;
         cell.onChosen = Callback<>(this, [this, action = row.action] {
             Close();
