@@ -18,6 +18,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/item_struct.h"
+#include "world/effects/MoveLineEffectController.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/objects/ServantFieldData.h"
@@ -83,6 +84,15 @@ void GalleryField::WalkTo(Vector3 point) {
     const Vector3 here = self.GetObject().Position();
     self.RemoteCtrl->OnRecvMoveNotify(In(Distance(here, point) / self.ActualMoveSpeed()), {},
                                       {NetworkManager::c3sVector(here), NetworkManager::c3sVector(point)}, false, true);
+    if (!self.MoveLineEffectCtrl)
+        return;
+    const Vector3 end(point.x, GalleryMap::HeightAt(point.x, point.z), point.z);
+    self.MoveLineEffectCtrl->Set(MoveLineEffectController::UseType::AutoMove, {here, end}, {0, 0.3f, 0}, true);
+    self.RemoteCtrl->onMoveArrived.Remove(this, &GalleryField::OnPlayerArrived);
+    self.RemoteCtrl->onMoveArrived.Add(this, &GalleryField::OnPlayerArrived);
+}
+void GalleryField::OnPlayerArrived() {
+    FieldManager::GetInstance()->Self->MoveLineEffectCtrl->Clear(MoveLineEffectController::UseType::AutoMove);
 }
 
 void GalleryField::Stroll() {

@@ -22,6 +22,7 @@ public:
 
 private:
     void OnArrived();
+    void OnPlayerArrived();
 
     Vector3 middle_;
     double strollBegan_ = 0;
