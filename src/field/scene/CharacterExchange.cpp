@@ -67,10 +67,9 @@ void CharacterExchange::TakeForm(std::uint64_t code) {
     candidates_.clear();
     for (const auto& row : Tables2().CharacterExchangeTable) {
         const auto costume = CostumeTableHelper::GetData(row.dstCode);
-        const bool isOwned =
-            !costume || Models::ItemInventoryModel::Get().IsPossenssion(
-                            Network::mission_protocol::enum_item_code_token::costume, costume->flagIndex,
-                            costume->flagBitCount);
+        const bool isOwned = !costume || Models::ItemInventoryModel::Get().IsPossenssion(
+                                             Network::mission_protocol::enum_item_code_token::costume,
+                                             costume->flagIndex, costume->flagBitCount);
         const std::string_view seconds = row.triggerParam1;
         float limit = 0;
         if (row.srcCode == code && isOwned &&

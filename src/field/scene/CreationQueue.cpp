@@ -8,7 +8,8 @@
 namespace Norwend::Zoz {
 
 bool CreationQueue::Contains(std::uint32_t objectId) const {
-    return std::any_of(waiting_.begin(), waiting_.end(), [=](const Entry& one) { return one.objectId == objectId && one.routine.IsRunning(); });
+    return std::any_of(waiting_.begin(), waiting_.end(),
+                       [=](const Entry& one) { return one.objectId == objectId && one.routine.IsRunning(); });
 }
 void CreationQueue::Add(std::uint32_t objectId, Routine routine) {
     waiting_.push_back({objectId, HeldRoutine(std::move(routine))});

@@ -120,9 +120,7 @@ void FieldSelf::ReportCharacterBattlePower() {
             powers.push_back(power);
         }
     if (!serials.empty())
-        Send([&](Models::SenderClient& sender) {
-            sender.C2A_request_update_character_battlepower(serials, powers);
-        });
+        Send([&](Models::SenderClient& sender) { sender.C2A_request_update_character_battlepower(serials, powers); });
 }
 
 }  // namespace Norwend::Zoz

@@ -23,7 +23,8 @@ public:
     void OnUpdate() { exchange_.UpdateCharacterExchange(); }
 
     Routine CreateAreaBlockSelf(Record info);  // with Norwend and servant, one after the other
-    SelfPlayerFieldData& CreateSelfPlayer(const Record& playerInfo, const Callback<>& onEndLoadingModels, bool waitLoad);
+    SelfPlayerFieldData& CreateSelfPlayer(const Record& playerInfo, const Callback<>& onEndLoadingModels,
+                                          bool waitLoad);
     void UpdateBattlePower();
     Event<> NotifyResetSelfModel;  // it has a new outfit
 

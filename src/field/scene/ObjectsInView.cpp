@@ -293,11 +293,11 @@ void ObjectsInView::OnRecvUpdatePosition(const std::vector<blockobject_position_
             from = target - Places::Direction(from, target).Flat() * tuning.AnotherPlayerWarpMovePower;
             one->GetObject().SetPosition(from);
         }
-        const auto time = one->NowTime().ConvertToServerTime() +
-                          static_cast<std::uint64_t>(tuning.AnotherPlayerMoveSpeed * 1000);
+        const auto time =
+            one->NowTime().ConvertToServerTime() + static_cast<std::uint64_t>(tuning.AnotherPlayerMoveSpeed * 1000);
         one->RemoteCtrl->IsUseCollision = false;
-        one->RemoteCtrl->OnRecvMoveNotify(time, {}, {NetworkManager::c3sVector(from), NetworkManager::c3sVector(target)},
-                                          true, false);
+        one->RemoteCtrl->OnRecvMoveNotify(
+            time, {}, {NetworkManager::c3sVector(from), NetworkManager::c3sVector(target)}, true, false);
     }
 }
 
@@ -357,14 +357,16 @@ void ObjectsInView::OnUpdateBlockObject(const std::vector<blockobject_change_sta
 
 Ref<MobFieldData> ObjectsInView::GetMobFieldData(std::uint32_t npcIndex) const {
     for (const auto& [id, one] : field_.CharacterList)
-        if (auto* mob = dynamic_cast<MobFieldData*>(one.Get()); mob && npcIndex && mob->BlockNpcTableIndex() == npcIndex)
+        if (auto* mob = dynamic_cast<MobFieldData*>(one.Get());
+            mob && npcIndex && mob->BlockNpcTableIndex() == npcIndex)
             return mob;
     return nullptr;
 }
 
 void ObjectsInView::OnWarpPostAddNotify(const NorwendData::WarpPointData& point) {
     for (const auto& [id, one] : field_.CharacterList)
-        if (auto* npc = dynamic_cast<NpcFieldData*>(one.Get()); npc && npc->IsNorwendPost && npc->WarpPointId == point.id) {
+        if (auto* npc = dynamic_cast<NpcFieldData*>(one.Get());
+            npc && npc->IsNorwendPost && npc->WarpPointId == point.id) {
             FieldManager::ForceSelfMoveStop(false);
             Models::AutoMoveModel::Get().RequestAutoMove(*npc, false);
             return npc->StartWarpPointOpenAction();

@@ -17,8 +17,8 @@ class FieldManager;
 class FieldObjectData;
 class MobFieldData;
 
-// Who is in view beside the player, as the server tells: they come little by little, walk where it says, and leave. What
-// is told of somebody who isn't there yet waits for him.
+// Who is in view beside the player, as the server tells: they come little by little, walk where it says, and leave.
+// What is told of somebody who isn't there yet waits for him.
 class ObjectsInView : public Models::IModel {
 public:
     using Players = std::vector<Network::mission_protocol::field_another_playerinformation_struct>;
@@ -60,8 +60,7 @@ private:
     Routine CreateAvatarNpc(Network::mission_protocol::block_avatar_object_struct info);
     Routine CreateBlockObject(Network::mission_protocol::blockobject_struct info, Vector3 rangeTargetPosition,
                               bool isAdvent);
-    void PutBlockObject(Network::mission_protocol::blockobject_struct info, Vector3 rangeTargetPosition,
-                        bool isAdvent);
+    void PutBlockObject(Network::mission_protocol::blockobject_struct info, Vector3 rangeTargetPosition, bool isAdvent);
     void Enter(FieldObjectData& one);
     void FaceTargets(const Inhabitants& blockobjects);
 
