@@ -3,6 +3,7 @@
 #include "GalleryWorld.h"
 #include "battle/norwend/NorwendBattleFieldCharacterController.h"
 #include "battle/party/BattleManager.h"
+#include "battle/party/BulletManager.h"
 #include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
@@ -42,6 +43,7 @@ COMPONENT(WorldGallery);
 void WorldGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
     BattleManager::SetInstance(Shared<BattleManager>::Make());
+    BulletManager::SetInstance(Shared<BulletManager>::Make());
     world_ = GetScene().Root().AddChild("World");
     world_->AddChild("Effects").Add<EffectRootController>();
     auto& sun = world_->AddChild("Sun");
@@ -126,9 +128,9 @@ void WorldGallery::OnClickTurn() {
         Request(one, OBJECT_STATE::ROTATION_REMOTE);
     });
 }
-void WorldGallery::OnClickAttack() {
-    const auto skill = Tables().SkillTable.Find(101);
-    All("They strike", [&](auto& one) {
+void WorldGallery::UseSkills(const char* name, const std::vector<std::uint64_t>& codes) {
+    All(name, [&](auto& one) {
+        const auto skill = Tables().SkillTable.Find(codes[one.ObjectID % codes.size()]);
         const Ref<BattleObjectData> target = people_[one.ObjectID % people_.size()];  // the next one
         one.StateCtrl->ForceChangeStateAndUpdate(OBJECT_STATE::SP_ATK_REMOTE, SkillExtend{skill, target, {}});
         one.StateCtrl->ActiveState()->OnSkillActionUpdate(
@@ -247,6 +249,7 @@ void WorldGallery::OnScrolled(SceneObject*, float delta) {
 }
 
 void WorldGallery::OnFrame() {
+    BulletManager::GetInstance()->OnUpdate();
     constexpr float kTurn = 100;  // degrees a second
     for (const auto& one : people_) {
         if (!one || one->StateCtrl->GetActiveState() != OBJECT_STATE::MOVE_REMOTE)

@@ -32,7 +32,9 @@ private:
     void OnClickStand();
     void OnClickRun();
     void OnClickTurn();
-    void OnClickAttack();
+    void UseSkills(const char* name, const std::vector<std::uint64_t>& codes);  // each on the next one
+    void OnClickAttack() { UseSkills("They strike", {101}); }
+    void OnClickShoot() { UseSkills("They shoot", {1101, 1401, 2101}); }
     void OnClickGreet();
     void OnClickFlinch();
     void OnClickPush();
@@ -70,6 +72,7 @@ private:
     Handler onClickRun_{"OnClickRun", this, &WorldGallery::OnClickRun, Absent};
     Handler onClickTurn_{"OnClickTurn", this, &WorldGallery::OnClickTurn, Absent};
     Handler onClickAttack_{"OnClickAttack", this, &WorldGallery::OnClickAttack, Absent};
+    Handler onClickShoot_{"OnClickShoot", this, &WorldGallery::OnClickShoot, Absent};
     Handler onClickGreet_{"OnClickGreet", this, &WorldGallery::OnClickGreet, Absent};
     Handler onClickFlinch_{"OnClickFlinch", this, &WorldGallery::OnClickFlinch, Absent};
     Handler onClickPush_{"OnClickPush", this, &WorldGallery::OnClickPush, Absent};
