@@ -49,6 +49,8 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
     character.activeskill = skill.value("activeSkillCodeList", std::vector<std::uint64_t>());
     character.passiveskill = skill.value("passiveSkillCodeList", std::vector<std::uint32_t>());
     character.stamina.stamina = character.stamina.maxstamina = 100;
+    character.stamina.recovery_stamina = 1;
+    character.stamina.recovery_interval = 180'000;
     return character;
 }
 
