@@ -1,7 +1,9 @@
 #pragma once
 #include <chrono>
+#include <utility>
 
-// For work that may take several frames: spent once it has taken as much of this one as nobody notices.
+// For work that may take several frames: spent once another piece as large as the last one would take more of this
+// frame than nobody notices.
 //
 //     FrameBudget budget;
 //     for (const auto& one : many) {
@@ -13,9 +15,12 @@
 //     }
 class FrameBudget {
 public:
-    bool IsSpent() const { return Clock::now() - begin_ > std::chrono::milliseconds(8); }
+    bool IsSpent() {
+        const auto before = std::exchange(last_, Clock::now());
+        return last_ - begin_ + (last_ - before) > std::chrono::milliseconds(8);
+    }
 
 private:
     using Clock = std::chrono::steady_clock;
-    Clock::time_point begin_ = Clock::now();
+    Clock::time_point begin_ = Clock::now(), last_ = begin_;
 };

@@ -30,7 +30,7 @@ void CreationQueue::Step() {
     pause_ -= Time::Delta();
     if (waiting_.empty() || pause_ > 0)
         return;
-    const FrameBudget budget;
+    FrameBudget budget;
     for (std::size_t left = waiting_.size(); left > 0; --left) {
         waiting_.front().routine.Step();
         if (waiting_.front().routine.IsRunning())

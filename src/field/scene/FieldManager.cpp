@@ -8,6 +8,7 @@
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldServants.h"
 #include "field/scene/ObjectsInView.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -23,17 +24,18 @@ FieldManager::~FieldManager() = default;
 
 void FieldManager::InitializeManager() {
     auto& top = currentScene->Root().AddChild("FieldRootObject");
-    characterRoot = CharacterObjectRootController::AddCharacterObjectRootController(top.AddChild("CharacterRootObject"));
+    characterRoot =
+        CharacterObjectRootController::AddCharacterObjectRootController(top.AddChild("CharacterRootObject"));
     ObjectPoolControl.InitializeManager(top);
 }
 void FieldManager::SetupReceiver() {
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(),
-                                                                       SelfPlayer.get()})
+    for (Models::IModel* part :
+         std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get()})
         part->OnSetupReceiver();
 }
 void FieldManager::RemoveReceiver() {
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(),
-                                                                       SelfPlayer.get()})
+    for (Models::IModel* part :
+         std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get()})
         part->OnRemoveReceiver();
 }
 void FieldManager::OnUpdate() {
@@ -42,6 +44,12 @@ void FieldManager::OnUpdate() {
     Servants->OnUpdate();
     SelfPlayer->OnUpdate();
     ObjectPoolControl.OnUpdate();
+}
+void FieldManager::OnBlockMove(std::uint32_t block) {
+    if (!Self)
+        return;
+    Self->SetBlock(block);
+    Models::UserInfoModel::Get().MasterAreaBlock = block;
 }
 void FieldManager::SetFieldLoading(bool isLoading) {
     if (isLoading)

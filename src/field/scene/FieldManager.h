@@ -21,10 +21,11 @@ public:
     FieldManager();
     ~FieldManager();
     void InitializeManager();
-    void SetupReceiver();   // hears the server from now on
+    void SetupReceiver();  // hears the server from now on
     void RemoveReceiver();
-    void OnUpdate();        // each frame
-    void SetFieldLoading(bool isLoading);  // whoever was to come into the place before doesn't
+    void OnUpdate();                        // each frame
+    void OnBlockMove(std::uint32_t block);  // the player has entered it
+    void SetFieldLoading(bool isLoading);   // whoever was to come into the place before doesn't
 
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
