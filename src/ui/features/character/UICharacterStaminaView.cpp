@@ -15,12 +15,13 @@ COMPONENT(UICharacterStaminaView);
 
 void UICharacterStaminaView::SetUp(const Norwend::Models::CharacterStamina& stamina) {
     stamina_ = stamina;
+    isSetUp_ = true;
     UpdateStaminaStatus();
 }
 
 void UICharacterStaminaView::OnFrame() {
     nextUpdate_ -= Time::Delta();
-    if (nextUpdate_ <= 0)
+    if (isSetUp_ && nextUpdate_ <= 0)
         UpdateStaminaStatus();
 }
 

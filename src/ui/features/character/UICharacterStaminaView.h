@@ -26,4 +26,5 @@ private:
     void UpdateStaminaStatus();
     Norwend::Models::CharacterStamina stamina_;
     float nextUpdate_ = 0;
+    bool isSetUp_ = false;
 };

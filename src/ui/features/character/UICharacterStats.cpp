@@ -6,6 +6,7 @@
 #include "CharacterWindowLists.h"
 #include "UIAbilityList.h"
 #include "UICharacterCheckStats.h"
+#include "UICharacterMultiSelectWindow.h"
 #include "UICharacterStaminaView.h"
 #include "UIIndividualStatusLotteryWindow.h"
 #include "UIStaminaRecoveryWindow.h"
@@ -242,6 +243,8 @@ void UICharacterStats::SetBeastButtonsEnabled(bool enabled) {
 // The list chooses somebody else, when this one is gone.
 static void OpenAndChooseAgain(WindowIndex index) {
     WindowManager::CreateAndOpen<WindowBase>(index, {}, [](WindowBase& window) {
+        if (auto* selection = dynamic_cast<UICharacterMultiSelectWindow*>(&window))
+            selection->OpenAsBeastDischargeMode();
         window.ActionOnClose = {&window, [](WindowBase& closed) {
                                     closed.ActionOnClose = {};
                                     if (const auto characters = WindowManager::GetActiveCharacterWindow())

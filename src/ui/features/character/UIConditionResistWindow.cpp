@@ -58,8 +58,7 @@ void UIConditionResistCell::SetUpGuardForRatioDamage(std::uint32_t effectType, f
 
 void UIConditionResistWindow::SetUp(Ptr<const NorwendData::MobData> mobData, bool showStatus, std::uint32_t level) {
     const auto& mob = OrEmpty(mobData);
-    titleLabel->text =
-        TextOf(showStatus ? "DIC_CONDITION_RESIST_WITH_STATUS_TITLE" : "DIC_CONDITION_RESIST_TITLE");
+    titleLabel->text = TextOf(showStatus ? "DIC_CONDITION_RESIST_WITH_STATUS_TITLE" : "DIC_CONDITION_RESIST_TITLE");
     characterNameLabel->text = mob.name.Str();
     if (characterIcon)
         characterIcon->SetupOnlyIcon(OrEmpty(mob.Icon()));
@@ -70,7 +69,8 @@ void UIConditionResistWindow::SetUp(Ptr<const NorwendData::MobData> mobData, boo
         static_cast<std::int32_t>(mob.mobCoefficientTableCode), static_cast<std::int32_t>(level));
     const MOB_STATUS statuses[] = {MOB_STATUS::ATK, MOB_STATUS::MATK, MOB_STATUS::DEF, MOB_STATUS::MDEF};
     for (std::size_t i = 0; i < std::min(std::size(statuses), statusLabelList.size()); ++i)
-        statusLabelList[i].text = std::to_string(mob.GetStatusValue(statuses[i], coefficient ? coefficient->corfficient : 1));
+        statusLabelList[i].text =
+            std::to_string(mob.GetStatusValue(statuses[i], coefficient ? coefficient->corfficient : 1));
 
     UIUtility::DeleteObjects(conditionResistCells_);
     if (const auto pattern = ConditionPatternTableHelper::GetConditionPatternData(mob.conditionPatternCode))

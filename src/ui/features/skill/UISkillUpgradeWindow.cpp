@@ -27,6 +27,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/InputHelper.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -283,7 +284,8 @@ void UISkillUpgradeWindow::TapUpgradeButton() {
     } else if (!isUnlocked_) {
         CommonDialogManager::Open_Ok(TextOf("DIC_SKILL_UPGRADE_CANT_CONFIRM_MSG_0"));
     } else if (couldUpgradeWithGold_) {
-        WindowManager::CreateAndOpen(WindowIndex::SellGoldItemWindow);
+        UISellGoldItemWindow::OpenSellGoldItemWindow(
+            requiredGold_ - std::min<std::uint64_t>(requiredGold_, ItemInventoryModel::Get().GetGoldCount()));
     } else {
         CommonDialogManager::Open_Ok(TextOf("DIC_SKILL_UPGRADE_CANT_CONFIRM_MSG_2"));
     }
