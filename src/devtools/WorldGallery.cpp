@@ -1,7 +1,9 @@
 #include "WorldGallery.h"
 
 #include "GalleryWorld.h"
+#include "battle/norwend/NorwendBattleFieldCharacterController.h"
 #include "battle/party/BattleManager.h"
+#include "battle/party/BulletManager.h"
 #include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
@@ -24,7 +26,10 @@
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_skillaction_struct.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
+#include "world/effects/WarpEffectController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -38,6 +43,7 @@ COMPONENT(WorldGallery);
 void WorldGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
     BattleManager::SetInstance(Shared<BattleManager>::Make());
+    BulletManager::SetInstance(Shared<BulletManager>::Make());
     world_ = GetScene().Root().AddChild("World");
     world_->AddChild("Effects").Add<EffectRootController>();
     auto& sun = world_->AddChild("Sun");
@@ -48,7 +54,8 @@ void WorldGallery::OnWake() {
     eye_->Stop = true;
     map_.Load(*world_, 1);
     map_.SetHour(11);
-    field_.Load(*world_, kField);
+    field_.Load(kField);
+    norwends_.Load(*world_, kNorwends);
 }
 
 template <class Look>
@@ -76,7 +83,10 @@ void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
 }
 
 void WorldGallery::OnFirstFrame() {
-    field_.Populate();
+    Start(field_.Populate());
+    norwends_.MakeFighter(kNorwends);
+    if (auto* norwend = norwends_.MakeOfParty(kNorwends + Vector3(6, 0, 3)))
+        people_.emplace_back(*norwend);
     float x = -3;
     for (const std::uint64_t code : {60000000203, 60000000303, 60000000403}) {
         const auto row = Tables().CharacterTable.Find(code);
@@ -118,9 +128,9 @@ void WorldGallery::OnClickTurn() {
         Request(one, OBJECT_STATE::ROTATION_REMOTE);
     });
 }
-void WorldGallery::OnClickAttack() {
-    const auto skill = Tables().SkillTable.Find(101);
-    All("They strike", [&](auto& one) {
+void WorldGallery::UseSkills(const char* name, const std::vector<std::uint64_t>& codes) {
+    All(name, [&](auto& one) {
+        const auto skill = Tables().SkillTable.Find(codes[one.ObjectID % codes.size()]);
         const Ref<BattleObjectData> target = people_[one.ObjectID % people_.size()];  // the next one
         one.StateCtrl->ForceChangeStateAndUpdate(OBJECT_STATE::SP_ATK_REMOTE, SkillExtend{skill, target, {}});
         one.StateCtrl->ActiveState()->OnSkillActionUpdate(
@@ -177,6 +187,33 @@ void WorldGallery::OnClickField() {
         state->text = isInField_ ? "Tap the ground, and he walks there" : "";
 }
 
+// Open at first, then closed and open by turns.
+void WorldGallery::OnClickGate() {
+    Vector3 place = kField + Vector3(2, 0, -1);
+    place.y = GalleryMap::HeightAt(place.x, place.z) + 1;
+    const auto put = [this, place](EffectController& effect) {
+        auto& frame = world_->AddChild("GatePlace");
+        frame.SetLocalPose({place, Quaternion::Euler(0, 20, 0), {3, 1, 1}});
+        effect.GetObject().SetParent(frame);
+        effect.GetObject().SetLocalPose({});
+        effect.GetObject().Get<WarpEffectController>().IsReset = true;
+    };
+    if (!gate_)
+        return gate_.Play({.id = Norwend::EffectID::WarpEffectID, .loop = true, .position = place}, {this, put});
+    auto& gate = gate_.Get()->GetObject().Get<WarpEffectController>();
+    gate.IsPassable = !gate.IsPassable;
+    gate.IsReset = true;
+}
+
+void WorldGallery::OnClickNorwends() {
+    if (isInField_)
+        OnClickField();
+    isAtNorwends_ = !isAtNorwends_;
+    distance_ = isAtNorwends_ ? 16 : 9;
+    if (state)
+        state->text = isAtNorwends_ ? "The left one fights its like" : "";
+}
+
 void WorldGallery::OnTapped(SceneObject* ui, Vector2 position) {
     if (ui || !isInField_)
         return;
@@ -212,6 +249,7 @@ void WorldGallery::OnScrolled(SceneObject*, float delta) {
 }
 
 void WorldGallery::OnFrame() {
+    BulletManager::GetInstance()->OnUpdate();
     constexpr float kTurn = 100;  // degrees a second
     for (const auto& one : people_) {
         if (!one || one->StateCtrl->GetActiveState() != OBJECT_STATE::MOVE_REMOTE)
@@ -224,9 +262,13 @@ void WorldGallery::OnFrame() {
     }
     if (state && isInField_ && field_.StrollSeconds() > 0)
         state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
+    norwends_.OnFrame();
+    field_.OnFrame();
     if (isInField_)
         return;
-    const Vector3 target(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
+    const auto fighter = norwends_.Fighter();
+    const Vector3 target = isAtNorwends_ && fighter ? fighter->GetObject().Position() + Vector3(0, 1, 0)
+                                                    : Vector3(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
     auto& eye = eye_->GetObject();
     eye.SetPosition(target + Quaternion::Euler(pitch_, yaw_ + 180, 0) * Vector3{0, 0, -distance_});
     eye.LookAt(target);

@@ -1,6 +1,8 @@
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
+#include "characters/looks/EventCharacters.h"
+#include "characters/looks/FieldFishPlayerCharacter.h"
 #include "characters/looks/FieldMobCharacter.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/FieldPlayerCharacters.h"
@@ -13,8 +15,10 @@
 #include "devtools/FieldRecords.h"
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
+#include "engine/ShapeText.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/blocks/MapGroundAttributeSetting.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/WeatherManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -25,9 +29,15 @@
 #include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
+#include "world/objects/EventCharacterData.h"
+#include "world/objects/FieldFishCharcterData.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendMoveController.h"
+#include "world/objects/NorwendPartsController.h"
 #include "world/objects/NpcFieldData.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -239,8 +249,7 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     body.serial = 1;
     body.itemcode = 20000000001;
     EXPECT_FALSE(SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self));  // not owned
-    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] =
-        Shared<Models::NorwendBodyInventoryInfo>::Make(body);
+    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] = Shared<Models::NorwendBodyInventoryInfo>::Make(body);
     auto& norwend = *SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self);
     NorwendCharacter::AddNorwendCover(norwend, 0);
     EXPECT_EQ(self.NorwendCoverCode, 23000100101u);
@@ -256,6 +265,62 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     ASSERT_EQ(norwend.NorwendPartsData.size(), 1u);
     EXPECT_EQ(norwend.NorwendPartsData[0], harpoon);
     EXPECT_FALSE(cannon);
+}
+
+TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
+    auto& self = MakeSelf();
+    auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);
+    const auto& mover = norwend.GetObject().Get<NorwendMoveController>();
+    const auto distance = [&] { return Distance(Place(norwend), Place(self)); };
+    Frames(2);
+    EXPECT_NEAR(distance(), 4, 0.1f);  // near enough
+    self.GetObject().SetPosition(Place(self) + Vector3(12, 0, 0));
+    Wait(0.5f);
+    EXPECT_EQ(norwend.StateCtrl->GetActiveState(), MOVE_REMOTE);
+    Wait(4);
+    EXPECT_NEAR(distance(), 5, 0.2f);
+    EXPECT_EQ(norwend.StateCtrl->GetActiveState(), IDLE);
+
+    self.GetObject().SetPosition(Place(self) + Vector3(40, 0, 0));
+    Wait(0.4f);
+    EXPECT_EQ(mover.MoveState(), NorwendMoveController::MOVE_STATE::JUMP);
+    EXPECT_GT(Place(norwend).y, 5);
+    Wait(8);
+    EXPECT_EQ(mover.MoveState(), NorwendMoveController::MOVE_STATE::WALK);
+    EXPECT_NEAR(Place(norwend).y, 0, 0.1f);
+
+    auto& mob = MakeMob();
+    mob.GetObject().SetPosition(Place(norwend) - Vector3(0.5f, 0, 0));  // with room on the other side
+    Wait(2.5f);
+    EXPECT_GE((Place(norwend) - Place(mob)).Length(), 2 * norwend.BodyRadius - 0.2f);
+}
+
+TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {
+    auto& body = scene.Root().AddChild("Norwend");
+    auto& bone = body.AddChild("Bone");
+    auto& part = scene.Root().AddChild("Part");
+    auto& target = scene.Root().AddChild("Target");
+    target.SetPosition({10, 2, 0});
+    auto& mount = part.Add<NorwendPartsController>();
+    const auto row = DatabaseAsset::GetInstance().Database->NorwendPartsTable.Find(21000000001);
+    mount.Mount(body, "Bone", {0, 1, 0}, Quaternion::Euler(0, 90, 0), row);
+    bone.SetLocalPose({{0, 1, 0}, Quaternion::Euler(0, 30, 0), Vector3::One()});
+    Frames();
+    EXPECT_EQ(part.Position(), Vector3(0, 2, 0));
+    EXPECT_NEAR(part.Angles().y, 120, 0.1f);
+    bone.SetLocalAngles({});
+    body.SetPosition({0, 0, 0});
+    mount.OnAttackAction(target);
+    Wait(0.5f);
+    EXPECT_NEAR(part.Angles().y, 90, 0.1f);
+    target.SetPosition({0, 2, 10});
+    Wait(0.3f);
+    EXPECT_NEAR(part.Angles().y, 0, 0.1f);
+    Wait(4);
+    EXPECT_NEAR(part.Angles().y, 90, 0.1f);
+    bone.Destroy();
+    Frames(3);
+    EXPECT_TRUE(body.Children().empty());
 }
 
 // ---- Those who live there
@@ -325,4 +390,105 @@ TEST_F(FieldObjects, ExperienceIsToldAsOneGain) {
     auto& self = MakeSelf();
     self.SetNorwendExp(350);
     EXPECT_EQ(self.NorwendLevel, 3u);
+}
+
+// ---- Feet
+
+TEST_F(FieldObjects, StepsAndWadersLeaveTheirTraces) {
+    const auto& effects = scene.Root().AddChild("Effects").Add<EffectRootController>().GetObject();
+    const auto seen = [&](std::uint32_t id) {
+        const auto all = effects.FindAllBelow<EffectController>();
+        return std::any_of(all.begin(), all.end(),
+                           [id](const auto* one) { return one->EffectId == static_cast<int>(id); });
+    };
+    auto& self = MakeSelf();
+    Frames(10);
+    const auto grass = HitGroundInfo::GetMapGroundAttributeInfo(1, 0);
+    const auto sand = HitGroundInfo::GetMapGroundAttributeInfo(1, 0xDCCC9C);
+    EXPECT_FALSE(seen(grass->groundEffect));
+    const auto walk = [&](float x) { Walk(self, {NetworkManager::c3sVector(Place(self)), {x, 0, 0}}, 1, true); };
+    walk(3);
+    EXPECT_TRUE(seen(grass->groundEffect));
+
+    auto& bed = scene.Root().AddChild("Bed");
+    bed.layer = LayerUtility::MapHit.Layer();
+    bed.SetPosition({6, 0.01f, 0});
+    bed.Add<MeshCollider>().mesh =
+        ReadShapes("uneven 0\ncolor sand DCCC9C\nface -2/0/-9 -2/0/9 2/0/9 sand\nface -2/0/-9 2/0/9 2/0/-9 sand");
+    bed.Add<MapGroundAttributeSetting>();
+    auto& water = scene.Root().AddChild("Water");
+    water.layer = LayerUtility::Water.Layer();
+    water.SetPosition({6, 0.2f, 0});
+    water.Add<BoxCollider>().size = Vector3(4, 0.1f, 18);
+    walk(6);
+    EXPECT_TRUE(seen(sand->splashdownEffect) && seen(sand->waterSurfaceEffect));
+    Wait(2);
+    EXPECT_FALSE(seen(sand->splashdownEffect));
+    EXPECT_TRUE(seen(sand->waterSurfaceEffect));
+    walk(12);
+    Wait(1.5f);
+    EXPECT_FALSE(seen(sand->waterSurfaceEffect));
+}
+
+// ---- Those who come for a while
+
+TEST_F(FieldObjects, FishersStandForPlayers) {
+    auto& self = MakeSelf();
+    int loaded = 0, waited = 0;
+    auto& fisher =
+        FieldFishPlayerCharacter::MakePlayerCharacter({.characterCode = 60000000303, .isSelf = false, .objectId = 7},
+                                                      {&self, [&](ObjectStateController&) { ++loaded; }});
+    Frames(20);
+    EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(fisher.MotionCtrl->NowMotion(), MOTION_ID::F_FISH_IDLE);
+    EXPECT_EQ(fisher.GetAllMotionIds().size(), 3u);
+    fisher.linkedFieldObjectData = self;
+    self.GetObject().SetLocalAngles({0, 70, 0});
+    fisher.UpdateFishCharacterRotation();
+    EXPECT_NEAR(fisher.GetObject().Angles().y, 70, 0.01f);
+    EXPECT_FALSE(fisher.IsCostumeChanged());
+    fisher.WaitForMotion(0.5f, {&self, [&] { waited += 10; }});
+    fisher.WaitForMotion(0.5f, {&self, [&] { ++waited; }});
+    Wait(0.6f);
+    EXPECT_EQ(waited, 1);
+}
+
+TEST_F(FieldObjects, ScenesBringWhomTheyNeed) {
+    Ref<EventCharacterData> last;
+    auto& host = scene.Root().AddChild("Scene").Add<EffectRootController>();
+    const OnEventCharacter take(&host, [&](EventCharacterData& made) { last = made; });
+    const auto make = [&](Routine routine) -> EventCharacterData& {
+        last = nullptr;
+        host.Start(std::move(routine));
+        Frames(20);
+        return *last;
+    };
+    const auto hero = Tables().CharacterTable.Find(60000000203);
+    PlayerModelData look;
+    look.SetCharacterDataFromEditor(*hero, false, {});
+    const EventActions wave{.LoadActionList = {201}};
+    auto& player = make(EventPlayerCharacter::MakePlayerCharacter(hero, look, wave, take));
+    EXPECT_EQ(player.MotionCtrl->NowMotion(), MOTION_ID::F_IDLE);
+    EXPECT_TRUE(player.FaceCtrl && player.RemoteCtrl && player.StateCtrl);
+    auto& mob = make(EventMobCharacter::MakeNpcCharacter(Tables().FieldNpcTable.Find(101), wave, take));
+    EXPECT_EQ(mob.Name, "Mossling");
+    EXPECT_TRUE(mob.GetObject().IsActive());
+    auto& norwend =
+        make(EventNorwendCharacter::MakeNorwendCharacter(Tables().NorwendTable.Find(20000000001), {}, take));
+    EXPECT_FALSE(norwend.FaceCtrl);
+    EXPECT_TRUE(norwend.MotionCtrl);
+}
+
+TEST_F(FieldObjects, ManaComesBackByAndBy) {
+    const auto at = [](std::uint64_t from, std::uint64_t to) {
+        const Network::mission_protocol::norwend_mana_struct record{
+            .mana = 3, .maxmana = 10, .based_at = from, .recovery_time = to};
+        return NorwendMana{record}.Now();
+    };
+    const std::uint64_t now = GameTime::Now().ConvertToServerTime();
+    EXPECT_EQ(at(now - 1000, now + 1000), 6u);
+    EXPECT_EQ(at(now - 2000, now - 1000), 10u);
+    EXPECT_EQ(at(now, 0), 10u);
+    EXPECT_EQ(at(now + 1000, now + 1000), 3u);
+    EXPECT_EQ(at(now + 1000, now + 2000), 3u);
 }

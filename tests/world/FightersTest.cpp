@@ -1,7 +1,10 @@
 #include "battle/party/BattleManager.h"
+#include "battle/party/BulletManager.h"
 #include "battle/party/MobBattleData.h"
+#include "battle/party/NorwendBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "characters/looks/BattleCharacters.h"
+#include "characters/looks/BattleNorwendCharacter.h"
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
@@ -12,9 +15,12 @@
 #include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_monster_struct.h"
+#include "protocol/battle_norwend_struct.h"
 #include "tests/GameTest.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
@@ -22,6 +28,7 @@
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::ObjectState::OBJECT_STATE;
+using Norwend::Zoz::BattleNorwendCharacter;
 
 // Two fighters of the sample world, who hear of each other only what the server tells.
 class FightersTest : public GameTest {
@@ -83,6 +90,23 @@ TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
     EXPECT_EQ(monster.NowHp(), 0);
     Frames(2);
     EXPECT_TRUE(monster.IsDead());
+}
+
+TEST_F(FightersTest, ANorwendFightsWithAllThatIsMountedOnIt) {
+    battle_norwend_struct info{.bodycode = 20'000'000'001, .level = 1};
+    info.baseinformation = {.battleobjectid = 30, .ownerid = 4, .teamid = 1, .hp = 100, .maxhp = 100, .scale = 1};
+    info.parts.resize(2);
+    info.parts[0].equip.code = 21'000'000'001;
+    info.parts[0].equip.grid.bone = "X_F_Weapon_U_F";
+    info.parts[0].baseinformation.battleobjectid = 31;
+    info.parts[1].equip.code = 5;  // unknown
+    EXPECT_FALSE(BattleNorwendCharacter::MakeCharacter({.bodycode = 1}));
+    auto& norwend = Take(*BattleNorwendCharacter::MakeCharacter(info));
+    EXPECT_EQ(norwend.norwendCoverCode, 23000100101u);
+    ASSERT_EQ(norwend.NorwendPartsData.size(), 1u);
+    auto& cannon = norwend.NorwendPartsData[0]->GetObject();
+    EXPECT_EQ(cannon.name, "NorwendParts_31");
+    EXPECT_EQ(cannon.Position(), norwend.GetObject().FindDescendant("X_F_Weapon_U_F")->Position());
 }
 
 TEST_F(FightersTest, TheStrongestConditionIsShownAndAllOfThemCount) {
@@ -180,4 +204,54 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
     hero.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {enum_battle_condition_type::metamorphose}});
     Frames(3);
     EXPECT_EQ(bodies.ActiveRootObject(), own);
+}
+
+TEST_F(FightersTest, BulletsFlyAndArrive) {
+    BulletManager::SetInstance(Shared<BulletManager>::Make());
+    auto& bullets = *BulletManager::GetInstance();
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    auto& hero = MakeHero();
+    auto& monster = MakeMonster();
+    hero.GetObject().SetPosition({});
+    monster.GetObject().SetPosition({0, 0, 6});
+    const auto shoot = [&](std::uint32_t type, auto change) {
+        NorwendData::SkillActionData action;
+        action.bulletType = static_cast<std::uint8_t>(type);
+        action.bulletEffectID = 7;
+        action.bulletSpeed = 10;
+        action.bulletEffectRadius = 1;
+        change(action);
+        BulletManager::CreateBullet(hero, nullptr, action, monster, {});
+    };
+    const auto plain = [](auto&) {};
+    const auto step = [&](float seconds) {
+        for (int i = 0; i < static_cast<int>(seconds * 60); ++i) {
+            bullets.OnUpdate();
+            Frames();
+        }
+        return bullets.BulletCount();
+    };
+    for (const std::uint32_t type : {1, 3, 7, 8, 10, 12}) {
+        shoot(type, plain);
+        EXPECT_EQ(step(0.3f), 1u) << type;
+        const float z = scene.FindAll<EffectController>().back()->GetObject().Position().z;
+        EXPECT_NEAR(z, 3, 0.6f) << type;
+        EXPECT_EQ(step(0.5f), 0u) << type;
+        Wait(1.2f);
+    }
+    for (const std::uint32_t type : {1, 3, 7}) {  // what would never arrive
+        shoot(type, [](auto& action) { action.bulletSpeed = 0; });
+        EXPECT_EQ(step(0.1f), 0u) << type;
+    }
+    shoot(2, plain);  // plays once
+    EXPECT_EQ(step(0.5f), 1u);
+    EXPECT_EQ(step(0.8f), 0u);
+    shoot(1, [](auto& action) { action.bulletEffectID = 0; });
+    EXPECT_EQ(step(0.1f), 0u);
+    shoot(5, plain);
+    shoot(5, plain);
+    shoot(5, [](auto& action) { action.bulletEffectID = 8; });
+    EXPECT_EQ(bullets.BulletCount(), 1u);
+    shoot(99, plain);
+    EXPECT_EQ(bullets.BulletCount(), 1u);
 }

@@ -8,7 +8,7 @@
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/anima/UIAnimaEnhanceWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"
-#include "ui/features/character/UILookSkillUpgradeDiffWindow.h"
+#include "ui/features/skill/UILookSkillUpgradeDiffWindow.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -51,7 +51,8 @@ void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryI
     const auto times = static_cast<int>(std::count(enhanced.begin(), enhanced.end(), slot));
     WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>(
         WindowIndex::LookSkillUpgradeDiffWindow, {}, [code, times](UILookSkillUpgradeDiffWindow& window) {
-            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times), code, times);
+            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times),
+                         {.code = code, .animaEnhancedTimes = times, .passiveSkill = true});
         });
 }
 
