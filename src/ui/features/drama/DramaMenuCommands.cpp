@@ -13,6 +13,7 @@
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
@@ -107,8 +108,8 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
     if (key == "team_flag" && rest.size() == 1 && code) {
         const auto teams = BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
         const auto show = [teams, regulation = *code](CharacterWindow& window) {
-            window.ShowRegulationTeamFormation(*teams, regulation, UIRegulationTeamFormation::EntoryStatus::TeamFlag, 0,
-                                               0, TextOf("DIC_FORMATION_TEAM_FLAG"));
+            window.teams->ShowRegulationTeamFormation(teams, regulation, UITeamFormation::EntoryStatus::TeamFlag, 0, 0,
+                                                      TextOf("DIC_FORMATION_TEAM_FLAG"));
         };
         if (teams)
             WindowManager::ShowCharacterWindow(show);
