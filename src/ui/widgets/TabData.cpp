@@ -10,11 +10,15 @@ using Norwend::Zoz::Config;
 COMPONENT(UIConfigFieldMenuHideEffect);
 
 TabData::TabData(const Toggle& toggle)
-    : sprite_(toggle.GetObject().Find<Sprite>()), collider_(toggle.GetObject().Find<HitBox>()) {}
+    : sprite_(toggle.GetObject().Find<Sprite>()), collider_(toggle.GetObject().Find<HitBox>()) {
+    if (sprite_)
+        color_ = sprite_->color;
+}
 
 void TabData::SetTabType(PageStatus type) {
     type_ = type;
-    sprite_->color = type == PageStatus::Inactive ? Color::Gray() : Color::White();
+    const float light = type == PageStatus::Inactive ? 0.5f : 1;
+    sprite_->color = Color{color_.r * light, color_.g * light, color_.b * light, color_.a};
     collider_->SetEnabled(type != PageStatus::Inactive);
 }
 

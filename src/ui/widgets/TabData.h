@@ -17,6 +17,7 @@ public:
 private:
     PageStatus type_ = PageStatus::Active;
     Ref<Sprite> sprite_;
+    Color color_ = Color::White();
     Ref<HitBox> collider_;
 };
 

@@ -57,7 +57,7 @@ void CharacterWindow::OnHidden() {
 void CharacterWindow::Open() {
     using enum PageStatus;
     IsColosseum = IsReplay = IsSelectDuel = IsRanking = IsSpecialEditMode = false;
-    isCalledFromFieldScene_ = false;
+    isCalledFromFieldScene_ = isTabChosen_ = false;
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
     SetTabTypes(Active, Active, Active, Active);
@@ -67,6 +67,12 @@ void CharacterWindow::Open() {
     BadgeManager::CheckUnnecessaryNewBadgeCharacter();
     lists->Begin();
     UpdateTabBadges();
+}
+
+void CharacterWindow::Opened() {
+    WindowBase::Opened();
+    if (!isTabChosen_)
+        ToggleToStatsTab();
 }
 
 void CharacterWindow::Close() {
