@@ -23,8 +23,12 @@ const std::vector<Json>& Rows(const std::string& table) {
         std::map<std::string, std::vector<Json>> all;
         for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata")) {
             const Json file = Json::parse(Files::Read(entry.path()), nullptr, true, true);
-            for (const auto& [name, rows] : file.items())
-                all[name].insert(all[name].end(), rows.begin(), rows.end());
+            const auto add = [&](const Json& tables) {
+                for (const auto& [name, rows] : tables.items())
+                    all[name].insert(all[name].end(), rows.begin(), rows.end());
+            };
+            add(file);
+            add(file.value("PartialData2", Json::object()));
         }
         return all;
     }();
@@ -53,6 +57,24 @@ std::uint32_t CountOf(std::uint64_t code) {
     return token == Token::gold || token == Token::crystal ? 50'000 : 20;
 }
 
+// Three of each, which differ; the first one has come as far as its rarity goes.
+card_inventory_struct MakeCards() {
+    card_inventory_struct cards{200, {}};
+    for (const Json& row : Rows("CardTable"))
+        for (int copy = 0; copy < 3; ++copy) {
+            auto& card = cards.cards.emplace_back();
+            card.serial = static_cast<std::uint32_t>(cards.cards.size());
+            card.code = row.at("code");
+            card.level.level = 1;
+            card.parameter_bonus = static_cast<float>(card.serial * 7 % 40) / 2;
+        }
+    auto& best = cards.cards.front();
+    const Json& row = Rows("CardTable").front();
+    best.level = {row.at("initialMaxLevel"), 1'000'000, 0, 0};
+    best.refine_point = row.at("refinePointMax");
+    return cards;
+}
+
 inventory_struct MakeInventory() {
     inventory_struct inventory;
     auto& characters = inventory.character;
@@ -77,6 +99,7 @@ inventory_struct MakeInventory() {
     for (const char* table : {"NorwendTable", "NorwendFacilityTable"})
         for (const Json& row : Rows(table))
             inventory.another.items.push_back({++serial, row.at("code"), 1, 0, 0, 0});
+    inventory.card = MakeCards();
     return inventory;
 }
 

@@ -26,6 +26,15 @@ void BadgeManager::CheckNorwendFacilityShopData(std::uint64_t) {
     NOT_BUILT("BadgeManager::CheckNorwendFacilityShopData");
 }
 
+// ---- Cards
+
+bool BadgeManager::ContainsCheckedCards(std::uint32_t serial) {
+    return Config::GetGameConfig().CheckedCards.value().contains(serial);
+}
+void BadgeManager::CheckCard(std::uint32_t serial) {
+    Config::GetGameConfig().CheckedCards.AddValue(serial);
+}
+
 // ---- The guild
 
 static std::uint32_t CountNewer(const Models::GuildModel::Requests& requests, ConfigData<std::string>& seen) {

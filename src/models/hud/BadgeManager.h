@@ -34,6 +34,8 @@ public:
     static void CheckNorwendFacility(std::uint32_t serial);
     static bool ContainsCheckedNorwendFacilityShopData(std::uint64_t code);  // the player has seen it in the shop
     static void CheckNorwendFacilityShopData(std::uint64_t code);
+    static bool ContainsCheckedCards(std::uint32_t serial);  // the player has touched it
+    static void CheckCard(std::uint32_t serial);
     static std::uint32_t CheckNewGuildRequest();        // applications that the player hasn't seen
     static std::uint32_t CheckNewGuildInviteRequest();  // invitations, while there is no guild
 };

@@ -23,10 +23,11 @@ public:
 
 protected:
     void RefreshButtonAll();
-
-private:
     static void Choose(const BoundList<Button>& buttons, std::int32_t& chosen, std::int32_t all);
     static void Refresh(const BoundList<Button>& buttons, std::int32_t chosen);
+    virtual Model::eRarityFilter HighestRarity() const { return Model::eRarityFilter::Six; }  // that there is
+
+private:
     void OnClickRaceIcon();
     void OnClickRarityIcon();
     void OnClickEquipType();
@@ -42,4 +43,21 @@ public:
     void ResetFilter() override { Setup(Model::EquipmentFilter()); }
     Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
     Model::EquipmentFilter Chosen() const;
+};
+
+class UICardFilter : public UIInventoryFilterBase {
+public:
+    BoundList<Button> cardTypeButtons{"cardTypeButtons", 0};
+    std::int32_t CardTypeFilter = 0;
+
+    void Setup(const IFilter& filter) override;
+    void Save() override;  // the name has a search of its own
+    void ResetFilter() override { Setup(Model::CardFilter()); }
+    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
+    Model::CardFilter Chosen() const;
+
+private:
+    Model::eRarityFilter HighestRarity() const override { return Model::eRarityFilter::Five; }
+    void OnClickCardTypeIcon();
+    Handler onClickCardTypeIcon_{"OnClickCardTypeIcon", this, &UICardFilter::OnClickCardTypeIcon, Absent};
 };
