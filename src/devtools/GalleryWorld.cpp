@@ -1,10 +1,12 @@
 #include "GalleryWorld.h"
 
+#include <set>
+
 #include "core/NetworkManager.h"
 #include "engine/AppFolders.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/TableCompiler.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TableCompiler.h"
 #include "models/character/DummyCharacter.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -21,7 +23,10 @@ void GalleryWorld::GiveSomeOfAll() {
     constexpr std::uint32_t kSome = 20;
     auto& inventory = ItemInventoryModel::Get();
     std::uint32_t serial = 0;
+    std::set<std::uint64_t> known;
     for (const auto& data : AllRows(Tables().CharacterTable)) {
+        if (!known.insert(data->baseCharacterCode).second)
+            continue;
         auto record = MakeDummyCharacter(data->code, 0);
         record.serial = ++serial;
         record.stamina = {.stamina = 100 - serial * 3, .maxstamina = 100};
