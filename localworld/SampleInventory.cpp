@@ -72,7 +72,7 @@ std::uint32_t CountOf(std::uint64_t code) {
 card_inventory_struct MakeCards() {
     card_inventory_struct cards{200, {}};
     for (const Json& row : Rows("CardTable"))
-        for (int copy = 0; copy < 3; ++copy) {
+        for (int copy = 0; copy < 3 && row.at("rarity") < 5; ++copy) {  // nobody begins with the best
             auto& card = cards.cards.emplace_back();
             card.serial = static_cast<std::uint32_t>(cards.cards.size());
             card.code = row.at("code");

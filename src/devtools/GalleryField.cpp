@@ -16,6 +16,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/item_struct.h"
+#include "world/effects/MoveLineEffectController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NorwendFieldData.h"
@@ -105,6 +106,15 @@ void GalleryField::WalkTo(Vector3 point) {
     const Vector3 here = self.GetObject().Position();
     self.RemoteCtrl->OnRecvMoveNotify(In(Distance(here, point) / self.ActualMoveSpeed()), {},
                                       {NetworkManager::c3sVector(here), NetworkManager::c3sVector(point)}, false, true);
+    if (!self.MoveLineEffectCtrl)
+        return;
+    const Vector3 end(point.x, GalleryMap::HeightAt(point.x, point.z), point.z);
+    self.MoveLineEffectCtrl->Set(MoveLineEffectController::UseType::AutoMove, {here, end}, {0, 0.3f, 0}, true);
+    self.RemoteCtrl->onMoveArrived.Remove(this, &GalleryField::OnPlayerArrived);
+    self.RemoteCtrl->onMoveArrived.Add(this, &GalleryField::OnPlayerArrived);
+}
+void GalleryField::OnPlayerArrived() {
+    FieldManager::GetInstance()->Self->MoveLineEffectCtrl->Clear(MoveLineEffectController::UseType::AutoMove);
 }
 
 void GalleryField::Stroll() {

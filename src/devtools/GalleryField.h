@@ -23,6 +23,7 @@ private:
     void Add(Norwend::Zoz::FieldObjectData& data);
     void AddNorwend();
     void OnArrived();
+    void OnPlayerArrived();
 
     Vector3 middle_;
     std::vector<Ref<Norwend::Zoz::FieldObjectData>> others_;

@@ -252,7 +252,8 @@ void PlayerModelData::StyleFixReflect(bool isHeadHidden, bool isAccessoryHidden)
 
 // ---- NPCs and mobs
 
-BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row) : partIndex(row.partsIndex) {
+BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row)
+    : partIndex(row.partsIndex), fieldNpcEffectCode(row.fieldNpcEffectCode) {
     SetPerson(row.personData, true);
 }
 BuildModelData::BuildModelData(const NorwendData::MobData& row) : partIndex(row.partsIndex) {

@@ -1,10 +1,140 @@
 #include "UIStaminaRecoveryWindow.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/Time.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "protocol/Enums.h"
+#include "ui/features/shop/CheckStones.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
 
 COMPONENT(UIStaminaRecoveryWindow);
 
-void UIStaminaRecoveryWindow::Setup(const Shared<Character>&) {
-    NOT_BUILT("UIStaminaRecoveryWindow::Setup");
+void UIStaminaRecoveryWindow::OnWake() {
+    if (staminaValueLabel)
+        staminaValueColor = staminaValueLabel->color;
+}
+void UIStaminaRecoveryWindow::OnShown() {
+    isRecovering = false;
+    Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
+    Model::Get().OnUpdateCharacterInventoryInfo.Add(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+}
+void UIStaminaRecoveryWindow::OnHidden() {
+    Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
+    Model::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+}
+
+void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {
+    lastUpdateStaminaValue.reset();
+    targetSerial = characterInfo->Serial;
+    charaStamina = characterInfo->Stamina;
+    UIUtility::SetLabelText(staminaValueMaxLabel, charaStamina.Max());
+    UpdateProgressBar();
+    staminaRecoveryCountLabel->text = charaStamina.IsRecoverable()
+                                          ? FormatText(TextOf("DIC_RECOVERY_STAMINA_COUNT_FORMAT"),
+                                                       charaStamina.RecoveryCountLimit() - charaStamina.RecoveryCount())
+                                          : TextOf("DIC_RECOVERY_STAMINA_COUNT_LIMIT");
+    characterIcon->Setup(*characterInfo->Data);
+    CreateRows();
+}
+
+void UIStaminaRecoveryWindow::CreateRows() {
+    const std::uint32_t limit = charaStamina.RecoveryCountLimit();
+    const std::uint32_t left = limit - std::min(limit, charaStamina.RecoveryCount());
+    UIUtility::DeleteObjects(recoverySelectCells);
+    const auto add = [this]() -> UIRecoveryItemSelectCell& {
+        auto& cell = *UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell);
+        UIUtility::SetActive(cell, true);
+        recoverySelectCells.emplace_back(cell);
+        return cell;
+    };
+    auto& stones = add();
+    stones.SetStone(Effect::stamina_recovery, left, targetSerial);
+    stones.onTapUseMagicalStone = {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone};
+    for (const auto& item : Model::Get().GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
+        if (item->Count)
+            add().Set(item, left, targetSerial);
+    recoveryItemsTable->Reposition();
+    recoveryItemsTable->repositionNow = true;
+}
+
+// ---- The stamina
+
+void UIStaminaRecoveryWindow::OnFrame() {
+    if (isRecovering || !targetSerial)
+        return;
+    timeleft -= Time::Delta();
+    if (timeleft <= 0) {
+        timeleft = 1;
+        UpdateProgressBar();
+    }
+}
+
+void UIStaminaRecoveryWindow::UpdateProgressBar() {
+    const auto rest = std::max<std::int64_t>(charaStamina.RestInterval(), 0) / 1000;
+    const auto hours = rest / 3600 % 24;
+    UIUtility::SetLabelText(staminaRecoveryTime, (hours ? std::to_string(hours) + ":" : "") +
+                                                     FormatText("{0:00}:{1:00}", rest / 60 % 60, rest % 60));
+    UIUtility::SetActive(staminaRecoveryTime, !charaStamina.IsMax());
+    const std::uint32_t now = charaStamina.Now();
+    if (std::exchange(lastUpdateStaminaValue, now) == now)
+        return;
+    UIUtility::SetLabelColor(staminaValueLabel,
+                             now > charaStamina.Max() ? staminaValueOverflowColor : staminaValueColor);
+    UIUtility::SetLabelText(staminaValueLabel, now);
+    if (!isRecovering)
+        ShowBars(charaStamina.NormalizedStamina());
+}
+
+void UIStaminaRecoveryWindow::ShowBars(float value) {
+    UIUtility::SetActive(staminaBarAnim, !charaStamina.IsMax());
+    for (const auto* bar : {&staminaBar, &staminaBarAnim})
+        UIUtility::SetProgressBarValue(*bar, std::min(value, 1.0f));
+}
+
+// From what the bar shows to what the character has then.
+Routine UIStaminaRecoveryWindow::Recover() {
+    isRecovering = true;
+    float shown = staminaBar ? staminaBar->Value() : 1;
+    co_await NextFrame();
+    for (; shown < std::min(charaStamina.NormalizedStamina(), 1.0f); shown += recoveryPerformanceSpeed) {
+        ShowBars(shown);
+        co_await NextFrame();
+    }
+    isRecovering = false;
+    lastUpdateStaminaValue.reset();
+    UpdateProgressBar();
+}
+
+// ---- Recovery
+
+void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
+    if (CheckStones(GameSettingsHelper::DirectBuyItemCountCharacterStaminaRecovery()))
+        Model::Get().UseStoneStaminaRecovery(targetSerial);
+}
+
+void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {
+    if (!isRecovering)
+        Start(Recover());
+    if (const auto character = Model::Get().GetCharacterFromSerial(targetSerial))
+        Setup(character);
+}
+
+void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Characters&, const Characters& changed,
+                                                             const Characters&) {
+    for (const auto& character : changed)
+        if (character->Serial == targetSerial) {
+            if (!isRecovering)
+                Start(Recover());
+            return Setup(character);
+        }
 }

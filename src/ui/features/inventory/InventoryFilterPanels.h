@@ -21,10 +21,12 @@ public:
     virtual Shared<IFilter> Duplicate() const = 0;  // what is chosen now
     bool Equal(const IFilter& other) const { return Duplicate()->Equal(other); }
 
-protected:
-    void RefreshButtonAll();
+    // Of any group: a click on one of its buttons, and how they show what is chosen.
     static void Choose(const BoundList<Button>& buttons, std::int32_t& chosen, std::int32_t all);
     static void Refresh(const BoundList<Button>& buttons, std::int32_t chosen);
+
+protected:
+    void RefreshButtonAll();
     virtual Model::eRarityFilter HighestRarity() const { return Model::eRarityFilter::Six; }  // that there is
 
 private:
