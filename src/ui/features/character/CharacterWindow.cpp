@@ -14,6 +14,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/hud/UIMenuTutorialButton.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -90,7 +91,7 @@ void CharacterWindow::OnClickClose() {
     if (wasMenu && isCalledFromFieldScene_)
         WindowManager::ShowFieldMenu();
     else if (wasMenu)
-        WindowManager::ShowGameMenu();
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
     ClearAction();
 }
 

@@ -15,8 +15,8 @@
 #include "ui/features/character/UICharacterOutfit.h"
 #include "ui/features/character/UICharacterStats.h"
 #include "ui/features/character/UILevelUp.h"
-#include "ui/features/skill/UISkillInfo.h"
 #include "ui/features/equipment/UIEquipmentListController.h"
+#include "ui/features/skill/UISkillInfo.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;

@@ -1,5 +1,6 @@
 #include "devtools/GalleryWorld.h"
 #include "engine/InputField.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
@@ -157,6 +158,21 @@ TEST_F(CharacterWindowTest, ItSwitchesToTheCollection) {
     Wait(0.6f);
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+}
+
+TEST_F(CharacterWindowTest, AScrolledListHasNoMoreCells) {
+    Press("CharacterWindowLists.listViewToggle");
+    Wait(0.3f);
+    const auto count = [&] { return window->GetObject().FindAllBelow<UICharacterCellLarge>(true).size(); };
+    auto& scroll = *Cells()[0]->GetObject().FindAbove<ScrollView>();
+    const auto before = count();
+    const Serials first = Listed();
+    for (int i = 0; i < 40; ++i) {
+        scroll.MoveRelative({0, 30, 0});
+        Frames(1);
+    }
+    EXPECT_NE(Listed(), first);
+    EXPECT_LE(count(), before + 1);
 }
 
 // What the server may send: unknown codes, and records with hardly anything in them.
