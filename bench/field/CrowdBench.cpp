@@ -10,11 +10,15 @@
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldSelf.h"
+#include "field/scene/ObjectsInView.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableCompiler.h"
+#include "models/login/UserInfoModel.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
 using namespace Norwend::Zoz;
@@ -40,7 +44,7 @@ public:
         LoadTables();
         scene.Root().AddChild("Effects").Add<EffectRootController>();
         FieldManager::SetInstance(Shared<FieldManager>::Make());
-        FieldManager::GetInstance()->ObjectPoolControl.InitializeManager(scene.Root());
+        FieldManager::GetInstance()->InitializeManager();
         BlockManager::SetInstance(Shared<BlockManager>::Make());
         MakeGround();
         FieldRecords records({});
@@ -110,3 +114,35 @@ static void FrameOfAStandingCrowd(benchmark::State& state) {
         crowd.scene.Frame();
 }
 BENCHMARK(FrameOfAStandingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// All of them come at once. The time is that of the longest frame until they are there.
+static void LongestFrameWhileACrowdComes(benchmark::State& state) {
+    for (auto _ : state) {
+        Crowd nobody(0);
+        const auto field = FieldManager::GetInstance();
+        FieldRecords records({20, 4, 20});
+        const auto& place = records.self.displayinfo.blockobject.baseinformatin.position;
+        auto& user = Models::UserInfoModel::Get();
+        user.SetMasterAreaCode(place.areacode);
+        user.MasterAreaId = place.areaid;
+        user.MasterAreaBlock = place.blockid;
+        field->SelfPlayer->CreateSelfPlayer(records.self, {}, false).IsEnable = true;
+        ObjectsInView::Players players(static_cast<std::size_t>(state.range(0)), records.another);
+        for (std::size_t i = 0; i < players.size(); ++i)
+            players[i].displayinfo.blockobject.baseinformatin.objectid = static_cast<std::uint32_t>(100 + i);
+        for (int i = 0; i < 60; ++i)
+            nobody.scene.Frame();
+        field->Objects->CreateAreaBlockAnotherPlayer(players);
+        using Clock = std::chrono::steady_clock;
+        double longest = 0, frames = 0;
+        while (!field->FindCharacter(static_cast<std::uint32_t>(99 + players.size())) && ++frames < 6000) {
+            const auto begin = Clock::now();
+            nobody.scene.Frame();
+            field->OnUpdate();
+            longest = std::max(longest, std::chrono::duration<double>(Clock::now() - begin).count());
+        }
+        state.SetIterationTime(longest);
+        state.counters["frames"] = frames;
+    }
+}
+BENCHMARK(LongestFrameWhileACrowdComes)->Arg(100)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);

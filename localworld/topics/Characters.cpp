@@ -31,6 +31,7 @@ public:
         On(&DispatcherServer::C2A_request_change_character_favorite, &Characters::OnFavorite);
         On(&DispatcherServer::C2A_request_discharge, &Characters::OnDischarge);
         On(&DispatcherServer::C2A_request_useitem_recovery_stamina, &Characters::OnStamina);
+        On(&DispatcherServer::C2A_request_use_stackeditem, &Characters::OnUseItem);
         On(&DispatcherServer::C2A_request_get_herotap_favorite, &Characters::OnLikedHeroes);
         On(&DispatcherServer::C2A_request_herotap_regist_favorite, &Characters::OnLikeHeroes);
         Line("tire PERCENT", "everybody's characters have only that much stamina left", &Characters::Tire);
@@ -331,21 +332,43 @@ private:
             return player.sender.A2C_response_useitem_recovery_stamina(areKnown ? kTooLittle : kUnknown, item, serials);
         for (const std::uint32_t serial : serials) {
             auto& stamina = player.belongings.FindCharacter(serial)->stamina;
-            stamina.stamina = stamina.maxstamina;
+            SetStamina(stamina, stamina.maxstamina);
             ++stamina.stamina_recoverycount;
         }
         player.sender.A2C_response_useitem_recovery_stamina(0, item, serials);
     }
+    // One character, and as many items as the player likes; they count as one recovery.
+    void OnUseItem(Player& player, std::uint64_t item, std::uint32_t count, std::uint32_t serial) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto row = WorldTables().StackedItemTable.Find(item);
+        const bool isKnown = character && row && row->effectType == enum_stackeditem_effect_type::stamina_recovery;
+        if (!isKnown || !Pay(player, {{item, count}}))
+            return player.sender.A2C_response_use_stackeditem(isKnown ? kTooLittle : kUnknown, item, count, serial);
+        auto& stamina = character->stamina;
+        SetStamina(stamina, NowOf(stamina) + row->effectParam * count);
+        ++stamina.stamina_recoverycount;
+        player.sender.A2C_response_use_stackeditem(0, item, count, serial);
+    }
     void Tire(std::istream& rest) {
         std::uint32_t percent = 0;
         rest >> percent;
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
         for (Player* player : players.Connected())
-            for (auto& character : player->belongings.inventory.character.characters) {
-                character.stamina.stamina = character.stamina.maxstamina * std::min(percent, 100u) / 100;
-                character.stamina.based_at =
-                    static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-            }
+            for (auto& character : player->belongings.inventory.character.characters)
+                SetStamina(character.stamina, character.stamina.maxstamina * std::min(percent, 100u) / 100);
+    }
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+    static std::uint64_t NowOf(const stamina_struct& stamina) {  // with what has come back since
+        const std::uint64_t steps =
+            stamina.recovery_interval ? (Now() - stamina.based_at) / stamina.recovery_interval : 0;
+        return std::min<std::uint64_t>(stamina.maxstamina,
+                                       stamina.stamina + steps * static_cast<std::uint64_t>(stamina.recovery_stamina));
+    }
+    static void SetStamina(stamina_struct& stamina, std::uint64_t value) {
+        stamina.stamina = static_cast<std::uint32_t>(std::min<std::uint64_t>(stamina.maxstamina, value));
+        stamina.based_at = Now();
     }
 
     using Whose = std::pair<std::uint32_t, std::uint32_t>;  // account and serial

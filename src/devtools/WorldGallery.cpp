@@ -54,7 +54,7 @@ void WorldGallery::OnWake() {
     eye_->Stop = true;
     map_.Load(*world_, 1);
     map_.SetHour(11);
-    field_.Load(*world_, kField);
+    field_.Load(kField);
     norwends_.Load(*world_, kNorwends);
 }
 
@@ -83,7 +83,7 @@ void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
 }
 
 void WorldGallery::OnFirstFrame() {
-    field_.Populate();
+    Start(field_.Populate());
     norwends_.MakeFighter(kNorwends);
     if (auto* norwend = norwends_.MakeOfParty(kNorwends + Vector3(6, 0, 3)))
         people_.emplace_back(*norwend);
@@ -263,6 +263,7 @@ void WorldGallery::OnFrame() {
     if (state && isInField_ && field_.StrollSeconds() > 0)
         state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
     norwends_.OnFrame();
+    field_.OnFrame();
     if (isInField_)
         return;
     const auto fighter = norwends_.Fighter();

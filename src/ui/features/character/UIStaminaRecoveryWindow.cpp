@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -9,10 +10,15 @@
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/formation/BattleFormationModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
@@ -27,10 +33,20 @@ void UIStaminaRecoveryWindow::OnShown() {
     isRecovering = false;
     Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
     Model::Get().OnUpdateCharacterInventoryInfo.Add(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+    if (NetworkManager::ExistReceiver()) {
+        auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+        receiver.A2C_response_use_stackeditem.Add(this, &UIStaminaRecoveryWindow::OnUsed);
+        receiver.A2C_response_useitem_recovery_stamina.Add(this, &UIStaminaRecoveryWindow::OnStoneUsed);
+    }
 }
 void UIStaminaRecoveryWindow::OnHidden() {
     Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
     Model::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+    if (NetworkManager::ExistReceiver()) {
+        auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+        receiver.A2C_response_use_stackeditem.Remove(this, &UIStaminaRecoveryWindow::OnUsed);
+        receiver.A2C_response_useitem_recovery_stamina.Remove(this, &UIStaminaRecoveryWindow::OnStoneUsed);
+    }
 }
 
 void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {
@@ -122,6 +138,24 @@ void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
         Model::Get().UseStoneStaminaRecovery(targetSerial);
 }
 
+void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
+    if (serial == targetSerial)
+        CheckResult(result);
+}
+void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result, std::uint64_t,
+                                          const std::vector<std::uint32_t>& serials) {
+    if (serials.empty() || std::find(serials.begin(), serials.end(), targetSerial) != serials.end())
+        CheckResult(result);
+}
+
+// After a refusal the ways have counted a use that there wasn't.
+void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
+    if (result == Norwend::Network::mission_protocol::enum_result_state::success)
+        return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
+    CreateRows();
+}
+
 void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {
     if (!isRecovering)
         Start(Recover());
@@ -138,3 +172,12 @@ void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Charac
             return Setup(character);
         }
 }
+
+static const FeatureGallery::Row kRecovery{
+    "Restore stamina", [] {
+        using Window = UIStaminaRecoveryWindow;
+        const auto teams = Norwend::Models::BattleFormationModel::Get().BattleFormationInfo;
+        if (const auto leader = teams ? teams->GetLeaderCharacter() : nullptr)
+            WindowManager::CreateAndOpen<Window>(WindowIndex::StaminaRecoveryWindow, {},
+                                                 [leader](Window& window) { window.Setup(leader); });
+    }};

@@ -5,6 +5,7 @@
 #include "masterdata/Records.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/character/CharacterFraming.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -28,6 +29,8 @@ void UINorwendCharacter::UpdateAvatar() {
         UpdateAvatarEquipment(model, *owned, kRightHand, 0);
         UpdateAvatarEquipment(model, *owned, kLeftHand, 1);
     }
+    avatarComponent->OnAvatarLoaded = {
+        this, [this, character] { FrameCharacter(*avatarComponent, *character, character->personData); }};
     avatarComponent->BuildAvatar(model, {}, true);
 }
 

@@ -230,6 +230,10 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);
     EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 8);  // once, for however many
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
+                                               static_cast<std::uint32_t>(used[2]));
+    EXPECT_FALSE(Told().empty());
+    EXPECT_EQ(Seen<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
 }
 
 TEST_F(ChoosingTest, ATeamRecoversWithOneRequest) {
