@@ -17,8 +17,7 @@ TabData::TabData(const Toggle& toggle)
 
 void TabData::SetTabType(PageStatus type) {
     type_ = type;
-    const float light = type == PageStatus::Inactive ? 0.5f : 1;
-    sprite_->color = Color{color_.r * light, color_.g * light, color_.b * light, color_.a};
+    sprite_->color = type == PageStatus::Inactive ? Color::Gray() : color_;
     collider_->SetEnabled(type != PageStatus::Inactive);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/Maths.h"
 
 class HitBox;
 class Sprite;
@@ -17,8 +18,8 @@ public:
 private:
     PageStatus type_ = PageStatus::Active;
     Ref<Sprite> sprite_;
-    Color color_ = Color::White();
     Ref<HitBox> collider_;
+    Color color_ = Color::White();  // that its layout gives it
 };
 
 // Hides what the player doesn't want to see of the field's menu.

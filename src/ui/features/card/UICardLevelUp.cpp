@@ -15,10 +15,10 @@
 #include "models/PendingAnswer.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(UICardLevelUp);
 
@@ -144,7 +144,7 @@ void UICardLevelUp::OnClickConfirm() {
     if (!card_ || !choosedCount_ || isAsking_)
         return;
     if (const std::uint64_t gold = Model::Get().GetGoldCount(); gold < RequiredGold())
-        return WindowManager::CreateAndOpen(WindowIndex::SellGoldItemWindow);
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(RequiredGold() - gold);
     if (NetworkManager::ExistSender())
         Start(LevelUp());
 }
