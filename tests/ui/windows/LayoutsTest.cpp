@@ -1,6 +1,5 @@
 #include <filesystem>
 
-#include "devtools/GalleryWorld.h"
 #include "devtools/LayoutCheck.h"
 #include "engine/AppFolders.h"
 #include "engine/Button.h"
@@ -85,7 +84,6 @@ TEST_F(LayoutsTest, TheDefaultLookIsInOrder) {
 // Every window, as its class or its layout draws it, with what the sample world has. Later ones join by existing.
 TEST_F(LayoutsTest, EveryWindowCanBeReadAndPressed) {
     const MasterData data(kSampleWorld);
-    GalleryWorld::GiveSomeOfAll();
     int count = 0;
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
         const auto index = static_cast<WindowIndex>(i);
