@@ -13,7 +13,7 @@ namespace LocalWorld {
 
 // The server's end of a connection that a client has opened: what it receives is an event, what it answers an
 // operation.
-class Peer : public Tracked, private Norwend::Network::FrameSink {
+class Peer final : public Tracked, private Norwend::Network::FrameSink {
 public:
     explicit Peer(std::shared_ptr<Norwend::Network::QueuedDispatcher> frames,
                   std::shared_ptr<Norwend::Network::ConnectionIo> io);
@@ -22,7 +22,7 @@ public:
     Norwend::Network::mission_protocol::DispatcherServer receiver;
     Norwend::Network::mission_protocol::SenderServer sender{*this};
 
-    void Poll();  // handles what has arrived
+    void Poll();                                        // handles what has arrived
     std::function<bool(std::uint64_t message)> admits;  // asked before each; without it all are handled
     bool IsConnected() const;
     void Close();

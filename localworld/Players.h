@@ -7,7 +7,7 @@ namespace LocalWorld {
 
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
 // is told of his belongings after the answer, and what belongs to his account is stored by itself.
-class Player : public Tracked, private Norwend::Network::FrameSink {
+class Player final : public Tracked, private Norwend::Network::FrameSink {
 public:
     Player(std::uint32_t id, Accounts& accounts);
 
@@ -38,7 +38,7 @@ private:
 class Players {
 public:
     explicit Players(Accounts& accounts) : accounts(accounts) {}
-    Player& Find(std::uint32_t id);           // made when somebody asks for him
+    Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
     void TellChanges();                      // all of them
 

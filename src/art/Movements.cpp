@@ -614,8 +614,9 @@ void MoveWagon(Stance& s, const Motion& motion, float t) {
                    : Vector2();
         s.PutFoot(std::string(leg) + "_UpLeg", std::string(leg) + "_Leg", std::string(leg) + "_Foot", step.x, step.y);
     }
-    s.place.y = 1.6f * gist.up - 0.02f;
-    s["Root"] = {-5 * gist.up + 3 * gist.forward, 0, 12 * gist.down + 2 * gist.shake};
+    const bool isShot = motion.act == Act::Strike;  // which it feels, but doesn't leap for
+    s.place = {0, (isShot ? 0 : 1.6f * gist.up) - 0.02f - 0.1f * gist.down, isShot ? -0.3f * gist.forward : 0};
+    s["Root"] = {-5 * gist.up + 3 * gist.forward, 0, 24 * gist.down + 2 * gist.shake};
     s["ES_chest"] = {isMove ? 1.6f * Wave(t * 2) : 0.5f * Wave(t), 0, 0};
     s["Hips"].z = isMove ? 1.2f * Wave(t) : 0;
     s["Neck"].x = (isMove ? 4 * Wave(t * 2, 0.2f) : 2 * Wave(t)) + 18 * gist.forward + 26 * gist.down;

@@ -1,6 +1,7 @@
 #include "WorldGallery.h"
 
 #include "GalleryWorld.h"
+#include "battle/norwend/NorwendBattleFieldCharacterController.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
@@ -54,6 +55,7 @@ void WorldGallery::OnWake() {
     map_.Load(*world_, 1);
     map_.SetHour(11);
     field_.Load(*world_, kField);
+    norwends_.Load(*world_, kNorwends);
 }
 
 template <class Look>
@@ -83,6 +85,9 @@ void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
 
 void WorldGallery::OnFirstFrame() {
     field_.Populate();
+    norwends_.MakeFighter(kNorwends);
+    if (auto* norwend = norwends_.MakeOfParty(kNorwends + Vector3(6, 0, 3)))
+        people_.emplace_back(*norwend);
     float x = -3;
     for (const std::uint64_t code : {60000000203, 60000000303, 60000000403}) {
         const auto row = Tables().CharacterTable.Find(code);
@@ -216,6 +221,15 @@ void WorldGallery::OnClickField() {
         state->text = isInField_ ? "Tap the ground, and he walks there" : "";
 }
 
+void WorldGallery::OnClickNorwends() {
+    if (isInField_)
+        OnClickField();
+    isAtNorwends_ = !isAtNorwends_;
+    distance_ = isAtNorwends_ ? 16 : 9;
+    if (state)
+        state->text = isAtNorwends_ ? "The left one fights its like" : "";
+}
+
 void WorldGallery::OnTapped(SceneObject* ui, Vector2 position) {
     if (ui || !isInField_)
         return;
@@ -263,9 +277,12 @@ void WorldGallery::OnFrame() {
     }
     if (state && isInField_ && field_.StrollSeconds() > 0)
         state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
+    norwends_.OnFrame();
     if (isInField_)
         return;
-    const Vector3 target(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
+    const auto fighter = norwends_.Fighter();
+    const Vector3 target = isAtNorwends_ && fighter ? fighter->GetObject().Position() + Vector3(0, 1, 0)
+                                                    : Vector3(0.8f, GalleryMap::HeightAt(0.8f, -2) + 0.9f, -2);
     auto& eye = eye_->GetObject();
     eye.SetPosition(target + Quaternion::Euler(pitch_, yaw_ + 180, 0) * Vector3{0, 0, -distance_});
     eye.LookAt(target);

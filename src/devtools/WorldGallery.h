@@ -3,6 +3,7 @@
 
 #include "GalleryField.h"
 #include "GalleryMap.h"
+#include "GalleryNorwends.h"
 #include "core/NorwendBehaviour.h"
 
 class BattleObjectData;
@@ -50,11 +51,19 @@ private:
     void OnClickStroll() { field_.Stroll(); }
     void OnClickAway() { field_.WalkTo(kField + Vector3(19, 0, 2)); }
     void OnClickBack() { field_.WalkTo(kField); }
+    void OnClickNorwends();
+    void OnClickDrive() { norwends_.Drive(4); }
+    void OnClickRush() { norwends_.Rush(); }
+    void OnClickFire() { norwends_.Fire(); }
+    void OnClickHit() { norwends_.Hit(); }
+    void OnClickFall() { norwends_.Fall(); }
+    void OnClickRise() { norwends_.Rise(); }
 
-    static constexpr Vector3 kField{-4, 0, 23};
+    static constexpr Vector3 kField{-4, 0, 23}, kNorwends{300, 0, 0};
     GalleryMap map_;
     GalleryField field_;
-    bool isInField_ = false;
+    GalleryNorwends norwends_;
+    bool isInField_ = false, isAtNorwends_ = false;
     Ref<SceneObject> world_;
     Ref<CameraComponent> eye_;  // the gallery moves it, but in the field, where the game does
     std::vector<Ref<BattleObjectData>> people_;
@@ -84,4 +93,11 @@ private:
     Handler onClickStroll_{"OnClickStroll", this, &WorldGallery::OnClickStroll, Absent};
     Handler onClickAway_{"OnClickAway", this, &WorldGallery::OnClickAway, Absent};
     Handler onClickBack_{"OnClickBack", this, &WorldGallery::OnClickBack, Absent};
+    Handler onClickNorwends_{"OnClickNorwends", this, &WorldGallery::OnClickNorwends, Absent};
+    Handler onClickDrive_{"OnClickDrive", this, &WorldGallery::OnClickDrive, Absent};
+    Handler onClickRush_{"OnClickRush", this, &WorldGallery::OnClickRush, Absent};
+    Handler onClickFire_{"OnClickFire", this, &WorldGallery::OnClickFire, Absent};
+    Handler onClickHit_{"OnClickHit", this, &WorldGallery::OnClickHit, Absent};
+    Handler onClickFall_{"OnClickFall", this, &WorldGallery::OnClickFall, Absent};
+    Handler onClickRise_{"OnClickRise", this, &WorldGallery::OnClickRise, Absent};
 };

@@ -38,7 +38,7 @@ std::vector<Camera*> Camera::AllDrawing() {
 Camera* Camera::Main() {
     Camera* main = nullptr;
     for (Camera* camera : shownCameras)
-        if (&camera->GetScene() == currentScene && !camera->target && camera->depth >= 0 &&
+        if (&camera->GetScene() == currentScene && !camera->target && camera->depth >= 0 && !camera->keepsPicture &&
             (!main || camera->depth > main->depth))
             main = camera;
     return main;

@@ -22,7 +22,8 @@ public:
     // After that, for whoever changes the finished picture of the screen: it is the source, and the screen is empty.
     Event<Camera&, const Shared<RenderTarget>&> onFinishing;
 
-    // The shown one with the highest depth; null when there is none. Those below 0 serve views of the interface only.
+    // The shown one with the highest depth; null when there is none. Those below 0 serve views of the interface only,
+    // and who draws over others' pictures isn't the main one.
     static Camera* Main();
     // Those that draw on the screen or into their targets, in the order that they do.
     static std::vector<Camera*> AllDrawing();

@@ -81,7 +81,7 @@ CanvasPicture& PicturePainter::Plain(std::string_view name) {
                 light = x == 5 && y / 16 % 4 ? 70 : 0;
             else if (name == "_VignetteTex")
                 light = static_cast<std::uint32_t>(
-                    255 * Maths::Clamp01(1.25f - (middle(x) * middle(x) + middle(y) * middle(y)) * 0.55f));
+                    255 * Maths::Clamp01(1.2f - (middle(x) * middle(x) + middle(y) * middle(y)) * 0.4f));
             pixels.push_back(0xFF000000 | light * 0x010101);
         }
     auto* picture = Canvas::NewPicture(kSize, kSize, true);

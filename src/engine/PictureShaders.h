@@ -91,7 +91,7 @@ inline constexpr const char* kBloomFirst = R"(
 in vec2 at;
 uniform sampler2D _Small_4, _Small_8;
 out vec4 color;
-void main() { color = vec4((texture(_Small_4, at).rgb + texture(_Small_8, at).rgb) * 0.035, 0.0); })";
+void main() { color = vec4((texture(_Small_4, at).rgb + texture(_Small_8, at).rgb) * 0.015, 0.0); })";
 inline constexpr const char* kBloomLast = R"(
 in vec2 at;
 uniform sampler2D source, _Small_4, _Small_8, _Small_16, _Small_32;
@@ -99,7 +99,7 @@ out vec4 color;
 void main() {
     vec3 glow = texture(_Small_4, at).rgb + texture(_Small_8, at).rgb + texture(_Small_16, at).rgb +
                 texture(_Small_32, at).rgb;
-    color = vec4(texture(source, at).rgb + glow * 0.15, 1.0);
+    color = vec4(texture(source, at).rgb + glow * 0.08, 1.0);
 })";
 
 inline constexpr const char* kMask = R"(
@@ -128,8 +128,8 @@ vec3 Curve(vec3 x) {
 }
 void main() {
     vec3 seen = texture(source, at).rgb;
-    if (_LinearWhite > 0.0)  // white stays white, whatever lies beyond it
-        seen = sqrt(clamp(Curve(seen * seen) / Curve(vec3(1.0)), 0.0, 1.0));
+    if (_LinearWhite > 0.0)  // bright parts keep their colour
+        seen = sqrt(clamp(Curve(seen * seen * 0.8) / Curve(vec3(1.0)), 0.0, 1.0));
     if (ENABLE_GRAYSCALE) {
         vec3 gray = vec3(dot(seen, vec3(0.3, 0.59, 0.11))), tint = _GrayscaleColor.rgb;
         vec3 tinted = _GrayscaleColorBlendMode < 0.5 ? gray * tint

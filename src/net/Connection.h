@@ -12,7 +12,7 @@ class QueuedDispatcher;
 // The TCP connection to the current game server, one object for each attempt. Look-up, connecting, reading and writing
 // run on a thread of their own; received frames go to the queue, everything else is told on the main thread by
 // RaiseEvents.
-class Connection : public FrameSink {
+class Connection final : public FrameSink {
 public:
     Connection(const std::string& host, int port, std::shared_ptr<QueuedDispatcher> frames);
     ~Connection();

@@ -347,6 +347,7 @@ TEST_F(WorldPainterTest, MenusLieOverABlurredWorld) {
     auto& box = AddBox(kRed, {0, 1.5f, 0}, 2.6f);
     MaterialOf(box).shader = "Sprites/Default";
     MakeItDark();
+    CameraUtil::RebootBlur();  // the camera is a main one from now on
     const Seen sharp = Look(kRed);
     for (const bool isStill : {false, true}) {
         simple.SetValue(isStill);

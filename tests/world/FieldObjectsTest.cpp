@@ -29,6 +29,8 @@
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendMoveController.h"
+#include "world/objects/NorwendPartsController.h"
 #include "world/objects/NpcFieldData.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -262,6 +264,62 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     ASSERT_EQ(norwend.NorwendPartsData.size(), 1u);
     EXPECT_EQ(norwend.NorwendPartsData[0], harpoon);
     EXPECT_FALSE(cannon);
+}
+
+TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
+    auto& self = MakeSelf();
+    auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);
+    const auto& mover = norwend.GetObject().Get<NorwendMoveController>();
+    const auto distance = [&] { return Distance(Place(norwend), Place(self)); };
+    Frames(2);
+    EXPECT_NEAR(distance(), 4, 0.1f);  // near enough
+    self.GetObject().SetPosition(Place(self) + Vector3(12, 0, 0));
+    Wait(0.5f);
+    EXPECT_EQ(norwend.StateCtrl->GetActiveState(), MOVE_REMOTE);
+    Wait(4);
+    EXPECT_NEAR(distance(), 5, 0.2f);
+    EXPECT_EQ(norwend.StateCtrl->GetActiveState(), IDLE);
+
+    self.GetObject().SetPosition(Place(self) + Vector3(40, 0, 0));
+    Wait(0.4f);
+    EXPECT_EQ(mover.MoveState(), NorwendMoveController::MOVE_STATE::JUMP);
+    EXPECT_GT(Place(norwend).y, 5);
+    Wait(8);
+    EXPECT_EQ(mover.MoveState(), NorwendMoveController::MOVE_STATE::WALK);
+    EXPECT_NEAR(Place(norwend).y, 0, 0.1f);
+
+    auto& mob = MakeMob();
+    mob.GetObject().SetPosition(Place(norwend) - Vector3(0.5f, 0, 0));  // with room on the other side
+    Wait(2.5f);
+    EXPECT_GE((Place(norwend) - Place(mob)).Length(), 2 * norwend.BodyRadius - 0.2f);
+}
+
+TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {
+    auto& body = scene.Root().AddChild("Norwend");
+    auto& bone = body.AddChild("Bone");
+    auto& part = scene.Root().AddChild("Part");
+    auto& target = scene.Root().AddChild("Target");
+    target.SetPosition({10, 2, 0});
+    auto& mount = part.Add<NorwendPartsController>();
+    const auto row = DatabaseAsset::GetInstance().Database->NorwendPartsTable.Find(21000000001);
+    mount.Mount(body, "Bone", {0, 1, 0}, Quaternion::Euler(0, 90, 0), row);
+    bone.SetLocalPose({{0, 1, 0}, Quaternion::Euler(0, 30, 0), Vector3::One()});
+    Frames();
+    EXPECT_EQ(part.Position(), Vector3(0, 2, 0));
+    EXPECT_NEAR(part.Angles().y, 120, 0.1f);
+    bone.SetLocalAngles({});
+    body.SetPosition({0, 0, 0});
+    mount.OnAttackAction(target);
+    Wait(0.5f);
+    EXPECT_NEAR(part.Angles().y, 90, 0.1f);
+    target.SetPosition({0, 2, 10});
+    Wait(0.3f);
+    EXPECT_NEAR(part.Angles().y, 0, 0.1f);
+    Wait(4);
+    EXPECT_NEAR(part.Angles().y, 90, 0.1f);
+    bone.Destroy();
+    Frames(3);
+    EXPECT_TRUE(body.Children().empty());
 }
 
 // ---- Those who live there

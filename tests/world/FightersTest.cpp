@@ -1,7 +1,9 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
+#include "battle/party/NorwendBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "characters/looks/BattleCharacters.h"
+#include "characters/looks/BattleNorwendCharacter.h"
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
@@ -12,6 +14,7 @@
 #include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_monster_struct.h"
+#include "protocol/battle_norwend_struct.h"
 #include "tests/GameTest.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -22,6 +25,7 @@
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::ObjectState::OBJECT_STATE;
+using Norwend::Zoz::BattleNorwendCharacter;
 
 // Two fighters of the sample world, who hear of each other only what the server tells.
 class FightersTest : public GameTest {
@@ -83,6 +87,23 @@ TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
     EXPECT_EQ(monster.NowHp(), 0);
     Frames(2);
     EXPECT_TRUE(monster.IsDead());
+}
+
+TEST_F(FightersTest, ANorwendFightsWithAllThatIsMountedOnIt) {
+    battle_norwend_struct info{.bodycode = 20'000'000'001, .level = 1};
+    info.baseinformation = {.battleobjectid = 30, .ownerid = 4, .teamid = 1, .hp = 100, .maxhp = 100, .scale = 1};
+    info.parts.resize(2);
+    info.parts[0].equip.code = 21'000'000'001;
+    info.parts[0].equip.grid.bone = "X_F_Weapon_U_F";
+    info.parts[0].baseinformation.battleobjectid = 31;
+    info.parts[1].equip.code = 5;  // unknown
+    EXPECT_FALSE(BattleNorwendCharacter::MakeCharacter({.bodycode = 1}));
+    auto& norwend = Take(*BattleNorwendCharacter::MakeCharacter(info));
+    EXPECT_EQ(norwend.norwendCoverCode, 23000100101u);
+    ASSERT_EQ(norwend.NorwendPartsData.size(), 1u);
+    auto& cannon = norwend.NorwendPartsData[0]->GetObject();
+    EXPECT_EQ(cannon.name, "NorwendParts_31");
+    EXPECT_EQ(cannon.Position(), norwend.GetObject().FindDescendant("X_F_Weapon_U_F")->Position());
 }
 
 TEST_F(FightersTest, TheStrongestConditionIsShownAndAllOfThemCount) {

@@ -2,13 +2,50 @@
 #include <vector>
 
 #include "core/Instances.h"
+#include "engine/Maths.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
+#include "models/OrderedMap.h"
+
+class NorwendBattleBattleData;
+class NorwendBattleFieldCharacterController;
+namespace Norwend::ObjectState {
+struct NorwendBattleObjectStateAdditionSkill;
+}
+
+// One who fights in the battle between Norwends: a player's Norwend, or somebody whom the computer drives.
+class NorwendBattleFieldCharacterBase : public Tracked {
+public:
+    virtual ~NorwendBattleFieldCharacterBase() = default;
+    std::uint32_t ObjectId = 0;
+    bool IsSelfNorwend = false;
+    std::uint32_t AIControllerAccountId = 0;  // whose client drives it; 0: nobody's
+    Ref<NorwendBattleBattleData> BattleData;
+    Ref<NorwendBattleFieldCharacterController> BattleCharacterController;
+    virtual void OnCharacterMovedToPool();
+};
 
 // The battle between Norwends that is fought now.
 class NorwendBattleManager : public Game::Manager::ManagerBase<NorwendBattleManager> {
 public:
+    using Character = NorwendBattleFieldCharacterBase;
+
     std::uint32_t SelfTeamID = 0;  // the player's own team, also after the battle
+    std::uint32_t SelfAccountID = 0, SelfObjectID = 0;
     std::vector<Shared<Norwend::Zoz::ActiveBlockEventLocation>> eventLocationList;
 
     static bool IsSelfTeam(std::uint32_t teamId) { return GetInstance() && GetInstance()->SelfTeamID == teamId; }
+
+    // ---- Who fights, by object id
+    OrderedMap<std::uint32_t, Shared<Character>> FieldNorwendCharacters, FieldAICharacters;
+    std::vector<Shared<Character>> FieldAINorwendCharactersPool;  // until somebody of their kind is needed
+    Ref<Character> GetFieldCharacter(std::uint32_t objectId) const;
+    bool IsAICharacter(std::uint32_t objectId) const { return FieldAICharacters.Find(objectId); }
+    void MoveAIToPool(std::uint32_t objectId);
+    void CreateNorwendBrokenEffect(const NorwendBattleBattleData& norwend);
+
+    // ---- What this client drives is reported, whenever there is a connection
+    void RequestSendFire(std::uint32_t objectId,
+                         const Norwend::ObjectState::NorwendBattleObjectStateAdditionSkill& shot);
+    // As enum_norwendbattle_object_update_type tells; `speed` while it moves.
+    void SendPosition(const NorwendBattleFieldCharacterController& character, std::uint32_t type, Vector3 speed = {});
 };

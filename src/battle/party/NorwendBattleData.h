@@ -15,7 +15,8 @@ public:
 
     Ptr<const NorwendData::NorwendTableData> norwendTableData;
     std::vector<Ref<NorwendPartsBattleData>> NorwendPartsData;
-    Ref<SceneObject> baseNorwendModel;
+    Ref<SceneObject> baseNorwendModel;  // that has the cover
+    std::uint64_t norwendCoverCode = 0;
 
     Ptr<const NorwendData::PersonTableData> PersonData() const override;
     float TransparentCameraHeight() const override;

@@ -11,6 +11,7 @@
 #include "characters/parts/MobPartObjectController.h"
 #include "core/SceneObjectExtensions.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "world/states/ConditionController.h"
@@ -53,14 +54,13 @@ void CharacterModelSwitchController::ReturnToDefaultSkill() {
 // ---- Another body
 
 Routine CharacterModelSwitchController::WaitSwitchModel(std::uint32_t targetObjectID, bool isStart, bool isForced) {
-    while (!objectData_ || !ActiveRootObject())
-        co_await NextFrame();  // its own one is being loaded
+    co_await Until([this] { return objectData_ && ActiveRootObject(); });  // its own one is being loaded
     if (targetObjectID == objectData_->ObjectID) {
         Show(own_);
         co_return;
     }
-    while (BattleManager::GetInstance() && !BattleManager::FindFighter(targetObjectID))
-        co_await NextFrame();  // who has to come first
+    // That one has to come first.
+    co_await Until([&] { return !BattleManager::GetInstance() || BattleManager::FindFighter(targetObjectID); });
     const Ref<BattleObjectData> target = BattleManager::FindFighter(targetObjectID);
     if (!target || !target->PersonData())
         co_return;

@@ -10,6 +10,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendPartsController.h"
 
 namespace Norwend::Zoz {
 
@@ -75,16 +76,14 @@ void FieldNorwendParts::MakeCutsceneNorwendParts(NorwendFieldData& norwend, cons
         if (const Row row = NorwendPartsTableHelper::GetItem(info.code))
             if (auto* part = Make(*row, info.serial)) {
                 part->Initialize(info, row);
-                SetPartsPosition(norwend, *part);
+                SetPartsPosition(norwend, *part, true);
             }
 }
 
-// Without its mount it stands in the middle of the Norwend.
-void FieldNorwendParts::SetPartsPosition(NorwendFieldData& norwend, NorwendPartsFieldData& part) {
-    auto& object = part.GetObject();
-    auto* mount = norwend.GetObject().FindDescendant(part.BoneName);
-    object.SetParent(mount ? *mount : norwend.GetObject());
-    object.SetLocalPose({part.Position, NetworkManager::s4cQuaternion(part.direction), Vector3::One()});
+void FieldNorwendParts::SetPartsPosition(NorwendFieldData& norwend, NorwendPartsFieldData& part, bool isCutScene) {
+    part.GetObject().Require<NorwendPartsController>().Mount(norwend.GetObject(), part.BoneName, part.Position,
+                                                             NetworkManager::s4cQuaternion(part.direction),
+                                                             part.NorwendPartsData, isCutScene);
 }
 
 // ---- One in the player's hand

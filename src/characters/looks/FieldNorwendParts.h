@@ -27,7 +27,7 @@ struct FieldNorwendParts {
     static NorwendPartsFieldData* MakeNorwendParts(const Models::NorwendPartsInventoryInfo& info,
                                                    const OnPart& AddComponent = {});
     static void MakeCutsceneNorwendParts(NorwendFieldData& norwend, const Records& infos);
-    static void SetPartsPosition(NorwendFieldData& norwend, NorwendPartsFieldData& part);
+    static void SetPartsPosition(NorwendFieldData& norwend, NorwendPartsFieldData& part, bool isCutScene = false);
     static std::string CreateNorwendPartObjectName(std::uint32_t serial);
 };
 

@@ -1,5 +1,6 @@
 #include "NorwendCharacter.h"
 
+#include "battle/party/NorwendBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/looks/CharacterBase.h"
@@ -65,10 +66,17 @@ std::uint64_t NorwendCharacter::CreateCoverMaterial(SceneObject& baseModel, std:
     return wanted;
 }
 
+template <class Data>
+static void Cover(Data& norwend, std::uint64_t coverCode) {
+    if (norwend.baseNorwendModel)
+        norwend.norwendCoverCode =
+            NorwendCharacter::CreateCoverMaterial(*norwend.baseNorwendModel, norwend.norwendCoverCode, coverCode);
+}
+void NorwendCharacter::AddNorwendCover(NorwendBattleData& norwend, std::uint64_t coverCode) {
+    Cover(norwend, coverCode);
+}
 void NorwendCharacter::AddNorwendCover(NorwendFieldData& norwend, std::uint64_t coverCode) {
-    if (!norwend.baseNorwendModel)
-        return;
-    norwend.norwendCoverCode = CreateCoverMaterial(*norwend.baseNorwendModel, norwend.norwendCoverCode, coverCode);
+    Cover(norwend, coverCode);
     // The inventory marks the cover of the player's own.
     if (norwend.TrackingTarget && norwend.TrackingTarget->IsSelf())
         dynamic_cast<SelfPlayerFieldData&>(*norwend.TrackingTarget).NorwendCoverCode = norwend.norwendCoverCode;

@@ -2,6 +2,7 @@
 #include "engine/Routine.h"
 #include "protocol/Forward.h"
 
+class NorwendBattleData;
 class NorwendObjectData;
 class SceneObject;
 
@@ -14,6 +15,7 @@ class NorwendFieldData;
 struct NorwendCharacter {
     // The materials of its cover come as soon as they are loaded. 0: the usual one.
     static void AddNorwendCover(NorwendFieldData& norwend, std::uint64_t coverCode);
+    static void AddNorwendCover(NorwendBattleData& norwend, std::uint64_t coverCode);
     static std::uint64_t CreateCoverMaterial(SceneObject& baseModel, std::uint64_t baseCoverCode,
                                              std::uint64_t coverCode);  // the code that is in force then
     static void SetZodoEffect(NorwendObjectData& objectData, std::uint32_t modelCode);

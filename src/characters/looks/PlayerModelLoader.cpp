@@ -5,6 +5,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 
 COMPONENT(PlayerModelLoader);
 
@@ -30,8 +31,7 @@ Routine PlayerModelLoader::MakeModelViaEmptyForLoadSync(PlayerModelData modelDat
     if (IsLoading())
         co_return;
     Load({modelData, motionIds, onLoadMotion, {}});
-    while (IsLoading())
-        co_await NextFrame();
+    co_await Until([this] { return !IsLoading(); });
 }
 
 void PlayerModelLoader::ShowPlaceholder(bool isEmpty) {

@@ -6,6 +6,7 @@
 #include "direction/cameras/CameraEffectComponent.h"
 #include "direction/cameras/EventCameraComponent.h"
 #include "direction/cameras/InGameMainCamera.h"
+#include "direction/cameras/PostEffectCamera.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 
@@ -28,9 +29,12 @@ void CameraRootComponent::OnDefaultBuild() {
     auto& eye = event.AddChild("Event Camera");
     eye.tag = TagName::EventCamera;
     eye.Add<Camera>();
+    eye.Add<InGameMainCamera>();
     event.Add<Animation>();
     event.Add<EventCameraComponent>().cameraAnim.Set(&event);
     EventCameraRoot.Set(&event);
+
+    Build<PostEffectCamera>(GetObject(), "Post Effect Camera");
 }
 
 static void SetActive(ObjectOrNull object, bool isActive, bool childrenToo = false) {

@@ -6,6 +6,7 @@
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/EventCameraComponent.h"
 #include "direction/cameras/InGameMainCamera.h"
+#include "direction/cameras/PostEffectCamera.h"
 #include "direction/cameras/ShakeEffectComponent.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
@@ -29,6 +30,19 @@ void CameraUtil::RebootBlur() {
 void CameraUtil::RenderingEnabled(RendererDisableFlag flag, bool enable) {
     if (auto* main = Main())
         main->RequestSwitchRenderingEnable(static_cast<int>(flag), enable);
+}
+
+void CameraUtil::SetPostEffect(std::uint32_t effectCode, PostEffectSceneType type, bool isSetSceneType) {
+    if (const auto camera = PostEffectCamera::GetInstance())
+        camera->SetPostEffect(effectCode, type, isSetSceneType);
+}
+void CameraUtil::SetPostEffectSceneType(PostEffectSceneType type) {
+    if (const auto camera = PostEffectCamera::GetInstance())
+        camera->SetPostEffectSceneType(type);
+}
+void CameraUtil::EndPostEffectSceneType() {
+    if (const auto camera = PostEffectCamera::GetInstance())
+        camera->EndPostEffectSceneType();
 }
 
 // ---- Finding them

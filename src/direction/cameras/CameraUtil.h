@@ -10,6 +10,7 @@ class CameraControl;
 class CameraEffectComponent;
 class CameraRootComponent;
 class ShakeEffectComponent;
+enum class PostEffectSceneType;
 
 // What the game asks of the camera that shows the world. Without one, nothing happens and nothing is found.
 struct CameraUtil {
@@ -18,6 +19,10 @@ struct CameraUtil {
     static void SetEffectBlurEnabled(bool enabled);  // of the background, behind menus
     static bool EffectBlurEnabled();
     static void RebootBlur();
+    // The colours of the picture (PostEffectCamera.h).
+    static void SetPostEffect(std::uint32_t effectCode, PostEffectSceneType type, bool isSetSceneType);
+    static void SetPostEffectSceneType(PostEffectSceneType type);
+    static void EndPostEffectSceneType();
 
     static Ref<SceneObject> FindMainCameraObject();
     static Ref<Camera> FindCommonCamera();  // of the interface

@@ -6,6 +6,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 
 COMPONENT(EventCameraComponent);
 
@@ -56,6 +57,5 @@ Routine EventCameraComponent::InitializeCameraForSingleAnimationHead(Shared<Anim
     cameraAnim->Stop();
 }
 Routine EventCameraComponent::WaitForAnimation() {
-    while (IsAnimationPlaying())
-        co_await NextFrame();
+    co_await Until([this] { return !IsAnimationPlaying(); });
 }

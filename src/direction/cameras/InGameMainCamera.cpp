@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/GraphicsConfig.h"
 #include "core/LayerUtility.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
@@ -13,9 +14,11 @@ COMPONENT(InGameMainCamera);
 using namespace Norwend::Zoz;
 
 void InGameMainCamera::OnWake() {
+    GraphicsConfig::Initialize();
     auto& camera = GetObject().Get<Camera>();
     camera.onBeforeDrawing.Add(this, &InGameMainCamera::OnBeforeDrawing);
     camera.onAfterDrawing.Add(this, &InGameMainCamera::OnAfterDrawing);
+    camera.onFinishing.Add(this, &InGameMainCamera::OnFinishing);
 }
 
 // ---- Menus
@@ -82,7 +85,25 @@ void InGameMainCamera::SwitchRederingEnable(bool enable) {
 }
 
 void InGameMainCamera::RequestSwitchRenderingEnable(int flag, bool enable) {
-    const int before = std::exchange(flags_, enable ? flags_ | flag : flags_ & ~flag);
-    if (flags_ != before)
-        SwitchRederingEnable(enable);
+    const int before = std::exchange(against_, enable ? against_ & ~flag : against_ | flag);
+    if (!before != !against_)
+        SwitchRederingEnable(!against_);
+}
+
+// ---- The finished picture
+
+bool InGameMainCamera::HasPostEffects() {
+    const auto settings = GraphicsConfig::Instance();
+    return settings && settings->PostEffect;
+}
+
+void InGameMainCamera::OnFinishing(Camera& /*camera*/, const Shared<RenderTarget>& picture) {
+    if (IsOpenMenu() || !HasPostEffects())
+        return;
+    if (const auto* rush = GetObject().Find<PictureRadialBlur>())
+        rush->Draw(picture, picture);
+    auto& bloom = GetObject().Require<ImageEffects::Bloom>();
+    if (bloom.BloomShader->empty())
+        bloom.BloomShader = "Bloom";
+    bloom.OnRenderImageImpl(picture, *this);
 }

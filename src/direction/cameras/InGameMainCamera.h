@@ -1,10 +1,11 @@
 #pragma once
+#include "direction/cameras/ImageEffects.h"
 #include "engine/PictureEffects.h"
 
 class Camera;
 
 // Stands on the camera that shows the world: whether it does, and how it looks behind menus.
-class InGameMainCamera : public Component {
+class InGameMainCamera : public Component, ImageEffects::RestoreCameraRT {
 public:
     bool IsCameraMaskLock = false;  // what it sees may not be changed now
 
@@ -16,16 +17,20 @@ public:
     void RebootFxBlur();  // after a change of the picture's size
 
     void SwitchRederingEnable(bool enable);
-    void RequestSwitchRenderingEnable(int flag, bool enable);  // the last one that changes anything decides
+    void RequestSwitchRenderingEnable(int flag, bool enable);  // drawn as long as nobody is against it
+
+    static bool HasPostEffects();  // as the player has chosen
 
 private:
     enum class Background { None, Live, Taken, Still };
     void OnWake() override;
     void OnBeforeDrawing(Camera& camera);
     void OnAfterDrawing(Camera& camera);
+    void OnFinishing(Camera& camera, const Shared<RenderTarget>& picture);
+    void RestoreRT() override {}  // the camera draws on the screen again by itself
 
     Background background_ = Background::None;
     Shared<RenderTarget> picture_, still_;
     int layers_ = 0;  // what the camera sees when it isn't switched off
-    int flags_ = 0;
+    int against_ = 0;
 };

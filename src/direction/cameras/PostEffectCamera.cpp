@@ -1,9 +1,52 @@
 #include "PostEffectCamera.h"
 
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/InGameMainCamera.h"
+#include "direction/drama/EventSceneManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Effects.h"
+#include "ui/features/story/UIDrama.h"
+
+using namespace Norwend::Zoz;
 
 COMPONENT(PostEffectCamera);
+
+static bool IsEvent() {
+    const auto scenes = EventSceneManager::GetInstance();
+    return scenes && scenes->IsPlaying();
+}
+
+void PostEffectCamera::OnDefaultBuild() {
+    auto& camera = GetObject().Add<Camera>();
+    camera.depth = 1;
+    camera.layers = 0;  // sees nothing itself
+    camera.keepsPicture = true;
+}
+
+void PostEffectCamera::OnWake() {
+    SetInstance(this);
+    film_ = Material::FromText(R"(shader Vignette
+_VignetteStrength 0.5
+_ShoulderStrength 6.2
+_LinearStrength 1.7
+_LinearAngle 0.3
+_ToeStrength 5
+_ToeNumerator 0.02
+_ToeDenominator 0.3
+_LinearWhite 11.2)");
+    GetObject().Get<Camera>().onFinishing.Add(this, &PostEffectCamera::OnPostEffect);
+}
+
+void PostEffectCamera::OnShown() {
+    if (!changes_.empty())
+        changing_ = Start(MakeChanges());  // hidden in the midst of them
+}
 
 float PostEffectCamera::Depth() const {
     return GetObject().Get<Camera>().depth;
@@ -11,4 +54,110 @@ float PostEffectCamera::Depth() const {
 
 void PostEffectCamera::SetDepth(float depth) {
     GetObject().Get<Camera>().depth = depth;
+}
+
+// ---- The picture
+
+bool PostEffectCamera::CanDisplayPostEffect(PostEffectSceneType type) {
+    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || UIDrama::IsDramaMode || IsEvent();
+}
+
+void PostEffectCamera::OnPostEffect(Camera& /*camera*/, const Shared<RenderTarget>& picture) {
+    const bool isTold = shown_ && (shown_->tint || shown_->isNoisy) && CanDisplayPostEffect(shownType_);
+    // What a story tells by its colours is seen by everybody, the rest by whom it costs nothing.
+    if (!isTold && !InGameMainCamera::HasPostEffects())
+        return;
+    film_->SetKeyword("ENABLE_GRAYSCALE", isTold && shown_->tint);
+    film_->SetKeyword("ENABLE_NOISE", isTold && shown_->isNoisy);
+    film_->Set("_PostEffectStrength", strength_);
+    if (isTold && shown_->tint)
+        film_->Set("_GrayscaleColor", *shown_->tint);
+    if (isTold && shown_->isNoisy)
+        AddNoise();
+    onScreenPass.Raise({picture, nullptr, film_.get()});
+}
+
+void PostEffectCamera::AddNoise() {
+    constexpr auto chance = &Random::Value;
+    constexpr float kAspect = 16.0f / 9, kScratchesASecond = 6, kJitter = 0.01f;
+    film_->textureScales["_GrainTex"] = {kAspect * Random::Range(12.0f, 16.0f), Random::Range(12.0f, 16.0f)};
+    film_->textureOffsets["_GrainTex"] = {chance(), chance()};
+
+    if (scratchTimeLeft_ <= 0) {
+        scratchTimeLeft_ = 2 * chance() / kScratchesASecond;
+        scratchOffset_ = {chance(), chance()};
+        scratchTilingY_ = Random::Range(0.05f, 0.1f);
+        scratchScrollSpeed_ = {Random::Range(-0.02f, 0.02f), Random::Range(-0.1f, 0.1f)};
+    }
+    const float seconds = Time::Delta();
+    scratchTimeLeft_ -= seconds;
+    scratchOffset_ += scratchScrollSpeed_ * seconds;
+    const Vector2 tiling{Random::Range(10.0f, 30.0f), scratchTilingY_ + chance() * kJitter};
+    film_->textureScales["_ScratchTex"] = tiling;
+    film_->textureOffsets["_ScratchTex"] = {0.5f - tiling.x * (scratchOffset_.x + chance() * kJitter),
+                                            scratchOffset_.y - tiling.y * chance() * kJitter};
+    film_->Set("_NoiseIntensity", Vector4{Random::Range(0.2f, 0.3f), Random::Range(0.7f, 1.0f), 0, 0});
+}
+
+// ---- Changes
+
+void PostEffectCamera::SetPostEffect(std::uint32_t effectCode, PostEffectSceneType type, bool isSetSceneType) {
+    const auto row = PostEffectTableHelper::GetPostEffectData(effectCode);
+    if (!row)
+        return;
+    PostEffectInfo info{effectCode, {}, row->noiseSettings && row->noiseSettings->isActive};
+    if (row->colorSettings && row->colorSettings->isActive)
+        info.tint = PostEffectTableHelper::GetPostEffectColor(*row->colorSettings);
+    Queue({type, info, isSetSceneType});
+}
+
+void PostEffectCamera::SetPostEffectSceneType(PostEffectSceneType type) {
+    Queue({type, {}});
+}
+
+void PostEffectCamera::EndPostEffectSceneType() {
+    Queue({IsEvent() ? PostEffectSceneType::EventScene : PostEffectSceneType::Field, {}, true, true});
+}
+
+void PostEffectCamera::Queue(Change change) {
+    changes_.push_back(std::move(change));
+    if (!changing_.IsRunning() && GetObject().IsActiveInHierarchy())
+        changing_ = Start(MakeChanges());
+}
+
+Routine PostEffectCamera::MakeChanges() {
+    while (!changes_.empty()) {
+        co_await Make(changes_.front());
+        changes_.pop_front();
+    }
+}
+
+Routine PostEffectCamera::Make(Change change) {
+    const bool isSame = shown_ && change.info && shown_->PostEffectCode == change.info->PostEffectCode;
+    if (!change.isSetSceneType && (change.type != shownType_ || isSame)) {
+        if (shown_ && strength_ < 1)  // it was hidden in the midst of this one
+            co_await FadeTo(1);
+        co_return;
+    }
+    if (shown_)
+        co_await FadeTo(0);
+    if (change.forgets)
+        remembered_.erase(shownType_);
+    shownType_ = change.type;
+    if (change.info)
+        remembered_.insert_or_assign(change.type, *change.info);
+    const auto found = remembered_.find(change.type);
+    shown_ = found == remembered_.end() ? std::nullopt : std::optional(found->second);
+    if (shown_)
+        co_await FadeTo(1);
+}
+
+Routine PostEffectCamera::FadeTo(float strength) {
+    const float from = strength_;
+    const float length = GameSettingsHelper::PostEffectSmoothChangeTime();
+    for (float elapsed = Time::Delta(); elapsed < length; elapsed += Time::Delta()) {
+        strength_ = from + (strength - from) * elapsed / length;
+        co_await NextFrame();
+    }
+    strength_ = strength;
 }

@@ -130,6 +130,9 @@ const Rows<PassiveSkillData>& PassiveSkillTableHelper::GetSameBaseCodePassiveSki
 bool PassiveSkillTableHelper::IsCounterSkill(std::uint32_t effectType) {
     return effectType == 502 || effectType == 503 || (effectType >= 511 && effectType <= 514);
 }
+std::uint64_t PassiveSkillTableHelper::CodeInValue(const Data& skill) {
+    return CodeIn<std::uint64_t>(skill.effectValue);
+}
 Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillDataByLevel(std::uint32_t basePassiveSkillCode,
                                                                                 std::uint32_t level) {
     std::set<std::uint32_t> seen;  // the first row of each code counts

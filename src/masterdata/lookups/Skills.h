@@ -51,6 +51,7 @@ struct PassiveSkillTableHelper {
     static std::uint32_t GetSkillLevel(const Data& skill) { return GetSkillLevel(skill.code); }
     static const Rows<Data>& GetSameBaseCodePassiveSkillList(std::uint32_t basePassiveSkillCode);
     static bool IsCounterSkill(std::uint32_t effectType);
+    static std::uint64_t CodeInValue(const Data& skill);  // some effects name a skill or a condition there; 0: none
     static Ptr<const Data> GetPassiveSkillDataByLevel(std::uint32_t basePassiveSkillCode, std::uint32_t level);
     static std::uint32_t OverrideSkillCode(std::uint32_t baseSkillCode, std::uint32_t overrideSkillCode);
 };

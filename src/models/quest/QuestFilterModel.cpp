@@ -1,6 +1,7 @@
 #include "QuestFilterModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "models/hud/EventBanners.h"
 #include "models/quest/QuestInfo.h"
@@ -106,7 +107,7 @@ static bool IsPassing(const QuestInfo& quest, const Info& filter, const Info::Ev
            (!filter.clearTypeFilter || IsSelected(filter.clearTypeFilter, GoalOf(row.clearType))) &&
            (!filter.questStateFilter || IsSelected(filter.questStateFilter, StateOf(quest))) &&
            (events.empty() || Contains(events, std::uint64_t{row.filter})) &&
-           (!filter.IsSpeciesDestination() || (area && area->species == filter.selectedSpecies)) &&
+           (!filter.IsSpeciesDestination() || (area && std::cmp_equal(area->species, filter.selectedSpecies))) &&
            (!filter.selectedRegionCode || (area && quest.DestinationRegion()->code == filter.selectedRegionCode)) &&
            (!filter.selectedAreaCode || row.areaCode == filter.selectedAreaCode);
 }

@@ -79,6 +79,17 @@ void UIResistIcon::SetResistType(ResistType resistType, std::uint32_t resistPara
     const Entry& entry = Pick(entries, 2 * static_cast<int>(resistType) + static_cast<int>(resistParam) - 1);
     Show(entry.sprite, KeyOf("RESIST", entry));
 }
+void UIResistIcon::ShowAll(const BoundList<UIResistIcon>& icons, const std::array<std::uint32_t, 4>& resistParams) {
+    std::size_t shown = 0;
+    for (std::size_t kind = 0; kind < resistParams.size(); ++kind)
+        if (auto* icon = resistParams[kind] != 0 ? icons.Get(shown) : nullptr) {
+            icon->GetObject().SetActive(true);
+            icon->SetResistType(static_cast<ResistType>(kind), resistParams[kind]);
+            ++shown;
+        }
+    for (; shown < icons.size(); ++shown)
+        UIUtility::SetActive(icons.Get(shown), false);
+}
 
 void UIRollIcon::SetRoll(Roll roll) {
     static constexpr Entry entries[] = {{"melee", "ATTACK"},  {"m_melee", "MAGICKNIGHT"}, {"bow", "SHOOTER"},

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "UIIcon.h"
 
 class Button;
@@ -45,6 +47,8 @@ class UIResistIcon : public UIStatusIcon {
 public:
     enum class ResistType { Slash, Blow, Stab, Magic };
     void SetResistType(ResistType resistType, std::uint32_t resistParam);  // 1: resists, 2: is weak
+    // Against slashes, blows, stabs and magic; what is 0 takes no icon.
+    static void ShowAll(const BoundList<UIResistIcon>& icons, const std::array<std::uint32_t, 4>& resistParams);
 };
 
 class UIRollIcon : public UIStatusIcon {

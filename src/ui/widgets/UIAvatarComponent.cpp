@@ -3,6 +3,7 @@
 #include "characters/parts/CharaMaterialControl.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "engine/Viewport.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
@@ -155,8 +156,7 @@ Routine UIAvatarComponent::LoadBossParts() {
     for (const auto& part : parts)
         loader->LoadLibraryBossParts(++last, part.npctable_code, boss.AddActionPath, *body);
     for (std::uint32_t index = boss.Index + 1; index <= last; ++index)
-        while (loader->IsLoading(index))
-            co_await NextFrame();
+        co_await Until([&] { return !loader->IsLoading(index); });
     co_await NextFrame();  // until they hang on the body
     if (body && body == bossBody_) {
         bossBody_ = nullptr;

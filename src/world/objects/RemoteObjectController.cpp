@@ -8,6 +8,9 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
 #include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
@@ -41,6 +44,10 @@ static bool IsSmall(Vector3 difference) {
 }
 static Vector3 Here(const Component& component) {
     return component.GetObject().Position();
+}
+
+static FieldCameraControl* FieldCamera() {
+    return dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl());
 }
 
 // ---- Moves that come in
@@ -195,6 +202,9 @@ void RemoteObjectController::SetMoveTargetPosition(Vector3 position, std::uint32
         states.SetFreeRotateAngle(*yaw);
     if (!objectData_->IsSelf())
         return;
+    constexpr float kNotWorthATurn = 35;
+    if (auto* camera = FieldCamera(); camera && Config::GetGameConfig().IsFieldCameraTraceUnit.value())
+        camera->MoveCameraWithTargetPosition(position, kNotWorthATurn, false, false);
     const bool isInRiver = states.GetActiveState() == OBJECT_STATE::CROSS_RIVER ||
                            states.GetRequestedState() == OBJECT_STATE::CROSS_RIVER;
     if (state == MoveState::jump && !isInRiver)
@@ -218,8 +228,11 @@ void RemoteObjectController::Stop() {
 // Whoever hears of it may send the object on at once: nothing comes after this.
 void RemoteObjectController::Arrive(Vector3 position) {
     moveTargetPosition_ = position;
-    if (!std::exchange(isArrived_, true))
-        onMoveArrived.Raise();
+    if (std::exchange(isArrived_, true))
+        return;
+    if (auto* camera = FieldCamera(); camera && objectData_ && objectData_->IsSelf())
+        camera->CancelResetCameraTransform();
+    onMoveArrived.Raise();
 }
 
 bool RemoteObjectController::MoveNext() {

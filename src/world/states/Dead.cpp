@@ -1,5 +1,6 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/CharacterController.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "world/effects/EffectRootController.h"
 #include "world/states/ObjectStateBase.h"
@@ -76,8 +77,7 @@ class DeadBlowOff : public ObjectStateBase {
     Routine Run(ObjectStateExtend) override {
         Owner().ImmobilizedFlag.On(NorwendObjectData::ImmobilizedByDeath);
         Owner().SetVisible(false);
-        while (!Ctrl().isRecvServerDead)
-            co_await NextFrame();
+        co_await Until([this] { return Ctrl().isRecvServerDead; });
         Ctrl().OnFinishOfDeadState();
         co_await Forever();
     }

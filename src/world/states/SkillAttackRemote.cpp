@@ -7,6 +7,7 @@
 #include "battle/party/BulletManager.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/battle_skillaction_struct.h"
@@ -29,8 +30,7 @@ Routine SkillAttackRemote::Run(ObjectStateExtend extend) {
     if (Actions())
         Actions()->onActionEnd.Add(this, &SkillAttackRemote::OnActionEnd);
     FireSkillAction(given->skill);
-    while (isActive_)
-        co_await NextFrame();
+    co_await Until([this] { return !isActive_; });
 }
 
 void SkillAttackRemote::OnEnd(std::optional<OBJECT_STATE> next) {

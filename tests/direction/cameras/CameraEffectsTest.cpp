@@ -3,9 +3,11 @@
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/EventCameraComponent.h"
+#include "direction/cameras/PostEffectCamera.h"
 #include "direction/cameras/ShakeEffectComponent.h"
 #include "masterdata/Records.h"
 #include "tests/GameTest.h"
+#include "tests/masterdata/MasterDataTest.h"
 
 class CameraEffects : public GameTest {
 protected:
@@ -61,4 +63,76 @@ TEST_F(CameraEffects, TheCameraOfScenesBeginsWhereTheOtherIs) {
     EXPECT_EQ(Camera::Main()->GetObject().Position(), Vector3(4, 5, 6));
     CameraUtil::SwitchEventCamera(false);
     EXPECT_EQ(&Camera::Main()->GetObject(), &eye);
+}
+
+TEST_F(CameraEffects, TheWorldIsDrawnOnceNobodyIsAgainstIt) {
+    using Flag = CameraUtil::RendererDisableFlag;
+    auto& layers = eye.Get<Camera>().layers;
+    const int before = layers;
+    CameraUtil::RenderingEnabled(Flag::Movie, false);
+    CameraUtil::RenderingEnabled(Flag::SceneLoad, false);
+    CameraUtil::RenderingEnabled(Flag::Movie, true);
+    EXPECT_EQ(layers, 0);
+    CameraUtil::RenderingEnabled(Flag::SceneLoad, true);
+    EXPECT_EQ(layers, before);
+}
+
+class PictureColours : public CameraEffects, public Tracked {
+protected:
+    PictureColours() { onScreenPass.Add(this, &PictureColours::OnPass); }
+    ~PictureColours() override { onScreenPass.Remove(this, &PictureColours::OnPass); }
+
+    // How red and how green the picture is made.
+    std::pair<float, float> Tint() {
+        Frames();
+        tint_ = {};
+        const auto camera = PostEffectCamera::GetInstance();
+        camera->GetObject().Get<Camera>().onFinishing.Raise(camera->GetObject().Get<Camera>(), nullptr);
+        return tint_;
+    }
+
+    const MasterData data{R"({"PostEffectTable": [{"code": 1, "colorSettings": {"isActive": true, "r": 255}},
+                                                 {"code": 2, "colorSettings": {"isActive": true, "g": 255}}]})"};
+
+private:
+    void OnPass(const ScreenPass& pass) {
+        const auto color = pass.material->Vector("_GrayscaleColor", {});
+        if (pass.material->HasKeyword("ENABLE_GRAYSCALE"))
+            tint_ = {color.x * pass.material->Number("_PostEffectStrength"),
+                     color.y * pass.material->Number("_PostEffectStrength")};
+    }
+    std::pair<float, float> tint_;
+};
+
+TEST_F(PictureColours, ComeSoftlyAndEndWithTheirScene) {
+    using Type = PostEffectSceneType;
+    const std::pair none{0.0f, 0.0f}, red{1.0f, 0.0f}, green{0.0f, 1.0f};
+    CameraUtil::SetPostEffect(1, Type::Drama, false);  // no drama is shown
+    Wait(1);
+    EXPECT_EQ(Tint(), none);
+    CameraUtil::SetPostEffect(2, Type::Field, false);
+    Wait(0.25f);
+    EXPECT_NEAR(Tint().second, 0.5f, 0.1f);
+    CameraUtil::SetPostEffect(1, Type::Drama, true);  // after the one before
+    Wait(2);
+    EXPECT_EQ(Tint(), red);
+    CameraUtil::EndPostEffectSceneType();
+    Wait(1.5f);
+    EXPECT_EQ(Tint(), green);
+    CameraUtil::SetEffectBlurEnabled(true);
+    EXPECT_EQ(Tint(), none);  // behind a menu
+    CameraUtil::SetEffectBlurEnabled(false);
+    CameraUtil::SetPostEffectSceneType(Type::Drama);
+    Wait(1);
+    EXPECT_EQ(Tint(), none);
+}
+
+TEST_F(PictureColours, GoOnAfterAPause) {
+    CameraUtil::SetPostEffect(1, PostEffectSceneType::Field, false);
+    Frames(2);
+    rig.GetObject().SetActive(false);
+    Frames(2);
+    rig.GetObject().SetActive(true);
+    Wait(1);
+    EXPECT_EQ(Tint().first, 1);
 }

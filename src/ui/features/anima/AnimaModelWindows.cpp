@@ -8,7 +8,7 @@
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/anima/UIAnimaEnhanceWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"
-#include "ui/features/character/UILookSkillUpgradeDiffWindow.h"
+#include "ui/features/skill/UILookSkillUpgradeDiffWindow.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {

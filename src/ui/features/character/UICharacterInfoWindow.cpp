@@ -9,8 +9,9 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/UIAbilityBasicInfo.h"
-#include "ui/features/character/UISkillInfo.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/features/skill/UISkillInfo.h"
+#include "ui/features/skill/UISkillInfoCell.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -54,16 +55,7 @@ void UICharacterInfoWindow::ShowIcons(const Character& character) {
     roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(data.roll));
     elementIcon->SetAttribute(data.attribute);
     heightTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
-    const std::uint32_t resistances[] = {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic};
-    std::size_t shown = 0;
-    for (std::size_t kind = 0; kind < std::size(resistances); ++kind)
-        if (auto* icon = resistances[kind] != 0 ? resistIcons.Get(shown) : nullptr) {
-            icon->GetObject().SetActive(true);
-            icon->SetResistType(static_cast<UIResistIcon::ResistType>(kind), resistances[kind]);
-            ++shown;
-        }
-    for (; shown < resistIcons.size(); ++shown)
-        UIUtility::SetActive(resistIcons.Get(shown), false);
+    UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
 }
 
 void UICharacterInfoWindow::ShowStats(const Character& character, const Parameters* limit) {

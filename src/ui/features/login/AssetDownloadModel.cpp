@@ -30,8 +30,7 @@ Routine AssetDownloadModel::GetDownloadAssets(bool isInBackground) {
     AssetBundleManager::IsBackgroundWork = isInBackground;
     if (!missing_ && !look_.IsRunning())
         look_ = GameMainObject::StartRoutineFromOutside(Look());
-    while (look_.IsRunning())
-        co_await NextFrame();
+    co_await Until([this] { return !look_.IsRunning(); });
 }
 Routine AssetDownloadModel::Look() {
     const Callback<const std::vector<std::string>&> onFinish(

@@ -3,8 +3,8 @@
 #include "tests/models/character/OwnedCharacters.h"
 #include "ui/features/character/UIAbilityBasicInfo.h"
 #include "ui/features/character/UICharacterInfoWindow.h"
-#include "ui/features/character/UISkillInfo.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/features/skill/UISkillInfoCell.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Routine.h"
+#include "protocol/Forward.h"
+
+class NorwendBattleData;
+
+// Brings a player's Norwend into a battle, with all that is mounted on it. Their models must have been loaded.
+namespace Norwend::Zoz {
+
+struct BattleNorwendCharacter {
+    using Record = Network::mission_protocol::battle_norwend_struct;
+    static bool CanMakeNorwend(const Record& info);
+    static Routine Preload(Record info);
+    static NorwendBattleData* MakeCharacter(const Record& info);  // null for an unknown body
+};
+
+struct BattleNorwendParts {
+    using Records = std::vector<Network::mission_protocol::battle_norwend_part_struct>;
+    static void MakeNorwendParts(NorwendBattleData& norwend, const Records& infos);
+};
+
+}  // namespace Norwend::Zoz

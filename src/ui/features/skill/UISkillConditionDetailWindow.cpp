@@ -1,0 +1,40 @@
+#include "UISkillConditionDetailWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Skills.h"
+#include "ui/widgets/ConditionIcons.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UISkillConditionDetailCell);
+COMPONENT(UISkillConditionDetailWindow);
+
+void UISkillConditionDetailCell::Setup(std::size_t level, std::uint32_t rate) {
+    stackLevelLabel->text = std::to_string(level);
+    stackRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
+}
+
+void UISkillConditionDetailWindow::Setup(const NorwendData::ConditionEffectData& conditionEffectData) {
+    conditionEffectIcon->Set(OrEmpty(conditionEffectData.icon));
+    conditionEffectNameLabel->text = conditionEffectData.name.Str();
+    conditionEffectDescriptionLabel->text = conditionEffectData.description.Str();
+
+    UIUtility::DeleteObjects(skillConditionDetailCellList_);
+    const auto& stack = OrEmpty(ConditionTableHelper::GetConditionStackData(conditionEffectData.code));
+    UIUtility::SetActive(scrollView, stack.isDisplay);
+    if (!stack.isDisplay)
+        return;
+    for (std::size_t i = 0; i < stack.rates.size() && stack.rates[i]; ++i) {
+        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
+        cell.Setup(i + 1, stack.rates[i]);
+        cell.GetObject().SetActive(true);
+        skillConditionDetailCellList_.emplace_back(cell);
+    }
+    table->Reposition();
+    scrollView->ResetPosition();
+}

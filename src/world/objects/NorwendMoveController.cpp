@@ -1,0 +1,152 @@
+#include "NorwendMoveController.h"
+
+#include "characters/actions/ActionIds.h"
+#include "engine/ComponentType.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/Records.h"
+#include "world/objects/NorwendFieldData.h"
+#include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
+
+COMPONENT(Norwend::Zoz::NorwendMoveController);
+
+namespace Norwend::Zoz {
+
+using ObjectState::OBJECT_STATE;
+
+static float Squared(float length) {
+    return length * length;
+}
+
+void NorwendMoveController::OnWake() {
+    norwendFieldData_ = GetObject().Find<NorwendFieldData>();
+}
+
+void NorwendMoveController::OnFrame() {
+    if (!norwendFieldData_ || !norwendFieldData_->TrackingTarget || !norwendFieldData_->StateCtrl)
+        return;
+    if (!notPlayerCharacter_) {
+        if (searchTimeLate_ <= 0) {
+            searchTimeLate_ = 1;
+            HitCheck();
+        }
+        searchTimeLate_ -= Time::Delta();
+    }
+    if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION)
+        UpdateMove();
+}
+
+// ---- After its owner
+
+void NorwendMoveController::UpdateMove() {
+    constexpr float kOnPoint = 0.1f, glideSpeed = 8;
+    if (!targetPosition_ && notPlayerCharacter_)
+        return Escape();
+    const auto& norwend = *norwendFieldData_;
+    const Vector3 here = GetObject().Position();
+    Vector3 target = targetPosition_ ? *targetPosition_ : norwend.TrackingTarget->GetObject().Position();
+    target.y = here.y;
+    const float distance = (target - here).SquaredLength();
+    const float near = targetPosition_ ? kOnPoint : Squared(OrEmpty(norwend.NorwendLevelData).movementStartDistance);
+    Vector3 next = here;
+    if (moveState_ != MOVE_STATE::WALK || distance > near) {
+        const float speed = moveState_ == MOVE_STATE::WALK ? norwend.ActualMoveSpeed() : glideSpeed;
+        next = MoveTowards(here, target, speed * Time::Delta());
+        TurnTo(target);
+        Trot();
+    } else if (norwend.StateCtrl->GetActiveState() != OBJECT_STATE::IDLE) {
+        idleMotionTime_ -= Time::Delta();
+        if (idleMotionTime_ < 0)
+            norwend.StateCtrl->RequestState(OBJECT_STATE::IDLE);
+    }
+    GetObject().SetPosition(GetGroundPoint(next, distance));
+}
+
+void NorwendMoveController::TurnTo(Vector3 point) {
+    constexpr float turnSpeed = 3;
+    if (const auto yaw = Places::Yaw(GetObject().Position(), point))
+        GetObject().SetRotation(
+            Slerp(GetObject().Rotation(), Quaternion::Euler(0, *yaw, 0), turnSpeed * Time::Delta()));
+}
+void NorwendMoveController::Trot() {
+    constexpr float kUntilIdle = 0.5f;
+    idleMotionTime_ = kUntilIdle;
+    norwendFieldData_->StateCtrl->RequestState(OBJECT_STATE::MOVE_REMOTE);
+}
+
+// It leaps when its owner is far away, and comes down on the way to him.
+Vector3 NorwendMoveController::GetGroundPoint(Vector3 point, float squaredDistance) {
+    constexpr float jumpMaxHeight = 15, jumpTime = 0.5f;
+    const auto& level = OrEmpty(norwendFieldData_->NorwendLevelData);
+    const float jumpStart = Squared(level.jumpStartDistance), landing = Squared(level.landingDistance);
+    float height = 0;
+    switch (moveState_) {
+        case MOVE_STATE::WALK:
+            if (squaredDistance > jumpStart && jumpStart > 0)
+                moveState_ = MOVE_STATE::JUMP;
+            break;
+        case MOVE_STATE::JUMP:
+            currentTime_ += Time::Delta();
+            height = Maths::Clamp01(currentTime_ / jumpTime);
+            if (currentTime_ > jumpTime) {
+                currentTime_ = 0;
+                moveState_ = MOVE_STATE::GLIDE;
+            }
+            break;
+        case MOVE_STATE::GLIDE:
+            if (jumpStart != landing)
+                height = Maths::Clamp01((squaredDistance - landing) / (jumpStart - landing));
+            if (squaredDistance < landing)
+                moveState_ = MOVE_STATE::WALK;
+            break;
+    }
+    const auto ground = Places::Below(point, norwendFieldData_->Height);
+    return ground ? ground->point + Vector3(0, height * jumpMaxHeight, 0) : point;
+}
+
+// ---- Others
+
+void NorwendMoveController::HitCheck() {
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    float nearest = 2 * norwendFieldData_->BodyRadius + 2;
+    for (const auto& [id, one] : field->CharacterList) {
+        if (!one || one == norwendFieldData_ || one == field->Self)
+            continue;
+        const float distance = (one->GetObject().Position() - GetObject().Position()).Flat().Length();
+        if (distance >= nearest)
+            continue;
+        nearest = distance;
+        notPlayerCharacter_ = one->GetObject();
+    }
+}
+
+void NorwendMoveController::Escape() {
+    const Vector3 here = GetObject().Position(), way = (notPlayerCharacter_->Position() - here).Flat();
+    if (way.Length() >= 2 * norwendFieldData_->BodyRadius) {
+        notPlayerCharacter_ = nullptr;
+        return;
+    }
+    const Vector3 towards = way.Length() > Places::kSamePlace ? way.Normalized() : GetObject().Forward().Flat();
+    TurnTo(here - towards);
+    Trot();
+    const Vector3 next = here - towards * (norwendFieldData_->ActualMoveSpeed() * Time::Delta());
+    GetObject().SetPosition(GetGroundPoint(next, way.SquaredLength()));
+}
+
+// ---- Warps
+
+void NorwendMoveController::SetWarpPosition(Vector3 point) {
+    GetObject().SetPosition(GetGroundPoint(point, (point - GetObject().Position()).SquaredLength()));
+}
+Routine NorwendMoveController::RequestWarpAction() {
+    constexpr float warpActionWaitTime = 3.5f;
+    norwendFieldData_->StateCtrl->RequestState(OBJECT_STATE::REACTION,
+                                               ObjectState::ReactionExtend{ACTION_ID::F_NORWEND_JUMP});
+    co_await Seconds(warpActionWaitTime);
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,42 @@
+#pragma once
+#include <optional>
+
+#include "core/NorwendBehaviour.h"
+
+namespace Norwend::Zoz {
+
+class FieldObjectData;
+class NorwendFieldData;
+
+// Lets a Norwend follow its owner through the field: it trots behind him, glides to him when he is far away, and steps
+// aside from others. Its level tells how near is near.
+class NorwendMoveController : public NorwendBehaviour {
+public:
+    enum class MOVE_STATE { WALK, JUMP, GLIDE };
+
+    void SetTargetPosition(std::optional<Vector3> point) { targetPosition_ = point; }  // none: the owner again
+    void SetWarpPosition(Vector3 point);
+    Routine RequestWarpAction();                                          // it leaps, and is about to arrive at the end
+    void SetSearchTimeLate(float seconds) { searchTimeLate_ = seconds; }  // it looks for others then
+    MOVE_STATE MoveState() const { return moveState_; }
+
+private:
+    void OnWake() override;
+    void OnFrame() override;
+    void HitCheck();
+    void UpdateMove();
+    void Escape();
+    void TurnTo(Vector3 point);
+    void Trot();  // as long as it goes on
+    Vector3 GetGroundPoint(Vector3 point, float squaredDistance);
+
+    Ref<NorwendFieldData> norwendFieldData_;
+    std::optional<Vector3> targetPosition_;
+    Ref<SceneObject> notPlayerCharacter_;  // that stands in its way
+    MOVE_STATE moveState_ = MOVE_STATE::WALK;
+    float searchTimeLate_ = 1;
+    float currentTime_ = 0;     // of the leap
+    float idleMotionTime_ = 0;  // until it stands
+};
+
+}  // namespace Norwend::Zoz
