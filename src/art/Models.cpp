@@ -7,6 +7,7 @@
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/CharacterEyeSetting.h"
 #include "characters/parts/EyeController.h"
+#include "characters/parts/NorwendPoseController.h"
 #include "engine/Animation.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
@@ -87,6 +88,21 @@ Materials MaterialsOf(std::string_view path, const ModelFile& file) {
     return materials;
 }
 
+// What only some bodies have.
+void Author(SceneObject& body, const ModelFile& file) {
+    const bool isWagon = file.GetKind() == ModelFile::Kind::Wagon;
+    if (!file.IsHeroBase() && !file.IsAvatarBase() && !isWagon)
+        return;
+    auto& settings = CharacterBaseModelSetting::Of(body);
+    settings.useFaceModelForHero = file.IsHeroBase();  // so that it blinks and talks
+    settings.useEyeSetting = file.IsAvatarBase();
+    settings.hairColorType = file.IsAvatarBase() ? kColorsOfAvatars : 0;
+    if (isWagon) {
+        body.Add<NorwendPoseController>();
+        settings.poseCtrl.Set(&body);
+    }
+}
+
 }  // namespace
 
 Shared<Prefab> MakePrefab(Fill fill) {
@@ -107,18 +123,11 @@ Shared<Asset> MakeBody(std::string_view path) {
                 object.Add<CharacterEyeSetting>();
             }
         });
-    return MakePrefab([=, skeleton = file.Bones(), isHero = file.IsHeroBase(),
-                       isAvatar = file.IsAvatarBase()](SceneObject& object) {
+    return MakePrefab([=, skeleton = file.Bones()](SceneObject& object) {
         AddSkin(object.AddChild("Body"), mesh, materials);
         AddBones(object, skeleton);
         object.Add<Animation>();
-        if (isHero)
-            CharacterBaseModelSetting::Of(object).useFaceModelForHero = true;  // so that it blinks and talks
-        if (isAvatar) {
-            auto& settings = CharacterBaseModelSetting::Of(object);
-            settings.useEyeSetting = true;
-            settings.hairColorType = kColorsOfAvatars;
-        }
+        Author(object, file);
     });
 }
 

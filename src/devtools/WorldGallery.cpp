@@ -183,7 +183,8 @@ void WorldGallery::OnClickRevive() {
 
 void WorldGallery::OnClickSpeak() {
     areSpeaking_ = !areSpeaking_;
-    All(areSpeaking_ ? "They speak" : "They are silent", [this](auto& one) { one.FaceCtrl->SetTalkMouth(areSpeaking_); });
+    All(areSpeaking_ ? "They speak" : "They are silent",
+        [this](auto& one) { one.FaceCtrl->SetTalkMouth(areSpeaking_); });
 }
 void WorldGallery::OnClickFreeze() {
     All("They are frozen", [](auto& one) { Request(one, OBJECT_STATE::FROZEN); });

@@ -242,8 +242,7 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     body.serial = 1;
     body.itemcode = 20000000001;
     EXPECT_FALSE(SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self));  // not owned
-    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] =
-        Shared<Models::NorwendBodyInventoryInfo>::Make(body);
+    Models::ItemInventoryModel::Get().NorwendBodyInventoryDic[1] = Shared<Models::NorwendBodyInventoryInfo>::Make(body);
     auto& norwend = *SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self);
     NorwendCharacter::AddNorwendCover(norwend, 0);
     EXPECT_EQ(self.NorwendCoverCode, 23000100101u);

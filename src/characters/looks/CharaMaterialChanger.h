@@ -44,7 +44,7 @@ private:
     Ref<NorwendObjectData> objectData_;
     std::vector<Wish> wishes_;
     std::map<MaterialType, Shared<Material>> materials_;  // null: on its way
-    std::vector<StockInfo> stock_;  // what is dressed now, with what it had before
+    std::vector<StockInfo> stock_;                        // what is dressed now, with what it had before
 };
 
 }  // namespace Norwend::Zoz

@@ -357,7 +357,9 @@ void BuildModelData::TakeFromInventory(const NorwendData::PersonTableData& perso
                 *hand = ItemTableHelper::GetEquipmentModelId(item);
         return;
     }
-    const auto worn = [&avatar = owned->Avatars](std::size_t index) { return index < avatar.size() ? avatar[index] : 0; };
+    const auto worn = [&avatar = owned->Avatars](std::size_t index) {
+        return index < avatar.size() ? avatar[index] : 0;
+    };
     const std::uint64_t costume = worn(Index::uniform);
     const auto fix = StyleFixTableHelper::GetStyleFixDataByCostumeCode(&person, costume);
     const HiddenWeapons hidden(owned->Avatars, owned->EquipmentIds);
@@ -377,10 +379,9 @@ void BuildModelData::TakeFromInventory(const NorwendData::PersonTableData& perso
             if (const std::uint32_t own = isHidden ? without : with)
                 body.code = own;
         };
-        wear(cap, worn(Index::head_invisible), fix->capModelID, fix->capOnFullbodyModelID,
-             fix->capOffFullbodyModelID);
-        wear(accessory, worn(Index::option_invisible), fix->accessoryModelID,
-             fix->accessoryOnFullbodyModelID, fix->accessoryOffFullbodyModelID);
+        wear(cap, worn(Index::head_invisible), fix->capModelID, fix->capOnFullbodyModelID, fix->capOffFullbodyModelID);
+        wear(accessory, worn(Index::option_invisible), fix->accessoryModelID, fix->accessoryOnFullbodyModelID,
+             fix->accessoryOffFullbodyModelID);
     }
     const auto row = isFromCutScene ? CostumeTableHelper::GetData(costume) : nullptr;
     if (row && row->cutsceneOverrideModelId)

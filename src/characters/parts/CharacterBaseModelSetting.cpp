@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "characters/parts/CharacterEyeSetting.h"
+#include "characters/parts/NorwendPoseController.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"

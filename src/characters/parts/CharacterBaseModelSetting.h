@@ -4,6 +4,7 @@
 #include "core/NorwendBehaviour.h"
 
 class CharacterEyeSetting;
+class NorwendPoseController;
 class SkinnedRenderer;
 class Texture;
 namespace NorwendData {
@@ -18,10 +19,10 @@ public:
     Setting<bool> useHairModelForHero{"useHairModelForHero"}, useFaceModelForHero{"useFaceModelForHero"},
         useAdditionalFaceModelForHero{"useAdditionalFaceModelForHero"};
 
-    Setting<bool> useEyeSetting{"useEyeSetting"};      // its faces tell which of their materials the eyes are
-    Setting<int> hairColorType{"hairColorType"};       // of the tables of colours that its hair has
+    Setting<bool> useEyeSetting{"useEyeSetting"};     // its faces tell which of their materials the eyes are
+    Setting<int> hairColorType{"hairColorType"};      // of the tables of colours that its hair has
     Setting<float> weaponScale{"weaponScale", 1.0f};  // of what is held in a socket
-    Bound<NorwendBehaviour> poseCtrl{"poseCtrl", Absent};
+    Bound<NorwendPoseController> poseCtrl{"poseCtrl", Absent};
 
     // Of a model; one that has none gets it.
     static CharacterBaseModelSetting& Of(SceneObject& baseModel);

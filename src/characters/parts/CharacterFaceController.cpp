@@ -73,9 +73,10 @@ private:
         if (index >= 0 && index < count)
             mesh->SetBlendShapeWeight(static_cast<std::size_t>(index), nowValue);
         else if (!std::exchange(hasReported_, true))
-            Log::Warning(FormatText("Error FaceSkinnedMeshRenderer.SetBlendShapeWeight\nName : {0},  index : {1},  "
-                                    "blendShapeCount : {2}",
-                                    settings.GetObject().name, info.index, count));
+            Log::Warning(
+                FormatText("Error FaceSkinnedMeshRenderer.SetBlendShapeWeight\nName : {0},  index : {1},  "
+                           "blendShapeCount : {2}",
+                           settings.GetObject().name, info.index, count));
     }
 
     float nowValue = 0, startValue = 0;

@@ -44,7 +44,7 @@ private:
     Ref<CharacterBaseModelSetting> setting_;
     std::vector<std::pair<std::int32_t, Pattern>> wanted_;  // in the order of the requests
     Pattern active_;
-    std::map<std::int32_t, DateTime> removals_;  // when they come, in UTC
+    std::map<std::int32_t, DateTime> removals_;    // when they come, in UTC
     std::vector<Shared<ReflectionParam>> params_;  // of all shapes: eyes and mouths, too
     std::vector<Shared<ReflectionEyesParam>> eyes_;
     std::vector<Shared<ReflectionMouthParam>> mouths_;

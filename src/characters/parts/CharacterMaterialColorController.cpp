@@ -26,9 +26,7 @@ void CharacterMaterialColorController::PlayInfo::Reset(std::optional<float> limi
     BlinkLerpTime = 1;
     isBlinkingToDefault = true;
     const float length = ColorData->playTime;
-    timeLimit = limit && (length < 0 || *limit < length) ? limit
-                : length < 0                             ? std::nullopt
-                                                         : std::optional(length);
+    timeLimit = limit && (length < 0 || *limit < length) ? limit : length < 0 ? std::nullopt : std::optional(length);
 }
 
 void CharacterMaterialColorController::PlayInfo::Update(float delta) {
