@@ -23,8 +23,12 @@ const std::vector<Json>& Rows(const std::string& table) {
         std::map<std::string, std::vector<Json>> all;
         for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata")) {
             const Json file = Json::parse(Files::Read(entry.path()), nullptr, true, true);
-            for (const auto& [name, rows] : file.items())
-                all[name].insert(all[name].end(), rows.begin(), rows.end());
+            const auto add = [&](const Json& tables) {
+                for (const auto& [name, rows] : tables.items())
+                    all[name].insert(all[name].end(), rows.begin(), rows.end());
+            };
+            add(file);
+            add(file.value("PartialData2", Json::object()));
         }
         return all;
     }();
@@ -45,12 +49,32 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
     character.activeskill = skill.value("activeSkillCodeList", std::vector<std::uint64_t>());
     character.passiveskill = skill.value("passiveSkillCodeList", std::vector<std::uint32_t>());
     character.stamina.stamina = character.stamina.maxstamina = 100;
+    character.stamina.recovery_stamina = 1;
+    character.stamina.recovery_interval = 180'000;
     return character;
 }
 
 std::uint32_t CountOf(std::uint64_t code) {
     const std::int32_t token = DataUtility::ToCodeToken(code);
     return token == Token::gold || token == Token::crystal ? 50'000 : 20;
+}
+
+// Three of each, which differ; the first one has come as far as its rarity goes.
+card_inventory_struct MakeCards() {
+    card_inventory_struct cards{200, {}};
+    for (const Json& row : Rows("CardTable"))
+        for (int copy = 0; copy < 3 && row.at("rarity") < 5; ++copy) {  // nobody begins with the best
+            auto& card = cards.cards.emplace_back();
+            card.serial = static_cast<std::uint32_t>(cards.cards.size());
+            card.code = row.at("code");
+            card.level.level = 1;
+            card.parameter_bonus = static_cast<float>(card.serial * 7 % 40) / 2;
+        }
+    auto& best = cards.cards.front();
+    const Json& row = Rows("CardTable").front();
+    best.level = {row.at("initialMaxLevel"), 1'000'000, 0, 0};
+    best.refine_point = row.at("refinePointMax");
+    return cards;
 }
 
 inventory_struct MakeInventory() {
@@ -77,6 +101,7 @@ inventory_struct MakeInventory() {
     for (const char* table : {"NorwendTable", "NorwendFacilityTable"})
         for (const Json& row : Rows(table))
             inventory.another.items.push_back({++serial, row.at("code"), 1, 0, 0, 0});
+    inventory.card = MakeCards();
     return inventory;
 }
 

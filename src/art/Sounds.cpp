@@ -87,6 +87,26 @@ SoundSamples PlayEffect(int number) {
     return samples;
 }
 
+// Feet: a dull blow and what it stirs up. Each ground has its own.
+constexpr bool IsStep(int number) {
+    return (number > 28000 && number < 28100) || (number > 13000 && number < 13010);
+}
+SoundSamples PlayStep(int number) {
+    const auto seed = static_cast<unsigned>(number);
+    SoundSamples samples{kFrequency, 1, std::vector<float>(kFrequency / 5)};
+    const float dullness = 0.75f + static_cast<float>(Mix(seed / 2, 0) % 20) / 100;  // both feet sound alike
+    const float weight = number < 28000 ? 0.7f : 0.25f;
+    float noise = 0;
+    for (std::size_t i = 0; i < samples.values.size(); ++i) {
+        const float seconds = static_cast<float>(i) / kFrequency;
+        const float chance = static_cast<float>(Mix(seed, static_cast<unsigned>(i)) % 2000) / 1000 - 1;
+        noise = noise * dullness + chance * (1 - dullness);
+        samples.values[i] = noise * std::exp(-seconds * 30) * 0.8f +
+                            std::sin(seconds * 2 * std::numbers::pi_v<float> * 70) * std::exp(-seconds * 45) * weight;
+    }
+    return samples;
+}
+
 SoundSamples PlayVoice(int number) {
     const auto seed = static_cast<unsigned>(number);
     SoundSamples samples{kFrequency, 1, std::vector<float>(2 * kFrequency)};
@@ -116,6 +136,8 @@ Shared<AudioClip> Tune(int number) {
                                    [number] { return PlayTune(std::abs(number)); });
 }
 Shared<AudioClip> Effect(int number) {
+    if (IsStep(number))
+        return Shared<AudioClip>::Make(0.2f, kFrequency, [number] { return PlayStep(number); });
     return Shared<AudioClip>::Make(0.5f, kFrequency, [number] { return PlayEffect(std::abs(number)); });
 }
 Shared<AudioClip> Voice(int number) {

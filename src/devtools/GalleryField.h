@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Maths.h"
-#include "engine/Ref.h"
+#include "engine/Routine.h"
 
 class SceneObject;
 namespace Norwend::Zoz {
@@ -11,8 +11,9 @@ class SelfPlayerFieldData;
 // Those who live in a piece of field, made of FieldRecords as the field makes them.
 class GalleryField : public Tracked {
 public:
-    void Load(SceneObject& world, Vector3 middle);
-    void Populate();
+    void Load(Vector3 middle);
+    Routine Populate();
+    void OnFrame();
 
     SceneObject* Player() const;
     void WalkTo(Vector3 point);  // the player's character, as after a tap on the ground
@@ -20,12 +21,10 @@ public:
     float StrollSeconds() const { return strollSeconds_; }  // how long it took; 0 before
 
 private:
-    void Add(Norwend::Zoz::FieldObjectData& data);
-    void AddNorwend();
     void OnArrived();
+    void OnPlayerArrived();
 
     Vector3 middle_;
-    std::vector<Ref<Norwend::Zoz::FieldObjectData>> others_;
     double strollBegan_ = 0;
     float strollSeconds_ = 0;
 };

@@ -67,6 +67,8 @@ private:
         const std::string name = "'" + label.PlainText().substr(0, 40) + "'";
         const float size = static_cast<float>(label.GetLayout().fontSize) * label.GetObject().WorldScale().y /
                            root_->GetObject().WorldScale().y;
+        if (size == 0)
+            return;  // hidden so, as badges are
         if (size < kSmallestText)
             problems.push_back(name + " is too small to read");
         Add(label.GetObject(), name, place);

@@ -3,6 +3,7 @@
 #include "GalleryWorld.h"
 #include "battle/norwend/NorwendBattleFieldCharacterController.h"
 #include "battle/party/BattleManager.h"
+#include "battle/party/BulletManager.h"
 #include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
@@ -29,7 +30,10 @@
 #include "masterdata/Rows.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_skillaction_struct.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
+#include "world/effects/WarpEffectController.h"
 #include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
@@ -44,6 +48,7 @@ COMPONENT(WorldGallery);
 void WorldGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
     BattleManager::SetInstance(Shared<BattleManager>::Make());
+    BulletManager::SetInstance(Shared<BulletManager>::Make());
     world_ = GetScene().Root().AddChild("World");
     world_->AddChild("Effects").Add<EffectRootController>();
     auto& sun = world_->AddChild("Sun");
@@ -54,7 +59,7 @@ void WorldGallery::OnWake() {
     eye_->Stop = true;
     map_.Load(*world_, 1);
     map_.SetHour(11);
-    field_.Load(*world_, kField);
+    field_.Load(kField);
     norwends_.Load(*world_, kNorwends);
 }
 
@@ -84,7 +89,7 @@ void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
 }
 
 void WorldGallery::OnFirstFrame() {
-    field_.Populate();
+    Start(field_.Populate());
     norwends_.MakeFighter(kNorwends);
     if (auto* norwend = norwends_.MakeOfParty(kNorwends + Vector3(6, 0, 3)))
         people_.emplace_back(*norwend);
@@ -129,9 +134,9 @@ void WorldGallery::OnClickTurn() {
         Request(one, OBJECT_STATE::ROTATION_REMOTE);
     });
 }
-void WorldGallery::OnClickAttack() {
-    const auto skill = Tables().SkillTable.Find(101);
-    All("They strike", [&](auto& one) {
+void WorldGallery::UseSkills(const char* name, const std::vector<std::uint64_t>& codes) {
+    All(name, [&](auto& one) {
+        const auto skill = Tables().SkillTable.Find(codes[one.ObjectID % codes.size()]);
         const Ref<BattleObjectData> target = people_[one.ObjectID % people_.size()];  // the next one
         one.StateCtrl->ForceChangeStateAndUpdate(OBJECT_STATE::SP_ATK_REMOTE, SkillExtend{skill, target, {}});
         one.StateCtrl->ActiveState()->OnSkillActionUpdate(
@@ -222,6 +227,24 @@ void WorldGallery::OnClickField() {
         state->text = isInField_ ? "Tap the ground, and he walks there" : "";
 }
 
+// Open at first, then closed and open by turns.
+void WorldGallery::OnClickGate() {
+    Vector3 place = kField + Vector3(2, 0, -1);
+    place.y = GalleryMap::HeightAt(place.x, place.z) + 1;
+    const auto put = [this, place](EffectController& effect) {
+        auto& frame = world_->AddChild("GatePlace");
+        frame.SetLocalPose({place, Quaternion::Euler(0, 20, 0), {3, 1, 1}});
+        effect.GetObject().SetParent(frame);
+        effect.GetObject().SetLocalPose({});
+        effect.GetObject().Get<WarpEffectController>().IsReset = true;
+    };
+    if (!gate_)
+        return gate_.Play({.id = Norwend::EffectID::WarpEffectID, .loop = true, .position = place}, {this, put});
+    auto& gate = gate_.Get()->GetObject().Get<WarpEffectController>();
+    gate.IsPassable = !gate.IsPassable;
+    gate.IsReset = true;
+}
+
 void WorldGallery::OnClickNorwends() {
     if (isInField_)
         OnClickField();
@@ -266,6 +289,7 @@ void WorldGallery::OnScrolled(SceneObject*, float delta) {
 }
 
 void WorldGallery::OnFrame() {
+    BulletManager::GetInstance()->OnUpdate();
     constexpr float kTurn = 100;  // degrees a second
     for (const auto& one : people_) {
         if (!one || one->StateCtrl->GetActiveState() != OBJECT_STATE::MOVE_REMOTE)
@@ -279,6 +303,7 @@ void WorldGallery::OnFrame() {
     if (state && isInField_ && field_.StrollSeconds() > 0)
         state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
     norwends_.OnFrame();
+    field_.OnFrame();
     if (isInField_)
         return;
     const auto fighter = norwends_.Fighter();

@@ -5,6 +5,7 @@
 #include "GalleryMap.h"
 #include "GalleryNorwends.h"
 #include "core/NorwendBehaviour.h"
+#include "world/effects/HeldEffect.h"
 
 class BattleObjectData;
 class CameraComponent;
@@ -31,7 +32,9 @@ private:
     void OnClickStand();
     void OnClickRun();
     void OnClickTurn();
-    void OnClickAttack();
+    void UseSkills(const char* name, const std::vector<std::uint64_t>& codes);  // each on the next one
+    void OnClickAttack() { UseSkills("They strike", {101}); }
+    void OnClickShoot() { UseSkills("They shoot", {1101, 1401, 2101}); }
     void OnClickGreet();
     void OnClickFlinch();
     void OnClickPush();
@@ -51,6 +54,8 @@ private:
     void OnClickStroll() { field_.Stroll(); }
     void OnClickAway() { field_.WalkTo(kField + Vector3(19, 0, 2)); }
     void OnClickBack() { field_.WalkTo(kField); }
+    void OnClickWade() { field_.WalkTo(kField + Vector3(-4.6f, 0, 0)); }
+    void OnClickGate();
     void OnClickNorwends();
     void OnClickDrive() { norwends_.Drive(4); }
     void OnClickRush() { norwends_.Rush(); }
@@ -62,6 +67,7 @@ private:
     static constexpr Vector3 kField{-4, 0, 23}, kNorwends{300, 0, 0};
     GalleryMap map_;
     GalleryField field_;
+    HeldEffect gate_;
     GalleryNorwends norwends_;
     bool isInField_ = false, isAtNorwends_ = false;
     Ref<SceneObject> world_;
@@ -74,6 +80,7 @@ private:
     Handler onClickRun_{"OnClickRun", this, &WorldGallery::OnClickRun, Absent};
     Handler onClickTurn_{"OnClickTurn", this, &WorldGallery::OnClickTurn, Absent};
     Handler onClickAttack_{"OnClickAttack", this, &WorldGallery::OnClickAttack, Absent};
+    Handler onClickShoot_{"OnClickShoot", this, &WorldGallery::OnClickShoot, Absent};
     Handler onClickGreet_{"OnClickGreet", this, &WorldGallery::OnClickGreet, Absent};
     Handler onClickFlinch_{"OnClickFlinch", this, &WorldGallery::OnClickFlinch, Absent};
     Handler onClickPush_{"OnClickPush", this, &WorldGallery::OnClickPush, Absent};
@@ -93,6 +100,8 @@ private:
     Handler onClickStroll_{"OnClickStroll", this, &WorldGallery::OnClickStroll, Absent};
     Handler onClickAway_{"OnClickAway", this, &WorldGallery::OnClickAway, Absent};
     Handler onClickBack_{"OnClickBack", this, &WorldGallery::OnClickBack, Absent};
+    Handler onClickWade_{"OnClickWade", this, &WorldGallery::OnClickWade, Absent};
+    Handler onClickGate_{"OnClickGate", this, &WorldGallery::OnClickGate, Absent};
     Handler onClickNorwends_{"OnClickNorwends", this, &WorldGallery::OnClickNorwends, Absent};
     Handler onClickDrive_{"OnClickDrive", this, &WorldGallery::OnClickDrive, Absent};
     Handler onClickRush_{"OnClickRush", this, &WorldGallery::OnClickRush, Absent};

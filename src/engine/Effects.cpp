@@ -35,8 +35,9 @@ using enum EffectLook;
 constexpr Color kNone{0, 0, 0, 0}, kGold{1, 0.8f, 0.35f, 0}, kEmber{0.6f, 0.1f, 0, 0}, kFire{0.9f, 0.42f, 0.1f, 0},
     kSky{0.6f, 0.8f, 1, 0}, kNight{0.2f, 0.2f, 0.8f, 0}, kSpring{0.35f, 1, 0.45f, 0}, kMoss{0.5f, 0.8f, 0.1f, 0},
     kViolet{0.45f, 0.4f, 1, 0}, kWine{0.5f, 0.1f, 0.6f, 0}, kHaze{0.12f, 0.1f, 0.3f, 0};
-constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f};
-constexpr Vector3 kFoot{0, 0.1f, 0}, kChest{0, 1, 0}, kAbove{0, 6, 0};
+constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f}, kGlow{0.8f, 0.8f, 0.8f, 0.4f},
+    kSpray{0.55f, 0.62f, 0.7f, 0.3f}, kSand{0.34f, 0.29f, 0.21f, 0.45f};
+constexpr Vector3 kSurface{0, 0.03f, 0}, kFoot{0, 0.1f, 0}, kChest{0, 1, 0}, kAbove{0, 6, 0};
 constexpr auto kDot = Spark::Dot, kCircle = Spark::Circle, kArc = Spark::Arc, kBar = Spark::Bar;
 
 constexpr Emitter kEmitters[] = {
@@ -52,6 +53,10 @@ constexpr Emitter kEmitters[] = {
     {Marker, kDot, 6, false, 0.9f, 0.05f, 0.4f, 0, kFoot, 0.6f, 0, 1, 0, kGold, kNone},
     {Aura, kBar, 26, false, 0.9f, 0.03f, 0.6f, 12, kFoot, 0.7f, 0, 2.2f, 0, kViolet, kWine},
     {Aura, kDot, 8, false, 1.2f, 0.5f, 1.4f, 0, kFoot, 0.4f, 0, 0.7f, 0, kHaze, kNone},
+    {Splash, kBar, 22, true, 0.6f, 0.03f, 0.6f, 3, kFoot, 0.15f, 1.1f, 2.6f, 8, kSpray, kSpray},
+    {Splash, kDot, 8, true, 0.5f, 0.16f, 1.8f, 0, kFoot, 0.25f, 0.5f, 0.7f, 2, kWater, kNone},
+    {Dust, kDot, 9, true, 0.7f, 0.09f, 2.6f, 0, kFoot, 0.1f, 0.45f, 0.35f, 0.3f, kSand, kNone},
+    {Gate, kBar, 9, false, 1.1f, 0.03f, 0.5f, 16, kFoot, 0.3f, 0, 1.5f, 0, kGlow, kNone},
     {Rain, kBar, 320, false, 0.7f, 0.012f, 1, 24, kAbove, 9, 0, -9.5f, 0, kWater, kWater},
 };
 
@@ -76,6 +81,9 @@ constexpr Figure kFigures[] = {
     {Marker, kCircle, 0.75f, 0.9f, kFoot, true, 0, 0, kGold},
     {Marker, kArc, 0.5f, 0.5f, kFoot, true, 1, 0, kGold},
     {Aura, kCircle, 0.85f, 0.95f, kFoot, true, 0, 0, kViolet},
+    {Splash, kCircle, 0.2f, 1.1f, kSurface, true, 0, 0.8f, kSpray},
+    {Ripples, kCircle, 0.25f, 0.9f, kSurface, true, 0, 1, kSpray},
+    {Ripples, kCircle, 0.1f, 0.5f, kSurface, true, 0, 1, kWater},
 };
 
 // 0 to 1, the same for the same numbers.
@@ -166,14 +174,15 @@ const std::vector<SeenEffect*>& SeenEffect::AllShown() {
 }
 void SeenEffect::OnShown() {
     shownLooks.push_back(this);
-    interface_ = nullptr;
-    for (const SceneObject* object = &GetObject(); object && !interface_; object = object->GetParent())
-        interface_ = object->Find<InterfaceRoot>();
     Playable::OnShown();
 }
 void SeenEffect::OnHidden() {
     std::erase(shownLooks, this);
     Playable::OnHidden();
+}
+
+const InterfaceRoot* SeenEffect::Interface() const {
+    return GetObject().FindAbove<InterfaceRoot>();
 }
 
 void SeenEffect::OnPassed(float from, float to) {

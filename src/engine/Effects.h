@@ -6,7 +6,7 @@
 #include "Rendering.h"
 
 // The ways in which an effect can look.
-enum class EffectLook { Hit, Slash, Heal, Bolt, Ring, Flame, Smoke, Marker, Aura, Rain };
+enum class EffectLook { Hit, Slash, Heal, Bolt, Ring, Flame, Smoke, Marker, Aura, Rain, Splash, Ripples, Dust, Gate };
 
 // What is seen of an effect while it plays. All looks fit any length: they come to an end with it, or go on as long as
 // it loops. One metre is the scale of its object.
@@ -16,8 +16,11 @@ public:
     Setting<Color> tint{"tint"};  // multiplied into the colours of its look
 
     static const std::vector<SeenEffect*>& AllShown();  // of all scenes
-    virtual bool IsSeen() const { return HasStarted(); }
-    const InterfaceRoot* Interface() const { return interface_.Get(); }  // that it stands in; null in the world
+    // Several may hide it, each with flags of its own; it is seen when none does.
+    void SetEnable(bool enable, int flags) { disableFlags_ = enable ? disableFlags_ & ~flags : disableFlags_ | flags; }
+    int DisableFlags() const { return disableFlags_; }
+    bool IsSeen() const { return HasStarted() && !disableFlags_; }
+    const InterfaceRoot* Interface() const;                              // that it stands in; null in the world
     void AddSparks(std::vector<Spark>& sparks, const Pose& pose) const;  // as it looks now, seen from there
 
 protected:
@@ -27,7 +30,7 @@ protected:
 
 private:
     float played_ = 0;  // seconds since its beginning, over all loops
-    Ref<InterfaceRoot> interface_;
+    int disableFlags_ = 0;
 };
 
 class ParticleSystem : public SeenEffect {
@@ -76,10 +79,6 @@ public:
     float Length() const override;
     void KickTrigger(int trigger);
     bool IsKickedTrigger(int trigger) const;
-    // Several may hide it, each with flags of its own; it is seen when none does.
-    void SetEnable(bool enable, int flags) { disableFlags_ = enable ? disableFlags_ & ~flags : disableFlags_ | flags; }
-    int DisableFlags() const { return disableFlags_; }
-    bool IsSeen() const override { return SeenEffect::IsSeen() && !disableFlags_; }
 
 private:
     void OnShown() override;
@@ -90,6 +89,5 @@ private:
 
     Shared<AnimationClip> loaded_;
     std::vector<int> kicked_;  // since it started
-    int disableFlags_ = 0;
     bool isCounted_ = false;
 };

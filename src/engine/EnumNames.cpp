@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "Anchors.h"
+#include "Effects.h"
 #include "Grid.h"
 #include "InputField.h"
 #include "Label.h"
@@ -29,7 +30,7 @@ template <class E>
 Enumeration Of() {
     return {&kSettingOperations<E>, []<int... I>(std::integer_sequence<int, I...>) {
                 return std::vector{TextOf<static_cast<E>(I)>()...};
-            }(std::make_integer_sequence<int, 10>())};
+            }(std::make_integer_sequence<int, 16>())};
 }
 
 bool IsSameWord(std::string_view a, std::string_view b) {
@@ -47,7 +48,7 @@ bool ParseName(const SettingMember& setting, std::string_view name) {
         Of<ScrollView::Movement>(),  Of<ScrollView::DragEffect>(), Of<ProgressBar::Direction>(),
         Of<Arrangement::Sorting>(),  Of<Grid::Direction>(),        Of<Table::Direction>(),
         Of<InputField::Validation>(), Of<Tween::Method>(),         Of<Tween::Style>(),
-        Of<Anchors::Mode>(),
+        Of<Anchors::Mode>(),         Of<EffectLook>(),
     };
     const auto found = std::find_if(std::begin(known), std::end(known),
                                     [&](const Enumeration& kind) { return kind.kind == setting.operations; });

@@ -35,6 +35,11 @@ void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color
     }
 }
 
+void ShapeBuilder::Ground(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color) {
+    Triangle(a, b, c, color);
+    look_.colors.end()[-3] = color;
+}
+
 void ShapeBuilder::AddFace(const Point& a, const Point& b, const Point& c, std::uint32_t color) {
     if (Cross(b.place - a.place, c.place - a.place).SquaredLength() < 1e-14f)
         return;

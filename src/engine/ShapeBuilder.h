@@ -32,6 +32,8 @@ public:
     };
     void Hull(const std::vector<Ring>& rings, int sides, bool isClosed = true);
     void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
+    // Its first corner keeps the very colour: maps tell by that what one stands on.
+    void Ground(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);
 
     void NextMaterial();  // all that follows has the next one, whose picture has one colour for it
 

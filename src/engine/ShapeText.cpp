@@ -157,7 +157,7 @@ private:
         };
         const auto add = [&](Vector3 a, Vector3 b, Vector3 c, const Point& point) {
             const bool isSteep = Cross(b - a, c - a).Normalized().y < 0.8f;
-            builder_.Triangle(a, b, c, isSteep ? steep_ : point.color.value_or(flat_));
+            builder_.Ground(a, b, c, isSteep ? steep_ : point.color.value_or(flat_));
         };
         for (std::size_t z = 0; z + 1 < rows; ++z)
             for (std::size_t x = 0; x + 1 < columns; ++x) {

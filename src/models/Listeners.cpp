@@ -23,6 +23,7 @@
 #include "models/hud/ContentsRewardModel.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/EventEnemyLibraryModel.h"
@@ -65,7 +66,7 @@ using FieldModels =
               DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel>;
+              StoryModel, MenuSettingsModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

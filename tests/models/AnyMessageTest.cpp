@@ -2,22 +2,16 @@
 
 #include "engine/Log.h"
 #include "protocol/DispatcherClient.h"
-#include "tests/ServerGame.h"
+#include "tests/field/FieldGame.h"
 #include "tests/net/RandomRecord.h"
 
 using namespace Norwend::Network;
 
 namespace {
 
-class AnyMessageTest : public ServerGame {
-protected:
-    AnyMessageTest() : ServerGame(kSampleWorld) {}
-};
-
-}  // namespace
-
-// Messages in any order, with anything in them, while the player is in the field.
-TEST_F(AnyMessageTest, BreaksNoModel) {
+// Messages in any order, with anything in them. `wait` lets the game go on for a while.
+template <class F>
+void SendAnything(F wait, const std::vector<std::string>& expected) {
     auto& receiver = Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver();
     std::vector<const DispatcherBase::Handler*> messages;
     for (const auto& [commandId, handler] : receiver.HandlerMap())
@@ -33,8 +27,27 @@ TEST_F(AnyMessageTest, BreaksNoModel) {
             const Log::Capture log;
             message->raise(receiver, arguments.Get());
             for (const std::string& line : log.Lines())
-                EXPECT_TRUE(line.starts_with("not built yet")) << std::hex << message->commandId << ": " << line;
+                EXPECT_TRUE(std::ranges::any_of(expected, [&](const auto& start) { return line.starts_with(start); }))
+                    << std::hex << message->commandId << ": " << line;
         }
-        Wait(0.5f);
+        wait();
     }
+}
+
+class AnyMessageTest : public ServerGame {
+protected:
+    AnyMessageTest() : ServerGame(kSampleWorld) {}
+};
+class AnyMessageInFieldTest : public FieldGame {};
+
+}  // namespace
+
+TEST_F(AnyMessageTest, BreaksNoModel) {
+    SendAnything([&] { Wait(0.5f); }, {"not built yet"});
+}
+TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
+    Enter();
+    SendAnything([&] { Step(0.5f); },
+                 {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    EXPECT_TRUE(field->Self);
 }

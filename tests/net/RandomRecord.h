@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <random>
 #include <span>
 #include <string>
@@ -58,4 +59,46 @@ private:
 
     std::mt19937_64 random_;
     int depth_ = 0;
+};
+
+// Breaks a good record here and there: numbers that are none, codes of nothing, arrays that are short or empty.
+class RecordBreaker {
+public:
+    explicit RecordBreaker(unsigned seed) : random_(seed) {}
+
+    void Break(const Norwend::Network::RecordTable& table, void* record) {
+        for (const auto& field : table.fields) {
+            void* values = static_cast<char*>(record) + field.offset;
+            std::size_t count = field.count;
+            if (field.array) {
+                field.array->view(values, count);
+                values = field.array->resize(values, IsHit() ? random_() % (count + 1) : count);
+                field.array->view(static_cast<char*>(record) + field.offset, count);
+            }
+            for (std::size_t i = 0; i < count; ++i)
+                BreakValue(field, values, i);
+        }
+    }
+
+private:
+    bool IsHit() { return random_() % 12 == 0; }
+    void BreakValue(const Norwend::Network::Field& field, void* values, std::size_t i) {
+        using Norwend::Network::FieldKind;
+        constexpr float kNone = std::numeric_limits<float>::quiet_NaN(), kEndless = std::numeric_limits<float>::infinity();
+        constexpr float kFloats[] = {kNone, kEndless, -kEndless, 0, -1, 1e30f, 1e-30f};
+        constexpr std::uint64_t kNumbers[] = {0, 1, 7, ~0ull, 1ull << 31, 1ull << 63};
+        if (field.kind == FieldKind::kRecord)
+            return Break(*field.record, static_cast<char*>(values) + i * field.record->size);
+        if (!IsHit())
+            return;
+        const std::uint64_t number = kNumbers[random_() % std::size(kNumbers)];
+        if (field.kind == FieldKind::kFloat32)
+            static_cast<float*>(values)[i] = kFloats[random_() % std::size(kFloats)];
+        else if (field.kind == FieldKind::kUint32 || field.kind == FieldKind::kInt32)
+            static_cast<std::uint32_t*>(values)[i] = static_cast<std::uint32_t>(number);
+        else if (field.kind == FieldKind::kUint64 || field.kind == FieldKind::kInt64)
+            static_cast<std::uint64_t*>(values)[i] = number;
+    }
+
+    std::mt19937_64 random_;
 };

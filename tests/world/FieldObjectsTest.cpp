@@ -1,6 +1,8 @@
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
+#include "characters/looks/EventCharacters.h"
+#include "characters/looks/FieldFishPlayerCharacter.h"
 #include "characters/looks/FieldMobCharacter.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/FieldPlayerCharacters.h"
@@ -14,8 +16,10 @@
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
 #include "engine/Rendering.h"
+#include "engine/ShapeText.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/blocks/MapGroundAttributeSetting.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/WeatherManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -26,7 +30,11 @@
 #include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
+#include "world/objects/EventCharacterData.h"
+#include "world/objects/FieldFishCharcterData.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/NorwendMoveController.h"
@@ -388,4 +396,105 @@ TEST_F(FieldObjects, ExperienceIsToldAsOneGain) {
     auto& self = MakeSelf();
     self.SetNorwendExp(350);
     EXPECT_EQ(self.NorwendLevel, 3u);
+}
+
+// ---- Feet
+
+TEST_F(FieldObjects, StepsAndWadersLeaveTheirTraces) {
+    const auto& effects = scene.Root().AddChild("Effects").Add<EffectRootController>().GetObject();
+    const auto seen = [&](std::uint32_t id) {
+        const auto all = effects.FindAllBelow<EffectController>();
+        return std::any_of(all.begin(), all.end(),
+                           [id](const auto* one) { return one->EffectId == static_cast<int>(id); });
+    };
+    auto& self = MakeSelf();
+    Frames(10);
+    const auto grass = HitGroundInfo::GetMapGroundAttributeInfo(1, 0);
+    const auto sand = HitGroundInfo::GetMapGroundAttributeInfo(1, 0xDCCC9C);
+    EXPECT_FALSE(seen(grass->groundEffect));
+    const auto walk = [&](float x) { Walk(self, {NetworkManager::c3sVector(Place(self)), {x, 0, 0}}, 1, true); };
+    walk(3);
+    EXPECT_TRUE(seen(grass->groundEffect));
+
+    auto& bed = scene.Root().AddChild("Bed");
+    bed.layer = LayerUtility::MapHit.Layer();
+    bed.SetPosition({6, 0.01f, 0});
+    bed.Add<MeshCollider>().mesh =
+        ReadShapes("uneven 0\ncolor sand DCCC9C\nface -2/0/-9 -2/0/9 2/0/9 sand\nface -2/0/-9 2/0/9 2/0/-9 sand");
+    bed.Add<MapGroundAttributeSetting>();
+    auto& water = scene.Root().AddChild("Water");
+    water.layer = LayerUtility::Water.Layer();
+    water.SetPosition({6, 0.2f, 0});
+    water.Add<BoxCollider>().size = Vector3(4, 0.1f, 18);
+    walk(6);
+    EXPECT_TRUE(seen(sand->splashdownEffect) && seen(sand->waterSurfaceEffect));
+    Wait(2);
+    EXPECT_FALSE(seen(sand->splashdownEffect));
+    EXPECT_TRUE(seen(sand->waterSurfaceEffect));
+    walk(12);
+    Wait(1.5f);
+    EXPECT_FALSE(seen(sand->waterSurfaceEffect));
+}
+
+// ---- Those who come for a while
+
+TEST_F(FieldObjects, FishersStandForPlayers) {
+    auto& self = MakeSelf();
+    int loaded = 0, waited = 0;
+    auto& fisher =
+        FieldFishPlayerCharacter::MakePlayerCharacter({.characterCode = 60000000303, .isSelf = false, .objectId = 7},
+                                                      {&self, [&](ObjectStateController&) { ++loaded; }});
+    Frames(20);
+    EXPECT_EQ(loaded, 1);
+    EXPECT_EQ(fisher.MotionCtrl->NowMotion(), MOTION_ID::F_FISH_IDLE);
+    EXPECT_EQ(fisher.GetAllMotionIds().size(), 3u);
+    fisher.linkedFieldObjectData = self;
+    self.GetObject().SetLocalAngles({0, 70, 0});
+    fisher.UpdateFishCharacterRotation();
+    EXPECT_NEAR(fisher.GetObject().Angles().y, 70, 0.01f);
+    EXPECT_FALSE(fisher.IsCostumeChanged());
+    fisher.WaitForMotion(0.5f, {&self, [&] { waited += 10; }});
+    fisher.WaitForMotion(0.5f, {&self, [&] { ++waited; }});
+    Wait(0.6f);
+    EXPECT_EQ(waited, 1);
+}
+
+TEST_F(FieldObjects, ScenesBringWhomTheyNeed) {
+    Ref<EventCharacterData> last;
+    auto& host = scene.Root().AddChild("Scene").Add<EffectRootController>();
+    const OnEventCharacter take(&host, [&](EventCharacterData& made) { last = made; });
+    const auto make = [&](Routine routine) -> EventCharacterData& {
+        last = nullptr;
+        host.Start(std::move(routine));
+        Frames(20);
+        return *last;
+    };
+    const auto hero = Tables().CharacterTable.Find(60000000203);
+    PlayerModelData look;
+    look.SetCharacterDataFromEditor(*hero, false, {});
+    const EventActions wave{.LoadActionList = {201}};
+    auto& player = make(EventPlayerCharacter::MakePlayerCharacter(hero, look, wave, take));
+    EXPECT_EQ(player.MotionCtrl->NowMotion(), MOTION_ID::F_IDLE);
+    EXPECT_TRUE(player.FaceCtrl && player.RemoteCtrl && player.StateCtrl);
+    auto& mob = make(EventMobCharacter::MakeNpcCharacter(Tables().FieldNpcTable.Find(101), wave, take));
+    EXPECT_EQ(mob.Name, "Mossling");
+    EXPECT_TRUE(mob.GetObject().IsActive());
+    auto& norwend =
+        make(EventNorwendCharacter::MakeNorwendCharacter(Tables().NorwendTable.Find(20000000001), {}, take));
+    EXPECT_FALSE(norwend.FaceCtrl);
+    EXPECT_TRUE(norwend.MotionCtrl);
+}
+
+TEST_F(FieldObjects, ManaComesBackByAndBy) {
+    const auto at = [](std::uint64_t from, std::uint64_t to) {
+        const Network::mission_protocol::norwend_mana_struct record{
+            .mana = 3, .maxmana = 10, .based_at = from, .recovery_time = to};
+        return NorwendMana{record}.Now();
+    };
+    const std::uint64_t now = GameTime::Now().ConvertToServerTime();
+    EXPECT_EQ(at(now - 1000, now + 1000), 6u);
+    EXPECT_EQ(at(now - 2000, now - 1000), 10u);
+    EXPECT_EQ(at(now, 0), 10u);
+    EXPECT_EQ(at(now + 1000, now + 1000), 3u);
+    EXPECT_EQ(at(now + 1000, now + 2000), 3u);
 }

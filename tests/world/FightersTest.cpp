@@ -1,4 +1,5 @@
 #include "battle/party/BattleManager.h"
+#include "battle/party/BulletManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/NorwendBattleData.h"
 #include "battle/party/PlayerBattleData.h"
@@ -18,6 +19,8 @@
 #include "tests/GameTest.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
@@ -201,4 +204,54 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
     hero.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {enum_battle_condition_type::metamorphose}});
     Frames(3);
     EXPECT_EQ(bodies.ActiveRootObject(), own);
+}
+
+TEST_F(FightersTest, BulletsFlyAndArrive) {
+    BulletManager::SetInstance(Shared<BulletManager>::Make());
+    auto& bullets = *BulletManager::GetInstance();
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    auto& hero = MakeHero();
+    auto& monster = MakeMonster();
+    hero.GetObject().SetPosition({});
+    monster.GetObject().SetPosition({0, 0, 6});
+    const auto shoot = [&](std::uint32_t type, auto change) {
+        NorwendData::SkillActionData action;
+        action.bulletType = static_cast<std::uint8_t>(type);
+        action.bulletEffectID = 7;
+        action.bulletSpeed = 10;
+        action.bulletEffectRadius = 1;
+        change(action);
+        BulletManager::CreateBullet(hero, nullptr, action, monster, {});
+    };
+    const auto plain = [](auto&) {};
+    const auto step = [&](float seconds) {
+        for (int i = 0; i < static_cast<int>(seconds * 60); ++i) {
+            bullets.OnUpdate();
+            Frames();
+        }
+        return bullets.BulletCount();
+    };
+    for (const std::uint32_t type : {1, 3, 7, 8, 10, 12}) {
+        shoot(type, plain);
+        EXPECT_EQ(step(0.3f), 1u) << type;
+        const float z = scene.FindAll<EffectController>().back()->GetObject().Position().z;
+        EXPECT_NEAR(z, 3, 0.6f) << type;
+        EXPECT_EQ(step(0.5f), 0u) << type;
+        Wait(1.2f);
+    }
+    for (const std::uint32_t type : {1, 3, 7}) {  // what would never arrive
+        shoot(type, [](auto& action) { action.bulletSpeed = 0; });
+        EXPECT_EQ(step(0.1f), 0u) << type;
+    }
+    shoot(2, plain);  // plays once
+    EXPECT_EQ(step(0.5f), 1u);
+    EXPECT_EQ(step(0.8f), 0u);
+    shoot(1, [](auto& action) { action.bulletEffectID = 0; });
+    EXPECT_EQ(step(0.1f), 0u);
+    shoot(5, plain);
+    shoot(5, plain);
+    shoot(5, [](auto& action) { action.bulletEffectID = 8; });
+    EXPECT_EQ(bullets.BulletCount(), 1u);
+    shoot(99, plain);
+    EXPECT_EQ(bullets.BulletCount(), 1u);
 }

@@ -291,7 +291,8 @@ void PlayerModelData::StyleFixReflect(bool isHeadHidden, bool isAccessoryHidden)
 
 // ---- NPCs and mobs
 
-BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, bool isFromCutScene) : partIndex(row.partsIndex) {
+BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, bool isFromCutScene)
+    : partIndex(row.partsIndex), fieldNpcEffectCode(row.fieldNpcEffectCode) {
     SetPerson(row.personData, true);
     if (row.personData && row.personData->ShouldCheckForInventory())
         TakeFromInventory(*row.personData, isFromCutScene);

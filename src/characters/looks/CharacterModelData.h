@@ -126,6 +126,7 @@ struct BuildModelData {
     std::uint32_t weaponRight = 0, weaponLeft = 0;
     bool dramaShowsRightModel = false, dramaShowsLeftModel = false;
     Ptr<const NorwendData::PartCategoryDisplaySettingData> partCategoryDisplaySetting{};
+    std::uint32_t fieldNpcEffectCode = 0;  // what adorns it; 0: nothing
     float modelScale = 1;
 
 private:

@@ -9,6 +9,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/NorwendCharacter.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
@@ -124,8 +125,12 @@ Routine ModelPreviews::MakeBattlePlayerCharacter(PlayerModelData model, std::uin
 static Routine MakeInhabitant(BuildModelData model, Moves moves, std::uint32_t objectId, ModelPreviews::OnBuilt onBuilt,
                               float scale) {
     co_await Preload(model, moves);
-    if (auto* object = CharacterModels::Make(model))
-        onBuilt(object, Present(*object, objectId, moves, CharacterBase::WornOf(model), scale));
+    auto* object = CharacterModels::Make(model);
+    if (!object)
+        co_return;
+    auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), scale);
+    CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), model.fieldNpcEffectCode, {});
+    onBuilt(object, motion);
 }
 
 Routine ModelPreviews::MakeNpcCharacter(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
@@ -150,6 +155,7 @@ Routine ModelPreviews::MakeBoss(BuildModelData model, std::string addActionPath,
     if (!object)
         co_return;
     auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale);
+    CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), model.fieldNpcEffectCode, {});
     PlayAtRandom(*motion, detailWindow);
     onRootObject(object.Get());
     onBuilt(object.Get(), motion);
@@ -203,7 +209,7 @@ void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
 }  // namespace
 
 Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string addActionPath,
-                                            std::uint32_t objectId, std::uint64_t /*coverCode*/, Parts parts,
+                                            std::uint32_t objectId, std::uint64_t coverCode, Parts parts,
                                             OnBuilt onBuilt) {
     co_await CharacterModels::Preload(model);
     for (const auto& record : parts)
@@ -219,6 +225,7 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
     if (!object)
         co_return;
     AddParts(*object, parts);
+    NorwendCharacter::CreateCoverMaterial(*object, 0, coverCode);
     auto* motion = Present(*object, objectId, moves, {});
     object->name = CreateNorwendObjectName(objectId);
     onBuilt(object, motion);

@@ -194,14 +194,13 @@ void RangeSwitchModelControlBase::Show(Appearance type) {
 // It may arrive when its owner isn't seen any more.
 void RangeSwitchModelControlBase::TakeEffect(EffectController& effect) {
     if (active_ == Appearance::NEAR && objectData_)
-        objectData_->fieldNpcEffectCtrl = effect;
+        objectData_->fieldNpcEffectCtrl.Hold(effect);
     else
         effect.Dormancy();
 }
 
 void RangeSwitchModelControlBase::Hide(RangeSwitcher& info) {
-    if (auto& effect = objectData_->fieldNpcEffectCtrl; effect)
-        std::exchange(effect, nullptr)->Dormancy();
+    objectData_->fieldNpcEffectCtrl.End();
     if (objectData_->ActionCtrl)
         objectData_->ActionCtrl->RemoveActionEffect();
     if (!info.Model)

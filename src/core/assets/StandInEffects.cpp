@@ -25,6 +25,9 @@ constexpr Range kKnown[] = {
     {EffectID::LevelUpHeadEffect, EffectID::LevelUpBodyEffect + 9, Aura},
     {EffectID::FieldMoveTargetInstance, EffectID::LevelMaxHeadEffect + 99, Marker},
     {60006000, 60006999, Rain},  // of the weather
+    {10002010, 10002019, Splash},
+    {10002020, 10002029, Ripples},
+    {10002030, 10002039, Dust},
     {EffectID::InitializeBattleEffect, 60004999, Ring},
     {EffectID::WarpEffectID, EffectID::WarpEffectID2, Aura},
 };

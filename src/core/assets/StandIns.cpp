@@ -10,6 +10,7 @@
 #include "engine/Effects.h"
 #include "engine/SceneObject.h"
 #include "engine/Sound.h"
+#include "world/effects/EffectTransformController.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ Shared<Asset> MakeEffect(std::string_view path) {
         if (c >= '0' && c <= '9')
             digits = digits * 10 + static_cast<std::uint32_t>(c - '0');
     return Models::MakePrefab([id = static_cast<int>(digits)](SceneObject& object) {
+        object.Add<EffectTransformController>().positionType = EffectTransformController::PositionType::BoneInput;
         auto& effect = object.Add<EffectInstance>();
         effect.look = StandInEffects::LookOf(id);
         effect.tint = StandInEffects::TintOf(id);

@@ -31,6 +31,7 @@ public:
     // A skill has a camera of its own in battles: chosen when its action begins, which may also say when.
     virtual void PreparationSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&, float& /*time*/) {}
     virtual void StartSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&) {}
+    virtual float GetBlockEffectRate() const { return 0; }  // how far effects of a map have come, 0 to 1
     virtual void StopCameraAnimation(const std::string& /*clipName*/) {}
     virtual void OnTriggerBegin(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}

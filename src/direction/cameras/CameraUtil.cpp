@@ -59,6 +59,12 @@ Ref<Camera> CameraUtil::FindEventCamera() {
     const auto root = FindCameraRoot();
     return root && root->EventCameraRoot ? root->EventCameraRoot->EventCamera() : nullptr;
 }
+Ref<Camera> CameraUtil::FindCameraFromName(const std::string& name) {
+    for (auto* camera : Camera::AllDrawing())
+        if (camera->GetObject().name == name)
+            return camera;
+    return nullptr;
+}
 Ref<CameraRootComponent> CameraUtil::FindCameraRoot() {
     const auto* root = currentScene ? currentScene->FindObject("CameraRoot") : nullptr;
     return root ? root->Find<CameraRootComponent>() : nullptr;

@@ -27,6 +27,7 @@ struct CameraUtil {
     static Ref<SceneObject> FindMainCameraObject();
     static Ref<Camera> FindCommonCamera();  // of the interface
     static Ref<Camera> FindEventCamera();
+    static Ref<Camera> FindCameraFromName(const std::string& name);  // among those that draw
     static Ref<CameraRootComponent> FindCameraRoot();
     static Ref<CameraComponent> FindCameraComponent();
     static CameraControl* GetCameraControl();

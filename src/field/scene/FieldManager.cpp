@@ -1,12 +1,61 @@
 #include "FieldManager.h"
 
+#include "characters/looks/CharacterObjectRootController.h"
 #include "core/NetworkManager.h"
 #include "engine/NotBuilt.h"
+#include "engine/Scene.h"
+#include "field/scene/FieldNorwends.h"
+#include "field/scene/FieldSelf.h"
+#include "field/scene/FieldServants.h"
+#include "field/scene/ObjectsInView.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
 namespace Norwend::Zoz {
+
+FieldManager::FieldManager()
+    : Norwends(std::make_unique<FieldNorwends>(*this)),
+      Servants(std::make_unique<FieldServants>(*this)),
+      Objects(std::make_unique<ObjectsInView>(*this)),
+      SelfPlayer(std::make_unique<FieldSelf>(*this)) {}
+FieldManager::~FieldManager() = default;
+
+void FieldManager::InitializeManager() {
+    auto& top = currentScene->Root().AddChild("FieldRootObject");
+    characterRoot =
+        CharacterObjectRootController::AddCharacterObjectRootController(top.AddChild("CharacterRootObject"));
+    ObjectPoolControl.InitializeManager(top);
+}
+void FieldManager::SetupReceiver() {
+    for (Models::IModel* part :
+         std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get()})
+        part->OnSetupReceiver();
+}
+void FieldManager::RemoveReceiver() {
+    for (Models::IModel* part :
+         std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get()})
+        part->OnRemoveReceiver();
+}
+void FieldManager::OnUpdate() {
+    Objects->OnUpdate();
+    Norwends->OnUpdate();
+    Servants->OnUpdate();
+    SelfPlayer->OnUpdate();
+    ObjectPoolControl.OnUpdate();
+}
+void FieldManager::OnBlockMove(std::uint32_t block) {
+    if (!Self)
+        return;
+    Self->SetBlock(block);
+    Models::UserInfoModel::Get().MasterAreaBlock = block;
+}
+void FieldManager::SetFieldLoading(bool isLoading) {
+    if (isLoading)
+        Objects->Clear();
+    IsFieldLoading = isLoading;
+}
 
 void FieldManager::ForceSelfMoveStop(bool) {
     if (GetInstance())
@@ -58,6 +107,15 @@ void FieldManager::OnClearGameCaches() {
 
 // ---- Not built yet
 
+void FieldManager::MakeFieldCharacterUI(FieldObjectData&) {
+    NOT_BUILT("FieldManager::MakeFieldCharacterUI");
+}
+void FieldManager::MakeCharacterIndicator(FieldObjectData&) {
+    NOT_BUILT("FieldManager::MakeCharacterIndicator");
+}
+void FieldManager::MakeFieldNhorwendUI(NorwendFieldData&) {
+    NOT_BUILT("FieldManager::MakeFieldNhorwendUI");
+}
 void FieldManager::AbortAutopilot() {
     if (GetInstance())
         NOT_BUILT("FieldManager::AbortAutopilot");

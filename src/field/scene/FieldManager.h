@@ -8,11 +8,25 @@
 namespace Norwend::Zoz {
 
 class CharacterObjectRootController;
+class FieldNorwends;
+class FieldSelf;
+class FieldServants;
+class NorwendFieldData;
+class ObjectsInView;
 class SelfPlayerFieldData;
 
 // Everything that lives in the field.
 class FieldManager : public Game::Manager::ManagerBase<FieldManager>, public ObjectRegistry<FieldObjectData> {
 public:
+    FieldManager();
+    ~FieldManager();
+    void InitializeManager();
+    void SetupReceiver();  // hears the server from now on
+    void RemoveReceiver();
+    void OnUpdate();                        // each frame
+    void OnBlockMove(std::uint32_t block);  // the player has entered it
+    void SetFieldLoading(bool isLoading);   // whoever was to come into the place before doesn't
+
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
     void OnClearGameCaches();
@@ -33,11 +47,23 @@ public:
     Event<SelfPlayerFieldData&> NotifyUpdateNorwendExp;
     Ref<SelfPlayerFieldData> Self;  // none until the area is there
     std::uint32_t SelfObjectID = 0;
+    bool IsFieldLoading = false;
     AttachFieldManagerInfo ManagerInfo;
     Ref<CharacterObjectRootController> characterRoot;
     std::map<std::uint32_t, std::uint32_t> UnusedNewStateList;  // of objects that aren't there yet, by their id
     bool IsInFishingMode = false;
     bool isDirectMove = false;  // the player steers by the stick
+
+    // ---- What it is made of
+    std::unique_ptr<FieldNorwends> Norwends;
+    std::unique_ptr<FieldServants> Servants;
+    std::unique_ptr<ObjectsInView> Objects;
+    std::unique_ptr<FieldSelf> SelfPlayer;
+
+    // ---- Names and marks over those who are there
+    void MakeFieldCharacterUI(FieldObjectData& one);
+    void MakeCharacterIndicator(FieldObjectData& one);
+    void MakeFieldNhorwendUI(NorwendFieldData& norwend);
 };
 
 }  // namespace Norwend::Zoz

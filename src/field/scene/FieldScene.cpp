@@ -10,11 +10,22 @@
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/story/UIDrama.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/UIAreaTimeoutMessageWindow.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {
+
+// Until there is a field, a plain window tells that the player has come to it, and opens his menu.
+class PlainField : public PlainWindow {
+    void OnFrame() override { TemporirityDisplay(!WindowManager::IsActivedMenu()); }
+    void OnClickGameMenu() {
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
+    }
+    Handler onClickGameMenu_{"OnClickGameMenu", this, &PlainField::OnClickGameMenu};
+};
 
 bool FieldScene::IsInEliteDungeon() const {
     using enum InternalStateType;
@@ -64,7 +75,6 @@ void FieldScene::ResponseLeaveAreaLimitedTime() {
         sender->C2A_response_leave_area_limited_time(0);
 }
 
-// Until there is a field, a plain window tells that the player has come to it.
 Routine FieldScene::Enter() {
     NOT_BUILT("FieldScene::Enter");
     if (GameMainObject::IsOfflineMode()) {
@@ -78,7 +88,7 @@ Routine FieldScene::Enter() {
     network->GetReceiver().A2C_notify_leave_area_limited_time.Add(this, &FieldScene::OnLeaveAreaLimitedTime);
     co_await Until([&] { return network->IsInitialized(); });
     isInitialized_ = true;
-    auto& window = Build<PlainWindow>(GetObject(), "The field");
+    auto& window = Build<PlainField>(GetObject(), "The field");
     window.ActionOnClosed =
         WindowChangeAction(this, [](WindowBase&) { NetworkManager::GetInstance()->DisconnectServer(); });
     NorwendSceneManager::RequestLoadFinish();
@@ -86,4 +96,5 @@ Routine FieldScene::Enter() {
 
 }  // namespace Norwend::Zoz
 
+COMPONENT(Norwend::Zoz::PlainField);
 COMPONENT(Norwend::Zoz::FieldScene);

@@ -4,11 +4,24 @@
 #include "engine/Event.h"
 #include "protocol/Forward.h"
 
+class NorwendObjectData;
+
 namespace Norwend::Zoz {
+
+class NorwendFieldData;
+class ServantFieldData;
 
 // The one controller of the field, and of the battles that are fought in it.
 class FieldScene : public ComponentInstance<FieldScene> {
 public:
+    // ---- Where the server puts somebody, on the ground there
+    using Point = Network::mission_protocol::vector3_direction_struct;
+    static void SetUpStartPosition(NorwendObjectData& one, const Point& position);
+    static void SetUpStartPosition(NorwendObjectData& one, Vector3 position);
+    static void SetUpNorwendPosition(NorwendFieldData& norwend);  // behind its owner
+    static void SetUpServantPosition(ServantFieldData& servant);  // beside its master
+    static Vector3 RaycastGroundPosition(Vector3 basePos);
+
     enum class InternalStateType {
         SceneInitializing,
         SceneDestroying,

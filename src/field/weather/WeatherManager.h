@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Instances.h"
 #include "engine/Event.h"
-#include "engine/Maths.h"
+#include "engine/Rendering.h"
 
 namespace NorwendData {
 enum class OBJECT_APPEARANCE_TYPE : std::int32_t;

@@ -1,5 +1,7 @@
 #include "CharacterStamina.h"
 
+#include <algorithm>
+
 #include "masterdata/GameSettingsHelper.h"
 
 namespace Norwend::Models {
@@ -14,7 +16,7 @@ std::uint32_t CharacterStamina::RecoveryCountLimit() {
 std::uint32_t CharacterStamina::RecoveredIntervalCount() const {
     if (!data.recovery_interval)
         return 0;
-    const std::int64_t elapsed = GameTime::Now() - RecoveryStartTime();
+    const std::int64_t elapsed = std::max<std::int64_t>(GameTime::Now() - RecoveryStartTime(), 0);  // of a late clock
     return static_cast<std::uint32_t>(elapsed / static_cast<std::int64_t>(data.recovery_interval));
 }
 std::uint32_t CharacterStamina::RequiredRecoveryIntervalCount() const {

@@ -16,45 +16,23 @@ BattleFormationCardInfo::BattleFormationCardInfo(std::uint32_t formationId, std:
       MainCardSerial(mainSerial),
       SubCardSerials(std::make_shared<std::vector<std::uint32_t>>(subSerials)) {
     SubCardSerials->resize(SubCardMax);
+}
+
+BattleFormationCardInfo::Places BattleFormationCardInfo::CardInfos() const {
     const auto& inventory = ItemInventoryModel::Get();
-    MainCardInfo = inventory.GetCardInfo(mainSerial);
-    for (std::size_t i = 0; i < SubCardInfos.size(); ++i)
-        SubCardInfos[i] = inventory.GetCardInfo((*SubCardSerials)[i]);
-    UpdateAttributeCountDic();
-}
-
-static NorwendData::CardAttribute AttributeOf(const BattleFormationCardInfo::Card& card) {
-    return card ? Zoz::OrEmpty(card->Data).attribute : NorwendData::CardAttribute::None;
-}
-
-std::vector<BattleFormationCardInfo::Card> BattleFormationCardInfo::Cards() const {
-    std::vector<Card> cards{MainCardInfo};
-    cards.insert(cards.end(), SubCardInfos.begin(), SubCardInfos.end());
-    std::erase(cards, nullptr);
+    Places cards{inventory.GetCardInfo(MainCardSerial)};
+    for (std::size_t i = 0; i < SubCardMax; ++i)
+        cards[i + 1] = inventory.GetCardInfo((*SubCardSerials)[i]);
     return cards;
-}
-
-void BattleFormationCardInfo::UpdateAttributeCountDic() {
-    using enum NorwendData::CardAttribute;
-    AttributeCountDic = {{Heart, 0}, {Sword, 0}, {Rod, 0}, {Shield, 0}, {Hood, 0}};
-    for (const auto& card : Cards())
-        if (const auto count = AttributeCountDic.find(AttributeOf(card)); count != AttributeCountDic.end())
-            ++count->second;
 }
 
 // ---- Changes
 
-void BattleFormationCardInfo::Put(int position, const Card& card) {
-    const std::uint32_t serial = card ? card->Serial : 0;
-    if (position < 1) {
+void BattleFormationCardInfo::Put(int position, std::uint32_t serial) {
+    if (position < 1)
         MainCardSerial = serial;
-        MainCardInfo = card;
-    } else {
-        const auto place = static_cast<std::size_t>(std::min(position, SubCardMax) - 1);
-        (*SubCardSerials)[place] = serial;
-        SubCardInfos[place] = card;
-    }
-    UpdateAttributeCountDic();
+    else
+        (*SubCardSerials)[static_cast<std::size_t>(std::min(position, SubCardMax) - 1)] = serial;
 }
 
 bool BattleFormationCardInfo::Change(int position, const Card& card, bool forceComit) {
@@ -64,19 +42,19 @@ bool BattleFormationCardInfo::Change(int position, const Card& card, bool forceC
                                       : std::find(others.begin(), others.end(), card->Serial) != others.end();
     if (isThere)
         return false;
-    Put(position, card);
+    Put(position, card->Serial);
     if (forceComit)
         Commit();
     return true;
 }
 void BattleFormationCardInfo::Remove(int position, bool forceComit) {
-    Put(position == 0 ? 0 : std::max(position, 1), nullptr);
+    Put(position == 0 ? 0 : std::max(position, 1), 0);
     if (forceComit)
         Commit();
 }
 void BattleFormationCardInfo::RemoveAll(bool forceComit) {
     for (int position = 0; position <= SubCardMax; ++position)
-        Put(position, nullptr);
+        Put(position, 0);
     if (forceComit)
         Commit();
 }
@@ -94,37 +72,39 @@ bool BattleFormationCardInfo::IsUsing(std::uint32_t serial) const {
 
 // ---- What they give
 
-BattleFormationCardInfo::Bonuses BattleFormationCardInfo::GetAttributeBonusList(const AttributeCounts& counts) {
+BattleFormationCardInfo::Places BattleFormationCardInfo::CardInfosWith(int position, const Card& card) const {
+    Places cards = CardInfos();
+    if (position <= SubCardMax)
+        cards[static_cast<std::size_t>(std::max(position, 0))] = card;
+    return cards;
+}
+
+BattleFormationCardInfo::Bonuses BattleFormationCardInfo::BonusesOf(const Places& cards) {
+    using enum NorwendData::CardAttribute;
     Bonuses bonuses;
-    for (const auto& [attribute, count] : counts)
+    for (const auto attribute : {Heart, Sword, Rod, Shield, Hood}) {
+        const auto count = std::count_if(cards.begin(), cards.end(), [=](const Card& card) {
+            return card && Zoz::OrEmpty(card->Data).attribute == attribute;
+        });
         if (count)
-            bonuses.emplace_back(attribute, count);
+            bonuses.emplace_back(attribute, static_cast<std::uint32_t>(count));
+    }
     return bonuses;
 }
 BattleFormationCardInfo::Bonuses BattleFormationCardInfo::GetAfterAttributeBonusList(int position,
                                                                                      const Card& card) const {
-    AttributeCounts counts = AttributeCountDic;
-    const Card before = position < 1             ? MainCardInfo
-                        : position <= SubCardMax ? SubCardInfos[static_cast<std::size_t>(position - 1)]
-                                                 : nullptr;
-    if (const auto count = counts.find(AttributeOf(before)); count != counts.end())
-        --count->second;
-    if (const auto count = counts.find(AttributeOf(card)); count != counts.end())
-        ++count->second;
-    return GetAttributeBonusList(counts);
+    return BonusesOf(CardInfosWith(position, card));
 }
 
-BattleFormationCardInfo::Blessing BattleFormationCardInfo::GetBlessing(const Card& card, bool isMain) {
-    const auto data = card ? card->Data : nullptr;
-    if (!data)
-        return nullptr;
-    return CardTableHelper::GetCardBlessingData(isMain ? data->mainBlessingCode : data->subBlessingCode);
-}
-BattleFormationCardInfo::Blessings BattleFormationCardInfo::GetBlessingList() const {
-    Blessings blessings{GetBlessing(MainCardInfo, true)};
-    for (const auto& card : SubCardInfos)
-        blessings.push_back(GetBlessing(card, false));
-    std::erase(blessings, nullptr);
+// The main card gives its main blessing, the others their second one.
+BattleFormationCardInfo::Blessings BattleFormationCardInfo::BlessingsOf(const Places& cards) {
+    Blessings blessings;
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        const auto& data = Zoz::OrEmpty(cards[i] ? cards[i]->Data : nullptr);
+        if (const auto blessing =
+                CardTableHelper::GetCardBlessingData(i == 0 ? data.mainBlessingCode : data.subBlessingCode))
+            blessings.push_back(blessing);
+    }
     return blessings;
 }
 BattleFormationCardInfo::Blessings BattleFormationCardInfo::GetBlessingList(
@@ -136,16 +116,14 @@ BattleFormationCardInfo::Blessings BattleFormationCardInfo::GetBlessingList(
     return blessings;
 }
 BattleFormationCardInfo::Blessings BattleFormationCardInfo::GetAfterBlessingList(int position, const Card& card) const {
-    if (position > SubCardMax)
-        return {};
-    BattleFormationCardInfo after = *this;
-    (position < 1 ? after.MainCardInfo : after.SubCardInfos[static_cast<std::size_t>(position - 1)]) = card;
-    return after.GetBlessingList();
+    return position > SubCardMax ? Blessings() : BlessingsOf(CardInfosWith(position, card));
 }
 
 BattleFormationCardInfo::TotalParameters BattleFormationCardInfo::GetTotalAddParameter() const {
     TotalParameters total;
-    for (const auto& card : Cards()) {
+    for (const auto& card : CardInfos()) {
+        if (!card)
+            continue;
         total.Hp += card->HP();
         total.PAtk += card->PhysicsAttack();
         total.PDef += card->PhysicsDefense();

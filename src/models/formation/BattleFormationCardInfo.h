@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <map>
 
 #include "models/card/CardInventoryInfo.h"
 #include "protocol/formation_card_struct.h"
@@ -8,13 +7,13 @@
 namespace Norwend::Models {
 
 // The cards of one of the player's teams: a main card and up to four others. Positions count from 0, the main card's.
+// It knows them by serial, since the inventory may have new objects for them at any time.
 class BattleFormationCardInfo {
 public:
     static constexpr int SubCardMax = 4;
     using Record = Network::mission_protocol::formation_card_struct;
     using Card = Shared<CardInventoryInfo>;
-    using Attribute = NorwendData::CardAttribute;
-    using AttributeCounts = std::map<Attribute, std::uint32_t>;  // the five attributes, whatever their count
+    using Places = std::array<Card, SubCardMax + 1>;
     using Bonuses = std::vector<CardAttributeBonus>;
     using Blessing = Ptr<const NorwendData::CardBlessingData>;
     using Blessings = std::vector<Blessing>;
@@ -25,9 +24,7 @@ public:
     std::uint32_t FormationID = 0;
     std::uint32_t MainCardSerial = 0;
     Shared<std::vector<std::uint32_t>> SubCardSerials;  // always four, 0 where there is none; teams share them
-    Card MainCardInfo;                                  // null for a card that isn't owned
-    std::array<Card, SubCardMax> SubCardInfos;
-    AttributeCounts AttributeCountDic;
+    Places CardInfos() const;                           // as they are now; null for a card that isn't owned
 
     // False when the card is there already. With `forceComit` the server is told at once.
     bool Change(int position, const Card& card, bool forceComit);
@@ -39,11 +36,9 @@ public:
     bool IsUsing(std::uint32_t serial) const;
 
     // ---- What they give, now or with another card at a position
-    static Bonuses GetAttributeBonusList(const AttributeCounts& counts);
-    Bonuses GetAttributeBonusList() const { return GetAttributeBonusList(AttributeCountDic); }
+    Bonuses GetAttributeBonusList() const { return BonusesOf(CardInfos()); }
     Bonuses GetAfterAttributeBonusList(int position, const Card& card) const;
-    static Blessing GetBlessing(const Card& card, bool isMain);
-    Blessings GetBlessingList() const;
+    Blessings GetBlessingList() const { return BlessingsOf(CardInfos()); }
     Blessings GetBlessingList(const std::vector<std::uint64_t>& characterCodes) const;  // those that work for them
     Blessings GetAfterBlessingList(int position, const Card& card) const;
 
@@ -54,9 +49,10 @@ public:
     TotalParameters GetTotalAddParameter() const;
 
 private:
-    std::vector<Card> Cards() const;  // those that are there, the main card first
-    void UpdateAttributeCountDic();
-    void Put(int position, const Card& card);
+    void Put(int position, std::uint32_t serial);
+    Places CardInfosWith(int position, const Card& card) const;
+    static Bonuses BonusesOf(const Places& cards);
+    static Blessings BlessingsOf(const Places& cards);
 };
 
 }  // namespace Norwend::Models

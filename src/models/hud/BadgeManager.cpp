@@ -9,12 +9,6 @@
 
 namespace Norwend::Zoz {
 
-bool BadgeManager::CanLimitBreak(const Models::CharacterInventoryInfo&) {
-    return NOT_BUILT("BadgeManager::CanLimitBreak");
-}
-bool BadgeManager::HasUpperRankEquipment(const Models::CharacterInventoryInfo&, CharacterStats::EquipmentType) {
-    return NOT_BUILT("BadgeManager::HasUpperRankEquipment");
-}
 void BadgeManager::OnResponseInventoryFromInitializeData() {
     NOT_BUILT("BadgeManager::OnResponseInventoryFromInitializeData");
 }
@@ -30,6 +24,15 @@ bool BadgeManager::ContainsCheckedNorwendFacilityShopData(std::uint64_t) {
 }
 void BadgeManager::CheckNorwendFacilityShopData(std::uint64_t) {
     NOT_BUILT("BadgeManager::CheckNorwendFacilityShopData");
+}
+
+// ---- Cards
+
+bool BadgeManager::ContainsCheckedCards(std::uint32_t serial) {
+    return Config::GetGameConfig().CheckedCards.value().contains(serial);
+}
+void BadgeManager::CheckCard(std::uint32_t serial) {
+    Config::GetGameConfig().CheckedCards.AddValue(serial);
 }
 
 // ---- The guild

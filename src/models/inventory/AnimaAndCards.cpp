@@ -102,6 +102,8 @@ void ItemInventoryModel::RequestUseCardExpItem(std::uint32_t serial, const Stack
 }
 void ItemInventoryModel::OnResponceCardExp(std::uint32_t result, const StackRecords& usedItems,
                                            const Network::mission_protocol::card_struct& card) {
+    if (const auto held = GetCardInfo(card.serial); held && !result)
+        held->UpdateExpAndLevel(static_cast<std::uint32_t>(card.level.expericence));
     OnRecvCardExp.Raise(result, usedItems, card);
 }
 void ItemInventoryModel::RequestCardLimitBreak(std::uint32_t serial, const std::vector<std::uint32_t>& costCardSerials,

@@ -10,11 +10,14 @@ using Norwend::Zoz::Config;
 COMPONENT(UIConfigFieldMenuHideEffect);
 
 TabData::TabData(const Toggle& toggle)
-    : sprite_(toggle.GetObject().Find<Sprite>()), collider_(toggle.GetObject().Find<HitBox>()) {}
+    : sprite_(toggle.GetObject().Find<Sprite>()), collider_(toggle.GetObject().Find<HitBox>()) {
+    if (sprite_)
+        color_ = sprite_->color;
+}
 
 void TabData::SetTabType(PageStatus type) {
     type_ = type;
-    sprite_->color = type == PageStatus::Inactive ? Color::Gray() : Color::White();
+    sprite_->color = type == PageStatus::Inactive ? Color::Gray() : color_;
     collider_->SetEnabled(type != PageStatus::Inactive);
 }
 

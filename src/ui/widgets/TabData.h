@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/Maths.h"
 
 class HitBox;
 class Sprite;
@@ -18,6 +19,7 @@ private:
     PageStatus type_ = PageStatus::Active;
     Ref<Sprite> sprite_;
     Ref<HitBox> collider_;
+    Color color_ = Color::White();  // that its layout gives it
 };
 
 // Hides what the player doesn't want to see of the field's menu.

@@ -20,21 +20,17 @@ void UINorwendButtonEvent::PlaySE() const {
         SoundManager::OneShotSE(sound, GetObject().Position(), GetObject().name, seVolume);
 }
 void UINorwendButtonEvent::SetEffect(int effectId, EffectPlayPoint point) {
-    DeleteEffect();
+    effect_.End();
     effectID = effectId;
     effectPlayPoint = point;
     if (point == EffectPlayPoint::AllWay)
         PlayEffect(true);
 }
-bool UINorwendButtonEvent::IsEffectValid() const {
-    return effect_ && !effect_->IsDormancy();
-}
 void UINorwendButtonEvent::PlayEffect(bool loop) {
     if (effectID == 0 || !Norwend::Zoz::DatabaseAsset::Initialized())
         return;
-    if (IsEffectValid())
-        return effect_->Restart();
-    effect_ = nullptr;
+    if (auto* playing = effect_.Get())
+        return playing->Restart();
     if (const auto root = EffectRootController::FindEffectRoot())
         root->CreateOneShotUIEffect(effectID, loop, 0, 0, 1, {this, &UINorwendButtonEvent::OnEffect});
 }
@@ -43,21 +39,17 @@ void UINorwendButtonEvent::OnEffect(Ref<EffectController> effect) {
         return;
     if (!GetObject().IsActiveInHierarchy())
         return effect->OnDormancy();
-    effect_ = effect;
+    effect_.Hold(*effect);
     effect->GetObject().SetParent(GetObject());
     effect->GetObject().SetLocalPosition(effectPosition);
-}
-void UINorwendButtonEvent::DeleteEffect() {
-    if (IsEffectValid())
-        effect_->OnDormancy();
-    effect_ = nullptr;
 }
 void UINorwendButtonEvent::OnShown() {
     if (effectPlayPoint == EffectPlayPoint::AllWay)
         PlayEffect(true);
 }
 void UINorwendButtonEvent::OnHidden() {
-    if (!IsEffectValid())
-        return;
-    effectPlayPoint == EffectPlayPoint::Click ? effect_->OnDormancy() : effect_->Pause();
+    if (effectPlayPoint == EffectPlayPoint::Click)
+        effect_.End();
+    else if (auto* playing = effect_.Get())
+        playing->Pause();
 }

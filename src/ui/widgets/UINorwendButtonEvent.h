@@ -1,7 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-
-class EffectController;
+#include "world/effects/HeldEffect.h"
 
 // The click sound and effect of a plain button.
 class UINorwendButtonEvent : public NorwendBehaviour {
@@ -22,9 +21,6 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnRemoved() override { DeleteEffect(); }
-    void DeleteEffect();
     void OnEffect(Ref<EffectController> effect);
-    bool IsEffectValid() const;
-    Ref<EffectController> effect_;
+    HeldEffect effect_;
 };

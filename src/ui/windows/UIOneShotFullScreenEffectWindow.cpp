@@ -40,7 +40,7 @@ void UIOneShotFullScreenEffectWindow::OnHidden() {
 void UIOneShotFullScreenEffectWindow::OnClickSkipButton() {
     for (const auto& effect : std::exchange(effects_, {}))
         if (effect)
-            effect->OnDormancy();
+            effect->RequestDelete();
 }
 
 void UIOneShotFullScreenEffectWindow::Take(EffectController& made) {

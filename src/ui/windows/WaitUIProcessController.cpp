@@ -4,7 +4,7 @@
 #include "direction/drama/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/hud/UIGameMenu.h"
+#include "ui/features/menu/UIGameMenu.h"
 
 using Game::NewResources::EntryOf;
 

@@ -6,7 +6,7 @@
 #include "engine/Widget.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/hud/UIGameMenu.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 
 using Game::NewResources::EntryOf;

@@ -2,16 +2,22 @@
 
 #include <algorithm>
 
+#include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Effects.h"
+#include "engine/Time.h"
+#include "engine/WallClock.h"
 #include "world/effects/EffectRequest.h"
+#include "world/effects/EffectRootController.h"
+#include "world/effects/EffectTargetController.h"
+#include "world/effects/EffectTransformController.h"
 
 COMPONENT(EffectController);
 
 void EffectLoadNotification::ResultController(Ref<EffectController> effect) const {
     if (owner_ != Life{} && !IsAlive(owner_)) {
         if (effect)
-            effect->OnDormancy();
+            effect->Dormancy();
         return;
     }
     onResult_(effect);
@@ -20,22 +26,49 @@ void EffectLoadNotification::ResultController(Ref<EffectController> effect) cons
 std::vector<Playable*> EffectController::Parts() const {
     return GetObject().FindAllBelow<Playable>();
 }
+bool EffectController::IsAnyPartPlaying() const {
+    const auto parts = Parts();
+    return std::any_of(parts.begin(), parts.end(), [](const Playable* part) { return part->IsPlaying(); });
+}
 
 // ---- Its beginnings
 
-void EffectController::Begin(const EffectRequest& request) {
-    EffectId = request.id;
-    Set(request);
+void EffectController::Initialize(int id) {
+    SceneObject& object = GetObject();
+    EffectId = id;
+    isDormancy_ = true;
+    defaultParentTransform = object.GetParent();
+    unusedPose_ = object.LocalPose();
+    unusedLayer_ = object.layer;
+    myTransformCtrl = object.Find<EffectTransformController>();
+    if (myTransformCtrl)
+        myTransformCtrl->myEffectCtrl = this;
+    myTargetCtrl = object.Find<EffectTargetController>();
+    if (myTargetCtrl)
+        myTargetCtrl->myEffectCtrl = this;
+}
+
+void EffectController::Begin(bool loop) {
+    SceneObject& object = GetObject();
+    isSelfDestruct = true;
+    isPaused_ = isDormancy_ = isDormancyRequest_ = false;
+    OnFinished = {};
+    triggerNumber_ = 0;
+    triggerTime_ = 0;
+    finishTrigger_ = kFinishTrigger;
+    if (defaultParentTransform && object.GetParent() != defaultParentTransform.Get())
+        object.SetParent(*defaultParentTransform);
+    object.SetLocalPose(unusedPose_);
+    object.layer = unusedLayer_;
+    SetEffectEnable(true, HiddenByAnything);
+    object.SetActive(true);
+    SetLoop(loop);
+    DormancyLimitTime = EffectRootController::GetDormancyLimitTime(RecycleCount);
 }
 
 void EffectController::RecycleInitialize(const EffectRequest& request) {
     ++RecycleCount;
-    isSelfDestruct = true;
-    isPaused_ = isDormancy_ = isDormancyRequest_ = false;
-    OnFinished = {};
-    StopRoutines();
-    GetObject().SetActive(true);
-    SetEffectEnable(true, HiddenByAnything);
+    Begin(request.loop);
     Set(request);
 }
 
@@ -44,13 +77,8 @@ void EffectController::Set(const EffectRequest& request) {
     SetLoop(request.loop);
     SetPlaySpeed(request.playSpeed);
     triggerNumber_ = request.triggerNumber;
-    if (IsSetTriggerNumber() && !loop_ && request.triggerInvocationTime > kShortest)
-        Start(KickTriggerLater(triggerNumber_, request.triggerInvocationTime));
-}
-
-Routine EffectController::KickTriggerLater(int trigger, float seconds) {
-    co_await Seconds(seconds);
-    KickTrigger(trigger);
+    triggerTime_ =
+        IsSetTriggerNumber() && request.triggerInvocationTime > kShortest ? request.triggerInvocationTime : 0;
 }
 
 // ---- Its course
@@ -61,12 +89,19 @@ void EffectController::SetLoop(bool loop) {
         part->loop = loop;
 }
 
+void EffectController::SetClipSpeed(float speed) {
+    for (auto* animation : GetObject().FindAllBelow<Animation>())
+        for (const auto& clip : animation->ClipNames())
+            animation->GetState(clip)->speed = speed;
+}
+
 void EffectController::SetPlaySpeed(float speed) {
     for (auto* part : Parts())
         if (auto* effect = dynamic_cast<EffectInstance*>(part))
             effect->playSpeed = speed;
         else if (auto* particles = dynamic_cast<ParticleSystem*>(part))
             particles->simulationSpeed = speed;
+    SetClipSpeed(speed);
 }
 
 void EffectController::KickTrigger(int trigger) {
@@ -75,16 +110,17 @@ void EffectController::KickTrigger(int trigger) {
 }
 
 void EffectController::SetEffectEnable(bool enable, int flags) {
-    for (auto* effect : GetObject().FindAllBelow<EffectInstance>())
+    const int before = std::exchange(disableFlags_, enable ? disableFlags_ & ~flags : disableFlags_ | flags);
+    if (before == disableFlags_)
+        return;
+    for (auto* effect : GetObject().FindAllBelow<SeenEffect>(true))
         effect->SetEnable(enable, flags);
+    for (auto* renderer : GetObject().FindAllBelow<Renderer>(true))
+        renderer->SetEnabled(!disableFlags_);
 }
 
 bool EffectController::IsPlaying() const {
-    if (isDormancy_)
-        return false;
-    const auto parts = Parts();
-    return isPaused_ ||
-           std::any_of(parts.begin(), parts.end(), [](const Playable* part) { return part->IsPlaying(); });
+    return !isDormancy_ && (isPaused_ || loop_ || IsAnyPartPlaying());
 }
 
 void EffectController::Pause() {
@@ -92,6 +128,7 @@ void EffectController::Pause() {
         return;
     for (auto* part : Parts())
         part->Pause();
+    SetClipSpeed(0);
 }
 
 void EffectController::Restart() {
@@ -99,33 +136,77 @@ void EffectController::Restart() {
         return;
     for (auto* part : Parts())
         part->UnPause();
+    SetClipSpeed(1);
 }
 
 void EffectController::OnFrame() {
+    if (isPaused_ || isDormancy_)
+        return;
+    if (isDormancyRequest_) {
+        endingTime_ -= Time::Delta();
+        if (endingTime_ <= 0 || !IsAnyPartPlaying())
+            Dormancy();
+        return;
+    }
+    if (triggerTime_ > 0 && !loop_) {
+        triggerTime_ -= Time::Delta();
+        if (triggerTime_ <= 0)
+            KickTrigger(triggerNumber_);
+    }
     if (isSelfDestruct && !IsPlaying())
         OnDormancy();
 }
 
 // ---- Its end
 
+// Loops of composed effects fade: the one that is under way is the last.
+bool EffectController::HasEnding() const {
+    const auto* effect = GetObject().FindBelow<EffectInstance>();
+    return loop_ && finishTrigger_ && effect && effect->HasStarted() && effect->IsPlaying() &&
+           !(disableFlags_ & HiddenWithTarget);
+}
+
 void EffectController::OnDormancy() {
-    if (!isDormancy_)
-        Dormancy();
+    constexpr float kLongestEnding = 5;
+    if (isDormancy_ || isDormancyRequest_)
+        return;
+    if (!IsCashe || !HasEnding())
+        return Dormancy();
+    isDormancyRequest_ = true;
+    endingTime_ = kLongestEnding;
+    SetLoop(false);
+    KickTrigger(*finishTrigger_);
+    CallOnce(OnFinished, *this);
 }
 
 void EffectController::Dormancy() {
+    SceneObject& object = GetObject();
     if (std::exchange(isDormancy_, true))
         return;
-    if (IsCashe)
-        GetObject().SetActive(false);
-    else
+    isDormancyRequest_ = false;
+    if (myTransformCtrl)
+        myTransformCtrl->Detach();
+    if (myTargetCtrl)
+        myTargetCtrl->Detach();
+    if (IsCashe) {
+        if (defaultParentTransform && object.GetParent()->IsActiveInHierarchy())
+            object.SetParent(*defaultParentTransform);
+        object.SetActive(false);
+        DormancyStartTime = static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds());
+    } else {
         DeleteThisObject();
+    }
     CallOnce(OnFinished, *this);
 }
 
 void EffectController::RequestDelete() {
     IsCashe = false;
     isDormancy_ ? DeleteThisObject() : Dormancy();
+}
+
+void EffectController::OnHidden() {
+    if (isDormancyRequest_)
+        Dormancy();
 }
 
 void EffectController::OnRemoved() {

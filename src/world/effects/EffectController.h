@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 
@@ -19,8 +21,11 @@ public:
     bool isSelfDestruct = true;
     Callback<EffectController&> OnFinished;  // once for each use, however it ends
 
-    void Begin(const EffectRequest& request);              // the first time
-    void RecycleInitialize(const EffectRequest& request);  // each further time, out of its sleep
+    // It sleeps until its first use, whose speed and triggers are those of its file.
+    void Initialize(int id);
+    void Begin(bool loop);
+    void RecycleInitialize(const EffectRequest& request);  // each further use: as new, whatever the last one has done
+    void Set(const EffectRequest& request);                // its loop, speed and trigger
     int RecycleCount = 0;
 
     bool IsPlaying() const;
@@ -30,6 +35,8 @@ public:
     void SetPlaySpeed(float speed);
     void KickTrigger(int trigger);  // leads to another part of the effect
     bool IsSetTriggerNumber() const { return triggerNumber_ > 0; }
+    // Its loop ends with this trigger; without one it ends at once.
+    void SetFinishKickTrigger(std::optional<int> trigger) { finishTrigger_ = trigger; }
     void SetEffectEnable(bool enable, int flags);
 
     void OnDormancy();     // its end: what has an ending of its own plays that first
@@ -46,10 +53,18 @@ public:
 
 private:
     void OnFrame() override;
+    void OnHidden() override;
     void OnRemoved() override;
-    void Set(const EffectRequest& request);
-    Routine KickTriggerLater(int trigger, float seconds);
     std::vector<Playable*> Parts() const;
-    int triggerNumber_ = 0;
+    bool IsAnyPartPlaying() const;
+    bool HasEnding() const;
+    void SetClipSpeed(float speed);
+
+    static constexpr int kFinishTrigger = 1;
+    std::optional<int> finishTrigger_ = kFinishTrigger;
+    int triggerNumber_ = 0, disableFlags_ = 0;
+    float triggerTime_ = 0, endingTime_ = 0;  // seconds that are left; 0: there is no trigger
     bool loop_ = false, isPaused_ = false, isDormancy_ = false, isDormancyRequest_ = false;
+    Pose unusedPose_;
+    int unusedLayer_ = 0;
 };

@@ -2,10 +2,12 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/OrNull.h"
 #include "engine/Rendering.h"
+#include "world/effects/EffectCasheController.h"
 #include "world/effects/EffectRequest.h"
 
 class EffectTargetController;
 class EffectTransformController;
+struct EffectEvent;
 
 enum class EffectDeleteType { All, PresistentEffectExclusion };  // the second spares what belongs to somebody for good
 
@@ -14,10 +16,13 @@ class EffectRootController : public NorwendBehaviour {
 public:
     static Ref<EffectRootController> FindEffectRoot();  // null outside of the game's scenes
 
+    Setting<Vector3> DefaultCreatePosition{"DefaultCreatePosition", {0, -100, 0}};  // of what has no place yet
+
     void CreateEffectToController(const EffectRequest& request, const EffectLoadNotification& notify);
+    // Its file tells what of the target it follows; one that tells nothing stays where that was.
     void CreateTransformEffectToController(EffectRequest request, const EffectLoadNotification& notify);
     // From one object of a battle to another.
-    void CreateTargetEffectToController(const EffectRequest& request, ObjectOrNull source, ObjectOrNull target,
+    void CreateTargetEffectToController(EffectRequest request, ObjectOrNull source, ObjectOrNull target,
                                         const EffectLoadNotification& notify);
     void CreateDropItemEffect(int id, bool loop, const EffectLoadNotification& notify);
     // Over the interface. `onResult` gets null for an effect that there isn't, or that the player has switched off.
@@ -36,7 +41,12 @@ public:
     void DeleteChildlenTransformEffect(EffectDeleteType type);
     void DestroyDropItemEffects();
     void ForceDormancy(EffectDeleteType type, const std::vector<int>& layers = {});  // none: on all layers
-    static inline std::uint64_t effectCustomDeadlineAddTime = 0;  // milliseconds that effects sleep longer for now
+
+    // How long effects sleep until they go, in milliseconds: the longer, the oftener they have been used.
+    static inline std::uint64_t effectDeadlineTime = 50'000, effectDeadlineAddTime = 15'000,
+                                effectDeadlineAddTimeLimit = 90'000;
+    static inline std::uint64_t effectCustomDeadlineAddTime = 0;  // for now
+    static std::uint64_t GetDormancyLimitTime(int recycleCount);
 
     // The effects of a block's own art: 1 is that of the field, 2 of the battle.
     using CacheType = std::optional<std::uint32_t>;
@@ -47,9 +57,18 @@ public:
     void DestroyAllArtResourceEffect();
 
 private:
+    using Prepare = Callback<EffectController&>;
     void OnWake() override;
-    // A new one, below the child of that name. `prepare` gets it before its owner does.
-    void Make(const EffectRequest& request, const std::string& parent, const EffectLoadNotification& notify,
-              const Callback<EffectController&>& prepare = {});
-    SceneObject& Parent(const std::string& name);
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    static void SetupEffectDeadlineTime();
+    void Create(const char* parent, const EffectRequest& request, const Prepare& prepare,
+                const EffectLoadNotification& notify);
+    void OnEffectClipEvent(const EffectEvent& event);
+    SceneObject& Parent(const char* name) const;
+    std::vector<Ref<EffectTransformController>> TransformEffects(bool isEnchant) const;
+
+    EffectCasheController effects_;
+    float casheUpdateWaitTime_ = 0;
 };

@@ -14,7 +14,20 @@ public:
 
     void AttachSource(ObjectOrNull source);
     void AttachTarget(ObjectOrNull target);
-    bool IsTargetsValid() const;  // both are there and alive
+    void Detach();
+    bool IsTargetsValid() const { return source_.IsValid() && target_.IsValid(); }  // both are there and alive
     bool IsMyEffectSource(const SceneObject& source) const;
     void OnDormancy();
+
+private:
+    struct TargetInfo {
+        Ref<BattleObjectData> battleData{};
+        Ref<SceneObject> transform{};
+        bool IsValid() const;
+    };
+    static TargetInfo InfoOf(ObjectOrNull object);
+    void OnLateFrame() override;
+    void UpdateTransform();
+    TargetInfo source_, target_;
+    bool isAttached_ = false;
 };

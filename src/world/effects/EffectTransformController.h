@@ -19,7 +19,7 @@ public:
     Setting<bool> inheritsPosition{"inheritsPosition", true}, inheritsRotation{"inheritsRotation"};
     Setting<bool> inheritsScale{"inheritsScale"}, enableScale{"enableScale"};
     Setting<bool> isPresistentEffect{"isPresistentEffect"};  // belongs to its target for good
-    Setting<std::string> targetBoneName{"targetBoneName"};   // how the name of the bone begins
+    Setting<std::string> targetBoneName{"targetBoneName"};   // how the name of the bone begins; none: the target itself
 
     Ref<EffectController> myEffectCtrl;
     Ref<NorwendObjectData> attachedObjectData;
@@ -28,7 +28,7 @@ public:
     std::uint32_t ModelID = 0;  // of the weapon that it belongs to
 
     void AttachTarget(const EffectRequest& request);
-    void RecycleAttachTarget(const EffectRequest& request);  // with an effect that slept
+    void Detach();  // at its end: the next use finds it as its file has made it
     bool IsExistEffectTarget() const { return static_cast<bool>(effectTarget_); }
     bool IsEqualsTarget(const SceneObject& object) const { return effectTarget_ == &object; }
     void SetTemporaryHide(bool hide);
@@ -37,9 +37,17 @@ public:
     void UpdateTransform();
 
 private:
+    void OnWake() override { ownBoneName_ = targetBoneName; }
     void OnLateFrame() override;
+    Routine GoToBone();
+    void LeaveObject();
+    void UpdateVisibility();
+    void UpdateLayer();
+
     Ref<SceneObject> effectTarget_;
+    RoutineHandle searching_;
     Vector3 localPosition_, localPositionOffSet_;
     float defaultFxScale_ = 1;
     bool isTemporaryHide_ = false;
+    std::string ownBoneName_;
 };

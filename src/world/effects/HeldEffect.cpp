@@ -5,6 +5,7 @@
 
 // What lasts from one request to the end of what came of it. The effect itself may play for others before and after.
 struct HeldEffect::Use : Tracked {
+    Ref<EffectRootController> root;  // an end of the scene is the end of what it has still to bring
     Ref<EffectController> effect;
     int count = 0;  // the effect's, while it was ours
     bool isPending = true;
@@ -12,7 +13,8 @@ struct HeldEffect::Use : Tracked {
     Callback<> onEnd;
 
     EffectController* Mine() const {
-        return effect && effect->RecycleCount == count && !effect->IsDormancy() ? effect.Get() : nullptr;
+        const bool isOurs = effect && effect->RecycleCount == count;
+        return isOurs && !effect->IsDormancy() && !effect->IsDormancyRequest() ? effect.Get() : nullptr;
     }
 
     void Take(Ref<EffectController> arrived) {
@@ -44,6 +46,7 @@ void HeldEffect::Start(Kind kind, const EffectRequest& request, const Callback<E
     use_->onArrived = onArrived;
     use_->onEnd = onEnd;
     const auto root = EffectRootController::FindEffectRoot();
+    use_->root = root;
     if (!root)
         return use_->Take(nullptr);
     const EffectLoadNotification notify(use_.get(), &Use::Take);
@@ -60,6 +63,12 @@ void HeldEffect::Play(const EffectRequest& request, const Callback<EffectControl
 void HeldEffect::PlayOn(const EffectRequest& request, const Callback<EffectController&>& onArrived,
                         const Callback<>& onEnd) {
     Start(Kind::Transform, request, onArrived, onEnd);
+}
+
+void HeldEffect::Hold(EffectController& effect) {
+    End();
+    use_ = std::make_unique<Use>();
+    use_->Take(effect);
 }
 
 void HeldEffect::End() {
@@ -79,5 +88,5 @@ EffectController* HeldEffect::Get() const {
     return use_ ? use_->Mine() : nullptr;
 }
 bool HeldEffect::IsPending() const {
-    return use_ && use_->isPending;
+    return use_ && use_->isPending && use_->root;
 }

@@ -28,7 +28,8 @@ public:
               const Callback<>& onEnd = {});
     void PlayOn(const EffectRequest& request, const Callback<EffectController&>& onArrived = {},
                 const Callback<>& onEnd = {});  // it follows the target of the request
-    void End();  // what is still on its way is never seen
+    void Hold(EffectController& effect);        // one that somebody else has asked for
+    void End();                                 // what is still on its way is never seen
 
     EffectController* Get() const;
     bool IsPending() const;

@@ -1,20 +1,40 @@
 #pragma once
+#include <map>
+
 #include "core/NorwendBehaviour.h"
+#include "world/effects/HeldEffect.h"
 
 namespace Norwend::Zoz {
 
-// The line on the ground that shows where somebody is going.
+// The line on the ground that shows where somebody is going. It gets shorter on the way.
 class MoveLineEffectController : public NorwendBehaviour {
 public:
     enum class UseType { DragLine, AutoMove, TutorialMove };  // the last one that is in use is shown
     using Points = std::vector<Vector3>;
 
     void Set(UseType type, const Points& points, bool useLastPointEffect) {
-        Set(type, points, {0, 1, 0}, useLastPointEffect);
+        Set(type, points, lineEffectOffset, useLastPointEffect);
     }
     void Set(UseType type, const Points& points, Vector3 pointEffectOffset, bool useLastPointEffect);
     void Clear(UseType type);
     const Points* GetPoints(UseType type) const;  // null when it isn't in use
+
+private:
+    struct UseInfo {
+        Points points{};
+        Vector3 PointEffectOffset{};
+        bool UseLastPointEffect = false;
+        std::size_t MoveIndex = 0;  // of the first point that is still shown
+
+        bool Advance(Vector3 position);  // a point at most; false for none
+    };
+    static constexpr Vector3 lineEffectOffset{0, 1, 0};
+    void OnLateFrame() override;
+    void Draw();
+    void UpdateLine(EffectController& effect);
+
+    std::map<UseType, UseInfo> uses_;
+    HeldEffect line_, lastPoint_;
 };
 
 }  // namespace Norwend::Zoz

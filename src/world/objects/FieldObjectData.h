@@ -2,13 +2,13 @@
 #include "protocol/Forward.h"
 #include "protocol/baseinformation_struct.h"
 #include "protocol/explorer_rank_struct.h"
+#include "world/effects/HeldEffect.h"
 #include "world/objects/NorwendObjectData.h"
 
 namespace NorwendData {
 struct BattleTableData;
 struct FieldNpcData;
 }  // namespace NorwendData
-class EffectController;
 
 namespace Norwend::Zoz {
 
@@ -23,7 +23,7 @@ public:
     Network::mission_protocol::explorer_rank_struct ExplorerRank;
     bool IsVisibleInField = false;
     bool HasDisplayQuest = false;  // a quest's icon hangs over it
-    Ref<EffectController> fieldNpcEffectCtrl;
+    HeldEffect fieldNpcEffectCtrl;
     std::int32_t RemainingBattleCount = 0;
     std::uint64_t FacePatternPersonCode = 0;
 

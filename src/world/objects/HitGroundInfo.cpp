@@ -3,6 +3,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapGroundAttributeSetting.h"
 #include "masterdata/Rows.h"
+#include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;
 
@@ -12,6 +13,18 @@ void HitGroundInfo::Set(const RaycastHit& hit) {
     collider_ = hit.collider;
     triangleIndex_ = hit.triangleIndex;
     point_ = hit.point;
+}
+
+void HitGroundInfo::Follow(Vector3 place, float above) {
+    constexpr float cGounrdInfoUpdateDistance = 0.3f;
+    const auto isNear = [place](Vector3 other) {
+        return (place - other).Flat().SquaredLength() <= cGounrdInfoUpdateDistance * cGounrdInfoUpdateDistance;
+    };
+    if (Exists() ? isNear(point_) : lastLook_ && isNear(*lastLook_))
+        return;
+    if (const auto ground = Places::Below(place, above))
+        Set(*ground);
+    lastLook_ = place;
 }
 
 std::optional<std::uint32_t> HitGroundInfo::hitColor() const {

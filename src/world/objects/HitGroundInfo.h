@@ -18,6 +18,8 @@ public:
     using Info = NorwendData::MapGroundAttributeInfo;
 
     void Set(const RaycastHit& hit);
+    // Looks for the ground under a place, once that is a step away from the last one: who stands still casts no rays.
+    void Follow(Vector3 place, float above);
     void Clear() { *this = {}; }
     bool Exists() const { return static_cast<bool>(collider_); }
     Vector3 point() const { return point_; }
@@ -35,6 +37,7 @@ private:
     void ForgetOldTables() const;
     Ref<Collider> collider_;
     Vector3 point_;
+    std::optional<Vector3> lastLook_;
     int triangleIndex_ = 0;
     mutable std::optional<std::uint32_t> color_;
     mutable Ptr<const Info> info_;

@@ -127,15 +127,6 @@ void SelfPlayerFieldData::SetNorwendExp(std::uint32_t exp) {
     Models::NorwendFacilityInstallModel::Get().NorwendExp = exp;
 }
 
-std::uint32_t SelfPlayerFieldData::Mana() const {
-    const auto& mana = NorwendInfo.mana;
-    const GameTime now = GameTime::Now(), start(mana.based_at), end(mana.recovery_time);
-    if (now >= end || mana.mana >= mana.maxmana)
-        return std::max(mana.mana, mana.maxmana);
-    const double part = static_cast<double>(std::max<std::int64_t>(0, now - start)) / static_cast<double>(end - start);
-    return mana.mana + static_cast<std::uint32_t>(part * (mana.maxmana - mana.mana));
-}
-
 void SelfPlayerFieldData::NorwendExpNotify::Set(std::uint32_t oldExp, std::uint32_t newExp) {
     if (!OldExp)
         OldExp = oldExp;

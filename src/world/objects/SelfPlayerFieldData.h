@@ -4,6 +4,7 @@
 #include "engine/Callback.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "world/objects/FieldCharacterData.h"
+#include "world/objects/NorwendMana.h"
 #include "world/states/ObjectStateExtend.h"
 #include "world/states/ObjectStates.h"
 
@@ -47,7 +48,8 @@ public:
     Network::mission_protocol::field_self_norwend_information_struct NorwendInfo;
     std::uint32_t NorwendExp() const { return norwendExp_; }
     void SetNorwendExp(std::uint32_t exp);                            // and with it the level
-    std::uint32_t Mana() const;                                       // as it has recovered by now
+    NorwendMana GetMana() const { return {NorwendInfo.mana}; }
+    std::uint32_t Mana() const { return GetMana().Now(); }
     const auto& Facilitys() const { return NorwendInfo.facilities; }  // installed on its floors
 
     // What it has gained since the player was last told.

@@ -9,6 +9,7 @@ class OwnedCharactersTest : public ServerGame {
 protected:
     explicit OwnedCharactersTest(std::string_view tables, std::string_view tables2 = "{}")
         : ServerGame(tables, tables2) {}
+    explicit OwnedCharactersTest(SampleWorld tables) : ServerGame(tables) {}
 
     Shared<Norwend::Models::CharacterInventoryInfo> Own(std::uint32_t serial, std::uint64_t code,
                                                         std::uint32_t level = 1) {

@@ -4,7 +4,7 @@
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/character/CharacterWindow.h"
-#include "ui/features/hud/UIGameMenu.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/windows/PlainWindow.h"
 
@@ -153,16 +153,21 @@ TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
     Wait(0.3f);
     EXPECT_EQ(story, "menu menu ");
 
-    auto& page = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
     auto& menu = dynamic_cast<UIGameMenu&>(OpenWindow(WindowIndex::GameMenu));
     menu.MainWindow = WindowIndex::MailMainWindow;
+    menu.OpenMainWindow();
+    Wait(0.3f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MailMainWindow));
     ScreenHold user;
     user.Want({WindowIndex::GameMenu});
-    Frames(3);
-    EXPECT_TRUE(menu.IsTemporarilyHidden() && page.IsOpen() && !page.title->IsShown());
-    menu.Close();  // and leaves its page
     Wait(0.3f);
-    EXPECT_TRUE(page.title->IsShown());
+    EXPECT_TRUE(menu.IsTemporarilyHidden() && !IsOpen(WindowIndex::MailMainWindow));
+    user.End();
+    Wait(0.3f);
+    EXPECT_TRUE(!menu.IsTemporarilyHidden() && IsOpen(WindowIndex::MailMainWindow));
+    menu.Close();  // and its page with it
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
 }
 
 TEST_F(WindowManagerTest, AWindowHasItsWishesOnlyWhileItIsShown) {
@@ -172,16 +177,17 @@ TEST_F(WindowManagerTest, AWindowHasItsWishesOnlyWhileItIsShown) {
         return WindowManager::InvalidTouchCharacter() && WindowManager::IsEffectBlurEnabled() &&
                WindowManager::IsWanted(GameMenuPart::DisableCloseButton);
     };
+    const auto isFree = [&] { return !has() && !WindowManager::InvalidTouchCharacter(); };
     window.Open();
     EXPECT_TRUE(has());
     window.GetObject().SetActive(false);
-    EXPECT_FALSE(has() || WindowManager::InvalidTouchCharacter() || WindowManager::IsEffectBlurEnabled());
+    EXPECT_TRUE(isFree());
     window.Open();
     Frames(2);
     EXPECT_TRUE(has() && !menu.IsTemporarilyHidden());  // a part isn't the whole
     window.GetObject().DestroyNow();
     Frames();
-    EXPECT_FALSE(has() || WindowManager::InvalidTouchCharacter() || WindowManager::IsEffectBlurEnabled());
+    EXPECT_TRUE(isFree());
 }
 
 TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {

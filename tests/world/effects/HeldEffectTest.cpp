@@ -45,11 +45,11 @@ TEST_F(HeldEffectTest, WhatComesLateIsNeverSeen) {
     Play(7, true);
     held.End();
     Play(8, true);
-    Wait(1);
+    Wait(1.2f);  // loops fade
     EXPECT_EQ(Effects(), 1u);
     EXPECT_EQ(seen->EffectId, 8);
     { const HeldEffect gone = std::move(held); }
-    Wait(1);
+    Wait(1.2f);
     EXPECT_EQ(Effects(), 0u);
     EXPECT_EQ(ends, 0);  // its holder has ended it
 }

@@ -51,7 +51,8 @@ void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryI
     const auto times = static_cast<int>(std::count(enhanced.begin(), enhanced.end(), slot));
     WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>(
         WindowIndex::LookSkillUpgradeDiffWindow, {}, [code, times](UILookSkillUpgradeDiffWindow& window) {
-            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times), code, times);
+            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times),
+                         {.code = code, .animaEnhancedTimes = times, .passiveSkill = true});
         });
 }
 

@@ -1,51 +1,169 @@
 #include "CharacterWindow.h"
 
+#include "CharacterWindowLists.h"
+#include "CharacterWindowTeams.h"
+#include "CharacterWindowView.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/hud/BadgeManager.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/hud/UIMenuTutorialButton.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::TextOf;
+
+COMPONENT(CharacterWindow);
+
+// ---- Opening and closing
+
+void CharacterWindow::OnWake() {
+    for (const ::Toggle& tab : tabs)
+        tabData_.emplace_back(tab);
+}
+
+void CharacterWindow::OnShown() {
+    WindowManager::Close(
+        {WindowIndex::NorwendWarpWindow, WindowIndex::UserInformation, WindowIndex::UserInformationCharacter});
+    UIUtility::SetActive(tabContainer, true);
+    UIUtility::SetActive(ReplayNotViewField, true);
+    UIUtility::SetActive(closeButton, true);
+    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this, &CharacterWindow::UpdateCharacterInfo);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &CharacterWindow::OnInventoryUpdated);
+    ShowAllowedTabs();
+    SetUpUpperCurrencyMenu();
+    BattlePowerNotificationModel::Get().UpdateEntity();
+}
+
+void CharacterWindow::OnHidden() {
+    outfitRoutine_.Stop();
+    fieldMenu_.End();
+    DeactivateActiveTab();
+    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &CharacterWindow::UpdateCharacterInfo);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &CharacterWindow::OnInventoryUpdated);
+    if (!IsMenu())
+        ClearAction();
+}
+
+void CharacterWindow::Open() {
+    using enum PageStatus;
+    IsColosseum = IsReplay = IsSelectDuel = IsRanking = IsSpecialEditMode = false;
+    isCalledFromFieldScene_ = false;
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+    SetTabTypes(Active, Active, Active, Active);
+    NorwendFacilityInstallModel::Get().Refresh();
+    WindowManager::Close(WindowIndex::NorwendCharacterWindow);
+    BadgeManager::SetReplay(false);
+    BadgeManager::CheckUnnecessaryNewBadgeCharacter();
+    lists->Begin();
+    UpdateTabBadges();
+}
+
+void CharacterWindow::Close() {
+    PlaySE(Sound::SEID::WindowClose);
+    SetScreenFilter(false);
+    WindowBase::Close();
+    view->UnloadAvatar();
+    if (std::exchange(isOpenedStatsTab_, false))
+        BadgeManager::CheckAllCharacter();
+}
+
+void CharacterWindow::OnClickClose() {
+    const bool wasMenu = IsMenu() && previousWindow != WindowIndex::CharacterLibraryDetailWindow;
+    Close();
+    if (wasMenu && isCalledFromFieldScene_)
+        WindowManager::ShowFieldMenu();
+    else if (wasMenu)
+        WindowManager::ShowGameMenu();
+    ClearAction();
+}
+
+void CharacterWindow::TemporirityDisplay(bool show) {
+    WindowBase::TemporirityDisplay(show);
+    if (show && lists->ActiveCharacter())
+        view->LoadAvatar(lists->ActiveCharacter(), true, true);
+}
 
 void CharacterWindow::ShowPart(int part, bool on) {
     if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideFilterButton)
-        SetFilterButtonActive(on);
+        lists->SetFilterButtonActive(on);
     else if (static_cast<CharacterWindowPart>(part) == CharacterWindowPart::HideSortButton)
-        SetSortButtonActive(on);
+        lists->SetSortButtonActive(on);
     else
         TemporirityDisplay(on);
 }
-void CharacterWindow::SetFilterButtonActive(bool /*active*/) {
-    NOT_BUILT("CharacterWindow::SetFilterButtonActive");
+
+void CharacterWindow::SetScreenFilter(bool flg) {
+    UIUtility::SetActive(screenFilter, flg);
 }
-void CharacterWindow::SetSortButtonActive(bool /*active*/) {
-    NOT_BUILT("CharacterWindow::SetSortButtonActive");
-}
-void CharacterWindow::ResetCellsByNameFilter() {
-    NOT_BUILT("CharacterWindow::ResetCellsByNameFilter");
-}
-void CharacterWindow::ShowCharacterOutfitViewFromOutside(const Norwend::Models::CharacterInventoryInfo&,
-                                                         std::optional<std::uint64_t>, int) {
-    NOT_BUILT("CharacterWindow::ShowCharacterOutfitViewFromOutside");
-}
-void CharacterWindow::ToggleToLevelUpTab(bool) {
-    NOT_BUILT("CharacterWindow::ToggleToLevelUpTab");
-}
-void CharacterWindow::ToggleToEquipmentInfoTab(bool) {
-    NOT_BUILT("CharacterWindow::ToggleToEquipmentInfoTab");
-}
-void CharacterWindow::ToggleToCharacterEvolutionTab(bool) {
-    NOT_BUILT("CharacterWindow::ToggleToCharacterEvolutionTab");
-}
-void CharacterWindow::ToggleToTeamFormation(bool, std::uint64_t) {
-    NOT_BUILT("CharacterWindow::ToggleToTeamFormation");
-}
-void CharacterWindow::ShowRegulationTeamFormation(const Norwend::Models::BattleFormation&, std::uint64_t,
-                                                  UIRegulationTeamFormation::EntoryStatus, std::uint32_t, std::uint32_t,
-                                                  const std::string&) {
-    NOT_BUILT("CharacterWindow::ShowRegulationTeamFormation");
-}
-void CharacterWindow::ShowWarDefenseFormation(const Norwend::Models::BattleFormation&, int) {
-    NOT_BUILT("CharacterWindow::ShowWarDefenseFormation");
-}
-void CharacterWindow::ShowEnigmaFormation(bool) {
-    NOT_BUILT("CharacterWindow::ShowEnigmaFormation");
+void CharacterWindow::SetAlpha(float alpha) {
+    if (const auto panel = uiPanel())
+        panel->alpha = alpha;
 }
 
-COMPONENT(CharacterWindow);
+// ---- What it follows while it is shown
+
+void CharacterWindow::UpdateCharacterInfo(const ItemInventoryModel::Characters&, const Characters& updated,
+                                          const Characters& added) {
+    if (currentTab_ != Tab::TeamFormation) {
+        if (!added.empty())
+            lists->SetupCharacterLists(true);
+        else
+            lists->UpdateResetCaharcterLists(updated);
+    }
+    if (const auto active = lists->ActiveCharacter();
+        std::find(updated.begin(), updated.end(), active) != updated.end())
+        view->SetDisplayCharacter(active, false, false);
+}
+
+void CharacterWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    SetUpUpperCurrencyMenu();
+    UpdateTabBadges();
+}
+
+void CharacterWindow::SetUpUpperCurrencyMenu() {
+    const auto& inventory = ItemInventoryModel::Get();
+    const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT2");
+    goldInfo->text = FormatText("{0:#,0}", inventory.GetGoldCount());
+    equipmentCountLabel->text = FormatText(fraction, inventory.EquipmentCount(), ItemInventoryModel::EquipmentLimit());
+    characterCountLabel->text = std::to_string(inventory.CharacterCount());
+    monsterCharacterCountLabel->text =
+        FormatText(fraction, inventory.GetMonsters().size(), ItemInventoryModel::MonsterLimit());
+}
+void CharacterWindow::UpdateCurrencyMenu() {
+    const bool isOutfit = currentTab_ == Tab::Outfit;
+    UIUtility::SetActive(goldCount, !isOutfit && currentTab_ >= Tab::Equipment);
+    UIUtility::SetActive(equipmentCount, currentTab_ == Tab::Equipment);
+    UIUtility::SetActive(characterCount, currentTab_ <= Tab::States);
+    UIUtility::SetActive(view->LeftButtonsRoot, !isOutfit);
+}
+
+void CharacterWindow::UpdateTabBadges() {
+    const auto setNumber = [](const auto& badge, int number) {
+        if (badge)
+            badge->SetNumber(number);
+    };
+    setNumber(statsTabBadgeController, BadgeManager::NewCharactersCount());
+    setNumber(evolutionTabBadgeController, BadgeManager::EvolvableCharacteCount());
+    setNumber(limitBreakTabBadgeController, BadgeManager::LimitBreakableCharacterCount());
+    UIUtility::SetVisibleBadge(equipmentTabBadgeController, BadgeManager::HavingUpperEquipmentCharacter());
+    lists->UpdateCellBadges();
+}
+
+void CharacterWindow::SetTutorialButton() {
+    if (!tutorialButton)
+        return;
+    UIUtility::SetActive(tutorialButton, !IsColosseum);
+    if (!IsColosseum)
+        tutorialButton->SetUp(TutorialKeyOf(currentTab_));
+}

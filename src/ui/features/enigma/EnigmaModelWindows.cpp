@@ -18,6 +18,7 @@
 #include "protocol/enigma_treasure_information_struct.h"
 #include "protocol/enigma_world_result_information_struct.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/enigma/UIEnigmaSeasonResultWindow.h"
 #include "ui/features/enigma/UIEnigmaTopMenu.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
@@ -162,7 +163,7 @@ void EnigmaModel::OnReceiveEnigmaBoard(
 
 void EnigmaModel::OnFinishInitializeArea() {
     if (isNowEnigmaMode && IsEmptyBattleFormation())
-        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ShowEnigmaFormation(true); });
+        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.teams->ShowEnigmaFormation(true); });
 }
 
 void EnigmaModel::OnNoticeOrder(const Order& order) {

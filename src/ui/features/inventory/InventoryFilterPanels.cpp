@@ -5,6 +5,7 @@
 #include "ui/widgets/UIButtonExtentions.h"
 
 COMPONENT(UIEquipmentFilter);
+COMPONENT(UICardFilter);
 
 // A click on the button for all clears the group, or chooses all of an empty one.
 void UIInventoryFilterBase::Choose(const BoundList<Button>& buttons, std::int32_t& chosen, std::int32_t all) {
@@ -29,7 +30,7 @@ void UIInventoryFilterBase::OnClickRaceIcon() {
     Choose(raceButtons, RaceFilter, (1 << Model::Beast) - 1);
 }
 void UIInventoryFilterBase::OnClickRarityIcon() {
-    Choose(rarityButtons, RarityFilter, (1 << static_cast<int>(Model::eRarityFilter::Six)) - 1);
+    Choose(rarityButtons, RarityFilter, (1 << static_cast<int>(HighestRarity())) - 1);
 }
 void UIInventoryFilterBase::OnClickEquipType() {
     Choose(equipTypeButtons, EquipTypeFilter, (1 << static_cast<int>(Model::eEquipType::Sub)) - 1);
@@ -49,4 +50,31 @@ UIEquipmentFilter::Model::EquipmentFilter UIEquipmentFilter::Chosen() const {
     filter.RaceFilter = RaceFilter;
     filter.RarityFilter = RarityFilter;
     return filter;
+}
+
+// ---- Cards
+
+void UICardFilter::Setup(const IFilter& filter) {
+    const auto& cards = dynamic_cast<const Model::CardFilter&>(filter);
+    CardTypeFilter = cards.CardTypeFilter;
+    RarityFilter = cards.RarityFilter;
+    Refresh(cardTypeButtons, CardTypeFilter);
+    RefreshButtonAll();
+}
+
+UICardFilter::Model::CardFilter UICardFilter::Chosen() const {
+    Model::CardFilter filter;
+    filter.CardTypeFilter = CardTypeFilter;
+    filter.RarityFilter = RarityFilter;
+    return filter;
+}
+
+void UICardFilter::Save() {
+    auto& filter = Model::Get().Card;
+    filter.CardTypeFilter = CardTypeFilter;
+    filter.RarityFilter = RarityFilter;
+}
+
+void UICardFilter::OnClickCardTypeIcon() {
+    Choose(cardTypeButtons, CardTypeFilter, (1 << static_cast<int>(Model::eCardType::Hood)) - 1);
 }

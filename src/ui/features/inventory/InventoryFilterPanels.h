@@ -21,12 +21,15 @@ public:
     virtual Shared<IFilter> Duplicate() const = 0;  // what is chosen now
     bool Equal(const IFilter& other) const { return Duplicate()->Equal(other); }
 
-protected:
-    void RefreshButtonAll();
-
-private:
+    // Of any group: a click on one of its buttons, and how they show what is chosen.
     static void Choose(const BoundList<Button>& buttons, std::int32_t& chosen, std::int32_t all);
     static void Refresh(const BoundList<Button>& buttons, std::int32_t chosen);
+
+protected:
+    void RefreshButtonAll();
+    virtual Model::eRarityFilter HighestRarity() const { return Model::eRarityFilter::Six; }  // that there is
+
+private:
     void OnClickRaceIcon();
     void OnClickRarityIcon();
     void OnClickEquipType();
@@ -42,4 +45,21 @@ public:
     void ResetFilter() override { Setup(Model::EquipmentFilter()); }
     Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
     Model::EquipmentFilter Chosen() const;
+};
+
+class UICardFilter : public UIInventoryFilterBase {
+public:
+    BoundList<Button> cardTypeButtons{"cardTypeButtons", 0};
+    std::int32_t CardTypeFilter = 0;
+
+    void Setup(const IFilter& filter) override;
+    void Save() override;  // the name has a search of its own
+    void ResetFilter() override { Setup(Model::CardFilter()); }
+    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
+    Model::CardFilter Chosen() const;
+
+private:
+    Model::eRarityFilter HighestRarity() const override { return Model::eRarityFilter::Five; }
+    void OnClickCardTypeIcon();
+    Handler onClickCardTypeIcon_{"OnClickCardTypeIcon", this, &UICardFilter::OnClickCardTypeIcon, Absent};
 };

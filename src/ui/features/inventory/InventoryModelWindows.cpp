@@ -13,6 +13,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/equipment/UIRuneReductionWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -117,7 +118,7 @@ void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, c
 void InventoryFilterModel::ResetCharacterFilter() {
     Character.AttributeFilter = Character.RoleFilter = Character.RaceFilter = Character.RarityFilter = 0;
     if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
-        window->ResetCellsByNameFilter();
+        window->lists->ResetCellsByNameFilter();
 }
 
 void AutoSellModel::TellOfFullPurse() {

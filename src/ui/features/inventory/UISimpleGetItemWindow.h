@@ -2,11 +2,44 @@
 #include <map>
 #include <optional>
 
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowBase.h"
 
-// Shows items that the player has just received.
-class UISimpleGetItemWindow : public PlainWindow {
+class Grid;
+class EffectController;
+class Label;
+class UISimpleGetItemCell;
+
+// Shows items that the player has just received:
+//
+//     WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
+//         [=](UISimpleGetItemWindow& window) { window.Play(counts, title, "", ""); });
+class UISimpleGetItemWindow : public WindowBase {
 public:
-    void Play(const std::map<std::uint64_t, std::uint32_t>& counts, const std::string& title,
-              const std::string& description, const std::string& detail, std::optional<std::uint32_t> effectId = {});
+    using Counts = std::map<std::uint64_t, std::uint32_t>;  // by item code
+    Counts ItemDic;
+
+    // Opens it, anew where it is open.
+    void Play(const Counts& itemDic, const std::string& title, const std::string& description,
+              const std::string& descriptionDetail, std::optional<std::uint32_t> useRewardEffectID = {});
+    void Play(std::uint64_t itemCode, std::uint32_t itemCount, const std::string& title, const std::string& description,
+              const std::string& descriptionDetail);
+    // Animas out of a talk in the Norwend.
+    void Play(const Counts& itemDic, const std::string& title, std::uint32_t count, bool isFavorite);
+
+private:
+    void Opened() override;
+    void OnHidden() override;
+    Routine ShowCells();
+    void PlayRewardEffect(int effectId);
+    void ClearRewardEffect();
+    void OnClickClose() { Close(); }
+
+    Bound<Label> titleLabel{"titleLabel"}, descriptionLabel{"descriptionLabel"},
+        descriptionDetailLabel{"descriptionDetailLabel"};
+    Template<UISimpleGetItemCell> itemCellTemplate{"itemCellTemplate"};
+    Bound<Grid> itemTable{"itemTable"};
+    Setting<Color> animaHighlightColor{"animaHighlightColor", {0.6f, 0.35f, 0, 1}};
+    BackHandler onClickClose_{"OnClickClose", this, &UISimpleGetItemWindow::OnClickClose};
+    std::vector<Ref<UISimpleGetItemCell>> ItemCellList;
+    Ref<EffectController> rewardEffectCtrl;
 };

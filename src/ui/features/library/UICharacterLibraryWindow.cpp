@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Library.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "ui/features/card/UICardLibraryDetailWindow.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/SpeciesSelector.h"
 #include "ui/widgets/UIFilterButton.h"
@@ -31,13 +32,27 @@ static Ptr<Norwend::Models::CharacterLibraryModel> Library() {
 // ---- Opening and closing
 
 void UICharacterLibraryWindow::OnShown() {
-    // Whoever chose with the window before may have hidden some.
+    // Whoever chose with the window before may have wanted others.
     for (const auto* tab : {&tabHero, &tabBeast, &tabVIP, &tabMaterial, &tabEquipment, &tabBoss, &tabCard})
         UIUtility::SetActive(*tab, true);
+    UIUtility::SetActive(fieldAvatarUseDeckLeaderRoot, false);
+    UIUtility::SetActive(fieldServantRoot, false);
 }
 
 void UICharacterLibraryWindow::OnHidden() {
+    if (const auto library = Library(); library && ShouldForceLight)
+        for (const auto& hero : library->GetCharacterLibrary(Hero))
+            hero->ForceLight = false;
     ShouldForceLight = ShouldExclusionUnplayable = false;
+}
+
+void UICharacterLibraryWindow::OnWake() {
+    if (auto* view = table->ViewBoundsWidget())
+        view->onChangeSize = {this, &UICharacterLibraryWindow::FitColumns};
+}
+void UICharacterLibraryWindow::FitColumns() {
+    table->SetColumns(std::clamp(table->ViewBoundsWidget()->Width() / std::max<int>(tableCellWidth, 1), 5, 8));
+    table->Reposition();
 }
 
 void UICharacterLibraryWindow::Close() {
@@ -215,8 +230,13 @@ void UICharacterLibraryWindow::ShowEntries(F isShown) {
         return;
     auto entries = library->GetCharacterLibrary(category_);
     std::erase_if(entries, [&](const Entry& entry) { return !isShown(*entry); });
+    const bool areCards = category_ == Card;
+    if (controller_ && areCards != areCardsListed_)
+        std::exchange(controller_, nullptr)->Dispose();
+    areCardsListed_ = areCards;
     if (!controller_) {
-        controller_ = Shared<CarouselTableController<Entry>>::Make(*table, tableCellPrefab.Original().GetObject());
+        controller_ = Shared<CarouselTableController<Entry>>::Make(
+            *table, areCards ? cardTableCellPrefab.Original().GetObject() : tableCellPrefab.Original().GetObject());
         controller_->OnRefreshTableCell.Add(this, &UICharacterLibraryWindow::OnRefreshTableCell);
         table->AttachController(controller_.get());
     }
@@ -225,6 +245,8 @@ void UICharacterLibraryWindow::ShowEntries(F isShown) {
 }
 
 void UICharacterLibraryWindow::OnRefreshTableCell(const Entry& entry, SceneObject* object) {
+    if (areCardsListed_)
+        return object->Get<UICardLibraryTableCell>().Initialize(entry, {this, &UICharacterLibraryWindow::OnClickCell});
     auto& cell = object->Get<UICharacterCell>();
     cell.OnShowDetailWindow.Clear();
     cell.OnShowDetailWindow.Add(this, &UICharacterLibraryWindow::OnClickCell);
@@ -296,7 +318,8 @@ void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
         return;
     }
     if (category == Card)
-        return WindowManager::CreateAndOpen(WindowIndex::CardLibraryDetailWindow);
+        return UICardLibraryDetailWindow::Open(
+            entry, areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
     WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
         WindowIndex::CharacterLibraryDetailWindow, {}, [entry](UICharacterLibraryDetailWindow& window) {
             window.SetUp(entry, 0);

@@ -8,6 +8,7 @@
 
 class ScrollView;
 class SpeciesSelector;
+class UICardLibraryTableCell;
 class Toggle;
 class UICharacterLibraryPaginationToggle;
 class UIFilterButton;
@@ -41,8 +42,10 @@ private:
     using Toggles = BoundList<UICharacterLibraryPaginationToggle>;
     using Section = std::pair<std::uint32_t, std::string>;  // what a toggle stands for, and its text
 
+    void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
+    void FitColumns();
 
     Ref<::Toggle> TabOf(LibraryCategory category) const;
     bool BeginTab(LibraryCategory category);
@@ -82,6 +85,8 @@ private:
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> table{"table"};
     Template<UICharacterCell> tableCellPrefab{"tableCellPrefab"};
+    Template<UICardLibraryTableCell> cardTableCellPrefab{"cardTableCellPrefab"};
+    Setting<int> tableCellWidth{"tableCellWidth", 196};
 
     Handler showHeroTab_{"ShowHeroTab", this, &UICharacterLibraryWindow::ShowHeroTab, Absent};
     Handler showMonsterTab_{"ShowMonsterTab", this, &UICharacterLibraryWindow::ShowMonsterTab, Absent};
@@ -98,13 +103,14 @@ private:
     Handler onClickNoServant_{"OnClickNonUseServantButton", this,
                               &UICharacterLibraryWindow::OnClickNonUseServantButton};
 
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements,
-                        FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::GameMenu, WindowIndex::DailyBossMenu,
-                        WindowIndex::TowerMenu, WindowIndex::GuildWindow, WindowIndex::InventoryWindow,
-                        WindowIndex::AdvancedInventoryWindow, WindowIndex::CharacterWindow, WindowIndex::ChatWindow,
-                        WindowIndex::CookingPresetSelectWindow}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar,
+         WindowIndex::GameMenu, WindowIndex::DailyBossMenu, WindowIndex::TowerMenu, WindowIndex::GuildWindow,
+         WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow, WindowIndex::CharacterWindow,
+         WindowIndex::ChatWindow, WindowIndex::CookingPresetSelectWindow}};
     Shared<CarouselTableController<Entry>> controller_;
+    bool areCardsListed_ = false;                       // which have cells of their own
     LibraryCategory category_ = LibraryCategory::Hero;  // the one that is listed
     bool isDisplayOpenedCards_ = false;
     // What was shown last, for as long as the window lives: the page of a category, and the section of a page.

@@ -15,5 +15,8 @@ void UINorwendFacilityEdit::SelectFacilityObject(std::uint32_t) {
 void UINorwendFacilityEdit::CheckIsBeastDeleted(const std::vector<std::uint32_t>&) {
     NOT_BUILT("UINorwendFacilityEdit::CheckIsBeastDeleted");
 }
+void UINorwendFacilityEdit::OnSelectedItemFromOutSide(const Norwend::Models::ItemInventoryInfo&) {
+    NOT_BUILT("UINorwendFacilityEdit::OnSelectedItemFromOutSide");
+}
 
 COMPONENT(UINorwendFacilityEdit);

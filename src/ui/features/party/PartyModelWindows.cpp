@@ -12,6 +12,7 @@
 #include "models/party/FieldPartyModel.h"
 #include "protocol/field_party_struct.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyNotifycationWindow.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
@@ -139,8 +140,8 @@ void FieldPartyModel::OnMemberInRegulationBattle(std::uint32_t accountId, std::u
     const auto buildTeam = [=](CharacterWindow& window) {
         const auto formation = BattleFormationModel::Get().BattleFormationInfo;
         window.BattleInstanceID = battleId;
-        window.ShowRegulationTeamFormation(*formation, regulationCode, UIRegulationTeamFormation::EntoryStatus::Guest,
-                                           accountId, battleCode, "");
+        window.teams->ShowRegulationTeamFormation(
+            formation, regulationCode, UIRegulationTeamFormation::EntoryStatus::Guest, accountId, battleCode, "");
     };
     CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_FIELD_PARTY_BATTLE_MSG"),
                                        {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }});

@@ -95,7 +95,7 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     InventoryFilterModel::Get().ResetCharacterFilter();
     constexpr int delayFrame = 20;
     WindowManager::ShowCharacterWindow([character, code = costume->code](CharacterWindow& characters) {
-        characters.ShowCharacterOutfitViewFromOutside(*character, code, delayFrame);
+        characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
     });
 }
 

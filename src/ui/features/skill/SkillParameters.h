@@ -81,6 +81,9 @@ struct SkillParameterSummonsDetail : SkillParameterBase {
     SkillParameterSummonsDetail(const Summons& summonsDataList, const Summoned& summoned, int rarity,
                                 std::uint32_t level, const Callback<std::uint64_t>& onTap);
 
+    float Coe() const { return SummonsDataList.empty() ? 0 : SummonsDataList.front()->coe; }
+    std::uint32_t SummonsLimit() const { return SummonsDataList.empty() ? 0 : SummonsDataList.front()->summonsLimit; }
+
     Summons SummonsDataList;
     std::uint64_t DetailCode = 0;
     int Rarity = 0;

@@ -1,10 +1,32 @@
 #include "UILookSkillUpgradeDiffWindow.h"
 
+#include "SkillCategoryIcon.h"
+#include "UISkillIconCell.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Skills.h"
 
-void UILookSkillUpgradeDiffWindow::Setup(Ptr<const NorwendData::PassiveSkillData>, std::uint64_t, int) {
-    NOT_BUILT("UILookSkillUpgradeDiffWindow::Setup");
-}
+using namespace Norwend::Zoz;
 
 COMPONENT(UILookSkillUpgradeDiffWindow);
+
+void UILookSkillUpgradeDiffWindow::Setup(Ptr<const NorwendData::PassiveSkillData> skillData,
+                                         const SkillContainer& skillContainer) {
+    const auto& skill = OrEmpty(skillData);
+    SkillContainer shown = skillContainer;
+    shown.code = skill.code;
+    skillNameLabel->text = skill.name.Str();
+    skillIcon->SetUp(shown);
+    categoryIcon->SetUp(SkillCategoryIcon::SkillCategory::Passive);
+    const auto level = PassiveSkillTableHelper::GetSkillLevel(skill);
+    currentLevelLabel->text = FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), level);
+    nextLevelLabel->text = FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), level + 1);
+    currentPassiveSkillInfoLabel->text = skill.description.Str();
+    nextPassvieSkillInfoLabel->text =
+        OrEmpty(PassiveSkillTableHelper::GetPassiveSkillData(skill.evolutionCode)).description.Str();
+    if (scrollView)
+        scrollView->ResetPosition();
+}

@@ -1,13 +1,31 @@
 #pragma once
+#include "SkillContainer.h"
 #include "engine/Ptr.h"
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class ScrollView;
+class SkillCategoryIcon;
+class UISkillIconCell;
 
 namespace NorwendData {
 struct PassiveSkillData;
 }
 
 // A passive skill beside its next level.
-class UILookSkillUpgradeDiffWindow : public PlainWindow {
+class UILookSkillUpgradeDiffWindow : public WindowBase {
 public:
-    void Setup(Ptr<const NorwendData::PassiveSkillData> skill, std::uint64_t code, int animaEnhancedTimes);
+    Bound<Label> skillNameLabel{"skillNameLabel"};
+    Bound<SkillCategoryIcon> categoryIcon{"categoryIcon"};
+    Bound<UISkillIconCell> skillIcon{"skillIcon"};
+    Bound<Label> currentLevelLabel{"currentLevelLabel"}, nextLevelLabel{"nextLevelLabel"};
+    Bound<Label> currentPassiveSkillInfoLabel{"currentPassiveSkillInfoLabel"},
+        nextPassvieSkillInfoLabel{"nextPassvieSkillInfoLabel"};
+    Bound<ScrollView> scrollView{"scrollView", Absent};
+
+    void Setup(Ptr<const NorwendData::PassiveSkillData> skillData, const SkillContainer& skillContainer);
+
+private:
+    void OnClickClose() { Close(); }
+    BackHandler onClickClose_{"OnClickClose", this, &UILookSkillUpgradeDiffWindow::OnClickClose};
 };

@@ -25,7 +25,7 @@ void UISkillDetailWindow::OnWake() {
         adjustLevelDownButton->SetActionHoldPress(this, &UISkillDetailWindow::OnLevelDown);
 }
 
-void UISkillDetailWindow::Begin(std::uint32_t characterSerial, Ref<const Character> info, bool isLibrary,
+void UISkillDetailWindow::Begin(std::uint32_t characterSerial, Shared<const Character> info, bool isLibrary,
                                 const Container& container, bool canAdjust) {
     currentCharacterSerial_ = characterSerial;
     currentCharacterInfo_ = info;
@@ -39,13 +39,13 @@ void UISkillDetailWindow::Begin(std::uint32_t characterSerial, Ref<const Charact
 }
 
 const UISkillDetailWindow::Character* UISkillDetailWindow::Owner() const {
-    return currentCharacterSerial_ ? OwnedCharacter(currentCharacterSerial_) : currentCharacterInfo_.Get();
+    return currentCharacterSerial_ ? OwnedCharacter(currentCharacterSerial_) : currentCharacterInfo_.get();
 }
 
 // ---- Active skills
 
-void UISkillDetailWindow::SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial, Ref<const Character> info,
-                                     const Container& skillContainer) {
+void UISkillDetailWindow::SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial,
+                                     Shared<const Character> info, const Container& skillContainer) {
     Begin(characterSerial, info, false, skillContainer, false);
     UISkillDetailWindowBase::SetUpSkill(selectedSkillData, characterSerial, info ? OrEmpty(info->Data).skill : nullptr);
     UpdateActiveSkillInfo(selectedSkillData);
@@ -53,7 +53,7 @@ void UISkillDetailWindow::SetUpSkill(Skill selectedSkillData, std::uint32_t char
         skillIconCell->SetEnhancedIcon(*skillContainer);
 }
 void UISkillDetailWindow::SetUpSkillLibrary(Skill selectedSkillData, std::uint32_t characterSerial,
-                                            Ref<const Character> info, const Container& skillContainer) {
+                                            Shared<const Character> info, const Container& skillContainer) {
     Begin(characterSerial, info, true, skillContainer, true);
     UISkillDetailWindowBase::SetUpSkill(selectedSkillData, characterSerial, info ? OrEmpty(info->Data).skill : nullptr);
     UpdateActiveSkillInfo(selectedSkillData);
@@ -91,7 +91,7 @@ static std::uint32_t MaximumLevelOf(UISkillDetailWindow::PassiveSkill skill) {
 }
 
 void UISkillDetailWindow::SetUpPassiveSkill(PassiveSkill selectedSkillData, std::uint32_t characterSerial,
-                                            Ref<const Character> info, bool isLibrary, const Container& container) {
+                                            Shared<const Character> info, bool isLibrary, const Container& container) {
     const bool isAncient = container && container->ancientSkill;
     Begin(characterSerial, info, isLibrary, container, isLibrary && !isAncient);
     UIUtility::SetActive(equipmentSkillSelectWidget, false);

@@ -25,18 +25,18 @@ public:
     BoundList<Button> skillDetailButtons{"skillDetailButtons", 0};         // the skill itself, and its two forms
     BoundList<SceneObject> skillDetailSelected{"skillDetailSelected", 0};  // marks the one that is shown
 
-    void SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial, Ref<const Character> info,
+    void SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial, Shared<const Character> info,
                     const Container& skillContainer);
-    void SetUpSkillLibrary(Skill selectedSkillData, std::uint32_t characterSerial, Ref<const Character> info,
+    void SetUpSkillLibrary(Skill selectedSkillData, std::uint32_t characterSerial, Shared<const Character> info,
                            const Container& skillContainer);
     void SetUpEquipmentSkill(Skill selectedSkillData, std::uint32_t characterSerial);
     void SetUpSummonedSkill(Skill selectedSkillData, std::uint32_t skillOwnerCharacterLevel, CharacterSkill skill);
-    void SetUpPassiveSkill(PassiveSkill selectedSkillData, std::uint32_t characterSerial, Ref<const Character> info,
+    void SetUpPassiveSkill(PassiveSkill selectedSkillData, std::uint32_t characterSerial, Shared<const Character> info,
                            bool isLibrary, const Container& container);
 
 private:
     void OnWake() override;
-    void Begin(std::uint32_t characterSerial, Ref<const Character> info, bool isLibrary, const Container& container,
+    void Begin(std::uint32_t characterSerial, Shared<const Character> info, bool isLibrary, const Container& container,
                bool canAdjust);
     const Character* Owner() const;
     void UpdateActiveSkillInfo(Skill skill);
@@ -61,7 +61,7 @@ private:
     Handler onTapCounterSkillIcon_{"OnTapCounterSkillIcon", this, &UISkillDetailWindow::OnTapCounterSkillIcon, Absent};
 
     std::uint32_t currentCharacterSerial_ = 0;
-    Ref<const Character> currentCharacterInfo_;
+    Shared<const Character> currentCharacterInfo_;
     bool isLibrary_ = false;
     Container skillContainer_;
     Skill skillData_;  // of the two, the one that is shown is set

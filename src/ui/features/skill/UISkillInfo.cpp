@@ -113,7 +113,7 @@ void UISkillInfo::OnDragStarted() {
 }
 
 void UISkillInfo::SetUp(const Character& characterInfo, bool canUpgrade, bool isLibrary, bool isOperability) {
-    characterInfo_ = characterInfo;
+    characterInfo_ = characterInfo.Clone();
     canUpgrade_ = canUpgrade;
     isLibrary_ = isLibrary;
     isOperability_ = isOperability;
@@ -168,14 +168,14 @@ void UISkillInfo::OpenSkillDetailWindow(Skill skill, const SkillContainer& conta
             if (isLibrary)
                 window.SetUpSkillLibrary(skill, 0, character, container);
             else
-                window.SetUpSkill(skill, character ? character->Serial : 0, character, container);
+                window.SetUpSkill(skill, character->Serial, character, container);
         });
 }
 void UISkillInfo::OpenPassiveSkillDetailWindow(PassiveSkill skill, const SkillContainer& container) {
     WindowManager::CreateAndOpen<UISkillDetailWindow>(
         WindowIndex::PassiveSkillDetailWindow, {},
         [skill, container, character = characterInfo_, isLibrary = isLibrary_](UISkillDetailWindow& window) {
-            window.SetUpPassiveSkill(skill, character ? character->Serial : 0, character, isLibrary, container);
+            window.SetUpPassiveSkill(skill, character->Serial, character, isLibrary, container);
         });
 }
 

@@ -51,6 +51,6 @@ private:
     void OnLevelUp(std::uint32_t serial, bool isActiveSkill, std::uint64_t before, std::uint64_t after);
 
     std::vector<Ref<UISkillInfoCell>> skillInfoCells_;
-    Ref<const Character> characterInfo_;
+    Shared<const Character> characterInfo_;  // as it was then, whatever becomes of it
     bool canUpgrade_ = false, isLibrary_ = false, isOperability_ = false;
 };

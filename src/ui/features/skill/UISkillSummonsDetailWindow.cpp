@@ -5,6 +5,7 @@
 #include "SummonCharacterStats.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
+#include "engine/ScrollView.h"
 #include "models/character/CharacterStats.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "ui/widgets/ScrollPageController.h"
@@ -68,14 +69,14 @@ void UISkillSummonsDetailWindow::ClearSummonCharacterStats() {
 }
 
 SummonCharacterStats& UISkillSummonsDetailWindow::AddPage() {
-    auto& page = *UIUtility::Instantiate(collectSummonCharacterStats, summonCharacterStats);
+    auto& page = *UIUtility::Instantiate(scrollPageController->centerSnap, summonCharacterStats);
     page.GetObject().SetActive(true);
     summonCharacterStatsObjs_.emplace_back(page);
     return page;
 }
 
 void UISkillSummonsDetailWindow::ShowPages() {
-    if (auto* grid = collectSummonCharacterStats->Find<Grid>())
+    if (auto* grid = scrollPageController->centerSnap->GetObject().Find<Grid>())
         grid->Reposition();  // a page is found by its place
     std::vector<SceneObject*> pages;
     for (const auto& page : summonCharacterStatsObjs_)

@@ -15,7 +15,6 @@ public:
     using SummonsList = Norwend::Zoz::Rows<NorwendData::SkillActionSummonsData>;
     using Equipment = std::vector<Shared<Norwend::Models::EquipmentInventoryInfo>>;  // of who has the skill
 
-    Bound<SceneObject> collectSummonCharacterStats{"collectSummonCharacterStats"};
     Template<SummonCharacterStats> summonCharacterStats{"summonCharacterStats"};
     Bound<ScrollPageController> scrollPageController{"scrollPageController"};
 

@@ -9,6 +9,7 @@
 #include "protocol/war_other_player_result_struct.h"
 #include "protocol/war_species_information_struct.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UITeamFormationViewWindow.h"
 #include "ui/features/war/UIWarBattleConfirmationWindow.h"
 #include "ui/features/war/UIWarMenuWindow.h"
@@ -139,7 +140,7 @@ void WarModel::SendFromCharacterWindow() {
     WindowManager::ShowCharacterWindow({this, [this](CharacterWindow& window) {
                                             if (!DefenseTeam)
                                                 return;
-                                            window.ShowWarDefenseFormation(*DefenseTeam, 0);
+                                            window.teams->ShowWarDefenseFormation(DefenseTeam, 0);
                                             window.ActionOnClose =
                                                 WindowChangeAction(this, [this](WindowBase& closing) {
                                                     closing.ActionOnClose = {};

@@ -102,7 +102,7 @@ TEST_F(SkillWindowsTest, TheCollectionShowsOtherLevelsAndForms) {
         Wait(0.5f);
         WindowManager::CreateAndOpen<UISkillDetailWindow>(
             WindowIndex::SkillDetailWindow, {}, [character = rowan](UISkillDetailWindow& shown) {
-                shown.SetUpSkillLibrary(SkillTableHelper::GetSkillData(401), 0, character.get(),
+                shown.SetUpSkillLibrary(SkillTableHelper::GetSkillData(401), 0, character,
                                         SkillContainer{.code = 401, .codeRank5 = 451, .activeSkill = true});
             });
     }
@@ -132,7 +132,7 @@ TEST_F(SkillWindowsTest, ASkillLeadsToItsConditions) {
 TEST_F(SkillWindowsTest, ASkillLeadsToWhomItCalls) {
     WindowManager::CreateAndOpen<UISkillDetailWindow>(
         WindowIndex::SkillDetailWindow, {}, [character = rowan](UISkillDetailWindow& window) {
-            window.SetUpSkill(SkillTableHelper::GetSkillData(1902), 7, character.get(), {});
+            window.SetUpSkill(SkillTableHelper::GetSkillData(1902), 7, character, {});
         });
     Shown<UISkillDetailWindow>(WindowIndex::SkillDetailWindow);
     Press("UISkillParameterCell.OnTapCell");
@@ -149,7 +149,7 @@ TEST_F(SkillWindowsTest, APassiveSkillThatStrikesBackLeadsToItsAttack) {
     const auto show = [&](std::uint32_t code, bool isAncient) {
         WindowManager::CreateAndOpen<UISkillDetailWindow>(
             WindowIndex::PassiveSkillDetailWindow, {}, [=, character = rowan](UISkillDetailWindow& window) {
-                window.SetUpPassiveSkill(PassiveSkillTableHelper::GetPassiveSkillData(code), 7, character.get(), true,
+                window.SetUpPassiveSkill(PassiveSkillTableHelper::GetPassiveSkillData(code), 7, character, true,
                                          SkillContainer{.code = code, .ancientSkill = isAncient});
             });
         return &Shown<UISkillDetailWindow>(WindowIndex::PassiveSkillDetailWindow);

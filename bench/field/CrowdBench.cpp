@@ -1,0 +1,148 @@
+#include <benchmark/benchmark.h>
+
+#include "characters/looks/FieldPlayerCharacters.h"
+#include "core/LayerUtility.h"
+#include "core/NetworkManager.h"
+#include "core/assets/StandIns.h"
+#include "devtools/FieldRecords.h"
+#include "engine/AppFolders.h"
+#include "engine/Physics.h"
+#include "engine/Scene.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldSelf.h"
+#include "field/scene/ObjectsInView.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/TableCompiler.h"
+#include "models/login/UserInfoModel.h"
+#include "world/effects/EffectRootController.h"
+#include "world/objects/AnotherPlayerFieldData.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+
+namespace {
+
+void LoadTables() {
+    static const bool once = [] {
+        AddStandIns();
+        const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+        DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
+        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
+        NetworkManager::GetInstance()->InitializeManager();
+        return true;
+    }();
+    (void)once;
+}
+
+// Other players on hills of 100,000 triangles, as the field makes and walks them.
+class Crowd {
+public:
+    explicit Crowd(int count) {
+        LoadTables();
+        scene.Root().AddChild("Effects").Add<EffectRootController>();
+        FieldManager::SetInstance(Shared<FieldManager>::Make());
+        FieldManager::GetInstance()->InitializeManager();
+        BlockManager::SetInstance(Shared<BlockManager>::Make());
+        MakeGround();
+        FieldRecords records({});
+        auto& base = records.another.displayinfo.blockobject.baseinformatin;
+        for (int i = 0; i < count; ++i) {
+            base.objectid = static_cast<std::uint32_t>(100 + i);
+            base.position.position = {static_cast<float>(20 + i % 12 * 3), 4, static_cast<float>(20 + i / 12 * 3), 0};
+            auto& one = FieldAnotherPlayerCharacter::MakePlayerCharacter(records.another);
+            one.RemoteCtrl = one.GetObject().Require<RemoteObjectController>();
+            one.IsEnable = true;
+            FieldManager::GetInstance()->AddCharacterList(one);
+            people.push_back(&one);
+        }
+        for (int i = 0; i < 30; ++i)
+            scene.Frame();
+    }
+    ~Crowd() {
+        FieldManager::SetInstance(nullptr);
+        BlockManager::SetInstance(nullptr);
+    }
+
+    void Walk() const {  // on and on
+        const auto arrival = GameTime::Now().ConvertToServerTime() + 100'000;
+        for (auto* one : people) {
+            const Vector3 here = one->GetObject().Position();
+            one->RemoteCtrl->OnRecvMoveNotify(
+                arrival, {}, {NetworkManager::c3sVector(here), NetworkManager::c3sVector(here + Vector3(120, 0, 120))},
+                false, false);
+        }
+    }
+
+    Scene scene;
+    std::vector<AnotherPlayerFieldData*> people;
+
+private:
+    void MakeGround() {
+        constexpr int kSide = 224;
+        std::vector<Vector3> vertices;
+        std::vector<int> triangles;
+        for (int z = 0; z <= kSide; ++z)
+            for (int x = 0; x <= kSide; ++x) {
+                const auto fx = static_cast<float>(x), fz = static_cast<float>(z);
+                vertices.push_back({fx, std::sin(fx * 0.1f) * std::cos(fz * 0.1f) * 3, fz});
+                const int i = z * (kSide + 1) + x;
+                if (x < kSide && z < kSide)
+                    triangles.insert(triangles.end(), {i, i + kSide + 1, i + 1, i + 1, i + kSide + 1, i + kSide + 2});
+            }
+        auto& ground = scene.Root().AddChild("Ground");
+        ground.layer = LayerUtility::MapHit.Layer();
+        ground.Add<MeshCollider>().mesh = Shared<Mesh>::Make(vertices, triangles);
+    }
+};
+
+}  // namespace
+
+static void FrameOfAWalkingCrowd(benchmark::State& state) {
+    Crowd crowd(static_cast<int>(state.range(0)));
+    crowd.Walk();
+    for (auto _ : state)
+        crowd.scene.Frame();
+}
+BENCHMARK(FrameOfAWalkingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+static void FrameOfAStandingCrowd(benchmark::State& state) {
+    Crowd crowd(static_cast<int>(state.range(0)));
+    for (auto _ : state)
+        crowd.scene.Frame();
+}
+BENCHMARK(FrameOfAStandingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// All of them come at once. The time is that of the longest frame until they are there.
+static void LongestFrameWhileACrowdComes(benchmark::State& state) {
+    for (auto _ : state) {
+        Crowd nobody(0);
+        const auto field = FieldManager::GetInstance();
+        FieldRecords records({20, 4, 20});
+        const auto& place = records.self.displayinfo.blockobject.baseinformatin.position;
+        auto& user = Models::UserInfoModel::Get();
+        user.SetMasterAreaCode(place.areacode);
+        user.MasterAreaId = place.areaid;
+        user.MasterAreaBlock = place.blockid;
+        field->SelfPlayer->CreateSelfPlayer(records.self, {}, false).IsEnable = true;
+        ObjectsInView::Players players(static_cast<std::size_t>(state.range(0)), records.another);
+        for (std::size_t i = 0; i < players.size(); ++i)
+            players[i].displayinfo.blockobject.baseinformatin.objectid = static_cast<std::uint32_t>(100 + i);
+        for (int i = 0; i < 60; ++i)
+            nobody.scene.Frame();
+        field->Objects->CreateAreaBlockAnotherPlayer(players);
+        using Clock = std::chrono::steady_clock;
+        double longest = 0, frames = 0;
+        while (!field->FindCharacter(static_cast<std::uint32_t>(99 + players.size())) && ++frames < 6000) {
+            const auto begin = Clock::now();
+            nobody.scene.Frame();
+            field->OnUpdate();
+            longest = std::max(longest, std::chrono::duration<double>(Clock::now() - begin).count());
+        }
+        state.SetIterationTime(longest);
+        state.counters["frames"] = frames;
+    }
+}
+BENCHMARK(LongestFrameWhileACrowdComes)->Arg(100)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);

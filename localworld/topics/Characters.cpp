@@ -1,0 +1,388 @@
+#include <algorithm>
+#include <chrono>
+#include <random>
+
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::DataUtility;
+
+// People grow, change their clothes and names, get tired, and go.
+class Characters : public Topic {
+public:
+    explicit Characters(Players& players) : Topic(players, "characters") {
+        On(&DispatcherServer::C2A_request_use_character_experience_item, &Characters::OnExperience);
+        On(&DispatcherServer::C2A_request_evolution, &Characters::OnEvolution);
+        On(&DispatcherServer::C2A_request_mutation, &Characters::OnMutation);
+        On(&DispatcherServer::C2A_request_cancel_mutation, &Characters::OnCancelMutation);
+        On(&DispatcherServer::C2A_request_character_limitbreak, &Characters::OnLimitBreak);
+        On(&DispatcherServer::C2A_request_character_skilllevel_up, &Characters::OnSkill);
+        On(&DispatcherServer::C2A_request_character_passiveskilllevel_up, &Characters::OnPassiveSkill);
+        On(&DispatcherServer::C2A_request_iv_lottery, &Characters::OnDraw);
+        On(&DispatcherServer::C2A_request_iv_fix, &Characters::OnKeepDrawn);
+        On(&DispatcherServer::C2A_request_costume_equip, &Characters::OnCostume);
+        On(&DispatcherServer::C2A_request_update_avatar, &Characters::OnAvatar);
+        On(&DispatcherServer::C2A_request_change_character_name, &Characters::OnName);
+        On(&DispatcherServer::C2A_request_change_character_favorite, &Characters::OnFavorite);
+        On(&DispatcherServer::C2A_request_discharge, &Characters::OnDischarge);
+        On(&DispatcherServer::C2A_request_useitem_recovery_stamina, &Characters::OnStamina);
+        On(&DispatcherServer::C2A_request_use_stackeditem, &Characters::OnUseItem);
+        On(&DispatcherServer::C2A_request_get_herotap_favorite, &Characters::OnLikedHeroes);
+        On(&DispatcherServer::C2A_request_herotap_regist_favorite, &Characters::OnLikeHeroes);
+        Line("tire PERCENT", "everybody's characters have only that much stamina left", &Characters::Tire);
+    }
+
+private:
+    using Character = characterinformation_struct;
+    using Data = NorwendData::CharacterData;
+    static constexpr std::uint32_t kUnknown = enum_result_state::error_invalid,
+                                   kTooLittle = enum_result_state::error_less_item;
+
+    static Ptr<const Data> DataOf(const Character* character) {
+        return character ? WorldTables().CharacterTable.Find(character->code) : nullptr;
+    }
+
+    // ---- What it costs. The table's anima are those of the character itself; a campaign makes the gold less.
+
+    struct Cost {
+        std::uint64_t itemCode;
+        std::uint64_t count;
+    };
+    template <class Rows>
+    static std::vector<Cost> CostsOf(const Rows& rows, std::uint32_t code, const Data& data, std::uint32_t campaign) {
+        std::vector<Cost> costs;
+        for (const auto& row : rows) {
+            if (row.code != code)
+                continue;
+            Cost cost{row.itemCode, row.count};
+            const std::int32_t token = DataUtility::ToCodeToken(row.itemCode);
+            if (token == enum_item_code_token::anima && !DataUtility::CutToken(row.itemCode))
+                cost.itemCode += data.baseCharacterCode;
+            if (token == enum_item_code_token::gold)
+                cost.count = Reduced(cost.count, campaign);
+            costs.push_back(cost);
+        }
+        return costs;
+    }
+    static std::uint64_t Reduced(std::uint64_t gold, std::uint32_t campaign) {
+        for (const auto& row : WorldTables().PartialData->CampaignTable)
+            if (campaign && row.Code == campaign)
+                return gold * row.Rate / 100;
+        return gold;
+    }
+    static bool Pay(Player& player, const std::vector<Cost>& costs) {
+        const bool isEnough = std::all_of(costs.begin(), costs.end(), [&](const Cost& cost) {
+            return player.belongings.CountOf(cost.itemCode) >= cost.count;
+        });
+        for (const Cost& cost : costs)
+            if (isEnough && cost.count)
+                player.belongings.Take(cost.itemCode, static_cast<std::uint32_t>(cost.count));
+        return isEnough;
+    }
+
+    // ---- Levels
+
+    static std::uint32_t MaxLevel(const Character& character, const Data& data) {
+        const auto step =
+            WorldTables().LimitBreakTable.Find(data.limitBreakTableCode).Find(character.level.limitbreakcount);
+        return step ? step->maxLevel : 1;
+    }
+    // No further than the highest level.
+    static void SetExperience(Character& character, const Data& data, std::uint64_t experience) {
+        const std::uint32_t highest = MaxLevel(character, data);
+        for (const auto& entry : WorldTables().CharacterExpTable.Find(data.expCode)) {
+            const auto& level = *entry.value;
+            if (level.level > highest || level.totalExp > experience)
+                continue;
+            character.level.level = level.level;
+            if (level.level == highest)
+                experience = level.totalExp;
+        }
+        character.level.expericence = experience;
+    }
+
+    void OnExperience(Player& player, std::uint32_t serial, const std::vector<stack_item_struct>& items) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto data = DataOf(character);
+        std::uint64_t experience = 0, count = 0;
+        std::vector<Cost> costs;
+        for (const auto& item : items) {
+            const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
+            experience += row ? row->effectParam * item.count : 0;
+            count += item.count;
+            costs.push_back({item.itemcode, item.count});
+        }
+        const auto rate = data ? WorldTables().CompositionGoldCostRate.Find(data->rarity) : nullptr;
+        if (rate)
+            costs.push_back({DataUtility::TokenToCode(enum_item_code_token::gold),
+                             Reduced(static_cast<std::uint64_t>(rate->cost) * count, RunningCampaign(*data))});
+        if (!data || !Pay(player, costs))
+            return player.sender.A2C_response_use_character_experience_item(data ? kTooLittle : kUnknown, serial, items,
+                                                                            {});
+        SetExperience(*character, *data, character->level.expericence + experience);
+        player.sender.A2C_response_use_character_experience_item(0, serial, items, *character);
+    }
+    // The request doesn't name it.
+    static std::uint32_t RunningCampaign(const Data& data) {
+        for (const auto& row : WorldTables().PartialData->CampaignTable)
+            if (row.Type == NorwendData::CampaignType::LevelUp && (!row.Value || row.Value == data.baseCharacterCode))
+                return row.Code;
+        return 0;
+    }
+
+    // ---- Evolution. Some may also turn into another one, and the player says whether they do.
+
+    static void Become(Character& character, std::uint64_t code) {
+        const auto next = WorldTables().CharacterTable.Find(code);
+        if (!next)
+            return;
+        character.code = code;
+        if (next->skill)
+            for (const std::uint32_t skill : next->skill->passiveSkillCodeList) {
+                const auto has = [=](std::uint32_t own) { return own / 10 == skill / 10; };
+                if (std::none_of(character.passiveskill.begin(), character.passiveskill.end(), has))
+                    character.passiveskill.push_back(skill);
+            }
+        SetExperience(character, *next, character.level.expericence);
+    }
+
+    void OnEvolution(Player& player, std::uint64_t itemCode, std::uint32_t serial, std::uint32_t campaign) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto data = DataOf(character);
+        const auto answer = [&](std::uint32_t result, std::int32_t type = enum_evolution_type::normal) {
+            player.sender.A2C_response_evolution(result, itemCode, serial, type, 0, 0);
+        };
+        if (!data || !data->evolution || !data->evolution->characterCode ||
+            static_cast<std::int64_t>(character->level.level) < data->evolution->releaseLevel)
+            return answer(kUnknown);
+        const std::uint32_t cost = data->evolution->evolutionCostCode;
+        if (!Pay(player, CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
+            return answer(kTooLittle);
+        for (const auto& row : WorldTables().PartialData2->MutationTable)
+            if (row.sourceCode == character->code) {
+                mutations_[{player.id, serial}] = row.destinationCode;
+                return answer(0, enum_evolution_type::mutation);
+            }
+        Become(*character, data->evolution->characterCode);
+        answer(0);
+    }
+    void OnMutation(Player& player, std::uint64_t itemCode, std::uint32_t serial) {
+        player.sender.A2C_response_mutation(Decide(player, serial, true), itemCode, serial);
+    }
+    void OnCancelMutation(Player& player, std::uint64_t itemCode, std::uint32_t serial) {
+        player.sender.A2C_response_cancel_mutation(Decide(player, serial, false), itemCode, serial);
+    }
+    std::uint32_t Decide(Player& player, std::uint32_t serial, bool mutates) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto data = DataOf(character);
+        const auto mutation = mutations_.extract({player.id, serial});
+        if (!data || !mutation)
+            return kUnknown;
+        Become(*character, mutates ? mutation.mapped() : data->evolution->characterCode);
+        return 0;
+    }
+
+    void OnLimitBreak(Player& player, std::uint32_t serial, std::uint32_t campaign, std::uint32_t count) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto data = DataOf(character);
+        const auto answer = [&](std::uint32_t result) {
+            player.sender.A2C_response_character_limitbreak(result, serial,
+                                                            character ? character->level.limitbreakcount : 0);
+        };
+        if (!data)
+            return answer(kUnknown);
+        const auto steps = WorldTables().LimitBreakTable.Find(data->limitBreakTableCode);
+        std::map<std::uint64_t, std::uint64_t> sum;
+        for (std::uint32_t i = 0; i < count; ++i) {
+            const std::uint32_t step = character->level.limitbreakcount + i;
+            if (!steps.Find(step + 1))
+                return answer(kUnknown);
+            for (const Cost& cost :
+                 CostsOf(WorldTables2().LimitBreakItemTable, steps.Find(step)->limitBreakItemCode, *data, campaign))
+                sum[cost.itemCode] += cost.count;
+        }
+        std::vector<Cost> costs;
+        for (const auto& [code, all] : sum)
+            costs.push_back({code, all});
+        if (!Pay(player, costs))
+            return answer(kTooLittle);
+        character->level.limitbreakcount += count;
+        answer(0);
+    }
+
+    // ---- Skills
+
+    // The next level of one that the character has; 0 when it can't be.
+    template <class Code, class Table>
+    static std::uint64_t Raise(Player& player, Character* character, std::vector<Code*> skills, std::uint64_t code,
+                               const Table& row, std::uint32_t cost, std::uint32_t campaign) {
+        const auto data = DataOf(character);
+        const auto own = std::find_if(skills.begin(), skills.end(), [=](const Code* skill) { return *skill == code; });
+        if (!data || own == skills.end() || !row || !row->evolutionCode ||
+            !Pay(player, CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
+            return 0;
+        **own = static_cast<Code>(row->evolutionCode);
+        return row->evolutionCode;
+    }
+    void OnSkill(Player& player, std::uint32_t serial, std::uint64_t code, std::uint32_t cost, std::uint32_t campaign) {
+        auto* character = player.belongings.FindCharacter(serial);
+        std::vector<std::uint64_t*> skills;
+        if (character) {
+            skills.push_back(&character->defaultskill);
+            for (auto& skill : character->activeskill)
+                skills.push_back(&skill);
+        }
+        const auto raised = Raise(player, character, skills, code, WorldTables().SkillTable.Find(code), cost, campaign);
+        player.sender.A2C_response_character_skilllevel_up(raised ? 0 : kTooLittle, serial, code,
+                                                           raised ? raised : code);
+    }
+    void OnPassiveSkill(Player& player, std::uint32_t serial, std::uint32_t code, std::uint32_t cost,
+                        std::uint32_t campaign) {
+        auto* character = player.belongings.FindCharacter(serial);
+        std::vector<std::uint32_t*> skills;
+        if (character)
+            for (auto& skill : character->passiveskill)
+                skills.push_back(&skill);
+        const auto rows = WorldTables().PassiveSkillTable.Find(code);
+        const auto row = rows.empty() ? nullptr : Ptr<const NorwendData::PassiveSkillData>(&rows[0]);
+        const auto raised = static_cast<std::uint32_t>(Raise(player, character, skills, code, row, cost, campaign));
+        player.sender.A2C_response_character_passiveskilllevel_up(raised ? 0 : kTooLittle, serial, code,
+                                                                  raised ? raised : code);
+    }
+
+    // ---- New values, which the player may leave
+
+    void OnDraw(Player& player, std::uint64_t item, std::uint32_t serial) {
+        auto* character = player.belongings.FindCharacter(serial);
+        if (!character || !player.belongings.Take(item))
+            return player.sender.A2C_response_iv_lottery(kTooLittle, item, serial, 0, {});
+        const auto draw = [this](int highest) { return std::uniform_int_distribution(1, highest)(random_); };
+        const auto value = [&] { return static_cast<float>(draw(30)); };
+        auto& drawn = drawn_[{player.id, serial}];
+        drawn = {static_cast<std::uint32_t>(draw(100)), value(), value(), value(), value()};
+        player.sender.A2C_response_iv_lottery(0, item, serial, 0, drawn);
+    }
+    void OnKeepDrawn(Player& player, std::uint32_t serial) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto drawn = drawn_.extract({player.id, serial});
+        if (!character || !drawn)
+            return player.sender.A2C_response_iv_fix(kUnknown, serial, {});
+        character->individualvalue = drawn.mapped();
+        player.sender.A2C_response_iv_fix(0, serial, character->individualvalue);
+    }
+
+    // ---- What they look like
+
+    void OnCostume(Player& player, std::uint32_t serial, std::uint64_t costume) {
+        auto* character = player.belongings.FindCharacter(serial);
+        if (character)
+            character->avatar.at(enum_avatar_index::uniform) = costume;
+        player.sender.A2C_response_costume_equip(character ? 0 : kUnknown, serial, costume);
+    }
+    void OnAvatar(Player& player, std::uint32_t serial, const std::vector<std::uint64_t>& avatar) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const bool isWhole = avatar.size() == enum_avatar_index::end;
+        if (character && isWhole)
+            character->avatar = avatar;
+        player.sender.A2C_response_update_avatar(character && isWhole ? 0 : kUnknown, serial, avatar);
+    }
+    void OnName(Player& player, std::uint32_t serial, const std::string& name) {
+        auto* character = player.belongings.FindCharacter(serial);
+        if (character)
+            character->name = name;
+        player.sender.A2C_response_change_character_name(character ? 0 : kUnknown, serial, name);
+    }
+
+    // ---- Who stays and who goes
+
+    // The answer redraws the player's button, so the change comes first.
+    void OnFavorite(Player& player, std::uint32_t serial, std::uint32_t mode) {
+        auto* character = player.belongings.FindCharacter(serial);
+        constexpr std::uint32_t kFavorite = 1u << enum_character_status_flag::favorite;
+        if (character)
+            character->statusflag = mode ? character->statusflag | kFavorite : character->statusflag & ~kFavorite;
+        player.TellChanges();
+        player.sender.A2C_response_change_character_favorite(character ? 0 : kUnknown, serial, mode);
+    }
+    void OnDischarge(Player& player, const std::vector<std::uint32_t>& serials) {
+        const bool isAllowed = std::all_of(serials.begin(), serials.end(), [&](std::uint32_t serial) {
+            const auto data = DataOf(player.belongings.FindCharacter(serial));
+            return data && data->discharge;
+        });
+        for (const std::uint32_t serial : serials)
+            if (isAllowed)
+                player.belongings.Remove(player.belongings.FindCharacter(serial)->code, serial);
+        player.sender.A2C_response_discharge(isAllowed ? 0 : kUnknown, serials);
+    }
+
+    void OnLikedHeroes(Player& player, std::uint32_t) {
+        player.sender.A2C_response_get_herotap_favorite(liked_[player.id]);
+    }
+    void OnLikeHeroes(Player& player, const std::vector<std::uint32_t>& baseCodes) {
+        liked_[player.id] = baseCodes;
+        player.sender.A2C_response_herotap_regist_favorite(0);
+    }
+
+    // ---- Stamina
+
+    void OnStamina(Player& player, std::uint64_t item, const std::vector<std::uint32_t>& serials) {
+        const bool areKnown = std::all_of(serials.begin(), serials.end(), [&](std::uint32_t serial) {
+            return player.belongings.FindCharacter(serial) != nullptr;
+        });
+        if (!areKnown || !Pay(player, {{item, serials.size()}}))
+            return player.sender.A2C_response_useitem_recovery_stamina(areKnown ? kTooLittle : kUnknown, item, serials);
+        for (const std::uint32_t serial : serials) {
+            auto& stamina = player.belongings.FindCharacter(serial)->stamina;
+            SetStamina(stamina, stamina.maxstamina);
+            ++stamina.stamina_recoverycount;
+        }
+        player.sender.A2C_response_useitem_recovery_stamina(0, item, serials);
+    }
+    // One character, and as many items as the player likes; they count as one recovery.
+    void OnUseItem(Player& player, std::uint64_t item, std::uint32_t count, std::uint32_t serial) {
+        auto* character = player.belongings.FindCharacter(serial);
+        const auto row = WorldTables().StackedItemTable.Find(item);
+        const bool isKnown = character && row && row->effectType == enum_stackeditem_effect_type::stamina_recovery;
+        if (!isKnown || !Pay(player, {{item, count}}))
+            return player.sender.A2C_response_use_stackeditem(isKnown ? kTooLittle : kUnknown, item, count, serial);
+        auto& stamina = character->stamina;
+        SetStamina(stamina, NowOf(stamina) + row->effectParam * count);
+        ++stamina.stamina_recoverycount;
+        player.sender.A2C_response_use_stackeditem(0, item, count, serial);
+    }
+    void Tire(std::istream& rest) {
+        std::uint32_t percent = 0;
+        rest >> percent;
+        for (Player* player : players.Connected())
+            for (auto& character : player->belongings.inventory.character.characters)
+                SetStamina(character.stamina, character.stamina.maxstamina * std::min(percent, 100u) / 100);
+    }
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+    static std::uint64_t NowOf(const stamina_struct& stamina) {  // with what has come back since
+        const std::uint64_t steps =
+            stamina.recovery_interval ? (Now() - stamina.based_at) / stamina.recovery_interval : 0;
+        return std::min<std::uint64_t>(stamina.maxstamina,
+                                       stamina.stamina + steps * static_cast<std::uint64_t>(stamina.recovery_stamina));
+    }
+    static void SetStamina(stamina_struct& stamina, std::uint64_t value) {
+        stamina.stamina = static_cast<std::uint32_t>(std::min<std::uint64_t>(stamina.maxstamina, value));
+        stamina.based_at = Now();
+    }
+
+    using Whose = std::pair<std::uint32_t, std::uint32_t>;  // account and serial
+    std::map<Whose, std::uint64_t> mutations_;              // that wait for the player's word
+    std::map<Whose, individual_value_struct> drawn_;
+    std::map<std::uint32_t, std::vector<std::uint32_t>> liked_;  // by account
+    std::minstd_rand random_;
+};
+TOPIC(Characters);
+
+}  // namespace LocalWorld

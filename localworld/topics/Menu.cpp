@@ -1,0 +1,33 @@
+#include "localworld/Topic.h"
+#include "protocol/Enums.h"
+#include "protocol/field_menu_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Which game menu the player sees.
+class Menu : public Topic {
+public:
+    explicit Menu(Players& players) : Topic(players, "menu") {
+        On(&DispatcherServer::C2A_request_initialize_data, &Menu::OnEntry);
+        Line("mode NUMBER", "everybody gets this game menu: 0 (the tutorial's) to 3", &Menu::SetMode);
+    }
+
+private:
+    void OnEntry(Player& player, std::uint32_t) { Tell(player); }
+    void Tell(Player& player) {
+        field_menu_struct menu;
+        menu.mode = mode_;
+        player.sender.A2C_update_menu(menu);
+    }
+    void SetMode(std::istream& rest) {
+        rest >> mode_;
+        for (Player* player : players.Connected())
+            Tell(*player);
+    }
+    std::uint32_t mode_ = enum_menumode::type1;
+};
+TOPIC(Menu);
+
+}  // namespace LocalWorld

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/SceneObject.h"
+
+class Camera;
+class MeshRenderer;
+
+// Planes that show what a camera sees, and fit the screen.
+
+// As large as the screen, in pixels.
+class AdjustToScreenResizer : public Component {
+private:
+    void OnFrame() override;
+};
+
+// Fits the picture of its material to the shape of what a camera draws on.
+class TextureScaleResizer : public Component {
+public:
+    Setting<std::string> cameraName{"cameraName", "Main Camera"};
+
+private:
+    void OnFrame() override;
+    Ref<Camera> camera3D_;
+};
+
+// Lets a camera draw into a picture, and shows that on a plane below itself.
+class PlaneLoader : public Component {
+public:
+    Template<MeshRenderer> plane{"plane", Absent};
+    Setting<std::string> shader{"shader"};
+    Setting<std::string> cameraName{"cameraName", "Main Camera"};
+
+private:
+    void OnFirstFrame() override;
+};

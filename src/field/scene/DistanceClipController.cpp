@@ -1,0 +1,81 @@
+#include "DistanceClipController.h"
+
+#include <algorithm>
+
+#include "app/GraphicsConfig.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/drama/EventSceneManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Scene.h"
+
+COMPONENT(Norwend::Zoz::DistanceClipObject);
+COMPONENT(Norwend::Zoz::DistanceClipController);
+
+namespace Norwend::Zoz {
+
+void DistanceClipObject::Initialize() {
+    position_ = GetObject().Position();
+    isShown_ = true;
+}
+bool DistanceClipObject::SetShown(bool isShown) {
+    if (std::exchange(isShown_, isShown) == isShown)
+        return false;
+    for (auto* renderer : GetObject().FindAllBelow<MeshRenderer>(true))
+        if (&renderer->GetObject() == &GetObject())
+            renderer->SetEnabled(isShown);
+    return true;
+}
+
+void DistanceClipController::OnFirstFrame() {
+    for (std::size_t i = 0; i < TargetObjects.size(); ++i)
+        if (auto* object = TargetObjects.Get(i))
+            object->Initialize();
+    Refresh();
+}
+void DistanceClipController::OnFrame() {
+    UpdateDistanceClip(static_cast<std::size_t>(std::max(OneFrameStepCount.Get(), 0)));
+}
+void DistanceClipController::OnShown() {
+    if (const auto config = GraphicsConfig::Instance())
+        config->OnApply.Add(this, &DistanceClipController::OnApply);
+}
+void DistanceClipController::OnHidden() {
+    if (const auto config = GraphicsConfig::Instance())
+        config->OnApply.Remove(this, &DistanceClipController::OnApply);
+}
+
+void DistanceClipController::Refresh() {
+    next_ = 0;
+    UpdateDistanceClip(TargetObjects.size());
+}
+void DistanceClipController::ShowAll() {
+    for (std::size_t i = 0; i < TargetObjects.size(); ++i)
+        if (auto* object = TargetObjects.Get(i))
+            object->SetShown(true);
+}
+
+void DistanceClipController::UpdateDistanceClip(std::size_t stepCount) {
+    constexpr float kDistanceTable[] = {0.75f, 1};  // by the player's choice, of the squared distance
+    const auto config = GraphicsConfig::Instance();
+    const auto level = config ? static_cast<std::size_t>(config->DistanceClip) : std::size(kDistanceTable);
+    if (!camera_) {
+        const auto* rig = GetScene().FindObject("CameraRoot");
+        camera_ = rig ? rig->FindDescendant("Main Camera") : nullptr;
+    }
+    if (level >= std::size(kDistanceTable) || !camera_)
+        return;
+    const Vector3 eye = camera_->Position();
+    const std::size_t count = TargetObjects.size();
+    bool hasChanged = false;
+    for (std::size_t i = 0; i < std::min(count, stepCount); ++i) {
+        auto* object = TargetObjects.Get(next_++ % count);
+        if (object)
+            hasChanged |= object->SetShown((object->Position() - eye).SquaredLength() <
+                                           kDistanceTable[level] * object->ClipDistance * object->ClipDistance);
+    }
+    const auto scenes = EventSceneManager::GetInstance();
+    if (hasChanged && config->SimpleMenuBackground && scenes && scenes->IsPlaying())
+        CameraUtil::RebootBlur();
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,126 @@
+#include "FieldSelf.h"
+
+#include "characters/looks/CharacterObjectRootController.h"
+#include "characters/looks/FieldPlayerCharacters.h"
+#include "engine/Until.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldServants.h"
+#include "field/scene/ObjectsInView.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Zoz {
+
+FieldSelf::FieldSelf(FieldManager& field) : field_(field), exchange_(field) {
+    On(&Models::DispatcherClient::A2C_update_avatar, &FieldSelf::OnUpdateAvatar);
+}
+
+// ---- How it comes
+
+Routine FieldSelf::CreateAreaBlockSelf(Record info) {
+    auto& base = info.displayinfo.blockobject.baseinformatin;
+    base.position.position = field_.Objects->GetTemporaryMovePosition(base.objectid, base.position.position);
+    hasModels_ = static_cast<bool>(field_.FindCharacter(base.objectid));
+    CreateSelfPlayer(info, {this, [this] { hasModels_ = true; }}, true);
+    co_await Until([&] { return hasModels_ || !field_.Self; });
+    if (!field_.Self)
+        co_return;
+    field_.Self->UpdateSlotShowState();
+    field_.Self->SetPlayerLayer();
+    FieldScene::SetUpStartPosition(*field_.Self, base.position.position);
+    field_.Norwends->TakeInformation(info.norwendinfo);
+    co_await field_.Norwends->CreateSelfNorwend(base.objectid, info.norwendinfo);
+    co_await field_.Servants->CreateServant(base.objectid, info.servantinfo);
+    UpdateBattlePower();
+    ReportCharacterBattlePower();
+}
+
+SelfPlayerFieldData& FieldSelf::CreateSelfPlayer(const Record& playerInfo, const Callback<>& onEndLoadingModels,
+                                                 bool waitLoad) {
+    const std::uint32_t id = playerInfo.displayinfo.blockobject.baseinformatin.objectid;
+    if (const auto there = field_.FindCharacter(id))
+        return dynamic_cast<SelfPlayerFieldData&>(*there);
+    auto& self = FieldSelfPlayerCharacter::MakePlayerCharacter(
+        playerInfo, {.OnEndLoadingModels = onEndLoadingModels, .waitLoad = waitLoad});
+    self.GetObject().tag = "Player";
+    self.RemoteCtrl = self.GetObject().Require<RemoteObjectController>();
+    field_.characterRoot->AddSelfCharacter(self.GetObject());
+    field_.SelfObjectID = id;
+    field_.Self = self;
+    SelfTeamID = self.TeamId;
+    field_.AddCharacterList(self);
+    self.IsEnable = false;  // until the place is ready
+    return self;
+}
+
+void FieldSelf::OnUpdateAvatar(std::uint32_t objectId,
+                               const Network::mission_protocol::characterinformation_struct& character,
+                               std::uint64_t itemcode) {
+    const auto one = field_.FindCharacter(objectId);
+    if (!one || field_.IsFieldLoading)
+        return;
+    one->OnUpdateAvatar(character, itemcode);
+    if (!one->IsSelf())
+        return;
+    exchange_.OnCharacterExchange();
+    NotifyResetSelfModel.Raise();
+}
+
+// ---- Its team
+
+bool FieldSelf::IsMyTeammate(std::int32_t teamId) {
+    const auto field = FieldManager::GetInstance();
+    return field && field->SelfPlayer->SelfTeamID == teamId;
+}
+
+Shared<Models::CharacterInventoryInfo> FieldSelf::FormationLeaderCharacterInfo() {
+    if (auto leader = Models::InstanceDungeonModel::Get().GetInstanceDungeonLeaderInfo())
+        return leader;
+    return Models::ItemInventoryModel::Get().GetCharacterFromSerial(
+        Models::BattleFormationModel::GetBattleFormationModel().GetActiveFormationLeaderCharacterSerial());
+}
+Ptr<const NorwendData::LeaderSkillData> FieldSelf::ActiveLeaderSkill() {
+    const auto leader = FormationLeaderCharacterInfo();
+    const auto row = leader ? leader->Data : nullptr;
+    return row && row->skill ? LeaderSkillTableHelper::GetLeaderSkillData(row->skill->leaderSkillCode) : nullptr;
+}
+
+// ---- Its power
+
+void FieldSelf::UpdateBattlePower() {
+    const auto strongest = BattlePowerUtility::GetCharacterBattlePowerForProfile();
+    if (!field_.Self || !strongest.Character)
+        return;
+    const Network::mission_protocol::battlepower_struct power{
+        .total = BattlePowerUtility::GetTotalBattlePowerForProfile(),
+        .player = BattlePowerUtility::GetPartyBattlePowerForProfile(),
+        .character = strongest.BattlePower,
+        .characterserial = strongest.Character->Serial};
+    if (!Send([&](Models::SenderClient& sender) { sender.C2A_request_update_battlepower(power); }))
+        return;
+    field_.Self->ProfileBP = power;
+    Models::BattlePowerNotificationModel::Get().UpdateEntity();
+}
+
+void FieldSelf::ReportCharacterBattlePower() {
+    std::vector<std::uint32_t> serials, powers;
+    if (NetworkManager::ExistSender())
+        for (const auto& [serial, power] : BattlePowerUtility::GetUpdateCharacterBp()) {
+            serials.push_back(serial);
+            powers.push_back(power);
+        }
+    if (!serials.empty())
+        Send([&](Models::SenderClient& sender) { sender.C2A_request_update_character_battlepower(serials, powers); });
+}
+
+}  // namespace Norwend::Zoz

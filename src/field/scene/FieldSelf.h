@@ -1,0 +1,50 @@
+#pragma once
+#include "field/scene/CharacterExchange.h"
+#include "models/Model.h"
+#include "protocol/boost_struct.h"
+
+namespace NorwendData {
+struct LeaderSkillData;
+}
+namespace Norwend::Models {
+class CharacterInventoryInfo;
+}
+
+namespace Norwend::Zoz {
+
+class SelfPlayerFieldData;
+
+// The player's own character in the field: how it comes, what it wears, and whom it stands for.
+class FieldSelf : public Models::IModel {
+public:
+    using Record = Network::mission_protocol::field_self_playerinformation_struct;
+
+    explicit FieldSelf(FieldManager& field);
+    void OnUpdate() { exchange_.UpdateCharacterExchange(); }
+
+    Routine CreateAreaBlockSelf(Record info);  // with Norwend and servant, one after the other
+    SelfPlayerFieldData& CreateSelfPlayer(const Record& playerInfo, const Callback<>& onEndLoadingModels,
+                                          bool waitLoad);
+    void UpdateBattlePower();
+    Event<> NotifyResetSelfModel;  // it has a new outfit
+
+    std::int32_t SelfTeamID = 0;
+    static bool IsMyTeammate(std::int32_t teamId);
+    std::vector<Network::mission_protocol::boost_struct> SelfBoosts;
+
+    // ---- Who leads the player's team, and how that helps it
+    static Shared<Models::CharacterInventoryInfo> FormationLeaderCharacterInfo();
+    static Ptr<const NorwendData::LeaderSkillData> ActiveLeaderSkill();
+    static bool CanUseLeaderSkill() { return static_cast<bool>(FormationLeaderCharacterInfo()); }
+
+private:
+    void OnUpdateAvatar(std::uint32_t objectId, const Network::mission_protocol::characterinformation_struct& character,
+                        std::uint64_t itemcode);
+    void ReportCharacterBattlePower();
+
+    FieldManager& field_;
+    CharacterExchange exchange_;
+    bool hasModels_ = false;
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,18 @@
+#pragma once
+#include "masterdata/Records.h"
+
+namespace Norwend::Models {
+
+// What it costs to make a character grow: a campaign changes the gold first, then the player's guild takes its
+// reduction off. For evolutions, limit breaks, skills and levels; `type` says which.
+class GrowthPrice {
+public:
+    using Type = NorwendData::CampaignType;
+    GrowthPrice(std::uint64_t gold, Type type, std::uint64_t baseCharacterCode);
+
+    std::uint64_t gold = 0;
+    Ptr<const NorwendData::CampaignData> campaign;                                // null when none runs
+    std::uint32_t CampaignCode() const { return campaign ? campaign->Code : 0; }  // goes with the request
+};
+
+}  // namespace Norwend::Models

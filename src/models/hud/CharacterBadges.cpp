@@ -1,0 +1,162 @@
+#include <algorithm>
+#include <set>
+
+#include "BadgeManager.h"
+#include "core/Instances.h"
+#include "core/settings/Config.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/promotion/CampaignModel.h"
+#include "models/story/StoryModel.h"
+
+namespace Norwend::Zoz {
+
+using Models::CampaignModel;
+using Models::ItemInventoryModel;
+using Models::StoryModel;
+using NorwendData::CampaignType;
+
+namespace {
+
+struct State {
+    bool isReplay = false;
+    CampaignType campaign = CampaignType::None;
+};
+State& Now() {
+    static State& state = Instances::Slot<State>();
+    return state;
+}
+
+template <class F>
+int CountOwned(F matches) {
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    return Now().isReplay ? 0 : static_cast<int>(std::count_if(owned.begin(), owned.end(), [&](const auto& entry) {
+        return matches(*entry.second);
+    }));
+}
+
+std::uint64_t BaseCodeOf(const BadgeManager::Character& character) {
+    return OrEmpty(character.Data).baseCharacterCode;
+}
+
+// Marks those of the player's characters as seen that match.
+template <class F>
+void CheckOwned(F matches) {
+    auto& setting = Config::GetGameConfig().CheckedCharacters;
+    auto checked = setting.value();
+    for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        if (matches(*character))
+            checked.insert(BaseCodeOf(*character));
+    setting.SetValue(std::move(checked));
+}
+
+}  // namespace
+
+void BadgeManager::SetReplay(bool isReplay) {
+    Now().isReplay = isReplay;
+}
+
+// ---- Who is new
+
+bool BadgeManager::ContainsCheckedCharacter(std::uint64_t baseCharacterCode) {
+    return Config::GetGameConfig().CheckedCharacters.value().contains(baseCharacterCode);
+}
+void BadgeManager::CheckCharacter(std::uint64_t baseCharacterCode) {
+    Config::GetGameConfig().CheckedCharacters.AddValue(baseCharacterCode);
+}
+void BadgeManager::CheckAllCharacter() {
+    CheckOwned([](const Character&) { return true; });
+}
+void BadgeManager::CheckUnnecessaryNewBadgeCharacter() {
+    if (NewCharactersCount())
+        CheckOwned([](const Character& character) {
+            return character.Expericence || character.LimitBreakCount || character.IsChangedDefualtEquipItem() ||
+                   character.IsSkillLevelRisen() || character.IsOpenedEquipmentAnySlot() ||
+                   !character.OpenedCheckPointsDic.empty();
+        });
+}
+int BadgeManager::NewCharactersCount() {
+    std::set<std::uint64_t> seen;
+    return CountOwned([&](const Character& character) {
+        const std::uint64_t code = BaseCodeOf(character);
+        return !ContainsCheckedCharacter(code) && seen.insert(code).second;
+    });
+}
+
+// ---- Who can grow
+
+bool BadgeManager::IsEvolvableCharacter(const Character& character) {
+    return ItemInventoryModel::Get().IsEvolvableCharacter(character.Serial);
+}
+int BadgeManager::EvolvableCharacteCount() {
+    return CountOwned(IsEvolvableCharacter);
+}
+
+bool BadgeManager::CanLimitBreak(const Character& character) {
+    const auto step = character.LimitBreakData(), last = character.MaxLimitBreakData();
+    if (!step || !last || step->limitBreakLevel == last->limitBreakLevel)
+        return false;
+    const auto& inventory = ItemInventoryModel::Get();
+    const auto items = LimitBreakTableHelper::GetNecessaryItem(step, character.AnimaCode(), character.Anima2Code());
+    return std::all_of(items.begin(), items.end(),
+                       [&](const auto& item) { return inventory.HasEnoughItem(item.itemCode, item.count); }) &&
+           inventory.HasEnoughGold(CampaignModel::Get().GetCapmaignRateAppliedValue(
+               LimitBreakTableHelper::GetGold(step), CampaignType::CharacterLimitBreak, BaseCodeOf(character)));
+}
+int BadgeManager::LimitBreakableCharacterCount() {
+    return CountOwned(CanLimitBreak);
+}
+
+// An empty slot never counts.
+bool BadgeManager::HasUpperRankEquipment(const Character& character, CharacterStats::EquipmentType slot) {
+    const auto index = static_cast<std::uint8_t>(slot);
+    const auto worn = Now().isReplay ? nullptr : ItemInventoryModel::GetCharacterEquipedItem(character, index);
+    if (!worn || !worn->Data)
+        return false;
+    const auto others = ItemInventoryModel::Get().GetCharacterSelectableEquipment(character, index, true);
+    return std::any_of(others.begin(), others.end(),
+                       [&](const auto& item) { return item->Data && item->Data->rarity > worn->Data->rarity; });
+}
+bool BadgeManager::HasUpperRankEquipment(const Character& character) {
+    using enum CharacterStats::EquipmentType;
+    return HasUpperRankEquipment(character, MAIN) || HasUpperRankEquipment(character, SUB);
+}
+bool BadgeManager::HavingUpperEquipmentCharacter() {
+    return CountOwned([](const Character& character) { return HasUpperRankEquipment(character); }) > 0;
+}
+
+// ---- Stories
+
+bool BadgeManager::HasCharacterStoryReward(std::uint64_t baseCharacterCode) {
+    if (Now().isReplay)
+        return false;
+    const auto stories = StoryModel::GetStoriesByCharacterBaseCode(baseCharacterCode, NorwendData::StoryType::NORMAL);
+    return std::any_of(stories.begin(), stories.end(), [](const auto& story) {
+        return story.IsCleared && !StoryModel::IsReceivedReward(*story.StoryData);
+    });
+}
+bool BadgeManager::HasNewCrossStory(std::uint64_t baseCharacterCode) {
+    if (Now().isReplay)
+        return false;
+    const auto& checked = Config::GetGameConfig().CheckedCrossStories.value();
+    const auto stories =
+        CharacterStoryTableHelper::GetCharacterStories(baseCharacterCode, NorwendData::StoryType::CROSS);
+    return std::any_of(stories.begin(), stories.end(),
+                       [&](const auto& story) { return !checked.contains(story->code); });
+}
+
+// ---- Campaigns
+
+void BadgeManager::UpdateCampaignTarget(CampaignType type) {
+    Now().campaign = type;
+}
+bool BadgeManager::IsCharacterCampaignTarget(std::uint64_t baseCharacterCode) {
+    return CampaignModel::Get().IsCampaign(Now().campaign, baseCharacterCode);
+}
+
+bool BadgeManager::CheckCharacterMenu() {
+    return HasNewCharacter() || HavingUpperEquipmentCharacter() || EvolvableCharacteCount() ||
+           LimitBreakableCharacterCount();
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,97 @@
+#include "UICardListCell.h"
+
+#include "CardIcons.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/hud/BadgeManager.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIRarityStars.h"
+#include "ui/widgets/UIUtility.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+COMPONENT(UICardListCell);
+
+using namespace Norwend::Zoz;
+
+void UICardListCell::SetUp(const Card& info, const Callback<UICardListCell&>& onTap, const Remarks& remarks) {
+    onTap_ = onTap;
+    SetSelectState(false);
+    SetSelectNumber(0);
+    ShowCard(info, remarks);
+}
+
+void UICardListCell::ShowCard(const Card& info, const Remarks& remarks) {
+    const bool isCard = info && info->Data;
+    const bool isOtherPicture = isCard && !(CardInfo && CardInfo->Data == info->Data);
+    CardInfo = isCard ? info : nullptr;
+    UIUtility::SetActive(containerObject, isCard);
+    UIUtility::SetActive(removeButtonObject, !isCard);
+    UIUtility::SetActive(disableMask, isCard && (remarks.isFavorite || !remarks.disableText.empty()));
+    UIUtility::SetActive(favoriteIcon, isCard && remarks.isFavorite);
+    UIUtility::SetLabelText(disablLabel, isCard ? remarks.disableText : "");
+    if (auto* collider = GetObject().Find<HitBox>())
+        collider->SetEnabled(!isCard || remarks.isEnableCollider);
+    UpdateNewBadge();
+    if (!isCard)
+        return UIUtility::SetLabelText(parameterValueLabel, "");
+    const auto& card = *info->Data;
+    rarityStarsTable->SetRarity(static_cast<int>(card.rarity));
+    if (frame)
+        frame->SetRarity(card.rarity);
+    levelLabel->text = FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), info->Level());
+    attributeIcon->SetCardAttribute(card.attribute);
+    if (blessingIcon)
+        blessingIcon->SetUp(info->BlessMainData);
+    SetParameter(remarks.sortKey);
+    if (isOtherPicture)
+        illustTexture->Set(card.icon);
+}
+
+void UICardListCell::SetParameter(CardSortKey sortKey) {
+    const auto value = [&]() -> std::string {
+        switch (Norwend::Models::CardSorting::Rising(sortKey)) {
+            case CardSortKey::TotalParameterBonus:
+                return FormatText("{0}", CardInfo->ParameterBonus);
+            case CardSortKey::ParamHp:
+                return std::to_string(CardInfo->HP());
+            case CardSortKey::ParamPAtk:
+                return std::to_string(CardInfo->PhysicsAttack());
+            case CardSortKey::ParamMAtk:
+                return std::to_string(CardInfo->MagicAtack());
+            case CardSortKey::ParamPDef:
+                return std::to_string(CardInfo->PhysicsDefense());
+            case CardSortKey::ParamMDef:
+                return std::to_string(CardInfo->MagicDefense());
+            default:
+                return CardInfo->Name();
+        }
+    };
+    UIUtility::SetLabelText(parameterValueLabel, value());
+}
+
+void UICardListCell::SetSelectState(bool isSelected) {
+    UIUtility::SetActive(toggleFlame, isSelected);
+}
+void UICardListCell::SetSelectNumber(std::size_t num) {
+    UIUtility::SetActive(selectNumberObject, num > 0);
+    UIUtility::SetLabelText(selectNumberLabel, num);
+}
+
+void UICardListCell::UpdateNewBadge() {
+    if (newBadgeController && GetObject().IsActiveInHierarchy())
+        newBadgeController->SetText(
+            CardInfo && !BadgeManager::ContainsCheckedCards(CardInfo->Serial) ? TextOf("DIC_CMN_NEW") : "");
+}
+
+void UICardListCell::PlayEffect(int effectId) {
+    if (const auto root = EffectRootController::FindEffectRoot())
+        root->CreateOneShotUIEffect(effectId, false, 0, 0, 1,
+                                    {this, [this](Ref<EffectController> effect) {
+                                         if (effect)
+                                             effect->GetObject().SetPosition(illustTexture->GetObject().Position());
+                                     }});
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "masterdata/Records.h"
+
+class UIAvatarComponent;
+
+// Puts a model that has just been loaded where its window shows all of it: at the place of its person, if it has one.
+void FrameCharacter(UIAvatarComponent& avatar, const NorwendData::CharacterData& data,
+                    Ptr<const NorwendData::PersonTableData> person);

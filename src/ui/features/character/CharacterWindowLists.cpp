@@ -1,0 +1,448 @@
+#include "CharacterWindowLists.h"
+
+#include <algorithm>
+
+#include "CharacterSortButton.h"
+#include "CharacterWindow.h"
+#include "CharacterWindowTeams.h"
+#include "CharacterWindowView.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/InputField.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "models/colosseum/ColosseumFormation.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/hud/BadgeManager.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "ui/features/character/CharacterSortFilterWindow.h"
+#include "ui/features/character/UINameFilterWindow.h"
+#include "ui/features/library/UICharacterLibraryDetailWindow.h"
+#include "ui/widgets/UIFilterButton.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::OrEmpty;
+using Norwend::Zoz::TextOf;
+
+COMPONENT(CharacterWindowLists);
+
+static InventoryFilterModel::CharacterFilter& Filter() {
+    return InventoryFilterModel::Get().Character;
+}
+
+CharacterWindow& CharacterWindowLists::Window() const {
+    return *GetObject().FindAbove<CharacterWindow>();
+}
+bool CharacterWindowLists::IsOnTeams() const {
+    return Window().CurrentTab() == CharacterWindow::Tab::TeamFormation;
+}
+
+void CharacterWindowLists::OnWake() {
+    searchNamesInputLargeCell->defaultText = TextOf("DIC_CMN_INPUT_NAME");
+}
+void CharacterWindowLists::OnRemoved() {
+    for (Form* form : {&large_, &small_})
+        if (form->controller)
+            form->controller->Dispose();
+}
+
+void CharacterWindowLists::Begin() {
+    auto& inventory = ItemInventoryModel::Get();
+    ResetCellsByNameFilter();
+    characterSortButton->Initialize();
+    if (Filter().IsChange && !inventory.IsExistFilteringCharacter(&Filter()))
+        Filter().ClearFilterOnly();
+    special_.clear();
+    sortType_ = InventorySortType::Default;
+    CollectCharacters();
+    SetActiveCharacter(characters_.empty() ? nullptr : characters_.front());
+    EnableLibrarySwitchButton(false);
+    RefreshFilterButton();
+    listViewToggle->Set(isListView, false);
+    singleViewToggle->Set(!isListView, false);
+}
+
+// ---- The list
+
+void CharacterWindowLists::CollectCharacters() {
+    const auto& inventory = ItemInventoryModel::Get();
+    characters_ = special_.empty() ? inventory.SortedCharacterInventoryInfoDic(GetSortKey(), true, sortType_)
+                                   : inventory.GetSortedCharacters(special_, GetSortKey(), &Filter(), true);
+}
+CharacterWindowLists::InventorySortKey CharacterWindowLists::GetSortKey() const {
+    return characterSortButton->SortKey();
+}
+
+void CharacterWindowLists::SetupCharacterLists(bool reposition) {
+    ResetCharacterLists(reposition);
+}
+void CharacterWindowLists::ResetCharacterLists(bool reposition) {
+    CollectCharacters();
+    ShowAreas();
+    ShowCells(reposition);
+    ActivateActiveCharacterCell();
+}
+
+void CharacterWindowLists::ResetCells() {
+    if (IsOnTeams())
+        Window().teams->ResetCharacterList();
+    else
+        ResetCharacterLists(true);
+    RefreshFilterButton();
+}
+void CharacterWindowLists::ForceRefreshSortOrder() {
+    ResetCells();
+    ScrollToActiveCharacter();
+}
+
+void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType sortType) {
+    sortType_ = sortType;
+    if (const std::uint32_t inTeam = Window().teams->SelectedCharacterSerial())
+        SetActiveCharacter(inTeam);
+    Window().ClearAreas();
+    ResetCharacterLists(true);
+    ScrollToActiveCharacter();
+}
+
+void CharacterWindowLists::ShowAreas() {
+    const bool isShown = !IsOnTeams();
+    UIUtility::SetActive(characterListArea, isShown && isListView);
+    UIUtility::SetActive(characterThumbnailScrollArea, isShown && !isListView);
+    UIUtility::SetActive(characterSingleDisplayArea, isShown && !isListView);
+}
+
+// ---- Cells
+
+void CharacterWindowLists::ShowCells(bool reposition) {
+    if (IsOnTeams())
+        return;
+    Form& form = Shown();
+    if (!form.controller) {
+        SceneObject& cell =
+            isListView ? largeCharacterCellBase.Original().GetObject() : smallCharacterCellBase.Original().GetObject();
+        form.controller = Shared<Controller>::Make(*form.table, cell);
+        form.controller->OnRefreshTableCell.Add(this, &CharacterWindowLists::OnRefreshCell);
+        form.table->AttachController(form.controller.get());
+    }
+    FillCells();
+    if (reposition)
+        form.scroll->ResetPosition();
+}
+
+// As many columns as fit.
+void CharacterWindowLists::FillCells() {
+    Form& form = Shown();
+    form.shownIn = form.scroll->GetPanel().ViewSize();
+    if (isListView) {
+        const float width = static_cast<float>(largeCharacterCellBase.Original().GetObject().Get<Widget>().Width()) +
+                            2 * form.table->Table().padding->x;
+        form.table->SetColumns(std::max(1, static_cast<int>(form.shownIn.x / std::max(width, 1.0f))));
+    }
+    form.controller->SetData(characters_);
+}
+
+// The room for the cells is known once they are seen, and another one on another screen.
+void CharacterWindowLists::OnLateFrame() {
+    Form& form = Shown();
+    if (form.controller && form.area->IsActiveInHierarchy() && !(form.shownIn == form.scroll->GetPanel().ViewSize())) {
+        FillCells();
+        ScrollToActiveCharacter();
+    }
+}
+
+std::vector<UICharacterCellBase*> CharacterWindowLists::Cells() const {
+    std::vector<UICharacterCellBase*> cells;
+    if (Shown().controller && !IsOnTeams())
+        for (auto* object : Shown().controller->ActiveTableCells())
+            cells.push_back(&object->Get<UICharacterCellBase>());
+    return cells;
+}
+std::vector<UICharacterCellLarge*> CharacterWindowLists::GetCharacterCellLarges() const {
+    std::vector<UICharacterCellLarge*> cells;
+    for (auto* cell : Cells())
+        if (auto* large = dynamic_cast<UICharacterCellLarge*>(cell))
+            cells.push_back(large);
+    return cells;
+}
+SceneObject* CharacterWindowLists::ActiveCell() const {
+    for (auto* cell : Cells())
+        if (cell->characterInfo && cell->characterInfo->Serial == ActiveSerial())
+            return &cell->GetObject();
+    return nullptr;
+}
+
+void CharacterWindowLists::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
+    constexpr int kLargeGroup = 3, kSmallGroup = 4;
+    auto& cell = object->Get<UICharacterCellBase>();
+    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
+    cell.Setup(character, teams && teams->IsCharacterInParty(character->Serial),
+               {.isSelected = character == active_,
+                .scroll = Shown().scroll.Get(),
+                .toggleGroup = isListView ? kLargeGroup : kSmallGroup,
+                .onTap = {this, &CharacterWindowLists::OnTapCell},
+                .isReplay = Window().IsOthers()});
+    cell.UpdateIconShowStatus(Filter().IconDisp);
+    if (auto* large = dynamic_cast<UICharacterCellLarge*>(&cell)) {
+        large->OnChangeStyle = {this, &CharacterWindowLists::OnChangeStyle};
+        large->ShowStyleChange(!Window().IsOthers());
+    }
+    ShowBadges(cell);
+}
+
+void CharacterWindowLists::UpdateResetCaharcterLists(const Characters& updated) {
+    for (auto* cell : Cells())
+        for (const auto& character : updated)
+            if (cell->characterInfo && cell->characterInfo->Serial == character->Serial)
+                OnRefreshCell(character, &cell->GetObject());
+}
+void CharacterWindowLists::UpdateCellsShowStatus() {
+    for (auto* cell : Cells())
+        cell->UpdateIconShowStatus(Filter().IconDisp);
+}
+
+void CharacterWindowLists::ShowBadges(UICharacterCellBase& cell) const {
+    using enum CharacterWindow::Tab;
+    const auto tab = Window().CurrentTab();
+    if (tab >= Equipment && tab <= LimitBreak)
+        cell.UpdateCampaignBadge();
+    if (tab == States)
+        cell.UpdateNewBadge();
+    else if (tab == Equipment)
+        cell.UpdateNotificationBadge(cell.characterInfo && BadgeManager::HasUpperRankEquipment(*cell.characterInfo));
+    else if (tab == Evolution)
+        cell.UpdateEvolvableBadge();
+    else if (tab == LimitBreak)
+        cell.UpdateLimitBreakableBadge();
+    cell.ActivateTextBadge();
+}
+void CharacterWindowLists::UpdateCellBadges() {
+    for (auto* cell : Cells())
+        ShowBadges(*cell);
+}
+
+// ---- Who is chosen
+
+void CharacterWindowLists::SetActiveCharacter(const Shared<Character>& character) {
+    active_ = character;
+}
+
+void CharacterWindowLists::SetActiveCharacter(std::uint32_t serial) {
+    if (characters_.empty() && Filter().IsFiltering()) {
+        if (Window().IsOpen() && !Window().IsTemporarilyHidden())
+            CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"));
+        if (!Filter().NameFilter.empty())
+            ResetCellsByNameFilter();
+        else
+            Filter().ClearFilterOnly();
+        CollectCharacters();
+        ShowCells(true);
+        RefreshFilterButton();
+    }
+    const auto found = std::find_if(characters_.begin(), characters_.end(),
+                                    [serial](const auto& character) { return serial && character->Serial == serial; });
+    SetActiveCharacter(found != characters_.end() ? *found : characters_.empty() ? nullptr : characters_.front());
+}
+
+void CharacterWindowLists::ActivateActiveCharacterCell() {
+    SetActiveCharacter(ActiveSerial());
+    for (auto* cell : Cells())
+        if (cell->toggle)
+            cell->toggle->Set(cell->characterInfo == active_, false);
+    Window().view->SetDisplayCharacter(active_, false, true);
+}
+
+void CharacterWindowLists::ReSetActiveCharacter(std::uint32_t serial) {
+    CollectCharacters();
+    SetActiveCharacter(serial);
+    ResetCharacterLists(true);
+    ScrollToActiveCharacter();
+}
+
+void CharacterWindowLists::ChangeSelectCharacter(std::uint64_t baseCharacterCode) {
+    for (const auto& character : characters_)
+        if (OrEmpty(character->Data).baseCharacterCode == baseCharacterCode) {
+            SetActiveCharacter(character);
+            ActivateActiveCharacterCell();
+            return ScrollToActiveCharacter();
+        }
+}
+
+void CharacterWindowLists::ScrollToActiveCharacter() {
+    const auto place = std::find(characters_.begin(), characters_.end(), active_);
+    if (!IsOnTeams() && place != characters_.end())
+        Shown().table->FocusScrollPosition(Shown().scroll.Get(), static_cast<int>(place - characters_.begin()));
+}
+
+// A cell also tells of itself when it is first seen.
+void CharacterWindowLists::OnTapCell(UICharacterCellBase& cell) {
+    if (cell.characterInfo == active_)
+        return;
+    SetActiveCharacter(cell.characterInfo);
+    Window().view->SetDisplayCharacter(active_, false, true);
+}
+
+void CharacterWindowLists::OnChangeStyle(const Shared<Character>& character) {
+    SetActiveCharacter(character);
+    ResetCharacterLists(false);
+}
+
+// ---- Its two forms
+
+void CharacterWindowLists::ToggleToSpecificCharacterListView(bool toggleListView) {
+    listViewToggle->Set(toggleListView, false);
+    singleViewToggle->Set(!toggleListView, false);
+    if (std::exchange(isListView, toggleListView) == toggleListView)
+        return;
+    ShowAreas();
+    ShowCells(true);
+    ActivateActiveCharacterCell();
+    ScrollToActiveCharacter();
+}
+void CharacterWindowLists::SwitchDisplayMode() {
+    if (::Toggle::current && ::Toggle::current->IsOn())
+        ToggleToSpecificCharacterListView(::Toggle::current == listViewToggle.Get());
+}
+
+// ---- Order, filter, names
+
+void CharacterWindowLists::OnSortButtonChange() {
+    const auto before = GetSortKey();
+    characterSortButton->OnChange();
+    AfterSorting(before);
+}
+void CharacterWindowLists::OnChangeSortOrder() {
+    const auto before = GetSortKey();
+    characterSortButton->OnChangeSortOrder();
+    AfterSorting(before);
+}
+void CharacterWindowLists::AfterSorting(InventorySortKey before) {
+    if (before == GetSortKey())
+        return;
+    CollectCharacters();
+    SetActiveCharacter(characters_.empty() ? nullptr : characters_.front());
+    ResetCells();
+}
+
+void CharacterWindowLists::OnClickOpenFilterWindow() {
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(
+        WindowIndex::CharacterSortFilterWindow, WindowIndex::CharacterWindow,
+        {this, [this](CharacterSortFilterWindow& window) {
+             if (special_.empty())
+                 window.SetUp();
+             else
+                 window.SetUp({this, [this] {
+                                   return static_cast<int>(
+                                       ItemInventoryModel::Get()
+                                           .GetSortedCharacters(special_, InventorySortKey::Default, &Filter(), false)
+                                           .size());
+                               }});
+             window.ActionOnClose = {this, &CharacterWindowLists::OnFilterClosed};
+         }});
+}
+void CharacterWindowLists::OnFilterClosed(WindowBase&) {
+    if (std::exchange(Filter().IsChange, false))
+        ResetCells();
+}
+void CharacterWindowLists::RefreshFilterButton() {
+    filterButtonRoot->UpdateButtonView(Filter().IsFiltering());
+}
+void CharacterWindowLists::SetFilterButtonActive(bool active) {
+    UIUtility::SetActive(filterButtonRoot, active);
+}
+void CharacterWindowLists::SetSortButtonActive(bool active) {
+    characterSortButton->SetupObjectState(active);
+}
+
+void CharacterWindowLists::OnClickSearchNames() {
+    UpdateCellsByNameFilter(searchNamesInputLargeCell->Value());
+}
+void CharacterWindowLists::OnClickSearchNameButton() {
+    WindowManager::CreateAndOpen<UINameFilterWindow>(
+        WindowIndex::NameFilterWindow, {},
+        {this, [this](UINameFilterWindow& window) {
+             window.OnEndSettingFilter = {this, &CharacterWindowLists::UpdateCellsByNameFilter};
+         }});
+}
+void CharacterWindowLists::UpdateCellsByNameFilter(const std::string& name) {
+    if (name == Filter().NameFilter)
+        return;
+    Filter().NameFilter = name;
+    searchNamesInputLargeCell->SetValue(name, false);
+    ResetCells();
+}
+void CharacterWindowLists::ResetCellsByNameFilter() {
+    Filter().NameFilter.clear();
+    searchNamesInputLargeCell->SetValue("", false);
+}
+
+// ---- Others' characters
+
+void CharacterWindowLists::ShowSpecial(const Characters& characters, std::uint32_t activeSerial) {
+    special_ = characters;
+    Filter().ClearFilterOnly();
+    Window().HideFieldMenu();
+    BadgeManager::SetReplay(Window().IsOthers());
+    CollectCharacters();
+    SetActiveCharacter(activeSerial);
+}
+
+void CharacterWindowLists::SetupSelectDuel(const Characters& characters) {
+    using enum PageStatus;
+    Window().IsSelectDuel = true;
+    Window().SetTabTypes(Active, Inactive, Inactive, Inactive);
+    ShowSpecial(characters, 0);
+}
+
+void CharacterWindowLists::SetupCharacterRanking(const Shared<Character>& character) {
+    using enum PageStatus;
+    Window().IsRanking = true;
+    Window().SetTabTypes(Inactive, Active, Inoperability, Inactive);
+    ShowSpecial({character}, character->Serial);
+    SwitchToSmallCellCharacterListMode();
+    ResetCells();
+}
+
+void CharacterWindowLists::SetupColosseumCharacterLists(std::uint32_t activeSerial,
+                                                        const ColosseumFormationTeam& team) {
+    using enum PageStatus;
+    Window().IsReplay = true;
+    Window().SetTabTypes(Inactive, Active, Inoperability, Inactive);
+    Characters members;
+    for (const auto& slot : team.FormationSlots)
+        if (!slot.IsEmpty() && slot.InventoryInfo)
+            members.push_back(slot.InventoryInfo);
+    ShowSpecial(members, activeSerial);
+    ResetCells();
+}
+
+// ---- The collection
+
+void CharacterWindowLists::EnableLibrarySwitchButton(bool enable) {
+    UIUtility::SetActive(switchLibraryButton, enable);
+}
+
+void CharacterWindowLists::SwitchLibraryMode() {
+    using Library = UICharacterLibraryDetailWindow;
+    const auto manager = Norwend::Zoz::CharacterLibraryManager::GetInstance();
+    const auto& data = OrEmpty(active_ ? active_->Data : nullptr);
+    const auto entry = manager ? manager->LibraryModel.GetCharacterLibrary(data.baseCharacterCode) : nullptr;
+    if (!entry)
+        return;
+    const auto current = Window().CurrentTab();
+    const auto tab = current == CharacterWindow::Tab::Skill       ? Library::Tab::Skill
+                     : current == CharacterWindow::Tab::Equipment ? Library::Tab::Equipments
+                                                                  : Library::Tab::Ability;
+    const std::uint32_t rarity = active_->IsMonster ? static_cast<std::uint32_t>(data.rarity) : 0;
+    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryDetailWindow, {},
+                                          {this, [=, this](Library& window) {
+                                               window.SetUpWithSwitchCharacterWindow(entry, rarity);
+                                               window.ToggleToTab(tab);
+                                               Window().Close();
+                                           }});
+}

@@ -1,0 +1,165 @@
+#include "UIAbilityList.h"
+
+#include <cmath>
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "sound/SoundManager.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Item = CharacterStats::AbilityItems;
+
+COMPONENT(UIAbilityDetailedInfo);
+COMPONENT(UIAbilityList);
+
+// ---- Where a value comes from
+
+namespace {
+
+// The sources of one value. Skills raise what the character and its things give, not what came by birth.
+class Sources {
+public:
+    explicit Sources(Item item) : item_(item) {}
+    void Add(const std::string& name, const std::string& value) {
+        if (!value.empty())
+            list_.emplace_back(name, value);
+    }
+    void AddBase(const std::string& name, const std::string& value) {
+        Add(name, value);
+        base_ += ParseNumber<float>(value).value_or(0);
+    }
+    // What an effect of a skill or accessory does to this value, if anything.
+    void AddEffect(const std::string& name, std::uint32_t effectType, double effectValue) {
+        using Effect = Norwend::Network::mission_protocol::enum_effecttype;
+        const auto index = static_cast<std::uint32_t>(item_);
+        const bool isFixed = effectType == Effect::add_hp + index;
+        if (item_ > Item::Intelligence || (!isFixed && effectType != Effect::rate_hp + index))
+            return;
+        const double value = isFixed ? effectValue : double{base_} * effectValue / 100;
+        Add(name, FormatText("{0}", std::nearbyint(value)));
+    }
+    std::vector<UIAbilityDetailedInfo::Source> Take() { return std::move(list_); }
+
+private:
+    Item item_;
+    std::vector<UIAbilityDetailedInfo::Source> list_;
+    float base_ = 0;
+};
+
+float CostumeBonus(Item item, const UIAbilityList::Character& character) {
+    using Adder = Norwend::Models::AddCharacterParameterInfo;
+    static constexpr float Adder::*kMembers[] = {&Adder::Hp, &Adder::PhysicsAttack, &Adder::MagicAttack,
+                                                 &Adder::PhysicsDefense, &Adder::MagicDefense};
+    const auto index = static_cast<std::size_t>(item);
+    return index < std::size(kMembers) ? character.CostumeParameterAdderInfo().*kMembers[index] : 0;
+}
+
+bool IsDamage(Item item) {
+    return item == Item::DamageIncrease || item == Item::DamageDecrease;
+}
+
+}  // namespace
+
+std::vector<UIAbilityDetailedInfo::Source> UIAbilityList::SourcesOf(Item item, const Character& characterInfo) {
+    Sources sources(item);
+    if (!IsDamage(item)) {
+        const auto parameters = characterInfo.ParameterInfo();
+        sources.AddBase(characterInfo.Name,
+                        CharacterStatsExtensions::ToDisplayValue(
+                            item, characterInfo, parameters ? *parameters : Norwend::Models::CharacterParameterInfo()));
+        if (const int own = CharacterStatsExtensions::ToIndividualValue(item, characterInfo); own >= 1)
+            sources.Add(TextOf("DIC_CHARACTER_MENU_STATUS_EVOLUTION_BONUS"), std::to_string(own));
+    }
+    for (const auto& equipment : characterInfo.EquipmentInventoryInfos())
+        if (const int value = CharacterStatsExtensions::ToValue(item, equipment->NowArmorParam); value > 0)
+            sources.AddBase(
+                OrEmpty(equipment->Data).name.Str(),
+                IsDamage(item) ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : std::to_string(value));
+    if (const float bonus = CostumeBonus(item, characterInfo); bonus != 0)
+        sources.AddBase(TextOf("DIC_CHARACTER_MENU_STATUS_COSTUME"), FormatText("{0}", bonus));
+    for (const auto& skill : characterInfo.GetPassiveSkillDataListAfterAnimaEnhance())
+        for (const auto& effect : PassiveSkillTableHelper::GetPassiveSkillAllData(skill->code))
+            if (effect.sourceType == 0)
+                sources.AddEffect(effect.name.Str(), effect.effectType, effect.effectValue);
+    for (const auto& ability : characterInfo.AccessoryUnlockedAbilities())
+        sources.AddEffect(OrEmpty(ability->Data()).name.Str(), ability->EffectType(), ability->AvailableEffectValue());
+    const auto& anima = characterInfo.AnimaEnhanceValueDic();
+    if (const auto risen = anima.find(item); risen != anima.end())
+        sources.Add(TextOf("DIC_ANIMAENHANCE_VALUE_BUTTON"), risen->second);
+    return sources.Take();
+}
+
+int UIAbilityList::EvolutionStepsOf(const Character& characterInfo) {
+    const auto& data = OrEmpty(characterInfo.Data);
+    std::uint64_t first = data.baseCharacterCode;
+    if (const auto mutation = MutationTableHelper::GetMutationDataByDestinationCode(data.code))
+        first = OrEmpty(CharacterTableHelper::GetCharacterData(mutation->sourceCode)).baseCharacterCode;
+    return data.rarity - CharacterTableHelper::GetFirstRarityByBaseCode(first);
+}
+
+// Each step may have brought as much as that.
+bool UIAbilityList::IsAtMaximum(Item item, const Character& characterInfo) {
+    const int own = CharacterStatsExtensions::ToIndividualValue(item, characterInfo);
+    Character best;
+    best.IndividualValue = ItemInventoryModel::GetMaxIVStat(characterInfo);
+    return own > 0 && own == CharacterStatsExtensions::ToIndividualValue(item, best) * EvolutionStepsOf(characterInfo);
+}
+
+void UIAbilityDetailedInfo::SetUp(const std::vector<Source>& sources) {
+    UIUtility::DeleteObjects(infoViews_);
+    for (const auto& [name, value] : sources) {
+        auto& line = *UIUtility::Instantiate(grid, infoPrefab);
+        line.SetUp(name, value);
+        line.GetObject().SetActive(true);
+        infoViews_.emplace_back(line);
+    }
+}
+
+// ---- The list
+
+void UIAbilityList::OnWake() {
+    statsScroll->onDragStarted.Add(this, &UIAbilityList::OnDragStarted);
+}
+void UIAbilityList::OnDragStarted() {
+    SoundManager::OneShotSE(Sound::SEID::Swipe);
+}
+
+void UIAbilityList::SetUp(const Character& characterInfo, Kind kind) {
+    UIUtility::DeleteObjects(abilityBasicInfoCells_);
+    UIUtility::DeleteObjects(abilityDetailedInfoCells_);
+    const Item last = kind == Kind::Main ? Item::MagicDefense : Item::FluctuatElixirNum;
+    for (int index = 0; index <= static_cast<int>(last); ++index) {
+        const auto item = static_cast<Item>(index);
+        const auto sources = kind == Kind::All || IsDamage(item) ? SourcesOf(item, characterInfo)
+                                                                 : std::vector<UIAbilityDetailedInfo::Source>();
+        if (item == Item::SummonStatusUp || (IsDamage(item) && sources.empty()))
+            continue;
+        auto& cell = *UIUtility::Instantiate(basicStatsTable, abilityBasicInfo);
+        cell.SetUp(item, characterInfo);
+        cell.SetWidgetAtMaxStat(IsAtMaximum(item, characterInfo));
+        cell.GetObject().SetActive(true);
+        abilityBasicInfoCells_.emplace_back(cell);
+        if (kind != Kind::All)
+            continue;
+        auto& details = *UIUtility::Instantiate(basicStatsTable, abilityDetaildInfo);
+        details.SetUp(sources);
+        abilityDetailedInfoCells_.emplace_back(details);
+    }
+    ShowDetails(false);
+    statsScroll->ResetPosition();
+}
+
+void UIAbilityList::ShowDetails(bool isDisplay) {
+    UIUtility::SetActiveObjects(abilityDetailedInfoCells_, isDisplay);
+    basicStatsTable->Reposition();
+}

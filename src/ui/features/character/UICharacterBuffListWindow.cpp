@@ -1,0 +1,56 @@
+#include "UICharacterBuffListWindow.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UICharacterBuffListCell);
+COMPONENT(UICharacterBuffListWindow);
+
+void UICharacterBuffListCell::Setup(float value, const Rows<NorwendData::CharacterData>& characters) {
+    const float percent = (value - 1) * 100;
+    UIUtility::SetActive(upBuffArrow, percent >= 1);
+    UIUtility::SetActive(downBuffArrow, percent < 1);
+    parameterRateLabel->text = FormatText(TextOf("DIC_CHARA_BUFF_WINDOW_RATE_FORMAT"), percent);
+    for (const auto& character : characters) {
+        auto& icon = *UIUtility::Instantiate(table, iconTemplate);
+        icon.GetObject().SetActive(true);
+        icon.Set(OrEmpty(character->personData).icon);
+    }
+}
+
+// The strongest first; each character once for each share.
+void UICharacterBuffListWindow::Setup(Parameters parameterList) {
+    std::stable_sort(parameterList.begin(), parameterList.end(), [](const auto& a, const auto& b) {
+        return std::pair(-a->parameterRate, a->priority) < std::pair(-b->parameterRate, b->priority);
+    });
+    std::vector<std::pair<float, Rows<NorwendData::CharacterData>>> shares;
+    for (const auto& parameter : parameterList) {
+        const auto character = CharacterTableHelper::GetBaseCharacterData(parameter->categoryTarget);
+        if (!character)
+            continue;
+        if (shares.empty() || shares.back().first != parameter->parameterRate)
+            shares.push_back({parameter->parameterRate, {}});
+        auto& characters = shares.back().second;
+        if (std::find(characters.begin(), characters.end(), character) == characters.end())
+            characters.push_back(character);
+    }
+    UIUtility::DeleteObjects(cellList_);
+    for (const auto& [rate, characters] : shares) {
+        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
+        cell.Setup(rate, characters);
+        cell.GetObject().SetActive(true);
+        cellList_.emplace_back(cell);
+    }
+    table->Reposition();
+    scrollView->ResetPosition();
+}

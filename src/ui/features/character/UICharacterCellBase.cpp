@@ -1,0 +1,266 @@
+#include "UICharacterCellBase.h"
+
+#include "core/ComponentExtensions.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/ScrollView.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/Toggle.h"
+#include "models/character/AutoTrainingModel.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/UIConditionResistWindow.h"
+#include "ui/features/character/UIStaminaRecoveryWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/HoldPressButton.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIButtonCustomizedScale.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UINorwendButtonEvent.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using Norwend::Models::CharacterStamina;
+using Norwend::Zoz::CharacterLibraryManager;
+using Norwend::Zoz::OrEmpty;
+
+COMPONENT(UICharacterCellBase);
+
+void UICharacterCellBase::OnShown() {
+    if (itemDataIcon && ShowWarningObjectFunc)
+        itemDataIcon->ShowWarningObjectFunc = {this, &UICharacterCellBase::IsWarned};
+    if (holdPressButton)
+        holdPressButton->SetActionHoldPress(this, &UICharacterCellBase::ShowCharacterInfo);
+    if (characterInfo && staminaBar && !refreshStamina_.IsRunning())
+        refreshStamina_ = Start(RefreshStamina());
+    if (std::exchange(activatesBadgeWhenShown_, false))
+        ActivateTextBadge();
+}
+void UICharacterCellBase::OnHidden() {
+    if (holdPressButton)
+        holdPressButton->ClearHoldPressAction();
+}
+bool UICharacterCellBase::IsWarned() {
+    return characterInfo && ShowWarningObjectFunc(*characterInfo);
+}
+
+// ---- Filling
+
+void UICharacterCellBase::Setup(const Shared<Character>& character, std::optional<bool> isInTeam) {
+    badgeTexts_.clear();
+    ResetData();
+    SetupCharacter(character);
+    isTeamIconActive_ = isInTeam.value_or(isTeamIconActive_);
+    LoadIcon(character);
+}
+
+void UICharacterCellBase::Setup(const Shared<Character>& character, bool isInTeam, const Place& place) {
+    Setup(character, isInTeam);
+    SetScrollView(place.scroll);
+    if (toggle) {
+        toggle->group = place.toggleGroup;
+        toggle->Set(place.isSelected, false);
+    }
+    if (place.onTap)
+        onTap_ = place.onTap;
+    if (place.isReplay)
+        UIUtility::SetActive(stanimaContainer, !*place.isReplay);
+}
+
+void UICharacterCellBase::SetUp(const NorwendData::CharacterData& data, const OnTapHandler& onTap) {
+    badgeTexts_.clear();
+    ResetData();
+    UIUtility::SetActive(staminaBar, false);
+    HideBadges();
+    const auto library = CharacterLibraryManager::GetInstance();
+    itemDataIcon->IsShowQuestionMark = IsCollectByLibrary && !(library && library->IsOpenedRarity(data));
+    onTap_ = onTap;
+    itemDataIcon->Setup(data);
+}
+
+void UICharacterCellBase::ResetData() {
+    refreshStamina_.Stop();
+    if (toggle)
+        toggle->Set(false, false);
+    characterInfo = nullptr;
+    onTap_ = {};
+}
+
+void UICharacterCellBase::SetupCharacter(const Shared<Character>& character) {
+    characterInfo = character;
+    if (!character)
+        return;
+    UIUtility::SetActive(mercenaryFrame, character->IsMercenary());
+    ShowIcons(OrEmpty(character->Data));
+    SetTrainingIcon(Norwend::Models::AutoTrainingModel::Get().IsCharacterInTrainingProgress(character->Serial));
+    HideBadges();
+    stamina_ = character->Stamina;
+    refreshStamina_.Stop();
+    if (!staminaBar)
+        return;
+    UIUtility::SetActive(staminaBar, true);
+    staminaBar->SetValue(stamina_.NormalizedStamina());
+    ShowStamina();
+    if (GetObject().IsActiveInHierarchy())
+        refreshStamina_ = Start(RefreshStamina());
+}
+
+void UICharacterCellBase::ShowIcons(const NorwendData::CharacterData& data) {
+    constexpr std::int32_t kFirstBeast = 20;  // each of their species has a number of its own
+    UIUtility::SetActive(legendFrame, data.isLegendCharacter);
+    if (elementIcon)
+        elementIcon->SetAttribute(data.attribute);
+    if (roleIcon)
+        roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(data.roll));
+    if (raceIcon)
+        raceIcon->SetRace(static_cast<UIRaceIcon::Race>(std::min(data.species, kFirstBeast)));
+    if (moveTypeIcon)
+        moveTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
+    if (costIcon)
+        costIcon->SetCost(data.colosseumCost);
+}
+
+void UICharacterCellBase::LoadIcon(const Shared<Character>& character) {
+    if (!character || !character->Data)
+        return itemDataIcon->Clear();
+    const auto& data = *character->Data;
+    const auto library = CharacterLibraryManager::GetInstance();
+    const int level = static_cast<int>(character->Level);
+    itemDataIcon->IsShowQuestionMark = IsCollectByLibrary && !(library && library->IsOpenedRarity(data));
+    itemDataIcon->SetupWithLevel(data, level);
+    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    if (itemDataIcon->ShowLevel && window && window->CurrentTab() == CharacterWindow::Tab::TeamFormation)
+        itemDataIcon->SetupLevel(true, level, character->Level == character->MaxLevel());
+    itemDataIcon->ShowLockIcon = character->IsMonster && character->IsFavorite();
+}
+
+void UICharacterCellBase::ShowEnemyIcon(const NorwendData::MobData& mob, bool isLeader) {
+    UIUtility::SetActive(elementIcon, false);
+    UIUtility::SetActive(elementMobIcon, true);
+    if (elementMobIcon)
+        elementMobIcon->SetAttribute(static_cast<int>(mob.attribute));
+    for (const auto& part : {mercenaryFrame.Get(), legendFrame.Get()})
+        UIUtility::SetActive(part, false);
+    UIUtility::SetActive(staminaBar, false);
+    SetLeaderIcon(isLeader);
+    if (const auto icon = mob.Icon())
+        itemDataIcon->SetupOnlyIcon(*icon);
+}
+
+void UICharacterCellBase::SetUpEnemy(const NorwendData::MobData& mob, bool isLeader) {
+    ShowEnemyIcon(mob, isLeader);
+}
+
+// ---- What it shows besides
+
+void UICharacterCellBase::UpdateIconShowStatus(eIconDisp mark) {
+    UIUtility::SetActive(elementIcon, mark == eIconDisp::Attribute);
+    UIUtility::SetActive(roleIcon, mark == eIconDisp::Role);
+    UIUtility::SetActive(costIcon, mark == eIconDisp::Cost);
+    itemDataIcon->ShowTeamIcon = mark == eIconDisp::Party && isTeamIconActive_;
+}
+void UICharacterCellBase::SetTrainingIcon(bool active) {
+    UIUtility::SetActive(trainingIcon, active);
+}
+void UICharacterCellBase::SetLeaderIcon(bool active) {
+    itemDataIcon->ShowLeaderIcon = active;
+}
+void UICharacterCellBase::ShowArrow(int arrowState) {
+    itemDataIcon->SetArrowState(arrowState);
+}
+void UICharacterCellBase::PreparationShowBossCharacter() {
+    itemDataIcon->ShowRarity = false;
+    itemDataIcon->IsBackgroundRarityInfluenced = false;
+}
+void UICharacterCellBase::ShowGrayOutFilter(bool show) {
+    UIUtility::SetActive(grayoutFilterObject, show);
+}
+
+// ---- Stamina
+
+void UICharacterCellBase::ShowLowStaminaObject(bool show) {
+    warnsOfStamina_ = show;
+    ShowStamina();
+}
+void UICharacterCellBase::ChangeDisplayType(bool isColosseumType) {
+    UIUtility::SetActive(staminaMessageLabel, isColosseumType);
+    UIUtility::SetActive(staminaBar, isColosseumType);
+    UIUtility::SetActive(staminaStatusMask, isColosseumType);
+    UIUtility::SetActive(staminaBarSprite, isColosseumType);
+}
+
+void UICharacterCellBase::ShowStamina() {
+    constexpr float kVeryLow = 0.2f, kLow = 0.5f;
+    const float value = warnsOfStamina_ && staminaBar ? staminaBar->Value() : 1;
+    const bool isEmpty = value <= 0, isVeryLow = value <= kVeryLow, isLow = value <= kLow;
+    UIUtility::SetActive(staminaStatusMask, isLow);
+    if (staminaStatusMask && isLow)
+        staminaStatusMask->color = CharacterStamina::StatusColor[isEmpty ? 0 : isVeryLow ? 1 : 2];
+    if (staminaBarSprite) {
+        staminaBarSprite->color = stamina_.Now() > stamina_.Max() ? staminaBarLimitColor : staminaBarDefaultColor;
+        if (!isEmpty)
+            UIUtility::SetSprite(staminaBarSprite, isVeryLow ? "item_bar_alert" : "item_bar_stamina", true);
+    }
+    UIUtility::SetActive(restoreStaminaButton, true);
+    UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable());
+    UIUtility::SetActive(noStaminaObject, isEmpty);
+    UIUtility::SetActive(lowStaminaObject, isLow && !isEmpty);
+    UIUtility::SetActive(restoreStaminaEffectObject, isLow);
+}
+
+Routine UICharacterCellBase::RefreshStamina() {
+    while (!stamina_.IsMax()) {
+        co_await RealSeconds(std::max(static_cast<float>(stamina_.RestInterval()) / 1000, 0.1f));
+        staminaBar->SetValue(stamina_.NormalizedStamina());
+        ShowStamina();
+    }
+}
+
+void UICharacterCellBase::OnClickRestoreStaminaButton() {
+    if (!characterInfo || !characterInfo->Serial)
+        return;
+    const auto character = characterInfo;
+    WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>(
+        WindowIndex::StaminaRecoveryWindow, {},
+        [character](UIStaminaRecoveryWindow& window) { window.Setup(character); });
+}
+
+// ---- Taps
+
+void UICharacterCellBase::OnTapToggle() {
+    if (Toggle::current && Toggle::current->IsOn())
+        OnTap();
+}
+void UICharacterCellBase::SetButtonActive(bool active) {
+    if (toggle)
+        toggle->SetEnabled(active);
+    for (Component* reaction : std::initializer_list<Component*>{GetObject().Find<UINorwendButtonEvent>(),
+                                                                 GetObject().Find<UIButtonCustomizedScale>()})
+        if (reaction)
+            reaction->SetEnabled(active);
+}
+void UICharacterCellBase::SetHoldButtonActive(bool active) {
+    if (holdPressButton)
+        holdPressButton->SetEnabled(active);
+}
+void UICharacterCellBase::SetScrollView(ScrollView* scroll) {
+    if (dragScrollView && scroll)
+        dragScrollView->scrollView.Set(&scroll->GetObject());
+}
+void UICharacterCellBase::ClearOnTapEvent() {
+    onTap_ = {};
+    if (toggle)
+        toggle->SetEnabled(false);
+}
+
+void UICharacterCellBase::SetConditionResistInfoAction(Ptr<const NorwendData::MobData> mob, bool showStatus,
+                                                       std::uint32_t level) {
+    if (!mob)
+        return;
+    showConditionResistInfo_ = {this, [=] {
+                                    WindowManager::CreateAndOpen<UIConditionResistWindow>(
+                                        WindowIndex::ConditionResistWindow, {},
+                                        [=](UIConditionResistWindow& window) { window.SetUp(mob, showStatus, level); });
+                                }};
+}

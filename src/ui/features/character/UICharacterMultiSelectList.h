@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/Callback.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/CharacterTable.h"
+#include "ui/features/character/UICharacterCells.h"
+
+class CharacterSortButton;
+class ScrollView;
+class UIFilterButton;
+class WindowBase;
+
+// Shows whether it is chosen, and as the how manieth.
+class UICharacterCellLargeMulti : public UICharacterCellLarge {
+public:
+    Bound<SceneObject> selectedFrame{"selectedFrame"};
+    void SetSelectNumber(std::size_t number);  // 0: it isn't
+};
+
+// A list of characters of whom the player chooses several. What is chosen belongs to the characters, not to the cells:
+// it outlives every order and filter.
+class UICharacterMultiSelectList : public NorwendBehaviour {
+public:
+    using Character = Norwend::Models::CharacterInventoryInfo;
+    using Characters = std::vector<Shared<Character>>;
+    using InventorySortType = Norwend::Models::InventorySortType;
+
+    struct Offer {
+        Characters characters{};                     // none: all that the player has
+        std::optional<std::size_t> selectableNum{};  // none: any number
+        InventorySortType sortType = InventorySortType::Default;
+        Characters forceSelectList{};  // chosen from the start, and first in the list
+        bool isOnlyFree = false;       // nobody who is needed somewhere can be chosen
+    };
+    void Setup(Offer offer);
+    Callback<const Characters&> onTapCallBack;  // with all who are chosen, after each change
+    const Characters& GetSelectedInfoList() const { return selectedCharaInfoList; }
+    void ShowFilter();  // on its button
+
+private:
+    void OnLateFrame() override { table_.OnLateFrame(); }
+    void OnRemoved() override { table_.Detach(); }
+    void ResetTable(bool reposition);
+    void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
+    void OnTapCell(UICharacterCellBase& cell);
+    std::size_t NumberOf(const Character& character) const;  // from 1 on; 0: not chosen
+    bool IsDisabled(const Character& character) const;
+    void OnClickOpenFilterWindow();
+    void OnFilterClosed(WindowBase& window);
+    void OnSortButtonChange();
+    void OnChangeSortOrder();
+
+    Template<UICharacterCellLargeMulti> cellTemplate{"cellTemplate"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> carouselTableView{"carouselTableView"};
+    Bound<UIFilterButton> filterButton{"filterButton"};
+    Bound<CharacterSortButton> sortButton{"sortButton"};
+    Handler onFilter_{"OnClickOpenFilterWindow", this, &UICharacterMultiSelectList::OnClickOpenFilterWindow, Absent};
+    Handler onSort_{"OnSortButtonChange", this, &UICharacterMultiSelectList::OnSortButtonChange, Absent};
+    Handler onOrder_{"OnChangeSortOrder", this, &UICharacterMultiSelectList::OnChangeSortOrder, Absent};
+
+    CharacterTable table_;
+    Offer offer_;
+    Characters selectedCharaInfoList;  // in the order in which they were chosen
+};

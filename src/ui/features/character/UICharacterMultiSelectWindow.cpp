@@ -1,0 +1,206 @@
+#include "UICharacterMultiSelectWindow.h"
+
+#include <algorithm>
+
+#include "CharacterWindow.h"
+#include "CharacterWindowLists.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Until.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/TextOf.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIMultiSelectRightLayout);
+COMPONENT(UICharacterMultiSelectDischarge);
+COMPONENT(UICharacterMultiSelectHeroTapFavorite);
+COMPONENT(UICharacterMultiSelectWindow);
+
+static UICharacterMultiSelectList::Characters Owned(bool isMonster) {
+    return ItemInventoryModel::Get().CharacterInventoryInfoDic.Select(
+        [=](const auto& character) { return character->IsMonster == isMonster; });
+}
+
+// ---- The window
+
+void UICharacterMultiSelectWindow::Begin(UIMultiSelectRightLayout& mode, bool isForBeasts) {
+    for (UIMultiSelectRightLayout* panel : {static_cast<UIMultiSelectRightLayout*>(dischargeMode.Get()),
+                                            static_cast<UIMultiSelectRightLayout*>(heroTapFavoriteMode.Get())})
+        UIUtility::SetActive(panel, panel == &mode);
+    auto& filter = InventoryFilterModel::Get().Character;
+    const auto owned = Owned(isForBeasts);
+    if (std::none_of(owned.begin(), owned.end(), [&](const auto& character) {
+            return ItemInventoryModel::IsFilteringCharacter(*character, filter);
+        }))
+        filter.ClearFilterOnly();
+    mode.SetUp(*charaList);
+}
+void UICharacterMultiSelectWindow::OpenAsBeastDischargeMode() {
+    Begin(*dischargeMode, true);
+}
+void UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode() {
+    Begin(*heroTapFavoriteMode, false);
+}
+
+// ---- What all modes do
+
+void UIMultiSelectRightLayout::SetUp(UICharacterMultiSelectList& list) {
+    charaMultiList = list;
+    titleLabel->text = TextOf(TitleText());
+    okButtonLabel->text = TextOf(OKButtonText());
+    OnCellTap({});
+    list.onTapCallBack = {this, &UIMultiSelectRightLayout::OnCellTap};
+    OnSetUp();
+    scrollView->ResetPosition();
+}
+
+void UIMultiSelectRightLayout::OnCellTap(const Characters& chosen) {
+    while (previewCellList.size() < std::max(chosen.size(), SlotCount())) {
+        auto& cell = *UIUtility::Instantiate(uiTable, cellBase);
+        cell.ShowWarningObjectFunc = {this, [this](const Character& character) { return IsWarned(character); }};
+        previewCellList.emplace_back(cell);
+    }
+    for (std::size_t i = 0; i < previewCellList.size(); ++i) {
+        auto& cell = *previewCellList[i];
+        const Shared<Character> character = i < chosen.size() ? chosen[i] : nullptr;
+        UIUtility::SetActive(cell, character || i < SlotCount());
+        if (character && cell.characterInfo != character)
+            cell.Setup(character);
+        else if (!character)
+            cell.ResetData();
+        cell.SetButtonActive(false);
+        UIUtility::SetActive(cell.stanimaContainer, false);
+        UIUtility::SetActive(cell.itemDataIcon, static_cast<bool>(character));
+        cell.SetLockIconActive(i >= SelectableNum());
+    }
+    uiTable->Reposition();
+}
+
+Callback<> UIMultiSelectRightLayout::OnConfirmOpen() {
+    return {this, [this] { isOpeningConfirmDialog = true; }};
+}
+
+void UIMultiSelectRightLayout::OnHidden() {
+    if (std::exchange(isOpeningConfirmDialog, false) && CommonDialogManager::IsCommonDialogOpened())
+        CommonDialogManager::ForceClose();
+}
+
+void UIMultiSelectRightLayout::OnClickCancel() {
+    WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
+}
+
+// ---- Letting beasts go
+
+std::size_t UICharacterMultiSelectDischarge::SelectableNum() const {
+    return GameSettings::Get<std::uint32_t>("GAMEMENU_BEAST_DISCHARGE_SELECTABLE_MAX", 0, "10");
+}
+bool UICharacterMultiSelectDischarge::IsWarned(const Character& character) const {
+    return ItemInventoryModel::IsWarnDeleting(character);
+}
+
+void UICharacterMultiSelectDischarge::OnShown() {
+    auto& inventory = ItemInventoryModel::Get();
+    inventory.OnRecvResponceDischargeCustmer.Add(this, &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
+    inventory.OnDeleteCharacterInventoryInfo.Add(this,
+                                                 &UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo);
+}
+void UICharacterMultiSelectDischarge::OnHidden() {
+    auto& inventory = ItemInventoryModel::Get();
+    inventory.OnRecvResponceDischargeCustmer.Remove(this, &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
+    inventory.OnDeleteCharacterInventoryInfo.Remove(this,
+                                                    &UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo);
+    UIMultiSelectRightLayout::OnHidden();
+}
+
+void UICharacterMultiSelectDischarge::OnSetUp() {
+    ShowBeasts({});
+}
+
+void UICharacterMultiSelectDischarge::ShowBeasts(const std::vector<std::uint32_t>& without) {
+    Characters beasts = Owned(true);
+    std::erase_if(beasts, [&](const auto& beast) {
+        return std::find(without.begin(), without.end(), beast->Serial) != without.end();
+    });
+    if (beasts.empty())
+        return CommonDialogManager::Open_Ok(
+            TextOf("DIC_EQUIP_NOT_HAVE_BEAST"),
+            {this, [] { WindowManager::Close(WindowIndex::CharacterMultiSelectWindow); }});
+    List().Setup({.characters = beasts,
+                  .selectableNum = SelectableNum(),
+                  .sortType = InventorySortType::MonsterDischarge,
+                  .isOnlyFree = true});
+}
+
+void UICharacterMultiSelectDischarge::OnClickOK() {
+    ItemInventoryModel::Get().RequestDischarge(List().GetSelectedInfoList(), OnConfirmOpen(),
+                                               {this, [this] { isOpeningConfirmDialog = false; }});
+}
+
+// After a refusal all are still there, and chosen.
+void UICharacterMultiSelectDischarge::OnRecvResponceDischarge(bool isSuccess,
+                                                              const std::vector<std::uint32_t>& serials) {
+    if (isSuccess)
+        ShowBeasts(serials);
+}
+
+void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo(std::uint32_t, std::uint64_t) {
+    using Model = InventoryFilterModel;
+    if (Owned(true).empty())
+        Model::Get().Character.ReleaseSpecificFilter(Model::Beast);
+    if (const auto characters = WindowManager::GetActiveCharacterWindow())
+        characters->lists->SetupCharacterLists(false);
+}
+
+// ---- Favourites
+
+std::size_t UICharacterMultiSelectHeroTapFavorite::SelectableNum() const {
+    return UserInfoModel::Get().GetHeroTapFavoriteSelectableNum();
+}
+std::size_t UICharacterMultiSelectHeroTapFavorite::SlotCount() const {
+    constexpr std::uint32_t kMost = 100;  // that a screen should be asked for
+    return std::min(GameSettings::Get<std::uint32_t>("NORWEND_FACILITY_HERO_FAVORITE_ANIMA_COUNT", 0, "20"), kMost);
+}
+
+Routine UICharacterMultiSelectHeroTapFavorite::MultiListSetupRoutine() {
+    auto& inventory = ItemInventoryModel::Get();
+    isReady_ = false;
+    inventory.SendRequestGetHeroTapFavorite();
+    co_await Until([&] { return inventory.HeroTapFavoriteBasecodes.has_value(); });
+    const auto known = *inventory.HeroTapFavoriteBasecodes;
+    const Characters heroes = Owned(false);
+    Characters favorites;
+    for (const auto& hero : heroes) {
+        const auto code = static_cast<std::uint32_t>(NorwendData::OrEmpty(hero->Data).baseCharacterCode);
+        if (std::find(known.begin(), known.end(), code) != known.end())
+            favorites.push_back(hero);
+    }
+    List().Setup({.characters = heroes, .selectableNum = SelectableNum(), .forceSelectList = favorites});
+    isReady_ = true;
+}
+
+void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
+    if (isReady_)
+        ItemInventoryModel::Get().RequestHeroTapRegistFavorite(List().GetSelectedInfoList(), OnConfirmOpen());
+}
+
+// ---- Until their windows lead here
+
+template <void (UICharacterMultiSelectWindow::*open)()>
+static void OpenFor() {
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
+        WindowIndex::CharacterMultiSelectWindow, {}, [](UICharacterMultiSelectWindow& window) { (window.*open)(); });
+}
+static const FeatureGallery::Row kFavorites{"Favourite heroes",
+                                            &OpenFor<&UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode>};
+static const FeatureGallery::Row kRelease{"Release beasts",
+                                          &OpenFor<&UICharacterMultiSelectWindow::OpenAsBeastDischargeMode>};

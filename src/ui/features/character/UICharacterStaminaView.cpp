@@ -1,0 +1,47 @@
+#include "UICharacterStaminaView.h"
+
+#include <algorithm>
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UICharacterStaminaView);
+
+void UICharacterStaminaView::SetUp(const Norwend::Models::CharacterStamina& stamina) {
+    stamina_ = stamina;
+    isSetUp_ = true;
+    UpdateStaminaStatus();
+}
+
+void UICharacterStaminaView::OnFrame() {
+    nextUpdate_ -= Time::Delta();
+    if (isSetUp_ && nextUpdate_ <= 0)
+        UpdateStaminaStatus();
+}
+
+// Whole days aren't told.
+std::string UICharacterStaminaView::TimeText(std::int64_t milliseconds) {
+    const std::int64_t seconds = std::max<std::int64_t>(milliseconds, 0) / 1000, hours = seconds / 3600 % 24;
+    return (hours ? std::to_string(hours) + ":" : "") + FormatText("{0:d2}:{1:d2}", seconds / 60 % 60, seconds % 60);
+}
+
+void UICharacterStaminaView::UpdateStaminaStatus() {
+    nextUpdate_ = 1;
+    const std::uint32_t now = stamina_.Now(), max = stamina_.Max();
+    const float value = stamina_.NormalizedStamina();
+    staminaBar->SetValue(std::min(value, 1.0f), false);
+    if (staminaGaugeSub)
+        staminaGaugeSub->SetValue(std::min(value + stamina_.NormalizedRecoveryUnit(), 1.0f), false);
+    UIUtility::SetActive(staminaRestTimeLabel, !stamina_.IsMax());
+    staminaRestTimeLabel->text = TimeText(stamina_.RestInterval());
+    staminaPercentLabel->text = now > max ? std::to_string(now) : FormatText("{0}/{1}", now, max);
+    if (staminaBarColorSprite)
+        staminaBarColorSprite->color = now > max ? staminaBarLimitColor : staminaBarDefaultColor;
+    UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable() && max > 0);
+}

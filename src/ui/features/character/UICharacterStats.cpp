@@ -1,0 +1,287 @@
+#include "UICharacterStats.h"
+
+#include <algorithm>
+
+#include "CharacterWindow.h"
+#include "CharacterWindowLists.h"
+#include "UIAbilityList.h"
+#include "UICharacterCheckStats.h"
+#include "UICharacterMultiSelectWindow.h"
+#include "UICharacterStaminaView.h"
+#include "UIIndividualStatusLotteryWindow.h"
+#include "UIStaminaRecoveryWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/HoldPressButton.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIBalloon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Models;
+
+COMPONENT(UICharacterStats);
+
+// ---- Its life
+
+void UICharacterStats::OnWake() {
+    if (levelUpButton)
+        levelUpButton->SetActionHoldPress(this, &UICharacterStats::LevelUp);
+    if (levelDownButton)
+        levelDownButton->SetActionHoldPress(this, &UICharacterStats::LevelDown);
+}
+void UICharacterStats::OnShown() {
+    ItemInventoryModel::Get().OnDeleteCharacterInventoryInfo.Add(this,
+                                                                 &UICharacterStats::OnDeleteCharacterInventoryInfo);
+    isDisplayDetailAbilityInfo_ = false;
+    abilityList->ShowDetails(false);
+}
+void UICharacterStats::OnHidden() {
+    ItemInventoryModel::Get().OnDeleteCharacterInventoryInfo.Remove(this,
+                                                                    &UICharacterStats::OnDeleteCharacterInventoryInfo);
+}
+void UICharacterStats::OnFrame() {
+    if (descrpitionBalloon)
+        descrpitionBalloon->UpdateTime();
+}
+void UICharacterStats::OnDeleteCharacterInventoryInfo(std::uint32_t /*serial*/, std::uint64_t /*itemCode*/) {
+    if (const auto window = WindowManager::GetActiveCharacterWindow())
+        window->lists->SetupCharacterLists(window->IsColosseum);
+}
+
+// ---- Filling
+
+void UICharacterStats::SetUp(const Shared<Character>& characterInfo, AbilityCharacterType characterType, bool editable,
+                             bool /*isLibraryCharacter*/, const Characters& characterInfos) {
+    character_ = characterInfo->Clone();
+    type_ = characterType;
+    isEditable_ = editable;
+    const bool isCollected = characterType == AbilityCharacterType::LibraryCharacter;
+    character_->IsLibrary = isCollected;
+    characterInfos_ = isCollected ? characterInfos : Characters();
+    BadgeManager::CheckCharacter(OrEmpty(character_->Data).baseCharacterCode);
+
+    UIUtility::SetActive(switchButton, !characterInfos_.empty());
+    UIUtility::SetActive(infoButton, !isCollected);
+    UIUtility::SetActive(levelAdjustWidget, isCollected);
+    UIUtility::SetActive(basicStatsScreen, true);
+    UIUtility::SetActive(checkStatsScreen, false);
+    ShowLevel();
+    ShowExperience();
+    ShowKind();
+    ShowAnima();
+    ShowLeaderSkill();
+    ShowButtons();
+    ShowValues();
+    staminaObjs->SetUp(character_->Stamina);
+}
+
+void UICharacterStats::SetUpForOthers(const Shared<Character>& characterInfo, AbilityCharacterType characterType) {
+    SetUp(characterInfo, characterType, false, false);
+    UIUtility::SetActive(animaObjs, false);
+    SetStaminaEnabled(false);
+}
+void UICharacterStats::SetStaminaEnabled(bool enabled) {
+    UIUtility::SetActive(staminaObjs, enabled);
+}
+
+void UICharacterStats::ShowValues() {
+    battlePowerLabel->text = std::to_string(BattlePowerUtility::GetCharacterBattlePower(character_.get()));
+    abilityList->SetUp(*character_, type_ == AbilityCharacterType::LibraryCharacter
+                                        ? UIAbilityList::Kind::WithoutDetails
+                                        : UIAbilityList::Kind::All);
+    isDisplayDetailAbilityInfo_ = false;
+}
+
+// ---- Level and experience
+
+void UICharacterStats::ShowLevel() {
+    const std::uint32_t highest = type_ == AbilityCharacterType::NewCharacter
+                                      ? static_cast<std::uint32_t>(OrEmpty(character_->Data).maxLevel)
+                                      : std::max(character_->Level, character_->MaxLevel());
+    levelLabel->text = std::to_string(character_->Level);
+    maxLevelLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), highest);
+    const std::uint32_t possible = OrEmpty(character_->MaxLimitBreakData()).maxLevel;
+    if (levelUpButton)
+        UIUtility::EnableButton(levelUpButton->UiButton(), character_->Level < possible);
+    if (levelDownButton)
+        UIUtility::EnableButton(levelDownButton->UiButton(), character_->Level > 1);
+}
+void UICharacterStats::AjustLevel(int change) {
+    if (!character_ || !character_->AdjustLevel(change))
+        return;
+    ShowLevel();
+    ShowValues();
+}
+
+namespace {
+
+struct Savings {
+    float gauge = 0;
+    std::string text;
+};
+
+// Experience beyond the highest level is kept for levels to come: how many it makes, and how much of the next one.
+Savings SavingsOf(const UICharacterStats::Character& character) {
+    constexpr std::uint32_t kLast = 998;
+    std::uint64_t saved = character.ExpSaving;
+    if (!saved || character.Level >= kLast)
+        return {};
+    for (std::uint32_t more = 1;; ++more) {
+        const auto info = CharacterParameterInfo::GetCharacterParameterInfo(character, character.Level + more);
+        const auto next = info ? info->ExpData() : nullptr;
+        if (!next)
+            return {1, more > 2 ? TextOf("DIC_CMN_MAX") : ""};
+        const auto told = [](std::uint32_t levels) {
+            return levels ? FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), levels) : "";
+        };
+        if (saved < next->requiredExp)
+            return {static_cast<float>(saved) / static_cast<float>(next->requiredExp), told(more - 1)};
+        if (character.Level + more == kLast)
+            return {0, told(more)};
+        saved -= next->requiredExp;
+    }
+}
+
+// How far it is from its level to the next one.
+float ProgressOf(const UICharacterStats::Character& character) {
+    const auto expOf = [&](std::uint32_t level) {
+        const auto info = CharacterParameterInfo::GetCharacterParameterInfo(character, level);
+        return info ? info->ExpData() : nullptr;
+    };
+    const auto now = expOf(character.Level), next = expOf(character.Level + 1);
+    if (!now || !next || next->totalExp <= now->totalExp)
+        return 1;
+    const std::uint64_t gained = character.Expericence - std::min(character.Expericence, now->totalExp);
+    return Maths::Clamp01(static_cast<float>(gained) / static_cast<float>(next->totalExp - now->totalExp));
+}
+
+}  // namespace
+
+void UICharacterStats::ShowExperience() {
+    const bool isAtMaximum = character_->Level >= character_->MaxLevel();
+    const Savings savings = isAtMaximum ? SavingsOf(*character_) : Savings();
+    expBar->SetValue(isAtMaximum ? 1 : ProgressOf(*character_), false);
+    UIUtility::SetProgressBarValue(expSavingBar, savings.gauge);
+    UIUtility::SetActive(expSavingBar, savings.gauge > 0);
+    UIUtility::SetLabelText(expSavingLabel, savings.text);
+}
+
+// ---- What kind of character it is. A touch tells what an icon means.
+
+void UICharacterStats::ShowKind() {
+    const auto& data = OrEmpty(character_->Data);
+    rollIcon->SetRoll(static_cast<UIRollIcon::Roll>(data.roll));
+    elementIcon->SetAttribute(data.attribute);
+    heightTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
+    UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
+    std::vector<UIStatusIcon*> icons{rollIcon.Get(), elementIcon.Get(), heightTypeIcon.Get()};
+    for (auto& icon : resistIcons)
+        icons.push_back(&icon);
+    for (auto* icon : icons)
+        icon->OnClickStatusIcon = {this, &UICharacterStats::OnClickDescribleIcon};
+    if (descrpitionBalloon)
+        descrpitionBalloon->Close();
+    const std::string species = TextOf("DIC_SPECIES_TYPE_" + std::to_string(data.species));
+    UIUtility::SetLabelText(raceLabel, character_->IsMonster ? TextOf("DIC_CMN_MONSTER") : species);
+}
+void UICharacterStats::OnClickDescribleIcon(UIStatusIcon& icon) {
+    if (descrpitionBalloon && !icon.Description().empty())
+        descrpitionBalloon->Open(icon.Description(), 0);
+}
+
+void UICharacterStats::ShowAnima() {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto& data = character_->Data;
+    const auto code = ItemInventoryModel::GetAnimaCode(OrEmpty(data).baseCharacterCode);
+    UIUtility::SetLabelText(animaLabel, owned.GetAnimaCount(code));
+    const auto any = owned.GetUniversalAnimaInfo(data), limited = owned.GetTimeLimitedUniversalAnimaInfo(data);
+    UIUtility::SetActive(universalAnimaButton, owned.GetPossessionCount(character_->ItemCode) > 0 &&
+                                                   ((any && any->Count) || (limited && limited->Count)));
+}
+
+void UICharacterStats::ShowLeaderSkill() {
+    const auto skill =
+        LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(character_->Data).skill).leaderSkillCode);
+    UIUtility::SetActive(leaderSkillRoot, static_cast<bool>(skill));
+    UIUtility::SetLabelText(leaderSkillLabel, OrEmpty(skill).name);
+    UIUtility::SetLabelText(leaderSkillDescriptionLabel, OrEmpty(skill).description);
+}
+
+// ---- What the player can do with it
+
+void UICharacterStats::ShowButtons() {
+    using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+    const bool isOwnBeast = isEditable_ && character_->IsMonster && !character_->IsMercenary() &&
+                            type_ != AbilityCharacterType::LibraryCharacter &&
+                            ItemInventoryModel::Get().IsOwnedCharacter(character_->Serial);
+    SetBeastButtonsEnabled(isOwnBeast && !character_->IsLocked() && character_->CanDiscarded());
+    const auto mills = NorwendFacilityInstallModel::GetInstalledFacilitySerial(Effect::recycle_monster);
+    const bool isAtWork = std::any_of(mills.begin(), mills.end(), [](std::uint32_t serial) {
+        return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
+    });
+    UIUtility::EnableButton(recycleButton, !mills.empty() && !isAtWork);
+    UIUtility::SetActive(ivStatusLotteryButton, isOwnBeast);
+    UIUtility::EnableButton(ivStatusLotteryButton, !character_->IsLocked() && character_->IsEvolved());
+}
+void UICharacterStats::SetBeastButtonsEnabled(bool enabled) {
+    UIUtility::SetActive(dischargeButton, enabled);
+    UIUtility::SetActive(recycleButton, enabled);
+}
+
+// The list chooses somebody else, when this one is gone.
+static void OpenAndChooseAgain(WindowIndex index) {
+    WindowManager::CreateAndOpen<WindowBase>(index, {}, [](WindowBase& window) {
+        if (auto* selection = dynamic_cast<UICharacterMultiSelectWindow*>(&window))
+            selection->OpenAsBeastDischargeMode();
+        window.ActionOnClose = {&window, [](WindowBase& closed) {
+                                    closed.ActionOnClose = {};
+                                    if (const auto characters = WindowManager::GetActiveCharacterWindow())
+                                        characters->lists->ReSetActiveCharacter(0);
+                                }};
+    });
+}
+void UICharacterStats::OnClickDischarge() {
+    OpenAndChooseAgain(WindowIndex::CharacterMultiSelectWindow);
+}
+void UICharacterStats::OnClickRecycleMonster() {
+    OpenAndChooseAgain(WindowIndex::RecycleMonsterWindow);
+}
+void UICharacterStats::OnClickLotteryStatusBonus() {
+    WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
+        WindowIndex::IndividualStatusLottery, {},
+        [serial = character_->Serial](UIIndividualStatusLotteryWindow& window) { window.Setup(serial); });
+}
+void UICharacterStats::OnClickRestoreStaminaButton() {
+    WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>(
+        WindowIndex::StaminaRecoveryWindow, {},
+        [character = character_](UIStaminaRecoveryWindow& window) { window.Setup(character); });
+}
+void UICharacterStats::OnClickUniversalAnimaButton() {
+    WindowManager::CreateAndOpen(WindowIndex::UniversalAnimaChangeWindow);
+}
+
+void UICharacterStats::OnClickInfoButton() {
+    isDisplayDetailAbilityInfo_ = !isDisplayDetailAbilityInfo_;
+    abilityList->ShowDetails(isDisplayDetailAbilityInfo_);
+}
+void UICharacterStats::OnClickSwitchButton() {
+    if (!checkStatsScreen || characterInfos_.empty())
+        return;
+    const bool isTried = checkStatsScreen->GetObject().IsActive();
+    UIUtility::SetActive(checkStatsScreen, !isTried);
+    UIUtility::SetActive(basicStatsScreen, isTried);
+    if (!isTried)
+        checkStatsScreen->SetUp(characterInfos_);
+}

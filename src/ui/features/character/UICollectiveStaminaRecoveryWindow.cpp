@@ -1,0 +1,152 @@
+#include "UICollectiveStaminaRecoveryWindow.h"
+
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/features/shop/CheckStones.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonPurchaseDialog.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UICollectiveStaminaRecoveryCell);
+COMPONENT(UICollectiveStaminaRecoveryWindow);
+COMPONENT(UICollectiveStaminaRecoveryConfirmWindow);
+
+// ---- The window
+
+void UICollectiveStaminaRecoveryWindow::Setup(const Team& formation) {
+    const std::pair<std::uint64_t, std::uint32_t> ways[] = {
+        {DataUtility::TokenToCode(Token::stone), GameSettingsHelper::DirectBuyItemCountCharacterStaminaRecovery()},
+        {GameSettingsHelper::StaminaPortionItemCode(), 1}};
+    selectedActiveFormation = formation;
+    while (cells_.size() < std::size(ways))
+        cells_.emplace_back(*UIUtility::Instantiate(table, cellPrefab));
+    for (std::size_t i = 0; i < std::size(ways); ++i) {
+        UIUtility::SetActive(cells_[i], true);
+        cells_[i]->Setup(ways[i].first, ways[i].second, formation);
+    }
+    table->Reposition();
+}
+
+void UICollectiveStaminaRecoveryWindow::Refresh(const Team& formationTeam) {
+    for (const auto& cell : cells_)
+        cell->Refresh(formationTeam);
+}
+
+void UICollectiveStaminaRecoveryWindow::OnShown() {
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina.Add(
+            this, &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
+}
+void UICollectiveStaminaRecoveryWindow::OnHidden() {
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina.Remove(
+            this, &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
+}
+
+// The inventory's model ends the waiting.
+void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t,
+                                                                         const std::vector<std::uint32_t>&) {
+    if (result != Norwend::Network::mission_protocol::enum_result_state::success)
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
+}
+
+// ---- One way
+
+bool UICollectiveStaminaRecoveryCell::IsStone() const {
+    return DataUtility::ToCodeToken(itemCode_) == Token::stone;
+}
+
+void UICollectiveStaminaRecoveryCell::Setup(std::uint64_t itemCode, std::uint32_t cost, const Team& formation) {
+    itemCode_ = itemCode;
+    cost_ = cost;
+    const auto item = ItemTableHelper::GetItemData(itemCode);
+    if (!item)
+        return;
+    itemIcon->Setup(item);
+    buttonLabel->text = FormatText(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ITEM_BUTTON_FORMAT"), item.Name);
+    Refresh(formation);
+}
+
+void UICollectiveStaminaRecoveryCell::Refresh(const Team& formation) {
+    const auto& inventory = ItemInventoryModel::Get();
+    serials_.clear();
+    for (const auto& slot : formation.FormationSlots)
+        if (const auto character = slot.InventoryInfo(); character && character->Stamina.IsRecoverable())
+            serials_.push_back(character->Serial);
+    possessionCount = IsStone() ? inventory.GetStoneCount()
+                                : static_cast<std::uint32_t>(std::max(0, inventory.GetPossessionCount(itemCode_)));
+    consumptionCount = static_cast<std::uint32_t>(serials_.size()) * cost_;
+    possessionCountLabel->text = std::to_string(possessionCount);
+    consumptionCountLabel->text = std::to_string(consumptionCount);
+    UIUtility::EnableButton(useItemButton, !serials_.empty() && (IsStone() || possessionCount >= consumptionCount));
+}
+
+void UICollectiveStaminaRecoveryCell::Recover() {
+    if (serials_.empty())
+        return;
+    const auto stone = ItemInventoryModel::GetStoneData();
+    ItemInventoryModel::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
+}
+
+void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {
+    const Callback<> recover(this, &UICollectiveStaminaRecoveryCell::Recover);
+    if (!IsStone()) {
+        using Confirm = UICollectiveStaminaRecoveryConfirmWindow;
+        return WindowManager::CreateAndOpen<Confirm>(WindowIndex::CollectiveStaminaRecoveryConfirmWindow, {},
+                                                     {this, [=, this](Confirm& window) {
+                                                          window.Setup(itemIcon->ItemData(), possessionCount,
+                                                                       consumptionCount, recover);
+                                                      }});
+    }
+    if (CheckStones(consumptionCount))
+        WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {},
+                                                           {this, [=, this](CommonPurchaseDialog& dialog) {
+                                                                dialog.CommmonStoneSetUp(
+                                                                    consumptionCount, LayerUtility::GuiFront, recover);
+                                                            }});
+}
+
+// ---- The question
+
+void UICollectiveStaminaRecoveryConfirmWindow::Setup(const NorwendData::INorwendItemData& item,
+                                                     std::uint32_t possessionCount, std::uint32_t consumptionCount,
+                                                     const Callback<>& onConfirmAction) {
+    itemIcon->Setup(item);
+    itemNameLabel->text = item.Name.Str();
+    possessionCountLabel->text = std::to_string(possessionCount);
+    consumptionCountLabel->text =
+        FormatText(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_USE_ITEM_MESSAGE_FORMAT"), item.Name, consumptionCount);
+    OnClickConfirmAction = onConfirmAction;
+}
+void UICollectiveStaminaRecoveryConfirmWindow::OnClickConfirm() {
+    CallOnce(OnClickConfirmAction);
+    Close();
+}
+
+static const FeatureGallery::Row kRecovery{
+    "Restore the team", [] {
+        using Window = UICollectiveStaminaRecoveryWindow;
+        const auto teams = Norwend::Models::BattleFormationModel::Get().BattleFormationInfo;
+        if (const auto team = teams ? teams->GetActiveFormation() : nullptr)
+            WindowManager::CreateAndOpen<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, {},
+                                                 [team = *team](Window& window) { window.Setup(team); });
+    }};

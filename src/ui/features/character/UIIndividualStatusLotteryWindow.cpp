@@ -1,0 +1,205 @@
+#include "UIIndividualStatusLotteryWindow.h"
+
+#include <cmath>
+
+#include "UIAbilityList.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Growth.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/skill/UIRequirementItemCell.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Models;
+using Norwend::Network::mission_protocol::SenderClient;
+
+COMPONENT(UIIndividualStatusLotteryWindow);
+COMPONENT(UIIndividualStatusResultWindow);
+
+// ---- Drawing
+
+void UIIndividualStatusLotteryWindow::OnWake() {
+    pages->OnUpdateSelectEffect.Add(this, &UIIndividualStatusLotteryWindow::OnPage);
+}
+void UIIndividualStatusLotteryWindow::OnShown() {
+    WindowBase::OnShown();
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery.Add(
+            this, &UIIndividualStatusLotteryWindow::OnAnswer);
+}
+void UIIndividualStatusLotteryWindow::OnHidden() {
+    WindowBase::OnHidden();
+    waiting_.End();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery.Remove(
+            this, &UIIndividualStatusLotteryWindow::OnAnswer);
+}
+
+void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
+    serial_ = characterSerial;
+    isAsked_ = false;
+    currentIndex_ = 0;
+    items_.clear();
+    UIUtility::DeleteObjects(cells_);
+    const auto character = ItemInventoryModel::Get().CharacterInventoryInfoDic.Get(characterSerial);
+    std::vector<SceneObject*> pageObjects;
+    for (const auto& row : IndividualStatusTableHelper::GetAvailableDataFromBaseCode(
+             character ? OrEmpty(character->Data).baseCharacterCode : 0)) {
+        auto& cell = *UIUtility::Instantiate(pages->centerSnap, materialCell);
+        cell.GetObject().SetActive(true);
+        items_.push_back(row->code);
+        cells_.emplace_back(cell);
+        pageObjects.push_back(&cell.GetObject());
+    }
+    UIUtility::SetActive(doesExistObjects, !items_.empty());
+    UIUtility::SetActive(doesNotExistObjects, items_.empty());
+    OnInventoryUpdated({});
+    if (auto* grid = pages->centerSnap->GetObject().Find<Grid>())
+        grid->Reposition();  // a page is found by its place
+    pages->Initialize(pageObjects);
+}
+
+void UIIndividualStatusLotteryWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+    for (std::size_t i = 0; i < cells_.size(); ++i)
+        cells_[i]->SetUp(ItemTableHelper::GetItemData(items_[i], true),
+                         static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(items_[i])), 1, true);
+    UpdateTrainingButton();
+}
+void UIIndividualStatusLotteryWindow::OnPage(int index, ScrollPaggerToCenter& /*mark*/) {
+    currentIndex_ = static_cast<std::size_t>(index);
+    UpdateTrainingButton();
+}
+std::uint64_t UIIndividualStatusLotteryWindow::ChosenItem() const {
+    return currentIndex_ < items_.size() ? items_[currentIndex_] : 0;
+}
+void UIIndividualStatusLotteryWindow::UpdateTrainingButton() {
+    UIUtility::EnableButton(trainingButton, ChosenItem() && ItemInventoryModel::Get().HasItem(ChosenItem()));
+}
+
+void UIIndividualStatusLotteryWindow::OnClickTraining() {
+    if (isAsked_)
+        return;
+    if (Config::GetGameConfig().ShouldSkipIndividualStatusLotteryConfirm.value())
+        return Send();
+    CommonDialogManager::Open_CheckboxOkCancel(
+        TextOf("DIC_IV_STATUS_LOTTERY_CONFIRM_LABEL"), TextOf("DIC_IV_STATUS_LOTTERY_CONFIRM_CHECKBOX_MSG"), false,
+        {this, &UIIndividualStatusLotteryWindow::OnSkipChanged}, {this, &UIIndividualStatusLotteryWindow::Send});
+}
+void UIIndividualStatusLotteryWindow::OnSkipChanged(bool isSkipped) {
+    Config::GetGameConfig().ShouldSkipIndividualStatusLotteryConfirm.SetValue(isSkipped);
+}
+
+static void TellError(WindowBase& window) {
+    CommonDialogManager::Open_Ok(TextOf("DIC_IV_STATUS_LOTTERY_ERROR_MSG"), {&window, [&window] { window.Close(); }});
+}
+
+void UIIndividualStatusLotteryWindow::Send() {
+    const std::uint64_t item = ChosenItem();
+    if (isAsked_ || !NetworkManager::ExistSender())
+        return;
+    if (!item)
+        return TellError(*this);
+    isAsked_ = true;
+    waiting_.Begin();
+    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_iv_lottery(item, serial_); });
+}
+
+void UIIndividualStatusLotteryWindow::OnAnswer(std::uint32_t result, std::uint64_t /*useItem*/, std::uint32_t serial,
+                                               std::uint32_t evolutionCount, const IndividualValue& proposal) {
+    waiting_.End();
+    isAsked_ = false;
+    if (result != 0)
+        return TellError(*this);
+    WindowManager::CreateAndOpen<UIIndividualStatusResultWindow>(
+        WindowIndex::IndividualStatusResult, {},
+        [=](UIIndividualStatusResultWindow& window) { window.Setup(serial, evolutionCount, proposal); });
+}
+
+// ---- What was drawn
+
+void UIIndividualStatusResultWindow::OnShown() {
+    WindowBase::OnShown();
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix.Add(this,
+                                                                             &UIIndividualStatusResultWindow::OnAnswer);
+}
+void UIIndividualStatusResultWindow::OnHidden() {
+    WindowBase::OnHidden();
+    waiting_.End();
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix.Remove(
+            this, &UIIndividualStatusResultWindow::OnAnswer);
+}
+
+namespace {
+
+using IndividualValue = UIIndividualStatusResultWindow::IndividualValue;
+
+std::array<float, 5> Values(const IndividualValue& value) {
+    return {static_cast<float>(value.hp), value.physics_attack, value.magic_attack, value.physics_defense,
+            value.magic_defense};
+}
+std::string Bonus(float value, bool isBetter) {
+    return FormatText(TextOf(isBetter ? "DIC_PARAM_UP_COLOR_FORMAT" : "DIC_PARAM_DOWN_COLOR_FORMAT"),
+                      FormatText(TextOf("DIC_PARAM_INDIVIDUAL_FORMAT"), value));
+}
+bool IsMaxStat(float value, float best) {
+    return value > 0 && std::floor(value) == std::floor(best);
+}
+
+}  // namespace
+
+void UIIndividualStatusResultWindow::Setup(std::uint32_t serial, std::uint32_t evolutionCount,
+                                           const IndividualValue& proposal) {
+    serial_ = serial;
+    const auto character = ItemInventoryModel::Get().CharacterInventoryInfoDic.Get(serial);
+    if (!character)
+        return Close();
+    const auto parameters = character->AnimaEnhanceInvokedParameterInfo();
+    const CharacterParameterInfo now = parameters ? *parameters : CharacterParameterInfo();
+    const std::int32_t values[] = {now.Hp, now.PhysicsAttack, now.MagicAttack, now.PhysicsDefense, now.MagicDefense};
+    const auto own = Values(character->IndividualValue), drawn = Values(proposal),
+               best = Values(ItemInventoryModel::GetMaxIVStat(*character));
+    const auto count = static_cast<float>(evolutionCount),
+               steps = static_cast<float>(UIAbilityList::EvolutionStepsOf(*character));
+    for (std::size_t i = 0; i < stats.size(); ++i) {
+        auto& row = stats[i];
+        const float proposed = std::floor(drawn[i]) * count, most = std::floor(best[i]) * steps;
+        row.currentParameterLabel->text = std::to_string(values[i]);
+        row.currentBonusLabel->text = Bonus(own[i], true);
+        row.proposedParameterLabel->text = FormatText("{0}", static_cast<float>(values[i]) - own[i] + proposed);
+        row.proposedBonusLabel->text = proposed > 0 ? Bonus(proposed, own[i] <= proposed) : "";
+        UIUtility::SetActive(row.currentParameterMaxWidget, IsMaxStat(own[i], most));
+        UIUtility::SetActive(row.proposedParameterMaxWidget, IsMaxStat(drawn[i] * count, most));
+    }
+}
+
+void UIIndividualStatusResultWindow::OnClickApply() {
+    if (!NetworkManager::ExistSender())
+        return;
+    waiting_.Begin();
+    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_iv_fix(serial_); });
+}
+void UIIndividualStatusResultWindow::OnAnswer(std::uint32_t result, std::uint32_t /*serial*/,
+                                              const IndividualValue& /*values*/) {
+    waiting_.End();
+    if (result == 0)
+        Close();
+    else
+        TellError(*this);
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include "masterdata/Rows.h"
+#include "protocol/individual_value_struct.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class ScrollPageController;
+class ScrollPaggerToCenter;
+class UIRequirementItemCell;
+
+namespace Norwend::Models {
+class ItemInventoryInfo;
+}
+
+// Spends an item to draw new individual values for a beast. There is a page for each item that it may use.
+class UIIndividualStatusLotteryWindow : public WindowBase {
+public:
+    Bound<ScrollPageController> pages{"pages"};
+    Template<UIRequirementItemCell> materialCell{"materialCell"};
+    Bound<Button> trainingButton{"trainingButton"};
+    Bound<SceneObject> doesNotExistObjects{"doesNotExistObjects"}, doesExistObjects{"doesExistObjects"};
+
+    void Setup(std::uint32_t characterSerial);
+
+private:
+    using IndividualValue = Norwend::Network::mission_protocol::individual_value_struct;
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnPage(int index, ScrollPaggerToCenter& mark);
+    void UpdateTrainingButton();
+    std::uint64_t ChosenItem() const;  // 0: there is none
+
+    void OnClickTraining();
+    void Send();
+    void OnSkipChanged(bool isSkipped);
+    void OnAnswer(std::uint32_t result, std::uint64_t useItem, std::uint32_t serial, std::uint32_t evolutionCount,
+                  const IndividualValue& proposal);
+    void OnClickClose() { Close(); }
+    Handler onClickTraining_{"OnClickTraining", this, &UIIndividualStatusLotteryWindow::OnClickTraining, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UIIndividualStatusLotteryWindow::OnClickClose};
+
+    std::uint32_t serial_ = 0;
+    std::vector<std::uint64_t> items_;
+    std::vector<Ref<UIRequirementItemCell>> cells_;
+    std::size_t currentIndex_ = 0;
+    CommunicationWaiting::Hold waiting_;
+    bool isAsked_ = false;  // until the answer
+};
+
+// The values of a beast beside those that were drawn: it keeps its own unless the player applies the new ones.
+class UIIndividualStatusResultWindow : public WindowBase {
+public:
+    using IndividualValue = Norwend::Network::mission_protocol::individual_value_struct;
+    struct StatField {
+        Bound<Label> currentParameterLabel{"currentParameterLabel"}, currentBonusLabel{"currentBonusLabel"},
+            proposedParameterLabel{"proposedParameterLabel"}, proposedBonusLabel{"proposedBonusLabel"};
+        Bound<SceneObject> currentParameterMaxWidget{"currentParameterMaxWidget", Absent},
+            proposedParameterMaxWidget{"proposedParameterMaxWidget", Absent};
+    };
+    GroupList<StatField, 5> stats{"stats"};  // HP, attack, magic attack, defense, magic defense
+
+    void Setup(std::uint32_t serial, std::uint32_t evolutionCount, const IndividualValue& proposal);
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnClickApply();
+    void OnAnswer(std::uint32_t result, std::uint32_t serial, const IndividualValue& values);
+    void OnClickClose() { Close(); }
+    Handler onClickApply_{"OnClickApply", this, &UIIndividualStatusResultWindow::OnClickApply, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UIIndividualStatusResultWindow::OnClickClose};
+
+    WhileShown screen_{this, {WindowIndex::IndividualStatusLottery}};
+    CommunicationWaiting::Hold waiting_;
+    std::uint32_t serial_ = 0;
+};

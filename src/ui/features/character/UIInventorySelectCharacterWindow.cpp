@@ -1,0 +1,174 @@
+#include "UIInventorySelectCharacterWindow.h"
+
+#include <algorithm>
+
+#include "CharacterSortButton.h"
+#include "CharacterSortFilterWindow.h"
+#include "UICharacterStats.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/formation/BattleFormationModel.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIFilterButton.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIInventorySelectCharacterWindow);
+COMPONENT(UILegendaryCharacterListWindow);
+
+// ---- Opening
+
+void UIInventorySelectCharacterWindow::Setup(const OnSelect& onSelectCharacter, const Test& disableMask,
+                                             const Test& order, const Test& contains, InventorySortType type) {
+    sortButton->Initialize();
+    onSelectCharacter_ = onSelectCharacter;
+    onDisableMask = disableMask;
+    sortOrderByAsc_ = order;
+    onContains = contains;
+    sortType = type;
+}
+void UIInventorySelectCharacterWindow::SetupStatusArea(const OnSelect& onSelectCharacter, const Test& disableMask,
+                                                       const Test& sortOrderByAsc) {
+    Setup(onSelectCharacter, disableMask, sortOrderByAsc, {}, InventorySortType::Default);
+}
+void UIInventorySelectCharacterWindow::SetupEventTrade(const OnSelect& onSelectCharacter, const Test& disableMask,
+                                                       const Test& sortOrderByAsc) {
+    Setup(onSelectCharacter, disableMask, sortOrderByAsc,
+          {this, [](const Character& character) { return character.IsMonster; }}, InventorySortType::EventTrade);
+}
+void UIInventorySelectCharacterWindow::SetWindowTitle(const std::string& title) {
+    titleLabel->text = title;
+}
+
+void UIInventorySelectCharacterWindow::Opened() {
+    WindowBase::Opened();
+    if (!table_.IsAttached())
+        table_.Attach(*tableView, *scrollView, cellPrefab.Original().GetObject(), this,
+                      &UIInventorySelectCharacterWindow::OnRefreshCell);
+    RefreshTable();
+    Select(characters.empty() ? nullptr : characters.front());
+    filterButton->UpdateButtonView(InventoryFilterModel::Get().Character.IsFiltering());
+}
+
+// ---- The list
+
+void UIInventorySelectCharacterWindow::RefreshTable() {
+    characters = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(), true, sortType);
+    if (onContains)
+        std::erase_if(characters, [this](const auto& character) { return !onContains(*character); });
+    if (sortOrderByAsc_)
+        std::stable_partition(characters.begin(), characters.end(),
+                              [this](const auto& character) { return !sortOrderByAsc_(*character); });
+    table_.Show(characters, true);
+}
+
+void UIInventorySelectCharacterWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
+    constexpr int kToggleGroup = 10;
+    auto& cell = object->Get<UICharacterCellLarge>();
+    cell.Setup(character, false,
+               {.isSelected = character == selectedCharacterInfo,
+                .scroll = scrollView.Get(),
+                .toggleGroup = kToggleGroup,
+                .onTap = {this, &UIInventorySelectCharacterWindow::OnTapCell}});
+    cell.SetupDisabledMask(onDisableMask(*character));
+    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
+    if (teams && teams->IsCharacterInParty(character->Serial))
+        cell.SetupFrontLabel(true, TextOf("DIC_CMN_USE"));
+    else
+        cell.SetupFrontLabel(false);
+}
+
+void UIInventorySelectCharacterWindow::Select(const Shared<Character>& character) {
+    selectedCharacterInfo = character;
+    UIUtility::SetActive(rightUIRoot, static_cast<bool>(character));
+    if (!character)
+        return;
+    UIUtility::EnableButton(selectButton, !onDisableMask(*character));
+    statusView->SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, false, false);
+}
+
+void UIInventorySelectCharacterWindow::OnClickSelectedCharacter() {
+    if (selectedCharacterInfo)
+        onSelectCharacter_(selectedCharacterInfo);
+}
+
+// ---- Order and filter
+
+void UIInventorySelectCharacterWindow::OnSortButtonChange() {
+    sortButton->OnChange();
+    RefreshTable();
+}
+void UIInventorySelectCharacterWindow::OnChangeSortOrder() {
+    const bool before = sortButton->IsDesc();
+    sortButton->OnChangeSortOrder();
+    if (sortButton->IsDesc() != before)
+        RefreshTable();
+}
+void UIInventorySelectCharacterWindow::OnClickOpenFilterWindow() {
+    const auto setUp = [this](CharacterSortFilterWindow& window) {
+        window.SetUp();
+        window.ActionOnClose = {this, &UIInventorySelectCharacterWindow::OnFilterClosed};
+    };
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+}
+void UIInventorySelectCharacterWindow::OnFilterClosed(WindowBase&) {
+    auto& filter = InventoryFilterModel::Get().Character;
+    if (std::exchange(filter.IsChange, false) && table_.IsAttached())
+        RefreshTable();
+    filterButton->UpdateButtonView(filter.IsFiltering());
+}
+
+// ---- Legendary heroes
+
+void UILegendaryCharacterListWindow::SetupLegendaryHeros(
+    const Callback<const NorwendData::CharacterData&>& onClickIconAction) {
+    std::size_t used = 0;
+    for (const auto& hero : CharacterTableHelper::GetLegendaryHeros()) {
+        if (used == cellList.size())
+            cellList.emplace_back(*UIUtility::Instantiate(table, cellPrefab));
+        auto& cell = *cellList[used++];
+        UIUtility::SetActive(cell, true);
+        cell.SetUp(*hero, {this, [hero, onClickIconAction](UICharacterCellBase&) { onClickIconAction(*hero); }});
+        cell.nameLabel->text = hero->name.Str();
+        for (const ObjectOrNull icon : {ObjectOrNull(cell.elementIcon), ObjectOrNull(cell.roleIcon)})
+            UIUtility::SetActive(icon, false);
+    }
+    table->Reposition();
+}
+
+void UILegendaryCharacterListWindow::OnHidden() {
+    UIUtility::SetActiveObjects(cellList, false);
+}
+
+static const FeatureGallery::Row kLegends{
+    "Legendary heroes", [] {
+        WindowManager::CreateAndOpen<UILegendaryCharacterListWindow>(
+            WindowIndex::LegendaryCharacterListWindow, {},
+            [](UILegendaryCharacterListWindow& window) { window.SetupLegendaryHeros({}); });
+    }};
+static const FeatureGallery::Row kChoice{
+    "Choose a character", [] {
+        WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
+            [](UIInventorySelectCharacterWindow& window) {
+                window.SetupStatusArea({}, {}, {});
+                window.Open();
+            },
+            WindowIndex::InventorySelect);
+    }};
+static const FeatureGallery::Row kBeast{"Choose a beast", [] {
+                                            WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
+                                                [](UIInventorySelectCharacterWindow& window) {
+                                                    window.SetupEventTrade({}, {}, {});
+                                                    window.Open();
+                                                },
+                                                WindowIndex::InventorySelect);
+                                        }};

@@ -1,0 +1,73 @@
+#include "UILevelUpMaterialInfoCell.h"
+
+#include <cmath>
+
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/StringParseHelper.h"
+#include "ui/widgets/UIItemDataIcon.h"
+
+COMPONENT(UILevelUpMaterialInfoCell);
+
+void UILevelUpMaterialInfoCell::SetUp(const Item& itemInfo, bool isMaxLevel, int defaultCount) {
+    GetObject().SetActive(true);
+    itemInfo_ = itemInfo;
+    maxCount_ = itemInfo->Count;
+    isOverChoose_ = isMaxLevel;
+    itemIcon->Setup(ItemData());
+    materialName->text = ItemData().name.Str();
+    allCountLabel->text = "/" + std::to_string(maxCount_);
+    ChangeCount(defaultCount);
+}
+
+int UILevelUpMaterialInfoCell::LimitCount() const {
+    const int most = static_cast<int>(maxCount_);
+    return limitCount_ >= 0 && limitCount_ < most ? limitCount_ : most;
+}
+
+void UILevelUpMaterialInfoCell::ChangeCount(int count) {
+    currCount_ = count;
+    ShowCount();
+    onUpdateMaterialCount(ItemData(), currCount_);
+}
+void UILevelUpMaterialInfoCell::ShowCount() {
+    slider->SetValue(maxCount_ ? static_cast<float>(currCount_) / static_cast<float>(maxCount_) : 0, false);
+    useCountLabel->SetValue(std::to_string(currCount_), false);
+}
+
+void UILevelUpMaterialInfoCell::UpdateMaxCount(std::uint32_t goldSum, std::uint32_t goldLimit) {
+    const std::int64_t price = ItemData().salePrice;
+    const std::int64_t room = std::int64_t{goldLimit} + price * currCount_ - goldSum;
+    const std::int64_t most = price ? std::max<std::int64_t>(room, 0) / price : 0;
+    maxCount_ = static_cast<std::uint32_t>(std::min<std::int64_t>(most, itemInfo_ ? itemInfo_->Count : 0));
+    ShowCount();
+}
+
+// ---- The player's finger
+
+void UILevelUpMaterialInfoCell::OnClickIncreaseSellCount() {
+    if (!isOverChoose_ && currCount_ < LimitCount())
+        ChangeCount(currCount_ + 1);
+}
+void UILevelUpMaterialInfoCell::OnClickDecreaseSellCount() {
+    if (currCount_ > 0)
+        ChangeCount(currCount_ - 1);
+}
+void UILevelUpMaterialInfoCell::OnChangeSliderValue() {
+    const int count = static_cast<int>(std::nearbyint(slider->Value() * static_cast<float>(maxCount_)));
+    if (isOverChoose_ && count > currCount_)
+        return ShowCount();
+    ChangeCount(std::min(count, LimitCount()));
+}
+
+// What is no number, as while the player writes one, changes nothing.
+void UILevelUpMaterialInfoCell::OnDirectInputUseCount() {
+    const std::string& text = useCountLabel->Value();
+    const auto number = Norwend::Zoz::ParseNumber<std::int32_t>(text);
+    if (!number)
+        return;
+    const bool isRefused = isOverChoose_ && *number > currCount_;
+    ChangeCount(isRefused ? currCount_ : std::clamp(*number, 0, LimitCount()));
+}

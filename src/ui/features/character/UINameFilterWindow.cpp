@@ -1,0 +1,5 @@
+#include "UINameFilterWindow.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UINameFilterWindow);

@@ -1,0 +1,10 @@
+#include "UISelectCharacterStyle.h"
+
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+
+COMPONENT(UISelectCharacterStyle);
+
+void UISelectCharacterStyle::Setup(const Shared<Character>&, const Callback<const Shared<Character>&>&) {
+    NOT_BUILT("UISelectCharacterStyle::Setup");
+}

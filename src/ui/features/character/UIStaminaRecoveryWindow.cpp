@@ -1,0 +1,183 @@
+#include "UIStaminaRecoveryWindow.h"
+
+#include <algorithm>
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/Time.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/formation/BattleFormationModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/features/shop/CheckStones.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
+
+COMPONENT(UIStaminaRecoveryWindow);
+
+void UIStaminaRecoveryWindow::OnWake() {
+    if (staminaValueLabel)
+        staminaValueColor = staminaValueLabel->color;
+}
+void UIStaminaRecoveryWindow::OnShown() {
+    isRecovering = false;
+    Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
+    Model::Get().OnUpdateCharacterInventoryInfo.Add(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+    if (NetworkManager::ExistReceiver()) {
+        auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+        receiver.A2C_response_use_stackeditem.Add(this, &UIStaminaRecoveryWindow::OnUsed);
+        receiver.A2C_response_useitem_recovery_stamina.Add(this, &UIStaminaRecoveryWindow::OnStoneUsed);
+    }
+}
+void UIStaminaRecoveryWindow::OnHidden() {
+    Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
+    Model::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+    if (NetworkManager::ExistReceiver()) {
+        auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+        receiver.A2C_response_use_stackeditem.Remove(this, &UIStaminaRecoveryWindow::OnUsed);
+        receiver.A2C_response_useitem_recovery_stamina.Remove(this, &UIStaminaRecoveryWindow::OnStoneUsed);
+    }
+}
+
+void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {
+    lastUpdateStaminaValue.reset();
+    targetSerial = characterInfo->Serial;
+    charaStamina = characterInfo->Stamina;
+    UIUtility::SetLabelText(staminaValueMaxLabel, charaStamina.Max());
+    UpdateProgressBar();
+    staminaRecoveryCountLabel->text = charaStamina.IsRecoverable()
+                                          ? FormatText(TextOf("DIC_RECOVERY_STAMINA_COUNT_FORMAT"),
+                                                       charaStamina.RecoveryCountLimit() - charaStamina.RecoveryCount())
+                                          : TextOf("DIC_RECOVERY_STAMINA_COUNT_LIMIT");
+    characterIcon->Setup(*characterInfo->Data);
+    CreateRows();
+}
+
+void UIStaminaRecoveryWindow::CreateRows() {
+    const std::uint32_t limit = charaStamina.RecoveryCountLimit();
+    const std::uint32_t left = limit - std::min(limit, charaStamina.RecoveryCount());
+    UIUtility::DeleteObjects(recoverySelectCells);
+    const auto add = [this]() -> UIRecoveryItemSelectCell& {
+        auto& cell = *UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell);
+        UIUtility::SetActive(cell, true);
+        recoverySelectCells.emplace_back(cell);
+        return cell;
+    };
+    auto& stones = add();
+    stones.SetStone(Effect::stamina_recovery, left, targetSerial);
+    stones.onTapUseMagicalStone = {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone};
+    for (const auto& item : Model::Get().GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
+        if (item->Count)
+            add().Set(item, left, targetSerial);
+    recoveryItemsTable->Reposition();
+    recoveryItemsTable->repositionNow = true;
+}
+
+// ---- The stamina
+
+void UIStaminaRecoveryWindow::OnFrame() {
+    if (isRecovering || !targetSerial)
+        return;
+    timeleft -= Time::Delta();
+    if (timeleft <= 0) {
+        timeleft = 1;
+        UpdateProgressBar();
+    }
+}
+
+void UIStaminaRecoveryWindow::UpdateProgressBar() {
+    const auto rest = std::max<std::int64_t>(charaStamina.RestInterval(), 0) / 1000;
+    const auto hours = rest / 3600 % 24;
+    UIUtility::SetLabelText(staminaRecoveryTime, (hours ? std::to_string(hours) + ":" : "") +
+                                                     FormatText("{0:00}:{1:00}", rest / 60 % 60, rest % 60));
+    UIUtility::SetActive(staminaRecoveryTime, !charaStamina.IsMax());
+    const std::uint32_t now = charaStamina.Now();
+    if (std::exchange(lastUpdateStaminaValue, now) == now)
+        return;
+    UIUtility::SetLabelColor(staminaValueLabel,
+                             now > charaStamina.Max() ? staminaValueOverflowColor : staminaValueColor);
+    UIUtility::SetLabelText(staminaValueLabel, now);
+    if (!isRecovering)
+        ShowBars(charaStamina.NormalizedStamina());
+}
+
+void UIStaminaRecoveryWindow::ShowBars(float value) {
+    UIUtility::SetActive(staminaBarAnim, !charaStamina.IsMax());
+    for (const auto* bar : {&staminaBar, &staminaBarAnim})
+        UIUtility::SetProgressBarValue(*bar, std::min(value, 1.0f));
+}
+
+// From what the bar shows to what the character has then.
+Routine UIStaminaRecoveryWindow::Recover() {
+    isRecovering = true;
+    float shown = staminaBar ? staminaBar->Value() : 1;
+    co_await NextFrame();
+    for (; shown < std::min(charaStamina.NormalizedStamina(), 1.0f); shown += recoveryPerformanceSpeed) {
+        ShowBars(shown);
+        co_await NextFrame();
+    }
+    isRecovering = false;
+    lastUpdateStaminaValue.reset();
+    UpdateProgressBar();
+}
+
+// ---- Recovery
+
+void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
+    if (CheckStones(GameSettingsHelper::DirectBuyItemCountCharacterStaminaRecovery()))
+        Model::Get().UseStoneStaminaRecovery(targetSerial);
+}
+
+void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
+    if (serial == targetSerial)
+        CheckResult(result);
+}
+void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result, std::uint64_t,
+                                          const std::vector<std::uint32_t>& serials) {
+    if (serials.empty() || std::find(serials.begin(), serials.end(), targetSerial) != serials.end())
+        CheckResult(result);
+}
+
+// After a refusal the ways have counted a use that there wasn't.
+void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
+    if (result == Norwend::Network::mission_protocol::enum_result_state::success)
+        return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
+    CreateRows();
+}
+
+void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {
+    if (!isRecovering)
+        Start(Recover());
+    if (const auto character = Model::Get().GetCharacterFromSerial(targetSerial))
+        Setup(character);
+}
+
+void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Characters&, const Characters& changed,
+                                                             const Characters&) {
+    for (const auto& character : changed)
+        if (character->Serial == targetSerial) {
+            if (!isRecovering)
+                Start(Recover());
+            return Setup(character);
+        }
+}
+
+static const FeatureGallery::Row kRecovery{
+    "Restore stamina", [] {
+        using Window = UIStaminaRecoveryWindow;
+        const auto teams = Norwend::Models::BattleFormationModel::Get().BattleFormationInfo;
+        if (const auto leader = teams ? teams->GetLeaderCharacter() : nullptr)
+            WindowManager::CreateAndOpen<Window>(WindowIndex::StaminaRecoveryWindow, {},
+                                                 [leader](Window& window) { window.Setup(leader); });
+    }};

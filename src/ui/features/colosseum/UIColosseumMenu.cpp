@@ -1,0 +1,5 @@
+#include "UIColosseumMenu.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UIColosseumMenu);

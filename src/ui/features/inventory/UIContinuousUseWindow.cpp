@@ -1,0 +1,58 @@
+#include "UIContinuousUseWindow.h"
+
+#include <cmath>
+
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/StringParseHelper.h"
+#include "ui/widgets/UIItemDataIcon.h"
+
+COMPONENT(UIContinuousUseWindow);
+
+void UIContinuousUseWindow::Setup(const Shared<Item>& info, std::uint32_t useCountLimit, int remainingValue) {
+    Confirmed = false;
+    if (!info || !info->Data)
+        return Close();
+    constexpr std::uint32_t kMost = std::numeric_limits<int>::max();
+    TotalCount = static_cast<int>(std::min(info->Count, kMost));
+    MaxCount = static_cast<int>(std::min({info->Count, useCountLimit, kMost}));
+    Choose(0);
+    if (remainingValue > 0)
+        UpdateRemainingValue(*info, remainingValue);
+    itemName->text = info->Data->name.Str();
+    description->text = info->Data->description.Str();
+    itemCount->text = std::to_string(TotalCount);
+    icon->ShowLevel = false;
+    icon->Setup(*info->Data);
+}
+
+void UIContinuousUseWindow::UpdateRemainingValue(const Item& info, int remainingValue) {
+    const double each = info.Data->effectParam;
+    if (each <= 0)
+        return;
+    const double needed = std::ceil(std::max(remainingValue, 0) / each);
+    if (needed < MaxCount) {
+        MaxCount = static_cast<int>(needed);
+        Choose(UseCount);
+    }
+}
+
+void UIContinuousUseWindow::Choose(int count) {
+    UseCount = std::clamp(count, 0, MaxCount);
+    useCountInput->SetValue(std::to_string(UseCount), false);
+    useCountSlider->SetValue(MaxCount ? static_cast<float>(UseCount) / static_cast<float>(MaxCount) : 0, false);
+}
+
+void UIContinuousUseWindow::OnChangeSliderValue() {
+    Choose(static_cast<int>(std::nearbyint(useCountSlider->Value() * static_cast<float>(MaxCount))));
+}
+void UIContinuousUseWindow::OnChangeInputLabel() {
+    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(useCountInput->Value()).value_or(0));
+}
+
+void UIContinuousUseWindow::Answer(bool isConfirmed) {
+    Confirmed = isConfirmed;
+    Close();
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "ui/windows/WindowBase.h"
+
+class InputField;
+class Label;
+class Slider;
+class UIItemDataIcon;
+
+// Asks how many of an item are used at once. Whoever opened it reads the answer when it closes.
+class UIContinuousUseWindow : public WindowBase {
+public:
+    using Item = Norwend::Models::StackItemInventoryInfo;
+    int UseCount = 0, TotalCount = 0, MaxCount = 0;
+    bool Confirmed = false;
+
+    // `remainingValue`: how much is wanted of what each item gives; 0: any.
+    void Setup(const Shared<Item>& info, std::uint32_t useCountLimit, int remainingValue);
+    void UpdateRemainingValue(const Item& info, int remainingValue);  // which may only become less
+
+private:
+    void Choose(int count);
+    void Answer(bool isConfirmed);
+    void OnClickUseButton() { Answer(true); }
+    void OnClickCancel() { Answer(false); }
+    void OnClickIncreaseCountButton() { Choose(UseCount + 1); }
+    void OnClickDecreaseCountButton() { Choose(UseCount - 1); }
+    void OnChangeSliderValue();
+    void OnChangeInputLabel();
+
+    Bound<InputField> useCountInput{"useCountInput"};
+    Bound<UIItemDataIcon> icon{"icon"};
+    Bound<Label> description{"description"}, itemName{"itemName"}, itemCount{"itemCount"};
+    Bound<Slider> useCountSlider{"useCountSlider"};
+    using Me = UIContinuousUseWindow;
+    Handler onUse_{"OnClickUseButton", this, &Me::OnClickUseButton};
+    BackHandler onCancel_{"OnClickCancel", this, &Me::OnClickCancel};
+    Handler onMore_{"OnClickIncreaseCountButton", this, &Me::OnClickIncreaseCountButton};
+    Handler onLess_{"OnClickDecreaseCountButton", this, &Me::OnClickDecreaseCountButton};
+    Handler onSlider_{"OnChangeSliderValue", this, &Me::OnChangeSliderValue, Absent};
+    Handler onInput_{"OnChangeInputLabel", this, &Me::OnChangeInputLabel, Absent};
+};

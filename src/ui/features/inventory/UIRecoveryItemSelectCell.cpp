@@ -1,0 +1,123 @@
+#include "UIRecoveryItemSelectCell.h"
+
+#include "UIContinuousUseWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIRarityStars.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonPurchaseDialog.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
+
+COMPONENT(UIRecoveryItemSelectCell);
+
+bool UIRecoveryItemSelectCell::IsStamina() const {
+    return recoveryItemType == Effect::stamina_recovery;
+}
+bool UIRecoveryItemSelectCell::IsMana() const {
+    return recoveryItemType == Effect::mana_recovery;
+}
+std::uint32_t UIRecoveryItemSelectCell::StoneCost() const {
+    return IsStamina() ? GameSettingsHelper::DirectBuyItemCountCharacterStaminaRecovery()
+                       : GameSettingsHelper::DirectBuyItemCountNorwendManaRecovery();
+}
+
+// ---- What it offers
+
+void UIRecoveryItemSelectCell::Show(const NorwendData::StackItem& row, bool isStone) {
+    code_ = row.id;
+    nameLabel->text = row.name.Str();
+    descriptionLabel->text = row.description.Str();
+    rarityStarsTable->SetRarity(static_cast<int>(row.rarity));
+    icon->Set(row.icon);
+    UIUtility::SetActive(itemUseBtn, !isStone);
+    UIUtility::SetActive(itemContinuousUseBtn, !isStone && UseCountLimit > 1);
+    UIUtility::SetActive(stoneUseBtn, isStone);
+}
+
+void UIRecoveryItemSelectCell::Set(const Item& info, std::uint32_t useCountLimit, std::uint32_t serial) {
+    stackItemInventoryInfo = info;
+    UseCountLimit = useCountLimit;
+    targetSerial = serial;
+    recoveryItemType = static_cast<std::uint32_t>(info->Data->effectType);
+    Show(*info->Data, false);
+    UpdateItem(info);
+}
+
+void UIRecoveryItemSelectCell::SetStone(std::uint32_t type, std::uint32_t useCountLimit, std::uint32_t serial) {
+    stackItemInventoryInfo = nullptr;
+    UseCountLimit = useCountLimit;
+    targetSerial = serial;
+    recoveryItemType = type;
+    if (const auto stone = ItemInventoryModel::GetStoneData())
+        Show(*stone, true);
+    descriptionLabel->text = TextOf(IsStamina() ? "DIC_RECOVERY_STAMINA_ITEM_MSG"
+                                    : IsMana()  ? "DIC_RECOVERY_MANA_ITEM_MSG"
+                                                : "DIC_RECOVERY_OTHER_ITEM_MSG");
+    countLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
+    if (IsStamina() || IsMana())
+        UIUtility::SetLabelText(stoneBtnCountLabel, StoneCost());
+}
+
+void UIRecoveryItemSelectCell::UpdateItem(const Item& info) {
+    const bool isStone = info->ItemCodeToken() == Norwend::Network::mission_protocol::enum_item_code_token::stone;
+    if (!isStone)
+        stackItemInventoryInfo = info;
+    countLabel->text = std::to_string(isStone ? ItemInventoryModel::Get().GetStoneCount() : info->Count);
+}
+
+// ---- Using it
+
+void UIRecoveryItemSelectCell::TellLimit() const {
+    CommonDialogManager::Open_Ok(TextOf(IsStamina() ? "DIC_RECOVERY_STAMINA_COUNT_LIMIT_USE_DIALOG"
+                                                    : "DIC_RECOVERY_MANA_COUNT_LIMIT_USE_DIALOG"));
+}
+
+// One request counts once, however many items it takes.
+void UIRecoveryItemSelectCell::UseItem(std::uint32_t count) {
+    const bool isLimited = IsStamina() || IsMana();
+    if (isLimited && UseCountLimit < count)
+        return TellLimit();
+    ItemInventoryModel::Get().SendUseOneStackItemRequest(code_, count, targetSerial);
+    if (isLimited)
+        --UseCountLimit;
+}
+
+void UIRecoveryItemSelectCell::OnClickContinuousUse() {
+    if (!stackItemInventoryInfo || !stackItemInventoryInfo->Count)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_ITEM_EMPTY_MESSAGE"));
+    using Window = UIContinuousUseWindow;
+    const auto setUp = [this](Window& window) {
+        window.Setup(stackItemInventoryInfo, UseCountLimit, 0);
+        window.ActionOnClose = {this,
+                                [this](WindowBase& closed) { CloseUseItemWindow(dynamic_cast<Window&>(closed)); }};
+    };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ContinuousUseWindow, {}, {this, setUp});
+}
+void UIRecoveryItemSelectCell::CloseUseItemWindow(const UIContinuousUseWindow& window) {
+    if (window.Confirmed && window.UseCount > 0)
+        UseItem(static_cast<std::uint32_t>(window.UseCount));
+}
+
+void UIRecoveryItemSelectCell::OnClickUseStone() {
+    if (!UseCountLimit)
+        return TellLimit();
+    const Callback<> buy(this, [this] {
+        onTapUseMagicalStone();
+        --UseCountLimit;
+    });
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>(
+        WindowIndex::CommonPurchaseDialog, {}, {this, [this, buy](CommonPurchaseDialog& dialog) {
+                                                    dialog.CommmonStoneSetUp(StoneCost(), LayerUtility::GuiFront, buy);
+                                                }});
+}

@@ -1,0 +1,88 @@
+#include "UIMaterialLibraryHabitatWarpPoint.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Library.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIMaterialLibraryHabitatWarpPoint);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+bool UIMaterialLibraryHabitatWarpPoint::Initialize(Ptr<const NorwendData::HabitatData> habitat, std::size_t index,
+                                                   std::uint32_t personCode) {
+    const auto at = [index](const auto& list) {
+        return index < list.size() ? list[index] : std::remove_cvref_t<decltype(list[0])>();
+    };
+    const auto& places = OrEmpty(habitat);
+    const auto warpPoint = WarpPointTableHelper::Get(at(places.warpPointCodeList));
+    GetObject().SetActive(static_cast<bool>(warpPoint));
+    if (!warpPoint)
+        return false;
+    warpPointCode_ = places.warpPointCodeList[index];
+    blockCode_ = at(places.blockcode);
+    rectId_ = at(places.rectid);
+    personCode_ = personCode;
+    isCanBuy_ = false;
+    const std::string name = at(places.habitat).Str();
+    warpPointNameLabel->text = name.empty() ? warpPoint->name.Str() : name;
+    UIUtility::SetLabelText(buttonLabel, TextOf("DIC_CMN_MOVE"));
+    UIUtility::SetVisibleBadge(badgeController, false);
+    SetupAppearTimeStatus(places, index);
+    return true;
+}
+
+void UIMaterialLibraryHabitatWarpPoint::SetupAppearTimeStatus(const NorwendData::HabitatData& habitat,
+                                                              std::size_t index) {
+    using Time = HabitatTableHelper::AppearTimeType;
+    const auto isThere = [&](Time time) {
+        return HabitatTableHelper::GetAppearTimeStatus(&habitat, time, static_cast<std::int32_t>(index));
+    };
+    const bool isUnknown = isThere(Time::Unknown);
+    bool isEver = false;
+    for (std::size_t time = 0; time < AppearIconList.size(); ++time) {
+        const bool isNow = isThere(static_cast<Time>(time));
+        UIUtility::SetActive(AppearIconList.Get(time), isNow);
+        isEver |= isNow;
+    }
+    UIUtility::SetActive(UnknownAppearIconGroup, isUnknown);
+    UIUtility::SetActive(KnownAppearIconGroup, !isUnknown && isEver);
+}
+
+void UIMaterialLibraryHabitatWarpPoint::HideAppearTimeStatus() {
+    UIUtility::SetActive(UnknownAppearIconGroup, false);
+    UIUtility::SetActive(KnownAppearIconGroup, false);
+}
+
+void UIMaterialLibraryHabitatWarpPoint::Initialize(const Shop& shop, const std::string& shopName, bool isAcquirable) {
+    GetObject().SetActive(true);
+    shop_ = shop;
+    isCanBuy_ = true;
+    warpPointNameLabel->text = shopName;
+    UIUtility::SetLabelText(buttonLabel, TextOf("DIC_COSTUME_PURCHASE_GO_TO_SHOP_BUTTON"));
+    HideAppearTimeStatus();
+    UIUtility::SetVisibleBadge(badgeController, isAcquirable);
+}
+
+// After a journey the party walks on to where it lives.
+void UIMaterialLibraryHabitatWarpPoint::OnClickWarp() {
+    if (!isCanBuy_)
+        return UINorwendWarpWindow::OpenNorwendWarpWindow(
+            warpPointCode_, UINorwendWarpWindow::eTitleType::Normal, true,
+            Callback<>(&AutoMoveModel::Get(),
+                       [point = warpPointCode_, block = blockCode_, rect = rectId_, person = personCode_] {
+                           AutoMoveModel::Get().ReserveHabitatAutoMove(point, block, rect, person);
+                       }));
+    if (NorwendFacilityInstallModel::Get().Granted().NorwendShop)
+        OnTapBuyItem(shop_);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_SHOP_NEED_FACILITY"));
+}

@@ -1,0 +1,49 @@
+#include "FeatureGallery.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/DefaultTemplates.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(FeatureGalleryCell);
+COMPONENT(FeatureGallery);
+
+std::vector<FeatureGallery::Row>& FeatureGallery::Rows() {
+    static std::vector<Row> rows;
+    return rows;
+}
+
+FeatureGallery::Row::Row(const char* name, void (*action)()) : name(name), action(action) {
+    Rows().push_back(*this);
+}
+
+void FeatureGallery::Show() {
+    const auto manager = WindowManager::GetInstance();
+    if (!manager)
+        return;
+    auto* gallery = manager->GetObject().FindBelow<FeatureGallery>(true);
+    if (!gallery)
+        gallery = &MakeBuiltIn<FeatureGallery>(manager->GetObject(), "UI/Gallery/FeatureGallery.prefab");
+    gallery->Open();
+}
+
+void FeatureGallery::OnWake() {
+    auto rows = Rows();
+    std::sort(rows.begin(), rows.end(), [](const Row& a, const Row& b) { return std::strcmp(a.name, b.name) < 0; });
+    for (const Row& row : rows) {
+        auto& cell = *UIUtility::Instantiate(rows_, cell_);
+        UIUtility::SetActive(cell, true);
+        cell.GetObject().name = row.name;  // play scripts press it by that
+        cell.nameLabel->text = row.name;
+        cell.onChosen = Callback<>(this, [this, action = row.action] {
+            Close();
+            action();
+        });
+    }
+    rows_->Reposition();
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class CharacterWindow;
+class Toggle;
+class UICharacterLibraryWindow;
+class UINotificationBadgeController;
+class UINumberBadgeController;
+
+// The small menu of the characters: a button for each page of their window, with badges for what can be done there.
+class UICharacterPopupMenuWindow : public WindowBase {
+public:
+    Callback<WindowBase&> OnWindowTransition;  // hears of the next window that a button opens, once
+
+    Ref<Button> GetEquipmentButton() const;
+    Ref<Button> GetLevelupButton() const;
+    Ref<Button> GetTeamformationButton() const;
+
+    static void SetUpLibrary(UICharacterLibraryWindow& library);  // as the menus open it
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void UpdateBadge();
+    void ShowLimitBreaks();
+    void OnUpdateLimitBreaks(const Norwend::Models::ItemInventoryModel::Animas&) { ShowLimitBreaks(); }
+    void UpdateMenuButton();
+
+    void LeadToCharacters(void (*showPage)(CharacterWindow& window));
+    void Leave(WindowBase& window);
+    void OnClickCellTeamOrganization();
+    void OnClickCellAbility();
+    void OnClickCellLevelUp();
+    void OnClickCellEquipment();
+    void OnClickCellEvolution();
+    void OnClickCellSkill();
+    void OnClickCellLimitBreak();
+    void OnClickCellCharaMonsterBook();
+    void TellMissing();
+    void OnClickClose();
+    void OnCheckNotDisplayForever();
+
+    Bound<Button> equipmentButton{"equipmentButton"}, levelupButton{"levelupButton"},
+        teamformationButton{"teamformationButton"}, evolutionButton{"evolutionButton"},
+        overLimitButton{"overLimitButton"};
+    // They lie over what is still locked, and take its touches.
+    Bound<SceneObject> evolutionDisableFilter{"evolutionDisableFilter"},
+        overLimitDisableFilter{"overLimitDisableFilter"}, teamFormationDisableFilter{"teamFormationDisableFilter"};
+    Bound<UINumberBadgeController> statusBadgeController{"statusBadgeController"};
+    Bound<UINotificationBadgeController> equipmentBadgeController{"equipmentBadgeController"};
+    Bound<UINumberBadgeController> evolutionBadgeController{"evolutionBadgeController"},
+        limitBreakBadgeController{"limitBreakBadgeController"};
+    Bound<Toggle> checkBok{"checkBok"};  // the menu isn't wanted any more
+
+    using Me = UICharacterPopupMenuWindow;
+    Handler onClickTeam_{"OnClickCellTeamOrganization", this, &Me::OnClickCellTeamOrganization};
+    Handler onClickAbility_{"OnClickCellAbility", this, &Me::OnClickCellAbility};
+    Handler onClickLevelUp_{"OnClickCellLevelUp", this, &Me::OnClickCellLevelUp};
+    Handler onClickEquipment_{"OnClickCellEquipment", this, &Me::OnClickCellEquipment};
+    Handler onClickEvolution_{"OnClickCellEvolution", this, &Me::OnClickCellEvolution};
+    Handler onClickSkill_{"OnClickCellSkill", this, &Me::OnClickCellSkill};
+    Handler onClickLimitBreak_{"OnClickCellLimitBreak", this, &Me::OnClickCellLimitBreak};
+    Handler onClickBook_{"OnClickCellCharaMonsterBook", this, &Me::OnClickCellCharaMonsterBook};
+    Handler onClickMoreEquipment_{"OnClickCellEquipmentExpansion", this, &Me::TellMissing, Absent};
+    Handler onClickMoreSkills_{"OnClickCellSkillExpansion", this, &Me::TellMissing, Absent};
+    Handler onCheckNotDisplayForever_{"OnCheckNotDisplayForever", this, &Me::OnCheckNotDisplayForever, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+
+    WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
+};

@@ -1,0 +1,462 @@
+#include "UIGameMenu.h"
+
+#include "FeatureGallery.h"
+#include "UICharacterPopupMenuWindow.h"
+#include "app/NetworkQualityComponent.h"
+#include "app/TitleScene.h"
+#include "core/Constants.h"
+#include "core/DeviceStatus.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/Panel.h"
+#include "engine/Sprite.h"
+#include "engine/Until.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "models/character/AutoTrainingModel.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/hud/MenuSettingsModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/mail/MailModel.h"
+#include "models/mail/PresentModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/war/WarModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/norwend/UINorwendExteriorEdit.h"
+#include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
+#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/story/UIDrama.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIGameMenu);
+
+// ---- Opening and closing
+
+void UIGameMenu::OnWake() {
+    goldInfo->SetStackItemToken(Token::gold);
+    crystalInfo->SetStackItemToken(Token::crystal);
+    GetObject().Require<NetworkQualityComponent>().onStateChange.Add(this, &UIGameMenu::OnNetworkQualityChange);
+    if (!device && GetObject().Find<DeviceStatus::DeviceStatusComponent>())
+        device.Set(&GetObject());
+}
+
+void UIGameMenu::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+    UIUtility::SetActive(eventHideObjectRoot, true);
+    OnUpdateMenu(MenuSettingsModel::Get());
+    OpenNorwendAlertDuvar();
+    UIUtility::SetActive(topLeftPanelRoot, true);
+}
+
+void UIGameMenu::Close() {
+    WindowManager::Close(WindowIndex::NorwendAlertDuvar);
+    CloseWnd(std::exchange(currentMainWindow, nullptr).Get());
+    CloseWnd(std::exchange(currentWindow, nullptr).Get());
+    if (const auto field = FieldManager::GetInstance(); field && field->Self)
+        field->Self->RecalculationTotalBattlePower();
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
+}
+
+void UIGameMenu::OnShown() {
+    MenuSettingsModel::Get().OnUpdateMenu.Add(this, &UIGameMenu::OnUpdateMenu);
+    CameraUtil::SetCameraEnableInteractive(false);
+    Start(WatchBattery());
+    PresentModel::Get().ReceivablePresentCountUpdate.Add(this, &UIGameMenu::UpdatePresentBadge);
+    MailModel::Get().OnUpDateMailInfoGameMenu.Add(this, &UIGameMenu::UpdateMailBadge);
+    UpdatePresentBadge();
+    UpdateMailBadge();
+    auto& facilities = NorwendFacilityInstallModel::Get();
+    facilities.OnSendRequestLumpCollect.Add(this, &UIGameMenu::OnSendRequestLumpCollect);
+    facilities.OnUpdateFacilityInstall.Add(this, &UIGameMenu::OnUpdateFacility);
+    if (!AutoTrainingModel::Get().IsInited)
+        AutoTrainingModel::Get().SendRequestGetAllTraningInfo();
+}
+
+void UIGameMenu::OnHidden() {
+    MenuSettingsModel::Get().OnUpdateMenu.Remove(this, &UIGameMenu::OnUpdateMenu);
+    CameraUtil::SetCameraEnableInteractive(true);
+    PresentModel::Get().ReceivablePresentCountUpdate.Remove(this, &UIGameMenu::UpdatePresentBadge);
+    MailModel::Get().OnUpDateMailInfoGameMenu.Remove(this, &UIGameMenu::UpdateMailBadge);
+    auto& facilities = NorwendFacilityInstallModel::Get();
+    facilities.OnSendRequestLumpCollect.Remove(this, &UIGameMenu::OnSendRequestLumpCollect);
+    facilities.OnUpdateFacilityInstall.Remove(this, &UIGameMenu::OnUpdateFacility);
+    playLumpCollectEffect = false;
+}
+
+bool UIGameMenu::IsActiveWindow() const {
+    return eventHideObjectRoot && eventHideObjectRoot->IsActiveInHierarchy();
+}
+
+// ---- The main window
+
+static void Show(const ListMember& objects, bool on) {
+    UIUtility::SetActiveObjects(objects, on);
+}
+
+// Several modes may share an entry, and the last one that fits tells.
+void UIGameMenu::OnUpdateMenu(MenuSettingsModel& model) {
+    const ModeInfo* chosen = nullptr;
+    for (const ModeInfo& mode : DisplayObjectList)
+        if (mode.TargetMode == model.MenuStruct.mode)
+            chosen = &mode;
+        else
+            Show(mode.ItemRootList, false);
+    if (!chosen)
+        return;
+    MainWindow = GetWindowIndex(chosen->MainWindow);
+    Show(chosen->ItemRootList, true);
+}
+
+WindowIndex UIGameMenu::GetWindowIndex(GameMenuWindowIndex index) {
+    const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode() ||
+                        EnigmaModel::Get().IsNowEnigmaMode();
+    if (isAway || index == GameMenuWindowIndex::Character)
+        return WindowIndex::NorwendCharacterWindow;
+    return index == GameMenuWindowIndex::NorwendExterior ? WindowIndex::NorwendExteriorEdit
+                                                         : WindowIndex::NorwendFacilityEdit;
+}
+
+void UIGameMenu::OpenMainWindow(const WindowChangeAction& onOpenMainWindow) {
+    const auto tutorial = WindowManager::GetWindow(WindowIndex::TutorialNorwendFacility);
+    if (tutorial && tutorial->IsOpen())
+        MainWindow = WindowIndex::NorwendFacilityEdit;
+    if (!MainWindow)
+        return;
+    WindowManager::CreateAndOpen<WindowBase>(*MainWindow, {}, {this, [this, onOpenMainWindow](WindowBase& window) {
+                                                                   ReplaceCurrentMainWindow(window);
+                                                                   onOpenMainWindow(window);
+                                                               }});
+}
+
+void UIGameMenu::ReplaceCurrentMainWindow(WindowBase& window) {
+    if (currentMainWindow == &window)
+        return;
+    CloseWnd(std::exchange(currentMainWindow, window).Get());
+    CloseWnd(std::exchange(currentWindow, nullptr).Get());
+}
+
+void UIGameMenu::ReplaceCurrentWindow(WindowBase& window) {
+    if (currentWindow != &window)
+        CloseWnd(std::exchange(currentWindow, window).Get());
+}
+
+void UIGameMenu::OpenEditor(GameMenuWindowIndex editor, bool showTopLeftPanel) {
+    const auto index = editor == GameMenuWindowIndex::NorwendExterior ? WindowIndex::NorwendExteriorEdit
+                                                                      : WindowIndex::NorwendFacilityEdit;
+    WindowManager::PerformedToCreateAndWindow<WindowBase>({this,
+                                                           [=, this](WindowBase& window) {
+                                                               ReplaceCurrentMainWindow(window);
+                                                               OpenWnd(&window);
+                                                               MainWindow = GetWindowIndex(editor);
+                                                               UIUtility::SetActive(topLeftPanelRoot, showTopLeftPanel);
+                                                           }},
+                                                          index);
+}
+void UIGameMenu::OpenExterior() {
+    OpenEditor(GameMenuWindowIndex::NorwendExterior, false);
+}
+void UIGameMenu::OpenInterior() {
+    OpenEditor(GameMenuWindowIndex::NorwendFacility, true);
+}
+
+void UIGameMenu::OpenNorwendAlertDuvar() {
+    if (FieldManager::GetInstance())
+        NOT_BUILT("UINorwendAlertDuvar::SetUp");
+}
+
+// ---- What others may want hidden
+
+void UIGameMenu::ShowPart(int part, bool on) {
+    using Part = GameMenuPart;
+    switch (static_cast<Part>(part)) {
+        case Part::CloseState:
+            return SetShowState(on);
+        case Part::CloseCurrencyMenuDisplayStatus:
+            return SetCurrencyMenuDisplayStatus(on);
+        case Part::DisableCloseButton:
+            return SetCloseButtonActive(on);
+        default:
+            SetCurrentMainWindowActive(on);
+            TemporirityDisplay(on);
+    }
+}
+
+void UIGameMenu::SetCurrentMainWindowActive(bool active) {
+    if (!currentMainWindow)
+        return;
+    if (!active)
+        return CloseWnd(currentMainWindow.Get());
+    const int depth = currentMainWindow->NowPanelDepth();
+    OpenWnd(currentMainWindow.Get());
+    UIUtility::SetDepth(currentMainWindow->uiPanel().Get(), depth);  // not over what has opened since
+}
+void UIGameMenu::SetShowState(bool state) {
+    Show(ShowStateHandleObjects, state);
+    Show(ShowFacilityStateHandleObjects, state && MainWindow == WindowIndex::NorwendFacilityEdit);
+}
+void UIGameMenu::SetCurrencyMenuDisplayStatus(bool active) {
+    UIUtility::SetActive(currencyMenu, active);
+}
+void UIGameMenu::SetCloseButtonActive(bool active) {
+    closeButton->SetState(active ? Button::State::Normal : Button::State::Disabled, true);
+}
+
+Ref<Button> UIGameMenu::GetCloseButton() const {
+    return closeButton;
+}
+
+// ---- Battery, connection and badges
+
+Routine UIGameMenu::WatchBattery() {
+    if (!device)
+        co_return;
+    co_await Until([&] { return device->IsDeviceReady(); });
+    if (!device->AvailableBatteryStatus()) {
+        UIUtility::SetActive(batteryRoot, false);
+        co_return;
+    }
+    for (;;) {
+        ShowBattery(device->GetBatteryStatus());
+        co_await Seconds(batteryStatusUpdateInterval);
+    }
+}
+
+void UIGameMenu::ShowBattery(const DeviceStatus::BatteryStatus& status) {
+    constexpr float kLow = 0.2f, kLeastShown = 0.3f;
+    UIUtility::SetLabelText(batteryLevelLabel, FormatText("{0:F0} %", status.Level * 100));
+    UIUtility::SetActive(batteryChargingSprite, status.IsCharging);
+    if (!batteryLevelIndicator)
+        return;
+    batteryLevelIndicator->fillAmount = std::clamp(status.Level, kLeastShown, 1.0f);
+    if (status.Level != kLow)
+        batteryLevelIndicator->color =
+            status.Level < kLow ? batteryLevelIndicatorLowTintColor : batteryLevelIndicatorTintColor;
+}
+
+void UIGameMenu::OnNetworkQualityChange(NetworkQuality quality) {
+    static constexpr const char* kNames[] = {"Bad", "Slow", "Good", "Best"};
+    if (const auto index = static_cast<std::size_t>(quality); index < std::size(kNames))
+        UIUtility::SetLabelText(networkPingLabel, kNames[index]);
+}
+
+void UIGameMenu::UpdatePresentBadge() {
+    UIUtility::SetVisibleBadge(presentCountBadgeController, PresentModel::Get().ReceivablePresentCount > 0);
+}
+void UIGameMenu::UpdateMailBadge() {
+    UIUtility::SetVisibleBadge(mailCountBadgeController, MailModel::Get().GetUnReadMailCount() > 0);
+}
+
+void UIGameMenu::OnUpdateFacility() {
+    if (!std::exchange(playLumpCollectEffect, false))
+        return;
+    goldInfo->PlayEffectToSprite(Norwend::EffectID::CollectGoldEffect);
+    crystalInfo->PlayEffectToSprite(Norwend::EffectID::CollectCrystalEffect);
+}
+
+// ---- Characters
+
+void UIGameMenu::OnClickCharacter() {
+    auto& dungeon = InstanceDungeonModel::Get();
+    if (const auto team = dungeon.IsNowInstanceDungeon() ? dungeon.GetCurrentBattleFormation() : std::nullopt)
+        return OpenCharacterWindow([team, hp = dungeon.FormationCharacterHpData](CharacterWindow& window) {
+            window.teams->ShowInstanceDungeonFieldFormation(Shared<BattleFormation>::Make(*team), hp);
+        });
+    if (WarModel::Get().IsNowWarMode())
+        return OpenCharacterWindow([](CharacterWindow& window) {
+            if (const auto team = WarModel::Get().GetAttackFormation())
+                window.teams->ShowWarAttackFormation(team);
+        });
+    if (!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value())
+        return WindowManager::ShowCharacterWindow([](CharacterWindow& window) {
+            window.lists->EnableLibrarySwitchButton(true);
+            window.ToggleToStatsTab();
+        });
+    using Popup = UICharacterPopupMenuWindow;
+    const auto open = [this](Popup& popup) {
+        popup.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
+        popup.Open();
+    };
+    WindowManager::PerformedToCreateAndWindow<Popup>({this, open}, WindowIndex::CharacterPopupMenuWindow);
+}
+
+void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show) {
+    WindowManager::ShowCharacterWindow({this, [this, show](CharacterWindow& window) {
+                                            ReplaceCurrentWindow(window);
+                                            if (show)
+                                                show(window);
+                                        }});
+}
+
+// ---- Other buttons
+
+void UIGameMenu::OpenSubWindow(WindowIndex index) {
+    WindowManager::CreateAndOpen<WindowBase>(index, {},
+                                             {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }});
+}
+
+void UIGameMenu::OnClickClose() {
+    Close();
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+        editor->IsOpendOnceRequested = false;
+}
+void UIGameMenu::OnClickReturnToTitle() {
+    TitleScene::RequestSceneMove();
+}
+void UIGameMenu::OnClickSettings() {
+    ActionOnClosed += WindowChangeAction(this, [](WindowBase& menu) {
+        WindowManager::CreateAndOpen(WindowIndex::PreproDebug);
+        menu.ClearAction();
+    });
+    Close();
+}
+void UIGameMenu::OnClickMailBox() {
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
+}
+void UIGameMenu::OnClickPresentBox() {
+    WindowManager::CreateAndOpen(WindowIndex::PresentBoxWindow);
+}
+void UIGameMenu::OnClickNotification() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Info));
+}
+void UIGameMenu::OnClickPreference() {
+    WindowManager::CreateAndOpen(WindowIndex::PreferenceWindow, WindowIndex::GameMenu);
+}
+void UIGameMenu::OnClickManaRecovery() {
+    WindowManager::CreateAndOpen(WindowIndex::ManaRecoveryWindow);
+}
+void UIGameMenu::OnClickBeastInfoHelp() {
+    UINorwendFacilityDescriptionWindow::Create(GameSettingsHelper::GameMenuBeastInfoFrameDescriptionBundleId(), {});
+}
+void UIGameMenu::OnClickLevelInfoHelp() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::NorwendParts));
+}
+void UIGameMenu::OnClickExplorerRank() {
+    WindowManager::CreateAndOpen(WindowIndex::ExplorerRankWindow, WindowIndex::GameMenu);
+}
+void UIGameMenu::OnClickExplorerRankHelp() {
+    UIDrama::Play(GameSettingsHelper::TutorialExplorerRankWindowDramaCode(),
+                  GameSettingsHelper::TutorialExplorerRankWindowDramaIndex(), {});
+}
+void UIGameMenu::OnClickRaid() {
+    OpenSubWindow(WindowIndex::RaidBossListMenu);
+}
+void UIGameMenu::OnClickColosseum() {
+    OpenSubWindow(WindowIndex::ColosseumPopupMenuWindow);
+}
+void UIGameMenu::OpenGuild() {
+    OpenSubWindow(WindowIndex::GuildWindow);
+}
+void UIGameMenu::OnClickShop() {
+    OpenSubWindow(WindowIndex::ShopWindow);
+}
+void UIGameMenu::OnClickAchievement() {
+    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AchievementWindow, MainWindow,
+                                             {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }});
+}
+void UIGameMenu::OnClickInventory() {
+    using Inventory = UIInventoryWindowBase;
+    Inventory::ShowInventory(Inventory::InventoryWindowCategory::Others,
+                             static_cast<InventoryTabType>(Config::GetGameConfig().InventoryType.value()));
+}
+void UIGameMenu::OnClickOthers() {
+    WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
+}
+void UIGameMenu::OnClickLottery() {
+    WindowManager::CreateAndOpen(WindowIndex::LotteryListWindow);
+}
+void UIGameMenu::OnClickFeatures() {
+    FeatureGallery::Show();
+}
+
+void UIGameMenu::OnClickExit(const Callback<>& onNoAction, bool isBackMenu) {
+    const Callback<> onNo(this, [=, this] {
+        if (isBackMenu)
+            OnClickClose();
+        onNoAction();
+    });
+    NOT_BUILT("FieldManager::ExitSpecialArea");
+    onNo();
+}
+
+// ---- Things
+
+void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, WindowBase* opener,
+                                       const Callback<>& onItemUse) {
+    const Ref<WindowBase> from = opener;
+    // `use` gets the editor once it is open.
+    const auto openEditor = [&]<class Editor>(WindowIndex index, void (Editor::*use)(const ItemInventoryInfo&)) {
+        const auto open = [=, this](Editor& editor) {
+            ReplaceCurrentMainWindow(editor);
+            OpenWnd(&editor);
+            (editor.*use)(*item);
+            CloseWnd(from.Get());
+        };
+        WindowManager::PerformedToCreateAndWindow<Editor>({this, open}, index);
+    };
+    switch (item->ItemCodeToken()) {
+        case Token::equipment:
+            return WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
+                                                           CloseWnd(from.Get());
+                                                           ReplaceCurrentWindow(window);
+                                                           window.ToggleToEquipmentInfoTab(false);
+                                                       }});
+        case Token::material:
+        case Token::evolution:
+        case Token::payment:
+        case Token::rune:
+        case Token::stack:
+            return OpenStackItemInventoryDetail(std::dynamic_pointer_cast<StackItemInventoryInfo>(item), onItemUse);
+        case Token::norwend_body:
+            return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendBody);
+        case Token::norwend_cover:
+            return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::ChangeNorwendCover);
+        case Token::norwend_facilities:
+            return openEditor(WindowIndex::NorwendFacilityEdit, &UINorwendFacilityEdit::OnSelectedItemFromOutSide);
+        case Token::norwend_parts:
+            if (ItemInventoryModel::CanEquipParts(item->ItemCode))
+                return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendParts);
+            if (dynamic_cast<UIInventoryWindowBase*>(opener))
+                UIOverflowPopup::CreateOverflowPopup(opener->GetObject(),
+                                                     UIOverflowPopup::Type::EQUIP_MAX_NORWEND_PARTS);
+            return;
+        default:
+            Log::Error("No corresponding window for token: " + std::to_string(item->ItemCodeToken()));
+    }
+}
+
+void UIGameMenu::OpenStackItemInventoryDetail(const Shared<StackItemInventoryInfo>& info,
+                                              const Callback<>& /*onItemUse*/) {
+    using Category = NorwendData::StackItem::Category;
+    if (!info)
+        return;
+    if (info->Data->category == Category::Material || info->Data->category == Category::Evolution) {
+        NOT_BUILT("UIInventoryItemInfo::SetUp");
+        WindowManager::CreateAndOpen(WindowIndex::InventoryItemInfo);
+    } else if (info->Data->category == Category::Other) {
+        NOT_BUILT("UIConsumableItemDetail::SetItem");
+        WindowManager::CreateAndOpen(WindowIndex::ConsumableItemInventory);
+    }
+}

@@ -1,0 +1,226 @@
+#include "UIOthersPopupMenuWindow.h"
+
+#include "UICharacterPopupMenuWindow.h"
+#include "app/GameMainObject.h"
+#include "app/TitleScene.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Device.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/PlayGamesService.h"
+#include "models/achievement/AchievementModel.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/friend/FriendModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "models/war/WarModel.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/library/UICharacterLibraryWindow.h"
+#include "ui/features/login/InheritanceWindows.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIOthersPopupMenuWindow);
+
+static constexpr auto kIndex = WindowIndex::OthersPopupMenuWindow;
+
+// ---- Which buttons can be used
+
+template <class Widgets>
+static void Dim(const Widgets& sprites, const Color& color) {
+    for (auto& sprite : sprites)
+        sprite.color = color;
+}
+template <class Labels>
+static void DimEffects(const Labels& labels, const Color& color) {
+    for (auto& label : labels)
+        label.effectColor = color;
+}
+
+void UIOthersPopupMenuWindow::PopupMenuButton::SetActive(bool isEnabled, const Color& spriteColor,
+                                                         const Color& labelColor) {
+    UIUtility::EnableButton(button, isEnabled);
+    Dim(sprites, spriteColor);
+    DimEffects(labels, labelColor);
+}
+
+// Decided once: what was dimmed at the first opening stays so.
+void UIOthersPopupMenuWindow::OnFirstFrame() {
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(androidObjects), true);
+    if (InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode()) {
+        for (auto& button : instanceDungeonDisableButton)
+            UIUtility::EnableButton(button, false);
+        Dim(instanceDungeonDisableSprite, disabledButtonColor);
+        DimEffects(instanceDungeonDisableLabel, disabledLabelColor);
+    }
+    for (auto& button : defaultDisableButtons)
+        button.SetActive(false, disabledButtonColor, disabledLabelColor);
+}
+
+void UIOthersPopupMenuWindow::OnShown() {
+    const bool canParty = FieldPartyModel::IsPartyEnabled() && !WarModel::Get().IsNowWarMode();
+    UIUtility::EnableButton(partyButton, canParty);
+    if (partySprite)
+        partySprite->color = canParty ? Color::White() : disabledButtonColor;
+    if (partyLabel)
+        partyLabel->effectColor = canParty ? Color::White() : disabledLabelColor;
+    UIUtility::SetVisibleBadge(badgeController, !FriendModel::Get().FriendInfoRequestReceivingDict.empty());
+}
+
+// ---- Pages
+
+void UIOthersPopupMenuWindow::ShowPage(bool isDetails) {
+    UIUtility::SetActive(mainRootObject, !isDetails);
+    UIUtility::SetActive(subRootObject, isDetails);
+}
+
+void UIOthersPopupMenuWindow::ShowPop(const Bound<SceneObject>* set) {
+    UIUtility::SetActive(popRootObject, set != nullptr);
+    for (const auto* other : {&popWebSetObject, &popFishSetObject, &popEventBonusSetObject})
+        UIUtility::SetActive(*other, other == set);
+}
+
+// ---- On to other windows
+
+void UIOthersPopupMenuWindow::CloseForGood() {
+    ActionOnClosed += WindowChangeAction(this, [](WindowBase& window) { window.ClearAction(); });
+    Close();
+}
+
+void UIOthersPopupMenuWindow::HandOver(WindowBase& window, Way way) {
+    if (way == Way::Announce)
+        CallOnce(OnWindowTransition, window);
+    if (way != Way::Leave)
+        window.previousWindow = kIndex;
+    CloseForGood();
+}
+
+void UIOthersPopupMenuWindow::Lead(WindowIndex index, Way way) {
+    WindowManager::CreateAndOpen<WindowBase>(index, {}, {this, [=, this](WindowBase& window) {
+                                                             if (way != Way::Over)
+                                                                 HandOver(window, way);
+                                                         }});
+}
+
+void UIOthersPopupMenuWindow::OnClickPictureBook() {
+    using Library = UICharacterLibraryWindow;
+    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryWindow, {},
+                                          {this, [this](Library& window) {
+                                               UICharacterPopupMenuWindow::SetUpLibrary(window);
+                                               HandOver(window, Way::Announce);
+                                           }});
+}
+
+void UIOthersPopupMenuWindow::OnClickDismantleExEquipment() {
+    using Inventory = UIInventoryWindowBase;
+    const auto setUp = [](Inventory& window) {
+        window.Setup(Inventory::InventoryWindowCategory::Others, false, true);
+        window.ShowOnlySpecifiedTab({InventoryTabType::Equipment});
+        window.ShowInventoryByTab(InventoryTabType::Equipment, true);
+    };
+    WindowManager::CreateAndOpen<Inventory>(WindowIndex::AdvancedInventoryWindow, {}, setUp);
+}
+
+void UIOthersPopupMenuWindow::OnClickInheritance() {
+    UIInheritanceMenu::Show(true, kIndex);
+    CloseForGood();
+}
+
+void UIOthersPopupMenuWindow::OnClickWarMenu() {
+    WarModel::Get().RequestWarData(true);
+    Close();
+}
+void UIOthersPopupMenuWindow::OnClickArenaMenu() {
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleTopMenu);
+    Close();
+}
+
+void UIOthersPopupMenuWindow::OnClickAchievement() {
+    AchievementModel::UnlockPlayServiceAchievement();
+    PlayGamesService::GetInstance().ShowAchievements();
+}
+
+void UIOthersPopupMenuWindow::ShowBonus(BonusView view) {
+    auto& bonus = LoginBonusModel::Get();
+    if (bonus.IsView)
+        return;
+    ShowPop(nullptr);
+    if (const auto field = FieldScene::GetInstance())
+        field->Start(bonus.ViewLoginBonus(view));
+}
+
+// ---- Pages of the web
+
+void UIOthersPopupMenuWindow::OnClickWebHelp() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::HelpTop),
+                                {this, [this](UIWebViewWindow& window) { HandOver(window, Way::Announce); }});
+}
+void UIOthersPopupMenuWindow::OnClickNews() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Info));
+}
+void UIOthersPopupMenuWindow::OnClickEvent() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::EventPage),
+                                {this, [](UIWebViewWindow& window) { window.previousWindow = kIndex; }});
+}
+void UIOthersPopupMenuWindow::OnClickPublicSite() {
+    Device::OpenUrl(GameSettingsHelper::OfficialSiteUrl());
+}
+void UIOthersPopupMenuWindow::OnClickPublicCommunicationSite() {
+    Device::OpenUrl(GameMainObject::AccountSvUrl());
+}
+void UIOthersPopupMenuWindow::OnClickYoutube() {
+    UIYoutubeWebViewWindow::OpenWindow(videoSearchUrl);
+}
+void UIOthersPopupMenuWindow::OnClickMailForm() {
+    CommonDialogManager::Open_OfficialMailForm();
+}
+
+// ---- Questions
+
+void UIOthersPopupMenuWindow::OnClickEsc() {
+    CommonDialogManager::Open_YesNo(TextOf("DIC_OTHER_POPUP_MENU_ESC_DIALOG"),
+                                    {this, [] {
+                                         if (!GameMainObject::IsOfflineMode())
+                                             NetworkManager::SenderCL([](auto& sender) { sender.debugcommand("esc"); });
+                                     }});
+}
+
+void UIOthersPopupMenuWindow::OnClickGoToTitle() {
+    const Callback<> leave(this, [] {
+        if (GameMainObject::IsOfflineMode())
+            TitleScene::RequestSceneMove();
+        else if (const auto network = NetworkManager::GetInstance())
+            network->DisconnectServer();  // which leads there
+    });
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_OTHER_POPUP_MENU_GOTO_TITLE_DIALOG"), leave);
+}
+
+void UIOthersPopupMenuWindow::OnClickDownLoadData() {
+    CommonDialogManager::Open_YesNo(TextOf("DIC_OTHERS_MENU_BUTTON_DOWNLOAD_MSG"),
+                                    Callback<>(&GameMainObject::RequestDownloadAllAssetInGame));
+}
+
+void UIOthersPopupMenuWindow::OnClickNotImplimented() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_NO_WINDOW"));
+}
+
+void UIOthersPopupMenuWindow::OnClickClose() {
+    ActionOnClosed += WindowChangeAction(this, [this](WindowBase&) {
+        ShowPage(false);
+        ShowPop(nullptr);
+        ClearAction();
+    });
+    Close();
+}

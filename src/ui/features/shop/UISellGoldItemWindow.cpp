@@ -1,0 +1,99 @@
+#include "UISellGoldItemWindow.h"
+
+#include <limits>
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UISellGoldItemWindow);
+
+void UISellGoldItemWindow::OpenSellGoldItemWindow(std::uint64_t missingGold) {
+    WindowManager::CreateAndOpen<UISellGoldItemWindow>(
+        WindowIndex::SellGoldItemWindow, {},
+        [missingGold](UISellGoldItemWindow& window) { window.Setup(missingGold); });
+}
+
+// Who has more than there is room for may still sell: he is asked then.
+std::uint32_t UISellGoldItemWindow::Room() const {
+    const std::uint32_t gold = ItemInventoryModel::Get().GetGoldCount(), limit = ItemInventoryModel::GoldLimit();
+    return gold > limit ? std::numeric_limits<std::uint32_t>::max() : limit - gold;
+}
+
+void UISellGoldItemWindow::Setup(std::uint64_t requiredGold) {
+    constexpr std::uint64_t kKinds = 10;  // numbered from ten times the base code on
+    const std::uint64_t base = GameSettingsHelper::ItemInventoryGoldItemBaseCode();
+    UIUtility::DeleteObjects(cells_);
+    requiredGoldLabel->text = FormatText(TextOf("DIC_SELL_GOLD_ITEM_REQUIRED_FORMAT"), requiredGold);
+    for (const auto& [id, row] : Tables().StackedItemTable) {
+        if (row->id / kKinds != base)
+            continue;
+        auto item = ItemInventoryModel::Get().FindStackItem(row->id);
+        if (!item)
+            item = Shared<StackItemInventoryInfo>::Make(*row);
+        auto& cell = *UIUtility::Instantiate(cellTable, cellTemplate);
+        UIUtility::SetActive(cell, true);
+        cell.SetUp(item, false, 0);
+        cell.onUpdateMaterialCount = {this, &UISellGoldItemWindow::OnUpdateMaterialCount};
+        cell.itemIcon->ShowCollider = false;
+        cells_.emplace_back(cell);
+    }
+    OnUpdateMaterialCount({}, 0);
+    scrollView->ResetPosition();
+    cellTable->Reposition();
+}
+
+void UISellGoldItemWindow::OnUpdateMaterialCount(const NorwendData::StackItem&, int) {
+    std::uint64_t sum = 0;
+    for (const auto& cell : cells_)
+        sum += static_cast<std::uint64_t>(cell->CurrCount()) * static_cast<std::uint64_t>(cell->ItemData().salePrice);
+    goldSum = static_cast<std::uint32_t>(std::min<std::uint64_t>(sum, std::numeric_limits<std::uint32_t>::max()));
+    for (const auto& cell : cells_)
+        cell->UpdateMaxCount(goldSum, Room());
+    sellGoldLabel->text = std::to_string(goldSum);
+    UIUtility::EnableButton(sellButton, goldSum > 0);
+    const auto after = std::uint64_t{ItemInventoryModel::Get().GetGoldCount()} + goldSum;
+    UIUtility::SetActive(limitWarning, after > ItemInventoryModel::GoldLimit());
+}
+
+void UISellGoldItemWindow::OnClickSell() {
+    const std::uint32_t limit = ItemInventoryModel::GoldLimit();
+    const auto after = std::uint64_t{ItemInventoryModel::Get().GetGoldCount()} + goldSum;
+    if (after <= limit)
+        return SellItems();
+    using Dialog = UIConfirmSellGoldOverflowDialog;
+    const auto over = static_cast<std::uint32_t>(after - limit);
+    WindowManager::CreateAndOpen<Dialog>(WindowIndex::ConfirmSellGoldOverflowDialog, {},
+                                         {this, [=, this](Dialog& dialog) {
+                                              dialog.Setup({this, &UISellGoldItemWindow::SellItems}, {}, limit, over);
+                                          }});
+}
+
+void UISellGoldItemWindow::SellItems() {
+    for (const auto& cell : cells_)
+        if (const auto item = ItemInventoryModel::Get().FindStackItem(cell->ItemCode()); item && cell->CurrCount() > 0)
+            ItemInventoryModel::Get().SendSellItem(*item, static_cast<std::uint32_t>(cell->CurrCount()));
+    Close();
+}
+
+void UISellGoldItemWindow::OnClickBuyGold() {
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Gold);
+}
+
+static const FeatureGallery::Row kSale{"Sell for gold", [] { UISellGoldItemWindow::OpenSellGoldItemWindow(1200); }};

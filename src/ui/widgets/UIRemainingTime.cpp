@@ -1,0 +1,122 @@
+#include "UIRemainingTime.h"
+
+#include "UIUtility.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/TextOf.h"
+
+using Norwend::Zoz::TextOf;
+
+COMPONENT(UIRemainingTime);
+COMPONENT(UIEvolutionRemainingTime);
+COMPONENT(UIRouletteRemainingTime);
+
+CountdownLabel::Rest::Rest(double seconds) {
+    constexpr double kMost = std::numeric_limits<int>::max();  // what servers send may be any time
+    const auto total = static_cast<int>(std::min(seconds, kMost));
+    TotalDays = total / 86400;
+    TotalHours = total / 3600;
+    Hours = TotalHours % 24;
+    Minutes = total / 60 % 60;
+    Seconds = total % 60;
+}
+
+void CountdownLabel::Begin(std::uint64_t completeTime, std::uint64_t totalSeconds) {
+    InProgress = false;
+    remainingTimeCtrl.OnUpdate = {this, &CountdownLabel::Refresh};
+    remainingTimeCtrl.Set(completeTime, totalSeconds);
+}
+
+void CountdownLabel::Refresh(double seconds) {
+    InProgress = seconds >= 0;
+    InProgress ? ShowRest(Rest(seconds)) : ShowEnd();
+}
+
+// ---- What ends
+
+void UIRemainingTime::Set(std::uint64_t completeTime, FormatType format) {
+    formatType = format;
+    completeText = format == FormatType::RegularEventMap ? TextOf("DIC_REGULAR_EVENT_TIME_FORMAT_COMPLETE")
+                                                         : FormatText(TextOf("DIC_CMN_TIME_FORMAT"), "--", "--");
+    Begin(completeTime, 0);
+}
+
+void UIRemainingTime::ShowEnd() {
+    UIUtility::SetLabelText(TimeLabel, completeText);
+    CallOnce(OnExpired);
+}
+
+void UIRemainingTime::ShowRest(const Rest& rest) {
+    std::string text;
+    switch (formatType) {
+        case FormatType::Common:
+            text = rest.TotalHours < 1
+                       ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), rest.Minutes, rest.Seconds)
+                       : FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), rest.TotalHours, rest.Minutes, rest.Seconds);
+            break;
+        case FormatType::PerPlayerEventEndTime:
+            if (rest.TotalDays > 0)
+                text =
+                    FormatText(TextOf("DIC_REMAINING_EVENT_TIME_DHM_FORMAT"), rest.TotalDays, rest.Hours, rest.Minutes);
+            else if (rest.Hours > 0)
+                text = FormatText(TextOf("DIC_REMAINING_EVENT_TIME_HM_FORMAT"), rest.Hours, rest.Minutes);
+            else
+                text = FormatText(TextOf("DIC_REMAINING_EVENT_END_TIME_M_FORMAT"), rest.Minutes);
+            break;
+        case FormatType::WeeklyMissionLimitTime:
+            text = rest.TotalDays > 0
+                       ? FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_DAYS"), rest.TotalDays)
+                       : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_HOURS_MINUTUS"), rest.Hours, rest.Minutes);
+            break;
+        case FormatType::RegularEventMap:
+            if (rest.TotalDays > 0)
+                text = FormatText(TextOf("DIC_REGULAR_EVENT_TIME_FORMAT_REMAINING_DAY"), rest.TotalDays);
+            else if (rest.Hours > 0)
+                text = FormatText(TextOf("DIC_REGULAR_EVENT_TIME_FORMAT_REMAINING_HOUR"), rest.Hours);
+            else
+                text = FormatText(TextOf("DIC_REGULAR_EVENT_TIME_FORMAT_REMAINING_MINUTE"), rest.Minutes);
+            break;
+    }
+    UIUtility::SetLabelText(TimeLabel, text);
+}
+
+void UIRemainingTimeExtend::SafeSet(OrNull<UIRemainingTime> time, std::uint64_t completeTime,
+                                    UIRemainingTime::FormatType format) {
+    if (time)
+        time->Set(completeTime, format);
+}
+
+// ---- What is being built
+
+void UIEvolutionRemainingTime::ShowEnd() {
+    UIUtility::SetLabelText(evolutionTimeLabel, TextOf("DIC_EVOLUTION_COMPLETE"));
+    UIUtility::SetProgressBarValue(evolutionTimeBar, 1);
+    CallOnce(evolutionComplete);
+}
+
+void UIEvolutionRemainingTime::ShowRest(const Rest& rest) {
+    std::string text;
+    if (rest.TotalHours > 0)
+        text = FormatText(TextOf("DIC_EVOLUTION_REMAINING_TIME_FORMAT1"), rest.TotalHours, rest.Minutes, rest.Seconds);
+    else if (rest.Minutes > 0)
+        text = FormatText(TextOf("DIC_EVOLUTION_REMAINING_TIME_FORMAT2"), rest.Minutes, rest.Seconds);
+    else
+        text = FormatText(TextOf("DIC_EVOLUTION_REMAINING_TIME_FORMAT3"), rest.Seconds);
+    UIUtility::SetLabelText(evolutionTimeLabel, text);
+    const auto total = static_cast<float>(remainingTimeCtrl.TotalSeconds);
+    const auto left = static_cast<float>(remainingTimeCtrl.GetRemainingTime());
+    UIUtility::SetProgressBarValue(evolutionTimeBar, total > 0 ? 1 - left / total : 1);
+}
+
+// ---- What can be played again
+
+void UIRouletteRemainingTime::ShowEnd() {
+    timeLabel->text = "";
+    CallOnce(complete);
+}
+
+void UIRouletteRemainingTime::ShowRest(const Rest& rest) {
+    timeLabel->text =
+        FormatText(TextOf("DIC_EVOLUTION_REMAINING_TIME_FORMAT1"), rest.TotalHours, rest.Minutes, rest.Seconds);
+}

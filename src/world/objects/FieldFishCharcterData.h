@@ -1,0 +1,31 @@
+#pragma once
+#include "world/objects/FieldObjectData.h"
+
+namespace NorwendData {
+struct FishCharacterData;
+}
+
+namespace Norwend::Zoz {
+
+// Somebody who fishes, in place of the player's own character.
+class FieldFishCharcterData : public FieldObjectData {
+public:
+    bool IsSelfPlayer = true;
+    std::uint64_t characterBaseCode = 0, costumeCode = 0;  // who it is, and what it wore when it was made
+    Ref<FieldObjectData> linkedFieldObjectData;            // that it stands for
+
+    bool IsCostumeChanged() const;
+    void UpdateFishCharacterRotation();  // as that one stands
+    // One wait at a time: the next one takes its place, and `onEnd` of the first never comes.
+    void WaitForMotion(float seconds, Callback<> onEnd);
+
+    bool IsPlayer() const override { return true; }
+    void LoadAllMotion() override;
+    std::vector<MOTION_ID> GetAllMotionIds() const override;
+
+private:
+    Routine Wait(float seconds, Callback<> onEnd);
+    RoutineHandle waiting_;
+};
+
+}  // namespace Norwend::Zoz

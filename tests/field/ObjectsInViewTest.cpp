@@ -1,0 +1,174 @@
+#include "FieldGame.h"
+#include "core/settings/Config.h"
+#include "field/scene/FieldScene.h"
+#include "models/chat/ChatLogModel.h"
+#include "protocol/Enums.h"
+#include "protocol/block_move_stop_struct.h"
+#include "protocol/block_move_struct.h"
+#include "protocol/blockobject_change_state_struct.h"
+#include "protocol/blockobject_position_struct.h"
+#include "world/objects/NorwendFieldData.h"
+#include "world/objects/ServantFieldData.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+
+class ObjectsInViewTest : public FieldGame {
+public:
+    void OnCostume(std::uint32_t, std::uint64_t) { ++costumes; }
+
+protected:
+    ObjectsInViewTest() {
+        records.another.norwendinfo.main_body = 20000000001;
+        Enter();
+    }
+    int costumes = 0;
+    const std::uint32_t another = records.another.displayinfo.blockobject.baseinformatin.objectid;
+    const std::uint32_t monster = records.monsters[0].baseinformatin.objectid;
+};
+
+TEST_F(ObjectsInViewTest, ThePlayerComesWithNorwendAndServant) {
+    ASSERT_TRUE(field->Self);
+    EXPECT_NEAR(field->Self->GetObject().Position().y, 0, 0.1f);
+    const auto norwend = field->Norwends->SelfNorwendFieldData();
+    ASSERT_TRUE(norwend);
+    EXPECT_EQ(norwend->NorwendPartsData.size(), 2u);
+    EXPECT_EQ(FieldNorwends::NorwendBodySerial(), 1u);
+}
+
+TEST_F(ObjectsInViewTest, OthersComeWithTheirsLeaveAndComeAgain) {
+    Config::GetGameConfig().CreateFieldServant.SetValue(2);
+    for (int visits = 0; visits < 2; ++visits) {
+        server.sender.A2C_area_pop_player({records.another, records.another});
+        server.sender.A2C_block_pop_object(records.monsters);
+        Step(2);
+        ASSERT_TRUE(Find(another));
+        EXPECT_TRUE(Find(another)->IsVisibleInField);
+        ASSERT_TRUE(Find(monster));
+        EXPECT_TRUE(field->Norwends->NorwendList.Get(another));
+        EXPECT_TRUE(field->Servants->ServantList.Get(another));
+        const auto objects = scene.Root().FindAllBelow<FieldObjectData>(true).size();
+        EXPECT_EQ(objects, 4 + 3 + records.monsters.size());  // two of them are parts of the player's Norwend
+        server.sender.A2C_block_remove_objects({another, monster});
+        Step(0.1f);
+        EXPECT_FALSE(Find(another));
+        EXPECT_FALSE(field->Norwends->NorwendList.Get(another));
+        EXPECT_FALSE(field->Servants->ServantList.Get(another));
+        server.sender.A2C_block_remove_object(records.monsters[1].baseinformatin.objectid);
+        Step(0.1f);
+    }
+    server.sender.A2C_area_pop_player({records.another});
+    Step();
+    server.sender.A2C_block_remove_object(another);  // before it was made
+    Step(1);
+    EXPECT_FALSE(Find(another));
+}
+
+TEST_F(ObjectsInViewTest, WhoeverIsReportedElsewhereDoesntCome) {
+    records.another.displayinfo.blockobject.baseinformatin.position.blockid = 2;
+    records.monsters[0].baseinformatin.objectid = 0;
+    records.monsters[1].baseinformatin.code = 424242;  // unknown
+    server.sender.A2C_area_pop_player({records.another});
+    server.sender.A2C_block_pop_object(records.monsters);
+    Step(1);
+    EXPECT_EQ(field->CharacterList.Select([](const auto& one) { return bool(one); }).size(), 1u);
+}
+
+TEST_F(ObjectsInViewTest, WhatIsToldOfThemTooEarlyWaitsForThem) {
+    server.sender.A2C_area_pop_player({records.another});
+    server.sender.A2C_block_move_notfiy({{.objectid = another, .time = 1, .positions = {{1, 0, 1}, {7, 0, 3}}}});
+    server.sender.A2C_blockobject_change_state({{.objectid = monster, .newstate = 2}});
+    Step(1);
+    ASSERT_TRUE(Find(another));
+    EXPECT_EQ(Find(another)->GetObject().Position().Flat(), Vector3(7, 0, 3));
+    EXPECT_EQ(field->UnusedNewStateList[monster], 2u);
+}
+
+TEST_F(ObjectsInViewTest, TheyWalkWhereTheServerSaysOrJumpWhenTheyAreFarBehind) {
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    auto& other = Find(another)->GetObject();
+    const Vector3 from = other.Position();
+    server.sender.A2C_block_update_position({{another, {from.x + 5, 0, from.z, 0}}});
+    Step(0.5f);
+    EXPECT_GT(other.Position().x, from.x + 0.5f);
+    EXPECT_LT(other.Position().x, from.x + 4.5f);
+    Step(2);
+    EXPECT_NEAR(other.Position().x, from.x + 5, 0.1f);
+    server.sender.A2C_block_update_position({{another, {from.x + 100, 0, from.z, 0}}, {another, {NAN, 0, 0, 0}}});
+    Step();
+    EXPECT_GT(other.Position().x, from.x + 99);
+    Step(2);
+    EXPECT_FALSE(Find(another)->IsVisibleInField);  // that is too far to be seen
+    server.sender.A2C_block_move_stop({{another, {from.x + 98, 0, from.z, 90}}});
+    Step(2);
+    EXPECT_NEAR(other.Position().x, from.x + 98, 0.1f);
+    EXPECT_NEAR(other.Angles().y, 90, 1);
+}
+
+TEST_F(ObjectsInViewTest, AWholeBlockIsBuiltAtOnceButForPlainMonsters) {
+    records.monsters[1].eventarg.clear();
+    auto all = records.villagers;
+    all.insert(all.end(), records.monsters.begin(), records.monsters.end());
+    all[0].state_target_objectid = field->SelfObjectID;
+    Run(field->Objects->CreateAreaBlockNpc(all, {}, false));
+    EXPECT_TRUE(Find(all[0].baseinformatin.objectid));
+    EXPECT_TRUE(Find(monster));
+    EXPECT_FALSE(Find(records.monsters[1].baseinformatin.objectid));
+    Step(1);
+    EXPECT_TRUE(Find(records.monsters[1].baseinformatin.objectid));
+    field->Objects->RequestDestoryCharacters(false, true, true, false);
+    EXPECT_FALSE(Find(monster));
+    EXPECT_TRUE(Find(all[0].baseinformatin.objectid));
+}
+
+// ---- The Norwend
+
+TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
+    const auto before = field->Norwends->SelfNorwendFieldData();
+    field->Norwends->SendRequestNorwendEquip(2);
+    auto info = records.self.norwendinfo;
+    info.equipparts.clear();
+    server.sender.A2C_update_self_norwend(field->SelfObjectID, info);  // the old parts are asked for again
+    Step(0.5f);
+    EXPECT_EQ(before->NorwendPartsData.size(), 2u);
+    info = records.self.norwendinfo;
+    info.equipparts.pop_back();
+    info.main_cover_code = 23000000001;
+    field->Norwends->NotifyUpdateNorwendCover.Add<ServerGame>(this, &ServerGame::Hear);
+    server.sender.A2C_update_self_norwend(field->SelfObjectID, info);
+    Step(0.5f);
+    EXPECT_EQ(field->Norwends->SelfNorwendFieldData(), before);
+    EXPECT_EQ(before->NorwendPartsData.size(), 1u);
+    EXPECT_EQ(Heard(), 1);
+}
+
+// ---- Its looks
+
+TEST_F(ObjectsInViewTest, SomeCharactersChangeTheirCostumeByThemselves) {
+    scene.Root().AddChild("Field").Add<FieldScene>();
+    FieldScene::GetInstance()->internalState = FieldScene::InternalStateType::AreaScene;
+    server.receiver.C2A_request_costume_equip.Add(this, &ObjectsInViewTest::OnCostume);
+    auto shown = records.self.displayinfo.displayercharacter;
+    shown.code = 60000000403;  // who changes after 20 seconds, and rests for 10 then
+    server.sender.A2C_update_avatar(field->SelfObjectID, shown, 0);
+    Step(18);
+    EXPECT_EQ(costumes, 0);
+    Step(4);
+    EXPECT_EQ(costumes, 1);
+    server.sender.A2C_update_avatar(another, {}, 0);  // that isn't the answer
+    Step(40);
+    EXPECT_EQ(costumes, 1);
+    server.sender.A2C_update_avatar(field->SelfObjectID, shown, 0);
+    Step(33);
+    EXPECT_EQ(costumes, 2);
+}
+
+TEST_F(ObjectsInViewTest, OneInvitationThatCantBeReadDoesntLoseTheOthers) {
+    const std::string call = R"({"owneraccountid": 5, "gamecode": 1, "icon_code": 1, "icon_type": 1, "ownername": "Ivo",
+        "roomkey": "k", "roomname": "Come", "writetime": 1000, "membercount": 1, "maxmember": 4})";
+    server.sender.A2C_update_norwendbattle_worldcall({call, "{", call});
+    Step();
+    EXPECT_EQ(Norwend::Models::ChatLogModel::Get().ChatLogModelInfoDic[enum_chattype::norwendbattle].size(), 2u);
+}

@@ -1,0 +1,87 @@
+#include "app/GraphicsConfig.h"
+#include "field/scene/DisplayTimeController.h"
+#include "field/scene/DistanceClipController.h"
+#include "field/weather/RiverMaterialHolder.h"
+#include "field/weather/SkydomeController.h"
+#include "field/weather/WeatherManager.h"
+#include "masterdata/Records.h"
+#include "tests/GameTest.h"
+#include "tests/core/TestFolder.h"
+
+using namespace Norwend::Zoz;
+
+namespace {
+
+class SceneryTest : public GameTest {
+protected:
+    const TestFolder folder;
+};
+
+}  // namespace
+
+TEST_F(SceneryTest, WhatIsFarAwayIsHiddenAFewObjectsAFrame) {
+    GraphicsConfig::Initialize();
+    auto& config = *GraphicsConfig::Instance();
+    auto& eye = scene.Root().AddChild("CameraRoot").AddChild("Normal").AddChild("Main Camera");
+    auto& scenery = scene.Root().AddChild("Scenery");
+    auto& controller = scenery.Add<DistanceClipController>();
+    controller.OneFrameStepCount = 2;
+    std::vector<DistanceClipObject*> trees;
+    for (int i = 0; i < 5; ++i) {
+        auto& tree = scenery.AddChild("Tree");
+        tree.SetPosition({static_cast<float>(140 + i * 2), 0, 0});
+        tree.Add<MeshRenderer>();
+        trees.push_back(&tree.Add<DistanceClipObject>());
+        controller.TargetObjects.refs.push_back({trees.back(), trees.back(), trees.back()->GetLife()});
+    }
+    const auto shown = [&] {
+        return std::count_if(trees.begin(), trees.end(), [](const auto* tree) {
+            return tree->GetObject().template Get<MeshRenderer>().IsEnabled();
+        });
+    };
+    Frames();
+    EXPECT_EQ(shown(), 5);
+    eye.SetPosition({-5, 0, 0});  // the last two are 151 and 153 away
+    Frames(3);
+    EXPECT_EQ(shown(), 3);
+    config.DistanceClip = GraphicsConfig::DistanceObjectClip::Low;
+    Frames(3);
+    EXPECT_EQ(shown(), 0);
+    config.DistanceClip = GraphicsConfig::DistanceObjectClip::None;
+    config.OnApply.Raise(config);
+    Frames(3);
+    EXPECT_EQ(shown(), 5);
+}
+
+TEST_F(SceneryTest, LampsAreThereUnderCertainLights) {
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    auto& weather = *(WeatherManager::GetInstance()->nowWeatherData = Shared<NorwendData::WeatherData>::Make());
+    auto& lamps = scene.Root().AddChild("Lamps");
+    auto& controller = lamps.Add<DisplayTimeController>();
+    controller.useWeatherLightLevel = true;
+    controller.displayedWeatherLightLevel = std::vector{2};
+    auto& lamp = lamps.AddChild("Lamp");
+    lamp.Add<DisplayTimeTargetController>();
+    Frames();
+    EXPECT_EQ(lamp.LocalScale(), Vector3());
+    weather.weatherLightingLevel = 2;
+    Wait(10.1f);
+    EXPECT_EQ(lamp.LocalScale(), Vector3::One());
+}
+
+TEST_F(SceneryTest, TheSkyTakesTheColoursOfTheWeatherAndTheRiverFlows) {
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    auto& dome = scene.Root().AddChild("Dome");
+    dome.Add<MeshRenderer>().sharedMaterials = {Shared<Material>::Make()};
+    dome.Add<SkydomeController>();
+    dome.Add<RiverMaterialHolder>();
+    const auto material = dome.Get<MeshRenderer>().GetMaterial();
+    WeatherManager::GetInstance()->OnUpdateSkydomeParameter.Raise({1, 0.5f, 0, 1}, 0.5f, {0, 0, 1, 0}, 2);
+    EXPECT_EQ(material->Get<Color>("_base_color"), (Color{0.5f, 0.25f, 0, 1}));
+    EXPECT_EQ(material->Get<Color>("_ambient_color"), (Color{0, 0, 2, 1}));
+    scene.Frame(4.5f);
+    scene.Frame(1);
+    scene.Frame(1);
+    EXPECT_NEAR(material->Get<float>("_uv_scroll"), 0.2f, 0.001f);  // 2.2, which begins anew at 2
+    EXPECT_NEAR(dome.LocalAngles().y, 0.65f, 0.001f);
+}

@@ -1,0 +1,133 @@
+#include "devtools/LayoutCheck.h"
+#include "engine/Button.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/character/DummyCharacter.h"
+#include "tests/models/character/OwnedCharacters.h"
+#include "ui/features/character/UIAbilityList.h"
+#include "ui/features/character/UICharacterStaminaView.h"
+#include "ui/features/character/UICharacterStats.h"
+#include "ui/features/character/UICharacterStatsCell.h"
+#include "ui/features/character/UIConditionResistWindow.h"
+#include "ui/features/character/UIIndividualStatusLotteryWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+
+class CharacterStatsTest : public OwnedCharactersTest {
+public:
+    void OnDraw(std::uint64_t item, std::uint32_t serial) {
+        ++draws;
+        individual_value_struct values;
+        values.hp = 20;
+        values.physics_attack = 5.7f;
+        server.sender.A2C_response_iv_lottery(draws == 1 ? 0 : 16, item, serial, 2, values);
+    }
+    void OnFix(std::uint32_t serial) { server.sender.A2C_response_iv_fix(0, serial, {}); }
+
+protected:
+    CharacterStatsTest() : OwnedCharactersTest(kSampleWorld) {
+        server.receiver.C2A_request_iv_lottery.Add(this, &CharacterStatsTest::OnDraw);
+        server.receiver.C2A_request_iv_fix.Add(this, &CharacterStatsTest::OnFix);
+    }
+    void ExpectReadable(const SceneObject& window) {
+        for (const Vector2 screen : {Vector2{1080, 2340}, {1440, 1080}, {1920, 1080}}) {
+            Display::SetSize(screen);
+            Wait(0.2f);
+            for (const std::string& problem : LayoutCheck::Problems(window))
+                ADD_FAILURE() << window.name << " on " << screen.x << "x" << screen.y << ": " << problem;
+        }
+    }
+    int draws = 0;
+};
+
+TEST_F(CharacterStatsTest, ValuesTellWhereTheyComeFrom) {
+    const auto rowan = Own(7, 60000000203, 3);
+    rowan->Name = "Rowan";
+    rowan->Skill = Shared<CharacterInventoryInfo::SkillSet>::Make();
+    rowan->Skill->passiveSkillCodeList = {1003};  // 15 % more attack
+    auto& stats = Open<UICharacterStats>();
+    stats.SetUp(rowan, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);
+    Frames(2);
+    const auto sources = UIAbilityList::SourcesOf(CharacterStats::AbilityItems::PhysicalAttack, *rowan);
+    ASSERT_GE(sources.size(), 2u);
+    EXPECT_EQ(sources[0].first, "Rowan");
+    EXPECT_EQ(sources.back().first, "Calling: Attacker");
+    EXPECT_TRUE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
+    Press("UICharacterStats.OnClickInfoButton");
+    Frames(2);
+    EXPECT_FALSE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
+    stats.SetUp(rowan, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);  // another choice
+    Frames(2);
+    EXPECT_TRUE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
+}
+
+TEST_F(CharacterStatsTest, ACollectedCharacterCanBeTriedOut) {
+    UICharacterStats::Characters rarities;
+    for (const std::uint64_t code : {60000000203ul, 60000000204ul, 60000000205ul})
+        rarities.push_back(Own(static_cast<std::uint32_t>(code % 10), code));
+    auto& stats = Open<UICharacterStats>();
+    stats.SetUp(rarities.front(), UICharacterStats::AbilityCharacterType::LibraryCharacter, true, true, rarities);
+    Press("UICharacterStats.OnClickSwitchButton");
+    Frames(2);
+    const auto cells = stats.GetObject().FindAllBelow<UICharacterStatsCell>();
+    ASSERT_GE(cells.size(), 2u);
+    cells[1]->slider->SetValue(1);
+    EXPECT_EQ(cells[1]->valueLabel->text, "★5");
+    cells[0]->slider->SetValue(1);
+    EXPECT_EQ(cells[0]->Point(), 65);
+    EXPECT_EQ(rarities.back()->Level, 1u);  // only tried
+}
+
+TEST_F(CharacterStatsTest, TimesAreToldWithoutDays) {
+    const std::pair<std::int64_t, const char*> cases[] = {
+        {3'903'000, "1:05:03"}, {59'000, "00:59"}, {93'600'000, "2:00:00"}, {-5, "00:00"}};
+    for (const auto& [time, text] : cases)
+        EXPECT_EQ(UICharacterStaminaView::TimeText(time), text);
+}
+
+TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
+    Own(9, 61000000104)->IndividualValue.hp = 30;
+    owned.StackItemInventoryInfoDic[8000000016] = std::make_shared<StackItemInventoryInfo>(8000000016, 3);
+    WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
+        WindowIndex::IndividualStatusLottery, {}, [](UIIndividualStatusLotteryWindow& window) { window.Setup(9); });
+    Wait(0.5f);
+    ExpectReadable(WindowManager::GetWindow(WindowIndex::IndividualStatusLottery)->GetObject());
+    const auto draw = [&] {
+        Press("UIIndividualStatusLotteryWindow.OnClickTraining");
+        Wait(0.3f);
+        Press("CommonDialog.Ok");
+        Wait(0.5f);
+    };
+    draw();
+    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>(WindowIndex::IndividualStatusResult);
+    ASSERT_TRUE(result);
+    EXPECT_NE(result->stats[0].proposedBonusLabel->text->find("+40"), std::string::npos);
+    EXPECT_NE(result->stats[1].proposedBonusLabel->text->find("+10"), std::string::npos);
+    ExpectReadable(result->GetObject());
+    Press("UIIndividualStatusResultWindow.OnClickApply");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::IndividualStatusResult));
+    draw();  // refused
+    EXPECT_NE(Told(), "");
+}
+
+TEST_F(CharacterStatsTest, MarksFollowTheResistance) {
+    auto& cell = Open<UIConditionResistCell>();
+    const auto marks = [&] {
+        std::string shown;
+        for (std::size_t i = 0; i < 4; ++i) {
+            shown += cell.resistIconObjArray[i].IsActive() ? "r" + std::to_string(i) : "";
+            shown += cell.scaleIconObjArray[i].IsActive() ? "s" + std::to_string(i) : "";
+        }
+        return shown;
+    };
+    const std::tuple<std::uint32_t, float, bool, const char*> cases[] = {
+        {100, 1, false, "r0"},     {75, 1.5f, true, "s0r1"}, {75, 1.5f, false, "r1s3"},
+        {30, 0.2f, false, "r2s2"}, {0, 0.1f, false, "s1r3"}, {0, 0, false, "r3"}};
+    for (const auto& [resistance, scale, isDeath, shown] : cases) {
+        cell.SetUpResistAndScale(1, resistance, scale, isDeath);
+        EXPECT_EQ(marks(), shown);
+    }
+}

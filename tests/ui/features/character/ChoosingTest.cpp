@@ -1,0 +1,273 @@
+#include "engine/Button.h"
+#include "engine/Toggle.h"
+#include "localworld/SampleInventory.h"
+#include "models/formation/BattleFormationModel.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/CharacterSortFilterWindow.h"
+#include "ui/features/character/UICharacterMultiSelectWindow.h"
+#include "ui/features/character/UICollectiveStaminaRecoveryWindow.h"
+#include "ui/features/character/UIInventorySelectCharacterWindow.h"
+#include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/character/UIStaminaRecoveryWindow.h"
+#include "ui/features/inventory/UIContinuousUseWindow.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/widgets/FilterLayoutView.h"
+#include "ui/windows/CommunicationWaiting.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::InventoryFilterModel;
+using Norwend::Models::ItemInventoryModel;
+
+// Windows in which the player chooses among the characters and things of the sample world.
+class ChoosingTest : public ServerGame {
+public:
+    void OnDischarge(const std::vector<std::uint32_t>& serials) { asked = serials; }
+    void OnFavorites(const std::vector<std::uint32_t>& codes) { asked = codes; }
+    void OnGetFavorites(std::uint32_t) { server.sender.A2C_response_get_herotap_favorite({600000002, 600000006}); }
+    void OnUse(std::uint64_t code, std::uint32_t count, std::uint32_t serial) { used = {code, count, serial}; }
+    void OnRecovery(std::uint64_t code, const std::vector<std::uint32_t>& serials) {
+        usedCode = code;
+        asked = serials;
+    }
+    void OnSell(std::uint32_t, const std::vector<serial_item_struct>&, const std::vector<stack_item_struct>& items) {
+        for (const auto& item : items)
+            sold[item.itemcode] += item.count;
+    }
+
+protected:
+    ChoosingTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_discharge.Add(this, &ChoosingTest::OnDischarge);
+        server.receiver.C2A_request_herotap_regist_favorite.Add(this, &ChoosingTest::OnFavorites);
+        server.receiver.C2A_request_get_herotap_favorite.Add(this, &ChoosingTest::OnGetFavorites);
+        server.receiver.C2A_request_useitem_recovery_stamina.Add(this, &ChoosingTest::OnRecovery);
+        server.receiver.C2A_request_sellitem.Add(this, &ChoosingTest::OnSell);
+        Tell(LocalWorld::SampleInventory());
+    }
+    void Tell(inventory_struct inventory) {
+        inventory.flag = 1 << enum_inventory_type::stack | 1 << enum_inventory_type::character;
+        server.sender.A2C_update_inventory(inventory, {});
+    }
+    template <class W>
+    W& OpenAs(WindowIndex index, void (*setUp)(W&)) {
+        WindowManager::CreateAndOpen<W>(index, {}, setUp);
+        Wait(0.7f);
+        return *WindowManager::GetWindow<W>(index);
+    }
+    template <class T>
+    std::vector<T*> Seen() {
+        auto all = ui.FindAllBelow<T>();
+        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
+        return all;
+    }
+    template <class T>
+    T* CellOf(const char* name) {
+        for (auto* cell : Seen<T>())
+            if (cell->characterInfo && cell->characterInfo->Name == name)
+                return cell;
+        ADD_FAILURE() << name << " isn't listed";
+        return nullptr;
+    }
+    std::size_t ChosenCount() {
+        const auto cells = Seen<UICharacterCellSmallForMultiSelect>();
+        return static_cast<std::size_t>(
+            std::count_if(cells.begin(), cells.end(), [](const auto* cell) { return cell->characterInfo != nullptr; }));
+    }
+    void AnswerDialogs() {
+        for (int i = 0; i < 4 && CommonDialogManager::IsCommonDialogOpened(); ++i) {
+            Press("CommonDialog.Ok");
+            Wait(0.5f);
+        }
+    }
+
+    std::vector<std::uint32_t> asked;
+    std::array<std::uint64_t, 3> used{};
+    std::uint64_t usedCode = 0;
+    std::map<std::uint64_t, std::uint32_t> sold;
+    InventoryFilterModel::CharacterFilter& filter = InventoryFilterModel::Get().Character;
+};
+
+// ---- The filter
+
+TEST_F(ChoosingTest, AFilterCountsOnceItIsSavedAndSomebodyIsLeft) {
+    const auto open = [this] {
+        return &OpenAs<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow,
+                                                  [](CharacterSortFilterWindow& window) { window.SetUp(); });
+    };
+    filter.PassiveSkillFilter = {101};
+    auto* window = open();
+    Tap(*ui.FindDescendant("spriteRaceButtons9"));  // beasts
+    EXPECT_EQ(filter.RaceFilter, 0);
+    Press("CharacterSortFilterWindow.OnClickOk");  // none of them has such a skill
+    EXPECT_FALSE(Told().empty());
+    EXPECT_TRUE(window->IsOpen() && !filter.IsChange && filter.RaceFilter == 0);
+
+    Press("CharacterSortFilterWindow.OnClickReset");
+    Press("CharacterSortFilterWindow.OnCloseCheck");
+    Press("CommonDialog.No");
+    Wait(0.5f);
+    EXPECT_TRUE(!window->IsOpen() && filter.PassiveSkillFilter == std::vector<std::uint32_t>{101});
+
+    open();
+    Press("CharacterSortFilterWindow.OnClickReset");
+    Tap(*ui.FindDescendant("spriteRaceButtons9"));
+    Press("CharacterSortFilterWindow.OnClickOk");
+    Wait(0.5f);
+    EXPECT_TRUE(!window->IsOpen() && filter.IsChange && filter.RaceFilter == 1 << 8 &&
+                filter.PassiveSkillFilter.empty());
+}
+
+TEST_F(ChoosingTest, AChosenConditionStandsForItsGroup) {
+    OpenAs<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, [](CharacterSortFilterWindow& window) {
+        window.SetUp(InventoryFilterModel::Get().Character, {}, {});
+    });
+    Press("CharacterSortFilterWindow.OnClickAbnormalCoditionAttackFilterButton");
+    Wait(0.5f);
+    for (auto* cell : Seen<CheckboxFilterCell>())
+        if (cell->ItemName() == "Frozen")
+            Tap(cell->toggle->GetObject());
+    Press("CommonFilterWindow.OnClickOK");
+    Wait(0.5f);
+    EXPECT_TRUE(filter.AbnormalConditionAttackFilter.empty());
+    Press("CharacterSortFilterWindow.OnClickOk");
+    EXPECT_EQ(filter.AbnormalConditionAttackFilter, (std::vector<std::uint32_t>{2, 3}));
+}
+
+// ---- Several at once
+
+TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
+    OpenAs<UICharacterMultiSelectWindow>(
+        WindowIndex::CharacterMultiSelectWindow,
+        [](UICharacterMultiSelectWindow& window) { window.OpenAsBeastDischargeMode(); });
+    using Cell = UICharacterCellLargeMulti;
+    const auto cells = Seen<Cell>();
+    ASSERT_GE(cells.size(), 3u);
+    for (int i = 0; i < 3; ++i)
+        Tap(cells[static_cast<std::size_t>(i)]->GetObject());
+    EXPECT_EQ(ChosenCount(), 3u);
+    Tap(cells[0]->GetObject());  // not this one
+    EXPECT_TRUE(!cells[0]->selectedFrame->IsActive() && cells[1]->selectedFrame->IsActive());
+    const std::vector<std::uint32_t> chosen{cells[1]->characterInfo->Serial, cells[2]->characterInfo->Serial};
+    Press("UICharacterMultiSelectDischarge._OnClickOK");
+    Wait(0.5f);
+    AnswerDialogs();
+    EXPECT_EQ(asked, chosen);
+    server.sender.A2C_response_discharge(enum_result_state::error_invalid, {});
+    Wait(0.5f);
+    AnswerDialogs();
+    EXPECT_EQ(ChosenCount(), 2u);
+
+    asked.clear();
+    Press("UICharacterMultiSelectDischarge._OnClickOK");
+    Wait(0.5f);
+    AnswerDialogs();
+    EXPECT_EQ(asked, chosen);
+    server.sender.A2C_response_discharge(enum_result_state::success, chosen);
+    Wait(0.5f);
+    AnswerDialogs();
+    EXPECT_EQ(ChosenCount(), 0u);
+    for (const auto* cell : Seen<Cell>())
+        EXPECT_EQ(std::count(chosen.begin(), chosen.end(), cell->characterInfo->Serial), 0);
+}
+
+TEST_F(ChoosingTest, FavouritesAreChosenBeforeTheyAreSeen) {
+    filter.RaceFilter = 1 << 1;  // none of them
+    OpenAs<UICharacterMultiSelectWindow>(
+        WindowIndex::CharacterMultiSelectWindow,
+        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+    EXPECT_EQ(ChosenCount(), 2u);
+    Press("UICharacterMultiSelectList.OnChangeSortOrder");
+    Wait(0.3f);
+    EXPECT_TRUE(CellOf<UICharacterCellLargeMulti>("Rowan")->selectedFrame->IsActive());
+    Tap(CellOf<UICharacterCellLargeMulti>("Sable")->GetObject());
+    Press("UICharacterMultiSelectHeroTapFavorite._OnClickOK");
+    Wait(0.5f);
+    AnswerDialogs();
+    std::sort(asked.begin(), asked.end());
+    EXPECT_EQ(asked, (std::vector<std::uint32_t>{600000002, 600000005, 600000006}));
+}
+
+TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
+    static Shared<Norwend::Models::CharacterInventoryInfo> chosen;
+    chosen = nullptr;
+    using Window = UIInventorySelectCharacterWindow;
+    OpenAs<Window>(WindowIndex::InventorySelect, [](Window& window) {
+        const Window::Test isSable(&window, [](const Window::Character& one) { return one.Name == "Sable"; });
+        window.SetupStatusArea({&window, [](const auto& character) { chosen = character; }}, isSable, isSable);
+    });
+    Tap(CellOf<UICharacterCellLarge>("Sable")->GetObject());
+    Tap(*ui.FindDescendant("selectButton"));
+    EXPECT_FALSE(chosen);
+    Tap(CellOf<UICharacterCellLarge>("Ondine")->GetObject());
+    Press("UIInventorySelectCharacterWindow.OnClickSelectedCharacter");
+    EXPECT_EQ(chosen->Name, "Ondine");
+}
+
+// ---- Stamina
+
+TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
+    using Window = UIStaminaRecoveryWindow;
+    OpenAs<Window>(WindowIndex::StaminaRecoveryWindow, [](Window& window) {
+        window.Setup(ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; }));
+    });
+    server.receiver.C2A_request_use_stackeditem.Add(this, &ChoosingTest::OnUse);
+    const auto cells = Seen<UIRecoveryItemSelectCell>();
+    ASSERT_GE(cells.size(), 2u);
+    EXPECT_EQ(cells[1]->UseCountLimit, 10u);
+    Press("UIRecoveryItemSelectCell.OnClickUse");
+    EXPECT_TRUE(used[0] == cells[1]->ItemCode() && used[1] == 1 && used[2] > 0);
+    EXPECT_EQ(cells[1]->UseCountLimit, 9u);
+    CommunicationWaiting::ForceClose();
+
+    Press("UIRecoveryItemSelectCell.OnClickContinuousUse");
+    Wait(0.5f);
+    auto& many = *WindowManager::GetWindow<UIContinuousUseWindow>(WindowIndex::ContinuousUseWindow);
+    for (int i = 0; i < 12; ++i)
+        Call("UIContinuousUseWindow.OnClickIncreaseCountButton");
+    EXPECT_EQ(many.UseCount, 9);
+    Press("UIContinuousUseWindow.OnClickUseButton");
+    Wait(0.5f);
+    EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 8);  // once, for however many
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
+                                               static_cast<std::uint32_t>(used[2]));
+    EXPECT_FALSE(Told().empty());
+    EXPECT_EQ(Seen<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
+}
+
+TEST_F(ChoosingTest, ATeamRecoversWithOneRequest) {
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    static Norwend::Models::BattleFormationTeam team;
+    team = {};
+    team.CheckNullSlot();
+    std::vector<std::uint32_t> members;
+    for (const auto& [serial, character] : owned)
+        if (members.size() < 2) {
+            team.UpdateSerial(static_cast<int>(members.size()), serial);
+            members.push_back(serial);
+        }
+    using Window = UICollectiveStaminaRecoveryWindow;
+    OpenAs<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, [](Window& window) { window.Setup(team); });
+    Tap(Seen<UICollectiveStaminaRecoveryCell>().at(1)->GetObject().FindBelow<Button>()->GetObject());
+    Wait(0.5f);
+    Press("UICollectiveStaminaRecoveryConfirmWindow.OnClickConfirm");
+    Frames(2);
+    EXPECT_TRUE(asked == members && usedCode == 8000000001);
+    server.sender.A2C_response_useitem_recovery_stamina(enum_result_state::error_invalid, usedCode, {});
+    EXPECT_FALSE(Told().empty());
+}
+
+// ---- Gold
+
+TEST_F(ChoosingTest, WhatIsGoodForGoldAloneIsSoldTogether) {
+    UISellGoldItemWindow::OpenSellGoldItemWindow(700);
+    Wait(0.7f);
+    EXPECT_EQ(Seen<UILevelUpMaterialInfoCell>().size(), 2u);
+    for (int i = 0; i < 2; ++i)
+        Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+    Press("UISellGoldItemWindow.OnClickSell");
+    Wait(0.5f);
+    EXPECT_EQ(sold, (std::map<std::uint64_t, std::uint32_t>{{8000000090, 2}}));
+    EXPECT_FALSE(IsOpen(WindowIndex::SellGoldItemWindow));
+}

@@ -1,0 +1,89 @@
+#include "core/Constants.h"
+#include "engine/Button.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "protocol/field_menu_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/menu/UICharacterPopupMenuWindow.h"
+#include "ui/features/menu/UIGameMenu.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::UserFlagKey;
+
+class GameMenuTest : public ServerGame {
+protected:
+    GameMenuTest() : ServerGame(kSampleWorld) {}
+    void SetMode(std::uint32_t mode) {
+        field_menu_struct menu;
+        menu.mode = mode;
+        server.sender.A2C_update_menu(menu);
+    }
+    UIGameMenu& OpenMenu() {
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
+        Wait(0.5f);
+        return *WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+    }
+};
+
+TEST_F(GameMenuTest, OneWindowAtATimeGoesWithIt) {
+    SetMode(enum_menumode::type1);
+    OpenMenu();
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendCharacterWindow));
+    Press("UIGameMenu.OnClickGuild");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::GuildWindow));
+    Call("UIGameMenu.OnClickRaid");  // as the field's menu does
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::RaidBossListMenu) && !IsOpen(WindowIndex::GuildWindow));
+    WindowManager::GetWindow(WindowIndex::GameMenu)->Close();
+    Wait(0.5f);
+    for (const auto index : {WindowIndex::GameMenu, WindowIndex::NorwendCharacterWindow, WindowIndex::RaidBossListMenu})
+        EXPECT_FALSE(IsOpen(index));
+}
+
+TEST_F(GameMenuTest, WindowsThatHideItLeadBackToIt) {
+    SetMode(enum_menumode::type1);
+    auto& menu = OpenMenu();
+    for (int round = 0; round < 2; ++round) {
+        Press("UIGameMenu.OnClickOthers");
+        Wait(0.5f);
+        EXPECT_TRUE(menu.IsTemporarilyHidden() && !IsOpen(WindowIndex::NorwendCharacterWindow));
+        Press("UIOthersPopupMenuWindow.OnClickTower");  // which lies over what comes back
+        Wait(0.5f);
+        EXPECT_TRUE(IsOpen(WindowIndex::TowerMenu) && IsOpen(WindowIndex::NorwendCharacterWindow));
+        Press("PlainWindow.OnClickClose");
+        Wait(0.5f);
+    }
+    EXPECT_FALSE(menu.IsTemporarilyHidden());
+}
+
+TEST_F(GameMenuTest, LockedPagesOfCharactersDontReact) {
+    Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemTeamFormation, -1);
+    SetMode(enum_menumode::type1);
+    OpenMenu();
+    Press("UIGameMenu.OnClickCharacter");
+    Wait(0.5f);
+    const auto popup = WindowManager::GetWindow<UICharacterPopupMenuWindow>(WindowIndex::CharacterPopupMenuWindow);
+    Tap(popup->GetTeamformationButton()->GetObject());
+    Wait(0.5f);
+    EXPECT_TRUE(popup->IsOpen() && !IsOpen(WindowIndex::CharacterWindow));
+    Tap(popup->GetLevelupButton()->GetObject());
+    Wait(0.5f);
+    EXPECT_TRUE(!popup->IsOpen() && IsOpen(WindowIndex::CharacterWindow));
+}
+
+TEST_F(GameMenuTest, WhoWantsNoMenuOfCharactersComesToThemAtOnce) {
+    SetMode(enum_menumode::type1);
+    OpenMenu();
+    Press("UIGameMenu.OnClickCharacter");
+    Wait(0.5f);
+    Tap(*ui.FindDescendant("checkBok"));
+    Press("UICharacterPopupMenuWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    WindowManager::Close(WindowIndex::CharacterWindow);
+    Wait(0.5f);
+    Press("UIGameMenu.OnClickCharacter");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow) && !IsOpen(WindowIndex::CharacterPopupMenuWindow));
+}
