@@ -5,7 +5,9 @@
 #include "art/ModelFile.h"
 #include "art/People.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
+#include "characters/parts/CharacterEyeSetting.h"
 #include "characters/parts/EyeController.h"
+#include "characters/parts/NorwendPoseController.h"
 #include "engine/Animation.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
@@ -30,6 +32,8 @@ public:
 private:
     const Fill fill_;
 };
+
+constexpr int kColorsOfAvatars = 1;  // their list in the tables
 
 constexpr int kSockets = 100;  // S00 to S99, where weapons and other things are held
 
@@ -78,7 +82,25 @@ Materials MaterialsOf(std::string_view path, const ModelFile& file) {
         add("_eyebrows", "_hair");
         materials[2]->Set("_HairColor0", kHairColors[0]);
     }
+    if (file.IsNorwendHouse())
+        for (const char* part : {"_roof", "_trim"})
+            add(part, "");
     return materials;
+}
+
+// What only some bodies have.
+void Author(SceneObject& body, const ModelFile& file) {
+    const bool isWagon = file.GetKind() == ModelFile::Kind::Wagon;
+    if (!file.IsHeroBase() && !file.IsAvatarBase() && !isWagon)
+        return;
+    auto& settings = CharacterBaseModelSetting::Of(body);
+    settings.useFaceModelForHero = file.IsHeroBase();  // so that it blinks and talks
+    settings.useEyeSetting = file.IsAvatarBase();
+    settings.hairColorType = file.IsAvatarBase() ? kColorsOfAvatars : 0;
+    if (isWagon) {
+        body.Add<NorwendPoseController>();
+        settings.poseCtrl.Set(&body);
+    }
 }
 
 }  // namespace
@@ -91,18 +113,21 @@ Shared<Asset> MakeBody(std::string_view path) {
     const ModelFile file(path);
     const Shared<Mesh> mesh = file.MakeMesh();
     const Materials materials = MaterialsOf(path, file);
+    if (file.IsNorwendHouse())  // a cover is stretched over the body of that name
+        return MakePrefab([=](SceneObject& object) { AddSkin(object.AddChild("CM_300_01_001_01"), mesh, materials); });
     if (!file.HasBones())
         return MakePrefab([=](SceneObject& object) {
             AddSkin(object, mesh, materials);
-            if (materials.size() > 1)
+            if (materials.size() > 1) {
                 object.Add<EyeController>().TargetMaterial = materials[1];
+                object.Add<CharacterEyeSetting>();
+            }
         });
-    return MakePrefab([=, skeleton = file.Bones(), isHero = file.IsHeroBase()](SceneObject& object) {
+    return MakePrefab([=, skeleton = file.Bones()](SceneObject& object) {
         AddSkin(object.AddChild("Body"), mesh, materials);
         AddBones(object, skeleton);
         object.Add<Animation>();
-        if (isHero)
-            CharacterBaseModelSetting::Of(object).useFaceModelForHero = true;  // so that it blinks and talks
+        Author(object, file);
     });
 }
 
@@ -116,7 +141,8 @@ Shared<Asset> MakeItem(std::string_view path) {
         id = id * (read.ptr - start > 2 ? 10'000 : 100) + digits;
     }
     const auto mesh = People::MakeHeld(Things::ByModel(id), nullptr);
-    return MakePrefab([mesh](SceneObject& object) { AddSkin(object, mesh, {nullptr}); });
+    const Materials materials{Shared<Material>::Make()};  // which takes the colours of who holds it
+    return MakePrefab([=](SceneObject& object) { AddSkin(object, mesh, materials); });
 }
 
 Shared<Asset> MakeEyeTexture(std::string_view path) {

@@ -174,24 +174,14 @@ Shared<Mesh> MakeHouse(int id) {
             b.Box({x, 1.24f + wall / 2, z}, {0.14f, wall + 0.04f, 0.14f}, kDarkWood);
     b.Box({0, top, -1.35f}, {2.2f, 0.12f, 3.15f}, kDarkWood);
     if (style.shape == 0) {
-        for (int i = 0; i < 5; ++i) {
-            const float z = -2.75f + 0.7f * static_cast<float>(i);
-            b.Tube({0, top, z}, {0, top, z + 0.7f}, 1.06f, 1.06f, 12,
-                   i % 2 ? style.roof : ShapeBuilder::Mix(style.roof, 0xFFFFFFFF, 0.25f));
-            b.Tube({0, top, z - 0.04f}, {0, top, z + 0.04f}, 1.1f, 1.1f, 12, style.trim);
-        }
         c.Windows(1.0f, 1.62f, {-1.9f, -0.8f});
     } else {
         c.Windows(1.0f, 1.95f, {-2.1f, -1.35f, -0.6f});
-        b.Roof({0, top + 0.52f, -1.35f}, {2.6f, 0.95f, 3.5f}, style.roof);
-        b.Box({0, top + 0.98f, -1.35f}, {0.14f, 0.12f, 3.6f}, style.trim);
         b.Box({0.55f, top + 0.85f, -2.2f}, {0.34f, 1.0f, 0.34f}, 0xFF8A8078);
         b.Box({0.55f, top + 1.38f, -2.2f}, {0.44f, 0.12f, 0.44f}, 0xFF6A625C);
     }
-    if (style.shape == 2) {
+    if (style.shape == 2)
         b.Box({0, top + 1.1f, -0.9f}, {1.2f, 1.4f, 1.2f}, style.wall);
-        b.Tube({0, top + 1.8f, -0.9f}, {0, top + 2.7f, -0.9f}, 0.95f, 0.02f, 4, style.roof);
-    }
     b.Box({0, 1.75f, 0.13f}, {0.55f, 0.95f, 0.08f}, 0xFF7A4030);  // the door
     b.Ball({0.18f, 1.72f, 0.19f}, {0.04f, 0.04f, 0.03f}, kGold, 0);
     for (const float side : {-1.0f, 1.0f}) {  // lanterns beside it
@@ -200,8 +190,27 @@ Shared<Mesh> MakeHouse(int id) {
         b.Tube({0.8f * side, top - 0.2f, 0.4f}, {0.8f * side, top - 0.06f, 0.4f}, 0.15f, 0.02f, 4, kIron);
     }
     b.Tube({-0.7f, top, -2.7f}, {-0.7f, top + 1.9f, -2.7f}, 0.04f, 0.03f, 5, kLeather);
-    b.Box({-0.7f, top + 1.62f, -3.05f}, {0.03f, 0.42f, 0.7f}, style.trim, 0.9f);
     b.Ball({0.8f, 1.5f, -2.98f}, {0.22f, 0.28f, 0.2f}, kWood, 1);  // a barrel on the way
+
+    // A cover has materials of its own for the roof and for what adorns it.
+    constexpr int kHoops = 5;
+    const auto hoopAt = [](int number) { return -2.75f + 0.7f * static_cast<float>(number); };
+    b.NextMaterial();
+    if (style.shape == 0)
+        for (int i = 0; i < kHoops; ++i)
+            b.Tube({0, top, hoopAt(i)}, {0, top, hoopAt(i + 1)}, 1.06f, 1.06f, 12,
+                   i % 2 ? style.roof : ShapeBuilder::Mix(style.roof, 0xFFFFFFFF, 0.25f));
+    else
+        b.Roof({0, top + 0.52f, -1.35f}, {2.6f, 0.95f, 3.5f}, style.roof);
+    if (style.shape == 2)
+        b.Tube({0, top + 1.8f, -0.9f}, {0, top + 2.7f, -0.9f}, 0.95f, 0.02f, 4, style.roof);
+    b.NextMaterial();
+    if (style.shape == 0)
+        for (int i = 0; i < kHoops; ++i)
+            b.Tube({0, top, hoopAt(i) - 0.04f}, {0, top, hoopAt(i) + 0.04f}, 1.1f, 1.1f, 12, style.trim);
+    else
+        b.Box({0, top + 0.98f, -1.35f}, {0.14f, 0.12f, 3.6f}, style.trim);
+    b.Box({-0.7f, top + 1.62f, -3.05f}, {0.03f, 0.42f, 0.7f}, style.trim, 0.9f);  // the flag
     return c.Make();
 }
 

@@ -75,10 +75,10 @@ FieldRecords::FieldRecords(Vector3 middle) {
     constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
                             kMonster = enum_baseobject_type::monstercharacter;
     Writer writer(middle);
-    self.displayinfo =
-        writer.Player(1, "Rowan", Character(1, 60000000203, 1000000003, 1000000004), {0, 0, 180});
+    self.displayinfo = writer.Player(1, "Rowan", Character(1, 60000000203, 1000000003, 1000000004), {0, 0, 180});
     self.norwendinfo.main_body_serial = 1;
     self.norwendinfo.main_body_code = 20000000001;
+    self.norwendinfo.main_cover_code = 23000000001;
     self.norwendinfo.equipparts = {Part(21000000001, 1, "X_F_Weapon_U_F"), Part(21000000002, 2, "X_S_Weapon_U_L")};
 
     another.displayinfo =

@@ -356,9 +356,10 @@ UIAvatarComponent& PartsGallery::PutAvatar(float x, float y, const char* caption
 }
 
 void PartsGallery::BuildAvatar(bool resetCam) {
-    UIAvatarModel model{.CharacterCode = 60000000103, .Avatar = {1, 0, 0, 0, 0, 0, 1000000001}};
-    if (isChanged_)
-        model = {.CharacterCode = 60000000203};
+    UIAvatarModel model{.CharacterCode = 60000000103,
+                        .Avatar = {1, 40000012002, 40000013001, 40000011003, 40000010003, 0, 1000000001}};
+    if (isChanged_)  // eyes, hair and a face of other kinds
+        model.Avatar = {2, 40000022003, 40000023006, 40000021007, 40000020002, 0, 1000000001};
     model.PersonData = Tables().PersonTable.Find(1011);
     avatar_->OnAvatarLoaded = {this, &PartsGallery::OnAvatarLoaded};
     avatar_->BuildAvatar(model, {}, resetCam);

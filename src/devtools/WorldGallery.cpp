@@ -10,6 +10,9 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/parts/CharacterFaceController.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/input/InputControl.h"
 #include "core/input/ScreenInputController.h"
@@ -25,11 +28,13 @@
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
+#include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 #include "world/effects/WarpEffectController.h"
+#include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -71,6 +76,7 @@ void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
     data.SetNowHp(100);
     data.MoveSpeed = 4;
     data.IsSummon = isSummoned;
+    data.IsEnable = true;
     data.SwitchSpecialActionId(false);
     place.y = GalleryMap::HeightAt(place.x, place.z);
     data.GetObject().SetPosition(place);
@@ -141,7 +147,10 @@ void WorldGallery::OnClickGreet() {
     All("They rejoice", [](auto& one) { Request(one, OBJECT_STATE::VICTORY); });
 }
 void WorldGallery::OnClickFlinch() {
-    All("They are hit", [](auto& one) { Request(one, OBJECT_STATE::DAMAGE); });
+    All("They are hit", [](auto& one) {
+        Request(one, OBJECT_STATE::DAMAGE);
+        one.ColorCtrl->Add(Norwend::CharacterMaterialColorID::Damage);
+    });
 }
 void WorldGallery::OnClickPush() {
     All("They are pushed two metres", [](auto& one) {
@@ -173,6 +182,37 @@ void WorldGallery::OnClickDie() {
 }
 void WorldGallery::OnClickRevive() {
     All("They get up again", [](auto& one) { one.StateCtrl->RequestState(OBJECT_STATE::RESURRECTION); });
+}
+
+// ---- How they are seen
+
+void WorldGallery::OnClickSpeak() {
+    areSpeaking_ = !areSpeaking_;
+    All(areSpeaking_ ? "They speak" : "They are silent",
+        [this](auto& one) { one.FaceCtrl->SetTalkMouth(areSpeaking_); });
+}
+void WorldGallery::OnClickFreeze() {
+    All("They are frozen", [](auto& one) { Request(one, OBJECT_STATE::FROZEN); });
+}
+void WorldGallery::OnClickStone() {
+    All("They are turned to stone", [](auto& one) { Request(one, OBJECT_STATE::STONE); });
+}
+void WorldGallery::OnClickCrystal() {
+    All("They are held in crystal", [](auto& one) { Request(one, OBJECT_STATE::CRYSTAL); });
+}
+void WorldGallery::OnClickInvincible() {
+    All("Nothing can hurt them", [](auto& one) { Request(one, OBJECT_STATE::INVINCIBLE); });
+}
+void WorldGallery::OnClickBarrier() {
+    haveBarrier_ = !haveBarrier_;
+    All(haveBarrier_ ? "Each behind a barrier of his own" : "The barriers are gone", [this](auto& one) {
+        one.BarrierCtrl->OnRecvUpdateBarrier({one.ObjectID, {haveBarrier_, one.ObjectID % 3 + 1, 50, 50}});
+    });
+}
+void WorldGallery::OnClickFade() {
+    areFaded_ = !areFaded_;
+    All(areFaded_ ? "They fade" : "They are seen again",
+        [this](auto& one) { one.ColorCtrl->SetAlpha(areFaded_ ? 0.3f : 1, 4); });
 }
 
 // ---- Those of the field

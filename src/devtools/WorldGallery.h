@@ -43,6 +43,13 @@ private:
     void OnClickStop();
     void OnClickDie();
     void OnClickRevive();
+    void OnClickSpeak();
+    void OnClickFreeze();
+    void OnClickStone();
+    void OnClickCrystal();
+    void OnClickBarrier();
+    void OnClickInvincible();
+    void OnClickFade();
     void OnClickField();
     void OnClickStroll() { field_.Stroll(); }
     void OnClickAway() { field_.WalkTo(kField + Vector3(19, 0, 2)); }
@@ -66,6 +73,7 @@ private:
     Ref<SceneObject> world_;
     Ref<CameraComponent> eye_;  // the gallery moves it, but in the field, where the game does
     std::vector<Ref<BattleObjectData>> people_;
+    bool areSpeaking_ = false, haveBarrier_ = false, areFaded_ = false;
     float yaw_ = 180, pitch_ = 12, distance_ = 9;
     Bound<Label> state{"state", Absent};
     Handler onClickStand_{"OnClickStand", this, &WorldGallery::OnClickStand, Absent};
@@ -81,6 +89,13 @@ private:
     Handler onClickStop_{"OnClickStop", this, &WorldGallery::OnClickStop, Absent};
     Handler onClickDie_{"OnClickDie", this, &WorldGallery::OnClickDie, Absent};
     Handler onClickRevive_{"OnClickRevive", this, &WorldGallery::OnClickRevive, Absent};
+    Handler onClickSpeak_{"OnClickSpeak", this, &WorldGallery::OnClickSpeak, Absent};
+    Handler onClickFreeze_{"OnClickFreeze", this, &WorldGallery::OnClickFreeze, Absent};
+    Handler onClickStone_{"OnClickStone", this, &WorldGallery::OnClickStone, Absent};
+    Handler onClickCrystal_{"OnClickCrystal", this, &WorldGallery::OnClickCrystal, Absent};
+    Handler onClickBarrier_{"OnClickBarrier", this, &WorldGallery::OnClickBarrier, Absent};
+    Handler onClickInvincible_{"OnClickInvincible", this, &WorldGallery::OnClickInvincible, Absent};
+    Handler onClickFade_{"OnClickFade", this, &WorldGallery::OnClickFade, Absent};
     Handler onClickField_{"OnClickField", this, &WorldGallery::OnClickField, Absent};
     Handler onClickStroll_{"OnClickStroll", this, &WorldGallery::OnClickStroll, Absent};
     Handler onClickAway_{"OnClickAway", this, &WorldGallery::OnClickAway, Absent};

@@ -34,7 +34,12 @@ public:
             const WireField* field = Find(type, name, record);
             if (!field)
                 Fail(std::string(type.name) + " has no such member");
-            Value(*field->type, value, member_);
+            if (void* begun = IsRoot(type) && field->type->kind == WireKind::kRecordPointer
+                                  ? *static_cast<void**>(member_)
+                                  : nullptr)
+                Record(*field->type->record, value, begun);  // by the name of a table in it
+            else
+                Value(*field->type, value, member_);
         }
     }
 
@@ -53,6 +58,8 @@ private:
 
     [[noreturn]] void Fail(const std::string& why) const { throw FileError(path_ + ": " + why); }
 
+    static bool IsRoot(const RecordType& type) { return std::string_view(type.name).starts_with("NorwendDatabase"); }
+
     // Also sets where the member is, which may be in a container of the root.
     const WireField* Find(const RecordType& type, const std::string& name, void* record) {
         for (const WireField& field : type.Fields())
@@ -62,7 +69,7 @@ private:
             }
         if (type.base)
             return Find(*type.base, name, record);
-        if (std::string_view(type.name).starts_with("NorwendDatabase"))
+        if (IsRoot(type))
             for (const WireField& field : type.Fields())
                 if (field.type->kind == WireKind::kRecordPointer) {
                     auto& container = *reinterpret_cast<void**>(static_cast<char*>(record) + field.offset);

@@ -15,6 +15,7 @@
 #include "devtools/FieldRecords.h"
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
+#include "engine/Rendering.h"
 #include "engine/ShapeText.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
@@ -253,6 +254,11 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     auto& norwend = *SelfFieldNorwend::MakeCharacter(self.NorwendInfo, self);
     NorwendCharacter::AddNorwendCover(norwend, 0);
     EXPECT_EQ(self.NorwendCoverCode, 23000100101u);
+    NorwendCharacter::AddNorwendCover(norwend, 23000000001);
+    Wait(0.2f);
+    const auto& canvas = norwend.GetObject().FindDescendant("CM_300_01_001_01")->Get<SkinnedRenderer>().Materials();
+    ASSERT_EQ(canvas.size(), 3u);
+    EXPECT_EQ(canvas[1]->Number("_Gray"), 1);
     auto parts = self.NorwendInfo.equipparts;
     FieldNorwendParts::MakeNorwendParts(norwend, parts);
     ASSERT_EQ(norwend.NorwendPartsData.size(), 2u);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NetworkManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Fishing.h"
@@ -82,8 +83,10 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
                                ? PersonTableHelper::GetConvertedPersonTableData(convertGroupCode, character.personCode)
                                : nullptr;
     const bool isOfField = isFieldAvator;
+    const std::uint32_t cutsceneModel = overrideCutsceneModelId;
     *this = {};
     isFieldAvator = isOfField;
+    overrideCutsceneModelId = cutsceneModel;
     useBattleModel_ = isBattle;
     if (const auto person = converted ? converted : own)
         SetPerson(*person);
@@ -107,6 +110,8 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
             AvatarDataReflect(worn(static_cast<std::size_t>(index)));
     }
     AvatarDataReflect(costumeCode);
+    if (overrideCutsceneModelId)
+        (IsFullBodyModel() ? fullBody : body) = overrideCutsceneModelId;
     if (gender == NorwendData::GENDER::UNKNOWN)
         gender = character.gender;
     const bool isHeadHidden = worn(Index::head_invisible), isAccessoryHidden = worn(Index::option_invisible);
@@ -120,6 +125,40 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
         const HiddenWeapons hidden(avatar, weapons);
         SetHideWeapons(hidden.left, hidden.right);
     }
+}
+
+// What the player owns counts only where a server has told it.
+static bool IsSatisfyConditions(std::uint64_t costume, std::uint64_t baseCharacter,
+                                PlayerModelData::eCreationConditions conditions) {
+    using enum PlayerModelData::eCreationConditions;
+    const auto network = NetworkManager::GetInstance();
+    const bool isOffline = !network || !network->IsConnect();
+    const auto& owned = Models::ItemInventoryModel::Get();
+    const bool needsCharacter = conditions == CharacterHave || conditions == CharacterHaveAndInTheBag;
+    const bool needsCostume = conditions == InTheBag || conditions == CharacterHaveAndInTheBag;
+    return conditions != Never && (isOffline || ((!needsCharacter || owned.HasCharacterByBaseCode(baseCharacter)) &&
+                                                 (!needsCostume || owned.HasItem(costume))));
+}
+
+void PlayerModelData::SetCharacterDataFromCutscene(const NorwendData::CharacterData& character, bool isBattle,
+                                                   const Codes& avatar, const CutsceneCostume& costume,
+                                                   const Codes& weapons) {
+    const std::uint64_t base = character.baseCharacterCode;
+    Codes costumes{costume.code};
+    if (costume.type != "None") {
+        const auto listed = CostumeTypeTableHelper::GetCostumeCodes(costume.type, base);
+        costumes = listed.empty() ? Codes{0} : Codes(listed.begin(), listed.end());
+    }
+    const auto fitting = std::ranges::find_if(
+        costumes, [&](std::uint64_t code) { return IsSatisfyConditions(code, base, costume.creationConditions); });
+    const bool isFitting = fitting != costumes.end();
+    overrideCutsceneModelId = 0;
+    const std::uint64_t worn = avatar.size() > Index::uniform ? avatar[Index::uniform] : 0;
+    for (const auto& row : CostumeTableHelper::GetDataListFromBaseCode(base))
+        if (row->code == worn && !overrideCutsceneModelId)
+            overrideCutsceneModelId = row->cutsceneOverrideModelId;
+    SetCharacterDataFromEditor(character, isBattle, avatar, isFitting ? *fitting : 0, 0, weapons);
+    satisfyMakeCondition = isFitting || costume.isShownWithout;
 }
 
 void PlayerModelData::SetPlayerInfo(std::uint64_t characterCode, bool isBattle, const Codes& avatar,
@@ -252,9 +291,11 @@ void PlayerModelData::StyleFixReflect(bool isHeadHidden, bool isAccessoryHidden)
 
 // ---- NPCs and mobs
 
-BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row)
+BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, bool isFromCutScene)
     : partIndex(row.partsIndex), fieldNpcEffectCode(row.fieldNpcEffectCode) {
     SetPerson(row.personData, true);
+    if (row.personData && row.personData->ShouldCheckForInventory())
+        TakeFromInventory(*row.personData, isFromCutScene);
 }
 BuildModelData::BuildModelData(const NorwendData::MobData& row) : partIndex(row.partsIndex) {
     SetPerson(row.personData, false);
@@ -304,6 +345,48 @@ void BuildModelData::SetPerson(Ptr<const NorwendData::PersonTableData> person, b
     dramaShowsLeftModel = person->dramaShowsLeftModel;
     modelScale = ScaleOf(*person);
     partCategoryDisplaySetting = PersonTableHelper::GetPartCategoryDisplaySettingData(personCode);
+}
+
+// Who stands for a character of the player's carries and wears what that one does.
+void BuildModelData::TakeFromInventory(const NorwendData::PersonTableData& person, bool isFromCutScene) {
+    const auto owned = Models::ItemInventoryModel::Get().GetCharacterFromSeries(person.series);
+    if (!owned) {
+        const auto character = CharacterTableHelper::GetCharacterData(person.characterCode);
+        for (const auto& [hand, item] : {std::pair(&weaponRight, OrEmpty(character).defaultSlot1EquipItem),
+                                         {&weaponLeft, OrEmpty(character).defaultSlot2EquipItem}})
+            if (ItemTableHelper::GetEquipment(item))
+                *hand = ItemTableHelper::GetEquipmentModelId(item);
+        return;
+    }
+    const auto worn = [&avatar = owned->Avatars](std::size_t index) {
+        return index < avatar.size() ? avatar[index] : 0;
+    };
+    const std::uint64_t costume = worn(Index::uniform);
+    const auto fix = StyleFixTableHelper::GetStyleFixDataByCostumeCode(&person, costume);
+    const HiddenWeapons hidden(owned->Avatars, owned->EquipmentIds);
+    const auto held = [&](std::size_t slot, bool isHidden, std::int32_t fixed) {
+        if (fixed || isHidden)
+            return static_cast<std::uint32_t>(std::max(0, fixed));
+        const std::uint64_t seen = worn(Index::slot1 + slot);
+        const std::uint64_t used = slot < owned->EquipmentIds.size() ? owned->EquipmentIds[slot] : 0;
+        return ItemTableHelper::GetEquipmentModelId(seen ? seen : used);
+    };
+    weaponRight = held(0, hidden.right, OrEmpty(fix).rightModelID);
+    weaponLeft = held(1, hidden.left, OrEmpty(fix).leftModelID);
+    if (fix) {
+        const auto wear = [&](std::uint32_t& part, bool isHidden, std::int32_t model, std::uint32_t with,
+                              std::uint32_t without) {
+            part = isHidden ? 0 : static_cast<std::uint32_t>(std::max(0, model));
+            if (const std::uint32_t own = isHidden ? without : with)
+                body.code = own;
+        };
+        wear(cap, worn(Index::head_invisible), fix->capModelID, fix->capOnFullbodyModelID, fix->capOffFullbodyModelID);
+        wear(accessory, worn(Index::option_invisible), fix->accessoryModelID, fix->accessoryOnFullbodyModelID,
+             fix->accessoryOffFullbodyModelID);
+    }
+    const auto row = isFromCutScene ? CostumeTableHelper::GetData(costume) : nullptr;
+    if (row && row->cutsceneOverrideModelId)
+        body.code = row->cutsceneOverrideModelId;
 }
 
 void BuildModelData::DramaSetup() {

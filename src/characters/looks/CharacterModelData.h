@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/Ptr.h"
@@ -74,6 +75,20 @@ struct PlayerModelData {
     void SetPlayerInfo(std::uint64_t characterCode, bool isBattle, const Codes& avatar,
                        const std::vector<Network::mission_protocol::equip_item_struct>& equipment);
     bool isFieldAvator = false;  // set before: it may wear the look of a character that nobody can get
+
+    // For a cutscene, whose author chooses a costume for those who own it, or the character.
+    enum class eCreationConditions { Always, CharacterHave, InTheBag, CharacterHaveAndInTheBag, Never };
+    struct CutsceneCostume {
+        std::string type = "None";  // of the table of costume types; "None": the code
+        std::uint64_t code = 0;
+        eCreationConditions creationConditions{};
+        bool isShownWithout = true;  // in its usual clothes, if there is no such costume
+    };
+    void SetCharacterDataFromCutscene(const NorwendData::CharacterData& character, bool isBattle, const Codes& avatar,
+                                      const CutsceneCostume& costume, const Codes& weapons);
+    bool satisfyMakeCondition = true;           // false: the model isn't made at all
+    std::uint32_t overrideCutsceneModelId = 0;  // the body that its costume has there
+
     void SetHideWeapons();  // but those that stories show
     void SetHideWeapons(bool left, bool right);
 
@@ -98,7 +113,7 @@ private:
 
 // An NPC or a mob. Who stands for a character that the player owns looks like that one does now.
 struct BuildModelData {
-    explicit BuildModelData(const NorwendData::FieldNpcData& row);
+    explicit BuildModelData(const NorwendData::FieldNpcData& row, bool isFromCutScene = false);
     explicit BuildModelData(const NorwendData::MobData& row);
     explicit BuildModelData(const NorwendData::GimmickData& row);
     // A monster of the field, as it is seen from there. What nobody sees has no body.
@@ -116,6 +131,7 @@ struct BuildModelData {
 
 private:
     void SetPerson(Ptr<const NorwendData::PersonTableData> person, bool canConvert);
+    void TakeFromInventory(const NorwendData::PersonTableData& person, bool isFromCutScene);
 };
 
 struct NorwendModelData {

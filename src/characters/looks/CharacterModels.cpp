@@ -1,8 +1,8 @@
 #include "CharacterModels.h"
 
 #include "characters/looks/ResourcesLoadHelper.h"
+#include "characters/parts/CharaMaterialControl.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
-#include "characters/parts/EyeController.h"
 #include "characters/parts/WeaponController.h"
 #include "core/Utility.h"
 #include "core/assets/ResourcesManager.h"
@@ -57,7 +57,11 @@ FullBody BodyOf(const BuildModelData& data) {
 }
 
 SceneObject* MakeObject(const Shared<Prefab>& prefab) {
-    return prefab ? &prefab->Make(currentScene->Root(), false) : nullptr;
+    if (!prefab)
+        return nullptr;
+    auto& model = prefab->Make(currentScene->Root(), false);
+    model.Require<CharaMaterialControl>();
+    return &model;
 }
 
 // A base model that is given its parts.
@@ -120,6 +124,7 @@ SceneObject* MakeAlly(const FullBody& body) {
         model.AddAllyPart(Part::Face, Category::FACE_1, look.faceIndex, 0);
     if (model.settings.useHairModelForHero)
         model.AddAllyPart(Part::Hair, kHair, look.hairIndex, 0);
+    model.settings.HairColorRefrect(0);
     if (isShown(Category::FACE_2))
         model.AddAllyPart(Part::SecondFace, Category::FACE_2, look.faceIndex, 0);
     for (const auto& [place, id] : {std::pair(Part::Cap, look.cap), {Part::Accessory, look.accessory}})
@@ -136,21 +141,24 @@ SceneObject* MakeAlly(const FullBody& body) {
     return base;
 }
 
+void AddEyes(Assembly& model, const PlayerModelData& data) {
+    if (data.face < 0 || !data.eyeColor)
+        return;
+    if (const auto texture = ResourcesManager::GetInstance().LoadEye(*data.eyeColor, data.face, data.ModelType()))
+        model.settings.SetEye(texture, 1);
+}
 void AddFace(Assembly& model, const PlayerModelData& data) {
-    if (data.face >= 0)
-        model.Add(Part::Face, ResourcesManager::GetInstance().LoadFace(data.face, data.ModelType()));
+    if (data.face < 0)
+        return;
+    model.Add(Part::Face, ResourcesManager::GetInstance().LoadFace(data.face, data.ModelType()));
+    AddEyes(model, data);
+    model.settings.EyebrowColorRefrect(data.haircolor, 1);
 }
 void AddHair(Assembly& model, const PlayerModelData& data) {
-    if (data.hairstyle >= 0)
-        model.Add(Part::Hair, ResourcesManager::GetInstance().LoadHairstyle(data.hairstyle, data.ModelType()));
-}
-void AddEyes(Assembly& model, const PlayerModelData& data) {
-    auto* face = model.settings.GetPart(Part::Face);
-    if (!face || !data.eyeColor)
+    if (data.hairstyle < 0)
         return;
-    if (auto texture = ResourcesManager::GetInstance().LoadEye(*data.eyeColor, data.face, data.ModelType()))
-        for (auto* eyes : face->FindAllBelow<EyeController>(true))
-            eyes->SetTexture(texture);
+    model.Add(Part::Hair, ResourcesManager::GetInstance().LoadHairstyle(data.hairstyle, data.ModelType()));
+    model.settings.HairColorRefrect(data.haircolor);
 }
 
 SceneObject* MakeAvatar(const PlayerModelData& data) {
@@ -163,7 +171,6 @@ SceneObject* MakeAvatar(const PlayerModelData& data) {
     if (data.body)
         model.Add(Part::Body, resources.LoadAvatarModelParts(data.body, type));
     AddFace(model, data);
-    AddEyes(model, data);
     AddHair(model, data);
     if (data.cap > 0)
         model.Add(Part::Cap, resources.LoadCap(data.cap, type));
@@ -206,6 +213,8 @@ Routine CharacterModels::Preload(BuildModelData data) {
 }
 
 SceneObject* CharacterModels::Make(const PlayerModelData& data) {
+    if (!data.satisfyMakeCondition)
+        return nullptr;
     return data.IsFullBodyModel() ? MakeAlly(BodyOf(data)) : MakeAvatar(data);
 }
 
@@ -224,18 +233,20 @@ SceneObject* CharacterModels::Make(const BuildModelData& data) {
     }
 }
 
-void CharacterModels::ReplaceHair(SceneObject& model, const PlayerModelData& data) {
+// What is new takes part in the colours of its model.
+static void Replace(SceneObject& model, const PlayerModelData& data, void (*add)(Assembly&, const PlayerModelData&)) {
     Assembly assembly(model, data.ModelType(), data.ModelCategory());
-    AddHair(assembly, data);
+    add(assembly, data);
+    model.Require<CharaMaterialControl>().SetupRenderers();
+}
+void CharacterModels::ReplaceHair(SceneObject& model, const PlayerModelData& data) {
+    Replace(model, data, AddHair);
 }
 void CharacterModels::ReplaceFace(SceneObject& model, const PlayerModelData& data) {
-    Assembly assembly(model, data.ModelType(), data.ModelCategory());
-    AddFace(assembly, data);
-    AddEyes(assembly, data);
+    Replace(model, data, AddFace);
 }
 void CharacterModels::ReplaceEyes(SceneObject& model, const PlayerModelData& data) {
-    Assembly assembly(model, data.ModelType(), data.ModelCategory());
-    AddEyes(assembly, data);
+    Replace(model, data, AddEyes);
 }
 
 // ---- The Norwend

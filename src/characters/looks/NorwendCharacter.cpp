@@ -58,7 +58,7 @@ std::uint64_t NorwendCharacter::CreateCoverMaterial(SceneObject& baseModel, std:
                 for (const char* light : {"_CharaLight", "_CharaAmbient", "_RimLight"})
                     if (before->Has(light))
                         one->Set(light, before->Vector(light));
-        renderer->sharedMaterials = cover;
+        renderer->Materials() = cover;
         if (const auto colors = CharaMaterialControl::Find(baseModel))
             colors->SetupRenderers();
     };

@@ -1,8 +1,10 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
-#include "engine/Maths.h"
+#include <array>
+#include <bitset>
 
-class Material;
+#include "core/NorwendBehaviour.h"
+#include "engine/Rendering.h"
+
 namespace NorwendData {
 struct CharacterMaterialColorData;
 }
@@ -17,10 +19,10 @@ struct CharaColors {
 
     static CharaColors Of(const NorwendData::CharacterMaterialColorData& row);
     friend CharaColors Lerp(const CharaColors& a, const CharaColors& b, float t);
-    friend bool operator==(const CharaColors&, const CharaColors&) = default;
 };
 
-// The colours of one model. They reach its materials with the next frame, or at once when somebody asks for it.
+// The colours of one model. They reach its materials with the next frame, or at once when somebody asks for it; only
+// what has changed is written, so that a surface keeps its own values until then.
 class CharaMaterialControl : public Component {
 public:
     enum class RendererTargetType { All, SkinnedMesh, Mesh };
@@ -32,7 +34,7 @@ public:
     bool isGray = false;
 
     void SetupRenderers();  // after its materials have changed
-    bool IsRenderersValid() const;
+    bool IsRenderersValid() const { return !renderers_.empty(); }
     const std::vector<Shared<Material>>& materials() const { return materials_; }  // of all its renderers
     void UpdateParameter();
     void OnUpdateParameter(CharaMaterialControl& other);  // looks like that one from now on
@@ -42,5 +44,14 @@ public:
     static Ref<CharaMaterialControl> Find(const SceneObject& object);
 
 private:
+    using Values = std::array<ShaderValues::Value, 6>;
+    Values GetValues() const;
+    void OnWake() override;
+    void OnRemoved() override;
+    void OnFrame() override;
+
+    std::vector<Ref<Renderer>> renderers_;
     std::vector<Shared<Material>> materials_;
+    Values written_ = GetValues();
+    std::bitset<std::tuple_size_v<Values>> isWritten_;  // those that have ever changed
 };

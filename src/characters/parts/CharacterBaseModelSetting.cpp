@@ -1,11 +1,13 @@
 #include "CharacterBaseModelSetting.h"
 
+#include <algorithm>
 #include <cctype>
 
+#include "characters/parts/CharacterEyeSetting.h"
+#include "characters/parts/NorwendPoseController.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-#include "engine/Rendering.h"
 #include "engine/TextFormat.h"
+#include "masterdata/Rows.h"
 
 COMPONENT(CharacterBaseModelSetting);
 
@@ -27,14 +29,17 @@ void CharacterBaseModelSetting::Setup() {
         CollectSockets(*hips);
     for (auto* skin : GetObject().FindAllBelow<SkinnedRenderer>(true))
         if (!skin->blendShapes->empty())
-            return TakeFace(skin->GetObject());  // of a body in one piece, or of a copy
+            return TakeFace(skin->GetObject(), 0);  // of a body in one piece, or of a copy
 }
 
-void CharacterBaseModelSetting::TakeFace(SceneObject& face) {
-    parts_[Part::Face] = face;
-    if (const auto* skin = face.FindBelow<SkinnedRenderer>(true); skin && faceBlendShapeList.empty())
+// Its shapes join the list, unless the model came with one that has them.
+void CharacterBaseModelSetting::TakeFace(SceneObject& face, int faceIndex) {
+    parts_[faceIndex > 1 ? Part::SecondFace : Part::Face] = face;
+    const auto isKnown = [faceIndex](const auto& info) { return info.target == faceIndex; };
+    if (const auto* skin = face.FindBelow<SkinnedRenderer>(true);
+        skin && std::ranges::none_of(faceBlendShapeList, isKnown))
         for (const auto& name : skin->blendShapes.Get())
-            AddFaceBlendShapeList(name, 0);
+            AddFaceBlendShapeList(name, faceIndex);
 }
 
 void CharacterBaseModelSetting::CollectSockets(SceneObject& bone) {
@@ -79,8 +84,8 @@ void CharacterBaseModelSetting::Put(Part place, SceneObject& part, SceneObject& 
 void CharacterBaseModelSetting::SetPart(Part place, SceneObject& part) {
     PartReflect(part);
     Put(place, part, GetObject());
-    if (place == Part::Face)
-        TakeFace(part);
+    if (place == Part::Face || place == Part::SecondFace)
+        TakeFace(part, place == Part::Face ? 0 : 2);
 }
 
 void CharacterBaseModelSetting::SetWeapon(Part place, SceneObject& weapon, SceneObject& socket) {
@@ -103,18 +108,55 @@ SkinnedRenderer* CharacterBaseModelSetting::GetFaceMeshRenderer(int index) const
     return face ? face->FindBelow<SkinnedRenderer>(true) : nullptr;
 }
 
-void CharacterBaseModelSetting::SetEye(const Shared<Texture>&, int) {
-    NOT_BUILT("CharacterBaseModelSetting::SetEye");
-}
-void CharacterBaseModelSetting::HairColorRefrect(std::uint32_t) {
-    NOT_BUILT("CharacterBaseModelSetting::HairColorRefrect");
-}
-void CharacterBaseModelSetting::EyebrowColorRefrect(std::uint32_t, int) {
-    NOT_BUILT("CharacterBaseModelSetting::EyebrowColorRefrect");
+using ColorRow = NorwendData::AvatarItemColorCodeData;
+
+const ColorRow* CharacterBaseModelSetting::GetAvatarItemColorData(std::uint32_t code, std::uint32_t type) {
+    if (!Norwend::Zoz::DatabaseAsset::Initialized())
+        return nullptr;
+    const auto rows = Norwend::Zoz::Tables().AvatarItemColorCodeTable.Find(type);
+    const auto own = std::ranges::find(rows, code, &ColorRow::code);
+    const auto usual = own == rows.end() ? std::ranges::find(rows, 0u, &ColorRow::code) : own;
+    return usual == rows.end() ? nullptr : usual;
 }
 
-void CharacterBaseModelSetting::SetPoseControlActive(bool) {
-    NOT_BUILT("CharacterBaseModelSetting::SetPoseControlActive");
+static void SetMaterialParameter(const Shared<Material>& material, const ColorRow& row) {
+    if (!material)
+        return;
+    material->Set("_SpecularShinness", row.specularShinness);
+    material->Set("_HairShadowPower", row.hairShadowPower);
+    material->Set("_HairColor0", row.GetHair1Color());
+    material->Set("_HairColor1", row.GetHair2Color());
+}
+
+const CharacterEyeSetting* CharacterBaseModelSetting::EyesOf(int faceIndex) const {
+    const auto* face = useEyeSetting ? GetPart(faceIndex > 1 ? Part::SecondFace : Part::Face) : nullptr;
+    return face ? face->Find<CharacterEyeSetting>() : nullptr;
+}
+
+void CharacterBaseModelSetting::SetEye(const Shared<Texture>& texture, int faceIndex) {
+    if (const auto* eyes = EyesOf(faceIndex))
+        eyes->SetEyeTexture(texture);
+}
+void CharacterBaseModelSetting::HairColorRefrect(std::uint32_t colorCode) {
+    const auto* hair = GetPart(Part::Hair);
+    auto* renderer = hair ? hair->FindBelow<SkinnedRenderer>(true) : nullptr;
+    const auto* row = GetAvatarItemColorData(colorCode, static_cast<std::uint32_t>(hairColorType.Get()));
+    if (!renderer || !row)
+        return;
+    for (const auto& material : renderer->Materials())
+        SetMaterialParameter(material, *row);
+    EyebrowColorRefrect(colorCode, 1);
+}
+void CharacterBaseModelSetting::EyebrowColorRefrect(std::uint32_t colorCode, int faceIndex) {
+    const auto* eyes = EyesOf(faceIndex);
+    const auto* row = GetAvatarItemColorData(colorCode, static_cast<std::uint32_t>(hairColorType.Get()));
+    if (eyes && row)
+        SetMaterialParameter(eyes->GetEyebrowMaterial(), *row);
+}
+
+void CharacterBaseModelSetting::SetPoseControlActive(bool active) {
+    if (poseCtrl)
+        poseCtrl->SetEnabled(active);
 }
 
 SceneObject* CharacterBaseModelSetting::EffectTargetBone() const {

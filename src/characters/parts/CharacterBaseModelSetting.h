@@ -3,8 +3,13 @@
 
 #include "core/NorwendBehaviour.h"
 
+class CharacterEyeSetting;
+class NorwendPoseController;
 class SkinnedRenderer;
 class Texture;
+namespace NorwendData {
+struct AvatarItemColorCodeData;
+}
 
 // Stands on a character's base model, tells which parts are hung on it, and where weapons are put.
 class CharacterBaseModelSetting : public NorwendBehaviour {
@@ -14,9 +19,10 @@ public:
     Setting<bool> useHairModelForHero{"useHairModelForHero"}, useFaceModelForHero{"useFaceModelForHero"},
         useAdditionalFaceModelForHero{"useAdditionalFaceModelForHero"};
 
-    Setting<bool> useEyeSetting{"useEyeSetting"};      // its faces tell which of their materials the eyes are
-    Setting<int> hairColorType{"hairColorType"};       // of the tables of colours that its hair has
+    Setting<bool> useEyeSetting{"useEyeSetting"};     // its faces tell which of their materials the eyes are
+    Setting<int> hairColorType{"hairColorType"};      // of the tables of colours that its hair has
     Setting<float> weaponScale{"weaponScale", 1.0f};  // of what is held in a socket
+    Bound<NorwendPoseController> poseCtrl{"poseCtrl", Absent};
 
     // Of a model; one that has none gets it.
     static CharacterBaseModelSetting& Of(SceneObject& baseModel);
@@ -37,16 +43,19 @@ public:
     std::vector<FaceBlendShapesInfo> faceBlendShapeList;
     void AddFaceBlendShapeList(const std::string& blendShapeName, int faceIndex);
     SkinnedRenderer* GetFaceMeshRenderer(int index) const;  // null without such a face
+    // Without such a part, eye setting or row of colours nothing changes.
     void SetEye(const Shared<Texture>& texture, int faceIndex);
     void HairColorRefrect(std::uint32_t colorCode);  // and of the eyebrows
     void EyebrowColorRefrect(std::uint32_t colorCode, int faceIndex);
+    static const NorwendData::AvatarItemColorCodeData* GetAvatarItemColorData(std::uint32_t code, std::uint32_t type);
 
     void SetPoseControlActive(bool active);  // of a model that bends by itself
     SceneObject* EffectTargetBone() const;   // that effects aim at; null without one
 
 private:
     void CollectSockets(SceneObject& bone);
-    void TakeFace(SceneObject& face);
+    void TakeFace(SceneObject& face, int faceIndex);
+    const CharacterEyeSetting* EyesOf(int faceIndex) const;
     void Put(Part place, SceneObject& part, SceneObject& parent);
 
     std::vector<Ref<SceneObject>> sockets;

@@ -1,9 +1,12 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "core/NorwendBehaviour.h"
+#include "engine/DateTime.h"
 #include "engine/Ptr.h"
 
+class CharacterBaseModelSetting;
 class MotionController;
 namespace NorwendData {
 struct CharacterFacePatternData;
@@ -21,12 +24,28 @@ public:
     void SetTalkMouth(bool on, std::optional<float> openMouthSize = {});
     void StartEyeAnimation();
     void StopEyeAnimation();  // they don't blink any more
-    void OnModelSwitch(Ref<MotionController> motionCtrl);
-    void OnResetModel(Ref<MotionController> motionCtrl);
+    void OnModelSwitch(Ref<MotionController> motionCtrl) { SetSetting(motionCtrl); }
+    void OnResetModel(Ref<MotionController> motionCtrl) { SetSetting(motionCtrl); }
+    void SetSetting(Ref<MotionController> motionCtrl);
     void SetSettingFromSceneObject(SceneObject& model);
-    bool IsValidReflectionParam() const;  // the model has a face that moves
+    bool IsValidReflectionParam() const { return !params_.empty(); }  // the model has a face that moves
 
-    static Ptr<const NorwendData::CharacterFacePatternData> GetPatternData(std::int32_t code,
-                                                                           std::uint64_t baseCharacterCode,
-                                                                           std::uint64_t personCode);
+    using Pattern = Ptr<const NorwendData::CharacterFacePatternData>;
+    static Pattern GetPatternData(std::int32_t code, std::uint64_t baseCharacterCode, std::uint64_t personCode);
+
+private:
+    struct ReflectionParam;
+    struct ReflectionEyesParam;
+    struct ReflectionMouthParam;
+    void UpdateFacePatternList();
+    void RemoveDelayed();
+    void OnFrame() override;
+
+    Ref<CharacterBaseModelSetting> setting_;
+    std::vector<std::pair<std::int32_t, Pattern>> wanted_;  // in the order of the requests
+    Pattern active_;
+    std::map<std::int32_t, DateTime> removals_;    // when they come, in UTC
+    std::vector<Shared<ReflectionParam>> params_;  // of all shapes: eyes and mouths, too
+    std::vector<Shared<ReflectionEyesParam>> eyes_;
+    std::vector<Shared<ReflectionMouthParam>> mouths_;
 };

@@ -13,17 +13,9 @@ void EyeController::OnFirstFrame() {
             for (const auto& material : renderer->Materials())
                 if (material && material->name == wanted->name + " (Instance)")
                     internalMaterial_ = material;  // the last one wins
-    if (texture_)
-        SetTexture(texture_);
 }
 
 void EyeController::SetOffset(Vector2 offset) {
     if (internalMaterial_)
         internalMaterial_->textureOffsets["_MainTex"] = offset;
-}
-
-void EyeController::SetTexture(Shared<Texture> texture) {
-    texture_ = std::move(texture);
-    if (internalMaterial_)
-        internalMaterial_->Set("_MainTex", texture_);
 }

@@ -7,12 +7,10 @@ class EyeController : public Component {
 public:
     Setting<Shared<Material>> TargetMaterial{"TargetMaterial"};
     void SetOffset(Vector2 offset);  // before its first frame, and on a model without such eyes, nothing happens
-    void SetTexture(Shared<Texture> texture);
 
 private:
     void OnFirstFrame() override;
     Shared<Material> internalMaterial_;  // this model's own
-    Shared<Texture> texture_;
 };
 
 // How far the picture on a character's eyes is shifted in the course of a movement.

@@ -6,6 +6,7 @@
 #include "CameraHelpers.h"
 #include "UIUtility.h"
 #include "characters/looks/CharacterObjectRootController.h"
+#include "characters/looks/ModelLightComponent.h"
 #include "core/LayerUtility.h"
 #include "core/SceneObjectExtensions.h"
 #include "direction/cameras/UIModelViewCameraCtrl.h"
@@ -41,6 +42,9 @@ void UIModelView::AddModel(SceneObject& model) {
 
 void UIModelView::AddCharacterRootController() {
     Norwend::Zoz::CharacterObjectRootController::AddCharacterObjectRootController(*ModelRoot);
+    auto& light = ModelRoot->Get<Norwend::Zoz::ModelLightComponent>();  // the same by day and by night
+    light.charaMaterialControlType = CharaMaterialControlType::UI;
+    light.enableWeatherUpdate = false;
 }
 
 void UIModelView::UsePostEffect(bool use) {

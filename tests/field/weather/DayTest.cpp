@@ -1,0 +1,51 @@
+#include "field/weather/GameDateTimeManager.h"
+#include "field/weather/LightController.h"
+#include "protocol/gametime_struct.h"
+#include "tests/GameTest.h"
+
+using Norwend::Zoz::GameDateTimeManager;
+
+namespace {
+
+class DayTest : public GameTest {
+protected:
+    DayTest() { GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make()); }
+    GameDateTimeManager& Clock() { return *GameDateTimeManager::GetInstance(); }
+};
+
+}  // namespace
+
+TEST_F(DayTest, TheCalendarIsCountedInMinutesOfTheServer) {
+    const auto now = [this](std::uint64_t server, std::uint64_t begin, std::uint64_t rate) {
+        Clock().SyncServerDateTime({.servertime = begin, .minuterate = rate}, server);
+        return std::array{Clock().NowYear(), Clock().NowMonth(), Clock().NowDay(), Clock().NowHour(),
+                          Clock().NowMinute()};
+    };
+    EXPECT_EQ(now(3'600'000, 0, 2500), (std::array{1, 1, 2, 0, 0}));
+    EXPECT_EQ(now(3'597'500, 0, 2500), (std::array{1, 1, 1, 23, 59}));
+    EXPECT_EQ(now(518'400 * 5 + 43'200 * 7, 0, 1), (std::array{6, 8, 1, 0, 0}));
+    EXPECT_EQ(now(100, 500, 2500), (std::array{1, 1, 1, 0, 0}));  // it begins later
+    EXPECT_EQ(now(100, 0, 0), (std::array{1, 1, 1, 0, 0}));
+    Clock().SyncServerDateTime({.minuterate = 100}, 0);
+    Clock().Set(6, 30);
+    Clock().SubtractHour(7);
+    EXPECT_EQ(Clock().NowHour(), 0);
+}
+
+TEST_F(DayTest, TheSunRisesAndJumpsAtTheChange) {
+    auto& sun = scene.Root().AddChild("Sun");
+    sun.Add<Light>();
+    sun.Add<Norwend::Zoz::LightController>().EnableLightControl = true;
+    const auto height = [&] { return Angle(sun.Rotation(), Quaternion::Euler(0, 80, 0)); };
+    const auto power = [] { return GetRenderSettings().globals.Number("_LightPower"); };
+    Clock().SyncServerDateTime({.minuterate = 1000}, 0);
+    Clock().Set(5, 30);
+    scene.Frame(0);  // a frame that takes no time
+    Wait(4);
+    EXPECT_NEAR(height(), 38, 3);
+    EXPECT_GT(power(), 0.9f);
+    Clock().Set(19, 1);
+    Wait(4);
+    EXPECT_NEAR(height(), 25, 3);
+    EXPECT_LT(power(), 0.1f);
+}
