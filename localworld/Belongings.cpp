@@ -15,18 +15,42 @@ using Norwend::Zoz::ItemKind;
 
 namespace {
 
-std::uint32_t SerialOf(const characterinformation_struct& record) { return record.serial; }
-std::uint32_t SerialOf(const norwend_parts_struct& record) { return record.serial; }
-std::uint32_t SerialOf(const item_struct& record) { return record.serial; }
-std::uint32_t SerialOf(const card_struct& record) { return record.serial; }
-std::uint32_t SerialOf(const accessory_item_struct& record) { return record.inventoryslotid; }
-std::uint32_t SerialOf(const stack_item_struct&) { return 0; }
-std::uint64_t CodeOf(const characterinformation_struct& record) { return record.code; }
-std::uint64_t CodeOf(const norwend_parts_struct& record) { return record.code; }
-std::uint64_t CodeOf(const item_struct& record) { return record.itemcode; }
-std::uint64_t CodeOf(const card_struct& record) { return record.code; }
-std::uint64_t CodeOf(const accessory_item_struct& record) { return record.itemcode; }
-std::uint64_t CodeOf(const stack_item_struct& record) { return record.itemcode; }
+std::uint32_t SerialOf(const characterinformation_struct& record) {
+    return record.serial;
+}
+std::uint32_t SerialOf(const norwend_parts_struct& record) {
+    return record.serial;
+}
+std::uint32_t SerialOf(const item_struct& record) {
+    return record.serial;
+}
+std::uint32_t SerialOf(const card_struct& record) {
+    return record.serial;
+}
+std::uint32_t SerialOf(const accessory_item_struct& record) {
+    return record.inventoryslotid;
+}
+std::uint32_t SerialOf(const stack_item_struct&) {
+    return 0;
+}
+std::uint64_t CodeOf(const characterinformation_struct& record) {
+    return record.code;
+}
+std::uint64_t CodeOf(const norwend_parts_struct& record) {
+    return record.code;
+}
+std::uint64_t CodeOf(const item_struct& record) {
+    return record.itemcode;
+}
+std::uint64_t CodeOf(const card_struct& record) {
+    return record.code;
+}
+std::uint64_t CodeOf(const accessory_item_struct& record) {
+    return record.itemcode;
+}
+std::uint64_t CodeOf(const stack_item_struct& record) {
+    return record.itemcode;
+}
 
 // Calls `visit` with the list that has things of this code, if each of them has a serial.
 template <class Inventory, class F>
@@ -56,8 +80,8 @@ bool VisitListOf(Inventory& inventory, std::uint64_t itemCode, F visit) {
 
 template <class Record>
 Record* FindSerial(std::vector<Record>& records, std::uint32_t serial) {
-    const auto found = std::find_if(records.begin(), records.end(),
-                                    [=](const Record& record) { return SerialOf(record) == serial; });
+    const auto found =
+        std::find_if(records.begin(), records.end(), [=](const Record& record) { return SerialOf(record) == serial; });
     return found == records.end() ? nullptr : &*found;
 }
 
@@ -87,6 +111,8 @@ void Make(accessory_item_struct& record, std::uint64_t code, std::uint32_t seria
 
 // ---- Owning
 
+static constexpr std::uint64_t kTrainingHall = 22'000'000'005;  // without it nobody raises skills
+
 Belongings::Belongings() : inventory(SampleInventory()) {
     for (const auto& anima : SampleAnima())
         inventory.stackitem.stackitems.push_back(anima);
@@ -94,7 +120,10 @@ Belongings::Belongings() : inventory(SampleInventory()) {
         if (ItemKind::Of(item.itemcode).store == ItemKind::NorwendBody && !wagon.main_body_serial) {
             wagon.main_body_serial = item.serial;
             wagon.main_body_code = item.itemcode;
+        } else if (item.itemcode == kTrainingHall) {
+            wagon.facilities.emplace_back().serial = item.serial;
         }
+    flags = SampleFlags();
 }
 
 std::uint32_t Belongings::CountOf(std::uint64_t itemCode) const {
@@ -161,9 +190,8 @@ norwend_parts_struct* Belongings::FindPart(std::uint32_t serial) {
 bool Belongings::Remove(std::uint64_t itemCode, std::uint32_t serial) {
     std::size_t removed = 0;
     VisitListOf(inventory, itemCode, [&](auto& records) {
-        removed = std::erase_if(records, [=](const auto& record) {
-            return SerialOf(record) == serial && CodeOf(record) == itemCode;
-        });
+        removed = std::erase_if(
+            records, [=](const auto& record) { return SerialOf(record) == serial && CodeOf(record) == itemCode; });
     });
     return removed;
 }

@@ -6,7 +6,8 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     name = stored_.name;
     species = stored_.species;
     figure = stored_.figure;
-    belongings.flags = stored_.flags;
+    for (const auto& [category, flags] : stored_.flags)
+        belongings.flags[category] = flags;
     told_ = belongings.inventory;
 }
 

@@ -1,5 +1,6 @@
 #include "SampleInventory.h"
 
+#include <chrono>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -35,11 +36,20 @@ const std::vector<Json>& Rows(const std::string& table) {
     return tables.at(table);
 }
 
+std::uint64_t ExperienceOf(std::uint32_t level) {
+    return Rows("CharacterExpTable").front().at(std::to_string(level)).at("totalExp");
+}
+std::uint64_t Now() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
 characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial) {
     characterinformation_struct character;
     character.serial = serial;
     character.code = row.at("code");
     character.level.level = std::min(1 + serial % 5 * 4, row.value("maxLevel", 1u));
+    character.level.expericence = ExperienceOf(character.level.level);
     character.hp = row.at("statusParam").at("hp");
     character.avatar.resize(enum_avatar_index::end);
     for (const char* slot : {"defaultSlot1EquipItem", "defaultSlot2EquipItem"})
@@ -48,9 +58,8 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
     character.defaultskill = skill.value("defaultSkillCode", std::uint64_t{0});
     character.activeskill = skill.value("activeSkillCodeList", std::vector<std::uint64_t>());
     character.passiveskill = skill.value("passiveSkillCodeList", std::vector<std::uint32_t>());
-    character.stamina.stamina = character.stamina.maxstamina = 100;
-    character.stamina.recovery_stamina = 1;
-    character.stamina.recovery_interval = 180'000;
+    // Some are tired, and get better by the minute.
+    character.stamina = {100 - serial % 4 * 25, 100, serial % 4 ? Now() : 0, 5, 60'000, 0};
     return character;
 }
 
@@ -127,6 +136,16 @@ std::vector<stack_item_struct> SampleAnima() {
     for (const auto& character : SampleInventory().character.characters)
         anima.push_back({DataUtility::TokenToCode(Token::anima) + DataUtility::CodeToBaseCode(character.code), 30});
     return anima;
+}
+
+std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
+    constexpr std::uint64_t kOutfits = 10;  // the category, as the settings say
+    constexpr int kSold = 4;                // from this rarity on
+    std::map<std::uint64_t, std::int64_t> owned;
+    for (const Json& row : Rows("CostumeTable"))
+        if (row.at("rarity") < kSold)
+            owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
+    return {{kOutfits, owned}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

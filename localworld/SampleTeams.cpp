@@ -30,6 +30,7 @@ static std::vector<std::uint32_t> Fighters() {
 
 Teams::Teams() {
     const auto fighters = Fighters();
+    shapes = SampleFormations();
     for (std::uint32_t id = 1; id <= kTeams; ++id) {
         battleformation_struct team{
             id, SampleFormations()[0], fighters.empty() ? 0 : fighters[0], {}, {id, 0, {0, 0, 0, 0}}};

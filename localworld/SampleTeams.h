@@ -11,8 +11,9 @@ struct Teams {
     std::uint32_t active = 1;
     std::vector<Norwend::Network::mission_protocol::battleformation_struct> formations;
     std::map<std::uint32_t, Norwend::Network::mission_protocol::formation_card_struct> cards;  // by team
+    std::vector<std::uint64_t> shapes;                                                         // that they may stand in
 };
 
-std::vector<std::uint64_t> SampleFormations();  // codes of the formations that every player has
+std::vector<std::uint64_t> SampleFormations();  // codes of the shapes that every player has at first
 
 }  // namespace LocalWorld

@@ -21,4 +21,11 @@ const NorwendDatabase2& WorldTables2() {
     return *static_cast<const NorwendDatabase2*>(file->Root());
 }
 
+std::uint64_t ReducedPrice(std::uint64_t gold, std::uint32_t campaign) {
+    for (const auto& row : WorldTables().PartialData->CampaignTable)
+        if (campaign && row.Code == campaign)
+            return gold * row.Rate / 100;
+    return gold;
+}
+
 }  // namespace LocalWorld

@@ -9,5 +9,7 @@ namespace LocalWorld {
 const NorwendData::NorwendDatabase& WorldTables();
 const NorwendData::NorwendDatabase2& WorldTables2();
 const NorwendData::WorldFiles& WorldTableFiles();
+// What is left of a price while the campaign runs that a request names; 0: none.
+std::uint64_t ReducedPrice(std::uint64_t gold, std::uint32_t campaign);
 
 }  // namespace LocalWorld

@@ -64,16 +64,10 @@ private:
             if (token == enum_item_code_token::anima && !DataUtility::CutToken(row.itemCode))
                 cost.itemCode += data.baseCharacterCode;
             if (token == enum_item_code_token::gold)
-                cost.count = Reduced(cost.count, campaign);
+                cost.count = ReducedPrice(cost.count, campaign);
             costs.push_back(cost);
         }
         return costs;
-    }
-    static std::uint64_t Reduced(std::uint64_t gold, std::uint32_t campaign) {
-        for (const auto& row : WorldTables().PartialData->CampaignTable)
-            if (campaign && row.Code == campaign)
-                return gold * row.Rate / 100;
-        return gold;
     }
     static bool Pay(Player& player, const std::vector<Cost>& costs) {
         const bool isEnough = std::all_of(costs.begin(), costs.end(), [&](const Cost& cost) {
@@ -120,7 +114,7 @@ private:
         const auto rate = data ? WorldTables().CompositionGoldCostRate.Find(data->rarity) : nullptr;
         if (rate)
             costs.push_back({DataUtility::TokenToCode(enum_item_code_token::gold),
-                             Reduced(static_cast<std::uint64_t>(rate->cost) * count, RunningCampaign(*data))});
+                             ReducedPrice(static_cast<std::uint64_t>(rate->cost) * count, RunningCampaign(*data))});
         if (!data || !Pay(player, costs))
             return player.sender.A2C_response_use_character_experience_item(data ? kTooLittle : kUnknown, serial, items,
                                                                             {});

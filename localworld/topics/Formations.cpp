@@ -1,4 +1,7 @@
 #include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
@@ -11,6 +14,7 @@ public:
         On(&DispatcherServer::C2A_request_battleformation_information, &Formations::OnTeams);
         On(&DispatcherServer::C2A_request_change_battleformation, &Formations::OnChangeTeams);
         On(&DispatcherServer::C2A_request_battleformationlist, &Formations::OnShapes);
+        On(&DispatcherServer::C2A_request_get_battleformation, &Formations::OnLearnShape);
         On(&DispatcherServer::C2A_request_formation_card_information, &Formations::OnCards);
         On(&DispatcherServer::C2A_request_update_card_formation, &Formations::OnChangeCards);
     }
@@ -27,7 +31,26 @@ private:
         player.sender.A2C_update_battleformation(active, formations);
     }
     void OnShapes(Player& player, std::uint32_t) {
-        player.sender.A2C_response_battleformationlist(SampleFormations());
+        player.sender.A2C_response_battleformationlist(player.belongings.teams.shapes);
+    }
+    // The next level takes the place of the one before.
+    void OnLearnShape(Player& player, std::uint64_t code, std::uint32_t campaign) {
+        const auto& shapes = WorldTables().BattleFormationTable;
+        const auto shape = shapes.Find(code);
+        if (!shape || !Pay(player, *shape, campaign))
+            return player.sender.A2C_response_get_battleformation(enum_result_state::error_less_item, code);
+        auto& known = player.belongings.teams.shapes;
+        std::erase_if(known,
+                      [&](std::uint64_t other) { return shapes.Find(other)->formationGroup == shape->formationGroup; });
+        known.push_back(code);
+        player.sender.A2C_response_get_battleformation(0, code);
+    }
+    static bool Pay(Player& player, const NorwendData::BattleFormationTableData& shape, std::uint32_t campaign) {
+        const std::uint64_t purse = Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold);
+        const auto gold = static_cast<std::uint32_t>(ReducedPrice(shape.evolutionCostGoldCount, campaign));
+        auto& owned = player.belongings;
+        return shape.evolutionCostItem && owned.CountOf(purse) >= gold &&
+               owned.Take(shape.evolutionCostItem, shape.evolutionCostItemCount) && (!gold || owned.Take(purse, gold));
     }
     void OnCards(Player& player, std::uint32_t) {
         std::vector<formation_card_struct> decks;

@@ -5,4 +5,5 @@ class SceneObject;
 // What the galleries need of the game around them: the sample world's tables, its clock and the managers of windows.
 namespace GalleryWorld {
 void Require(SceneObject& top);  // once a scene
+void GiveSomeOfAll();            // characters and items, as if a server had told of them
 }

@@ -250,6 +250,44 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
     Norwend::Models::Database::DeleteModelAll();
 }
 
+// Everything that a character can become, and that what it costs is gone.
+TEST_F(GameServersTest, CharactersGrow) {
+    constexpr std::uint64_t kRowan = 600'000'002, kChronicle = 8'000'000'012, kFestivalDress = 41'000'000'202;
+    const MasterData data(kSampleWorld);
+    Connect(world.areaServer.Port());
+    Norwend::Models::Listeners::AttachField();
+    auto& owned = Norwend::Models::ItemInventoryModel::Get();
+    owned.InitializeData();
+    ASSERT_TRUE(Until([&] { return owned.HeroCount() > 0; }));
+    const auto rowan = owned.GetCharacterFromBase(kRowan);
+    ASSERT_TRUE(rowan);
+    const std::uint32_t serial = rowan->Serial, gold = owned.GetGoldCount();
+
+    owned.SendLevelUpRequest({{kChronicle, 5}}, serial);
+    ASSERT_TRUE(Until([&] { return rowan->Level == rowan->MaxLevel(); }));  // and no further
+    EXPECT_EQ(rowan->Level, 20u);
+    EXPECT_TRUE(Until([&] { return owned.GetPossessionCount(kChronicle) == 15; }));
+    EXPECT_LT(owned.GetGoldCount(), gold);
+
+    owned.SendCharacterLimitBreakRequest(serial, 0, 2);
+    ASSERT_TRUE(Until([&] { return rowan->MaxLevel() == 22; }));
+    owned.SendCharacterEvolutionRequest(rowan->ItemCode, serial, 0);
+    ASSERT_TRUE(Until([&] { return rowan->ItemCode == 60'000'000'204; }));
+    network->GetSender()->C2A_request_character_skilllevel_up(serial, 101, 21, 0);
+    ASSERT_TRUE(Until([&] { return rowan->Skill->defaultSkillCode == 102; }));
+    network->GetSender()->C2A_request_costume_equip(serial, kFestivalDress);
+    ASSERT_TRUE(Until([&] { return rowan->CostumeCode() == kFestivalDress; }));
+
+    const auto beast = owned.GetMonsters().front();
+    network->GetSender()->C2A_request_discharge({serial, beast->Serial});  // no hero goes, and so nobody does
+    network->GetSender()->C2A_request_change_character_favorite(beast->Serial, 1);
+    ASSERT_TRUE(Until([&] { return beast->IsFavorite(); }));
+    EXPECT_TRUE(owned.IsOwnedCharacter(beast->Serial));
+    network->GetSender()->C2A_request_discharge({beast->Serial});
+    EXPECT_TRUE(Until([&] { return !owned.IsOwnedCharacter(beast->Serial); }));
+    Norwend::Models::Database::DeleteModelAll();
+}
+
 TEST_F(GameServersTest, NoRequestWaitsForEver) {
     Connect(world.areaServer.Port());
     const auto swap = [this] { network->GetSender()->C2A_request_swap_equipment_accessory(1, 1, 2, 2); };

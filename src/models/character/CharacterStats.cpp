@@ -54,7 +54,7 @@ std::string Description(const char* key, std::uint32_t number) {
 
 // The items that don't depend on parameters.
 std::string FixedValue(Item item, const Models::CharacterInventoryInfo& character) {
-    const auto& data = *character.Data;
+    const auto& data = OrEmpty(character.Data);
     switch (item) {
         case Item::Stamina:
             return std::to_string(character.MaxStamina());

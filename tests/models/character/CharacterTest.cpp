@@ -206,4 +206,6 @@ TEST(CharacterStamina, FollowsTheServersClock) {
     EXPECT_TRUE(stamina.IsMax());
     record.stamina = 120;
     EXPECT_EQ(CharacterStamina(record).Now(), 120u);
+    record = {40, 100, 1'000'000'900'000, 25, 60'000, 0};  // told by a clock that goes before this one
+    EXPECT_EQ(CharacterStamina(record).Now(), 40u);
 }

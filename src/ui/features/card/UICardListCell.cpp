@@ -82,9 +82,11 @@ void UICardListCell::SetSelectNumber(std::size_t num) {
 }
 
 void UICardListCell::UpdateNewBadge() {
-    if (newBadgeController && GetObject().IsActiveInHierarchy())
-        newBadgeController->SetText(
-            CardInfo && !BadgeManager::ContainsCheckedCards(CardInfo->Serial) ? TextOf("DIC_CMN_NEW") : "");
+    if (!newBadgeController || !GetObject().IsActiveInHierarchy())
+        return;
+    const bool isMasked = disableMask && disableMask->IsActive();  // the reason lies where the badge would be
+    const bool isNew = CardInfo && !isMasked && !BadgeManager::ContainsCheckedCards(CardInfo->Serial);
+    newBadgeController->SetText(isNew ? TextOf("DIC_CMN_NEW") : "");
 }
 
 void UICardListCell::PlayEffect(int effectId) {

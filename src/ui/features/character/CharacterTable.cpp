@@ -32,9 +32,11 @@ void CharacterTable::Fill() {
     controller_->SetData(characters_);
 }
 
-void CharacterTable::OnLateFrame() {
-    if (controller_ && scroll_ && !(shownIn_ == scroll_->GetPanel().ViewSize()))
-        Fill();
+bool CharacterTable::OnLateFrame() {
+    if (!controller_ || !scroll_ || shownIn_ == scroll_->GetPanel().ViewSize())
+        return false;
+    Fill();
+    return true;
 }
 
 std::vector<SceneObject*> CharacterTable::Cells() const {

@@ -24,7 +24,7 @@ public:
     void Detach();  // and destroy its cells
 
     void Show(const Characters& characters, bool fromStart);
-    void OnLateFrame();
+    bool OnLateFrame();                       // true: it has been filled anew
     std::vector<SceneObject*> Cells() const;  // that are seen
 
 private:

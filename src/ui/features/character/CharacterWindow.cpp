@@ -14,6 +14,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/hud/UIMenuTutorialButton.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -57,7 +58,7 @@ void CharacterWindow::OnHidden() {
 void CharacterWindow::Open() {
     using enum PageStatus;
     IsColosseum = IsReplay = IsSelectDuel = IsRanking = IsSpecialEditMode = false;
-    isCalledFromFieldScene_ = false;
+    isCalledFromFieldScene_ = isTabChosen_ = false;
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
     SetTabTypes(Active, Active, Active, Active);
@@ -67,6 +68,12 @@ void CharacterWindow::Open() {
     BadgeManager::CheckUnnecessaryNewBadgeCharacter();
     lists->Begin();
     UpdateTabBadges();
+}
+
+void CharacterWindow::Opened() {
+    WindowBase::Opened();
+    if (!isTabChosen_)
+        ToggleToStatsTab();
 }
 
 void CharacterWindow::Close() {
@@ -84,7 +91,7 @@ void CharacterWindow::OnClickClose() {
     if (wasMenu && isCalledFromFieldScene_)
         WindowManager::ShowFieldMenu();
     else if (wasMenu)
-        WindowManager::ShowGameMenu();
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
     ClearAction();
 }
 

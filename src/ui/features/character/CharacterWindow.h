@@ -99,6 +99,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
+    void Opened() override;
     void UpdateCharacterInfo(const ItemInventoryModel::Characters& all, const Characters& updated,
                              const Characters& added);
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
@@ -190,6 +191,7 @@ private:
     Ref<UICharacterLimitBreak> characterLimitBreakView_;
     Ref<UICharacterOutfit> characterOutfitView_;
     Tab currentTab_ = Tab::TeamFormation, beforeTab_ = Tab::States;
+    bool isTabChosen_ = false;  // since it was opened
     bool isCalledFromFieldScene_ = false;
     bool isOpenedStatsTab_ = false;  // the player has looked at the news
     RoutineHandle outfitRoutine_;

@@ -7,9 +7,7 @@
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/InputField.h"
-#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
@@ -47,9 +45,8 @@ void CharacterWindowLists::OnWake() {
     searchNamesInputLargeCell->defaultText = TextOf("DIC_CMN_INPUT_NAME");
 }
 void CharacterWindowLists::OnRemoved() {
-    for (Form* form : {&large_, &small_})
-        if (form->controller)
-            form->controller->Dispose();
+    large_.table.Detach();
+    small_.table.Detach();
 }
 
 void CharacterWindowLists::Begin() {
@@ -123,43 +120,24 @@ void CharacterWindowLists::ShowCells(bool reposition) {
     if (IsOnTeams())
         return;
     Form& form = Shown();
-    if (!form.controller) {
-        SceneObject& cell =
-            isListView ? largeCharacterCellBase.Original().GetObject() : smallCharacterCellBase.Original().GetObject();
-        form.controller = Shared<Controller>::Make(*form.table, cell);
-        form.controller->OnRefreshTableCell.Add(this, &CharacterWindowLists::OnRefreshCell);
-        form.table->AttachController(form.controller.get());
-    }
-    FillCells();
-    if (reposition)
-        form.scroll->ResetPosition();
+    if (!form.table.IsAttached())
+        form.table.Attach(
+            *form.view, *form.scroll,
+            isListView ? largeCharacterCellBase.Original().GetObject() : smallCharacterCellBase.Original().GetObject(),
+            this, &CharacterWindowLists::OnRefreshCell);
+    form.table.Show(characters_, reposition);
 }
 
-// As many columns as fit.
-void CharacterWindowLists::FillCells() {
-    Form& form = Shown();
-    form.shownIn = form.scroll->GetPanel().ViewSize();
-    if (isListView) {
-        const float width = static_cast<float>(largeCharacterCellBase.Original().GetObject().Get<Widget>().Width()) +
-                            2 * form.table->Table().padding->x;
-        form.table->SetColumns(std::max(1, static_cast<int>(form.shownIn.x / std::max(width, 1.0f))));
-    }
-    form.controller->SetData(characters_);
-}
-
-// The room for the cells is known once they are seen, and another one on another screen.
 void CharacterWindowLists::OnLateFrame() {
     Form& form = Shown();
-    if (form.controller && form.area->IsActiveInHierarchy() && !(form.shownIn == form.scroll->GetPanel().ViewSize())) {
-        FillCells();
+    if (form.area->IsActiveInHierarchy() && form.table.OnLateFrame())
         ScrollToActiveCharacter();
-    }
 }
 
 std::vector<UICharacterCellBase*> CharacterWindowLists::Cells() const {
     std::vector<UICharacterCellBase*> cells;
-    if (Shown().controller && !IsOnTeams())
-        for (auto* object : Shown().controller->ActiveTableCells())
+    if (!IsOnTeams())
+        for (auto* object : Shown().table.Cells())
             cells.push_back(&object->Get<UICharacterCellBase>());
     return cells;
 }
@@ -276,7 +254,7 @@ void CharacterWindowLists::ChangeSelectCharacter(std::uint64_t baseCharacterCode
 void CharacterWindowLists::ScrollToActiveCharacter() {
     const auto place = std::find(characters_.begin(), characters_.end(), active_);
     if (!IsOnTeams() && place != characters_.end())
-        Shown().table->FocusScrollPosition(Shown().scroll.Get(), static_cast<int>(place - characters_.begin()));
+        Shown().view->FocusScrollPosition(Shown().scroll.Get(), static_cast<int>(place - characters_.begin()));
 }
 
 // A cell also tells of itself when it is first seen.

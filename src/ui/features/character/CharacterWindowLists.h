@@ -1,7 +1,7 @@
 #pragma once
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
-#include "ui/widgets/CarouselTableController.h"
 
 class CharacterSortButton;
 class CharacterWindow;
@@ -72,13 +72,11 @@ public:
     void EnableLibrarySwitchButton(bool enable);  // to the same character in the collection
 
 private:
-    using Controller = CarouselTableController<Shared<Character>>;
-    struct Form {  // a table, with what it stands in
+    struct Form {
         Bound<SceneObject>& area;
         Bound<ScrollView>& scroll;
-        Bound<CarouselTableView>& table;
-        Shared<Controller> controller{};
-        Vector2 shownIn{};  // the view that its cells were counted for
+        Bound<CarouselTableView>& view;
+        CharacterTable table{};
     };
 
     void OnWake() override;
@@ -90,7 +88,6 @@ private:
     bool IsOnTeams() const;
     void CollectCharacters();
     void ShowCells(bool reposition);
-    void FillCells();
     std::vector<UICharacterCellBase*> Cells() const;
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
     void ShowBadges(UICharacterCellBase& cell) const;

@@ -48,6 +48,7 @@ std::string CharacterWindow::TutorialKeyOf(Tab tab) {
 void CharacterWindow::SetCurrentTab(Tab tab) {
     BadgeManager::UpdateCampaignTarget(kTabs[static_cast<std::size_t>(tab)].campaign);
     beforeTab_ = std::exchange(currentTab_, tab);
+    isTabChosen_ = true;
 }
 
 // ---- Which tabs there are

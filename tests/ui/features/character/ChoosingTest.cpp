@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "models/formation/BattleFormationModel.h"
@@ -197,9 +198,14 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
         const Window::Test isSable(&window, [](const Window::Character& one) { return one.Name == "Sable"; });
         window.SetupStatusArea({&window, [](const auto& character) { chosen = character; }}, isSable, isSable);
     });
+    auto& scroll = *CellOf<UICharacterCellLarge>("Ondine")->GetObject().FindAbove<ScrollView>();
+    scroll.SetDragAmount(0, 1, true);
+    Frames(2);
     Tap(CellOf<UICharacterCellLarge>("Sable")->GetObject());
     Tap(*ui.FindDescendant("selectButton"));
     EXPECT_FALSE(chosen);
+    scroll.SetDragAmount(0, 0, true);
+    Frames(2);
     Tap(CellOf<UICharacterCellLarge>("Ondine")->GetObject());
     Press("UIInventorySelectCharacterWindow.OnClickSelectedCharacter");
     EXPECT_EQ(chosen->Name, "Ondine");

@@ -1,0 +1,218 @@
+#include "devtools/GalleryWorld.h"
+#include "engine/InputField.h"
+#include "engine/ScrollView.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "models/colosseum/ColosseumFormation.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "protocol/Enums.h"
+#include "protocol/characterinformation_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/CharacterSortButton.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/CharacterWindowView.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::CharacterLibraryManager;
+
+class CharacterWindowTest : public ServerGame {
+protected:
+    using Serials = std::vector<std::uint32_t>;
+
+    CharacterWindowTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        GalleryWorld::GiveSomeOfAll();
+        CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+        CharacterLibraryManager::GetInstance()->InitializeManager();
+        server.receiver.C2A_request_change_character_favorite.Add(this, &CharacterWindowTest::OnFavorite);
+        OpenOn(&CharacterWindow::ToggleToStatsTab);
+    }
+    void OpenOn(void (CharacterWindow::*tab)()) {
+        WindowManager::ShowCharacterWindow([tab](CharacterWindow& opened) { (opened.*tab)(); });
+        Wait(0.6f);
+        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    }
+    std::vector<UICharacterCellBase*> Cells() {
+        std::vector<UICharacterCellBase*> cells;
+        for (auto* cell : window->GetObject().FindAllBelow<UICharacterCellBase>())
+            if (cell->GetObject().IsActiveInHierarchy())
+                cells.push_back(cell);
+        return cells;
+    }
+    Serials Listed() {
+        Serials serials;
+        for (const auto* cell : Cells())
+            serials.push_back(cell->characterInfo->Serial);
+        return serials;
+    }
+    std::string ShownName() { return NamedLabel("characterNameLabel"); }
+    std::string NamedLabel(const std::string& name) {
+        return window->GetObject().FindDescendant(name)->Get<Label>().text;
+    }
+    void Search(const std::string& name) {
+        auto& field = *window->GetObject().FindBelow<InputField>();
+        field.SetValue(name);
+        field.Submit();
+        Wait(0.4f);
+    }
+    void OnFavorite(std::uint32_t serial, std::uint32_t mode) { favorites.push_back({serial, mode}); }
+
+    Ref<CharacterWindow> window;
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> favorites;
+};
+
+TEST_F(CharacterWindowTest, ATapShowsSomebodyElse) {
+    const auto cells = Cells();
+    ASSERT_GT(cells.size(), 2u);
+    EXPECT_EQ(window->lists->ActiveCharacter(), cells[0]->characterInfo);
+    const std::string first = ShownName();
+    Tap(cells[1]->GetObject());
+    EXPECT_EQ(window->lists->ActiveCharacter(), cells[1]->characterInfo);
+    EXPECT_NE(ShownName(), first);
+    EXPECT_TRUE(cells[1]->toggle->IsOn());
+    EXPECT_FALSE(cells[0]->toggle->IsOn());
+    Wait(1);
+    EXPECT_TRUE(window->view->IsAvatarLoaded());
+}
+
+TEST_F(CharacterWindowTest, TheFormOfTheListIsRemembered) {
+    const std::size_t beside = Cells().size();
+    Press("CharacterWindowLists.listViewToggle");
+    Wait(0.2f);
+    EXPECT_GT(Cells().size(), beside);
+    EXPECT_TRUE(dynamic_cast<UICharacterCellLarge*>(Cells()[0]));
+    const auto chosen = window->lists->ActiveCharacter();
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.6f);
+    OpenOn(&CharacterWindow::ToggleToSkillInfoTab);
+    EXPECT_TRUE(window->lists->IsListView());
+    EXPECT_EQ(window->lists->ActiveCharacter(), chosen);
+    EXPECT_EQ(window->CurrentTab(), CharacterWindow::Tab::Skill);
+    Press("CharacterWindowLists.singleViewToggle");
+    EXPECT_FALSE(window->lists->IsListView());
+}
+
+TEST_F(CharacterWindowTest, AnotherOrderBeginsWithAnotherOne) {
+    auto& sorting = *window->GetObject().FindBelow<CharacterSortButton>();
+    sorting.SetSortKey(CharacterSortButton::InventorySortKey::NameDesc);
+    window->lists->ResetCells();
+    Wait(0.2f);
+    const auto falling = Listed();
+    Call("CharacterWindowLists.OnChangeSortOrder");
+    Wait(0.2f);
+    EXPECT_NE(Listed(), falling);
+    EXPECT_EQ(window->lists->ActiveSerial(), Listed().front());
+}
+
+TEST_F(CharacterWindowTest, WhoIsntThereIsForgotten) {
+    Search("Mirelle");
+    EXPECT_EQ(Listed().size(), 1u);
+    EXPECT_EQ(ShownName(), "Mirelle");
+    Search("Nobody");
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"));
+    EXPECT_GT(Listed().size(), 2u);
+    EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
+}
+
+TEST_F(CharacterWindowTest, OthersStayAmongThemselves) {
+    const auto stranger = ItemInventoryModel::Get().CharacterInventoryInfoDic.begin()->second->Clone();
+    stranger->Serial = 77;
+    ColosseumFormationTeam team;
+    team.FormationSlots.emplace_back(1, stranger);
+    window->lists->SetupColosseumCharacterLists(77, team);
+    Wait(0.3f);
+    EXPECT_EQ(Listed(), Serials{77});
+    Search("Nobody");
+    Told();
+    EXPECT_EQ(Listed(), Serials{77});
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.6f);
+    EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+    OpenOn(&CharacterWindow::ToggleToStatsTab);
+    EXPECT_GT(Listed().size(), 1u);
+}
+
+TEST_F(CharacterWindowTest, ARefusedFavouriteIsTold) {
+    const auto beast = ItemInventoryModel::Get().GetMonsters().front();
+    window->lists->SetActiveCharacter(beast);
+    window->lists->ActivateActiveCharacterCell();
+    for (const std::uint32_t result : {enum_result_state::error_invalid, enum_result_state::success}) {
+        Press("CharacterWindowView.OnClickFavorite");
+        ASSERT_EQ(favorites.size(), 1u);
+        EXPECT_EQ(std::exchange(favorites, {})[0], std::pair(beast->Serial, 1u));
+        server.sender.A2C_response_change_character_favorite(result, beast->Serial, 1);
+        const std::string added = Norwend::Zoz::TextOf("DIC_CHARACTER_MENU_FAVORITE_ON");
+        EXPECT_EQ(Told() == added, result == enum_result_state::success);
+    }
+}
+
+TEST_F(CharacterWindowTest, ItSwitchesToTheCollection) {
+    window->lists->ChangeSelectCharacter(600000004);
+    window->lists->EnableLibrarySwitchButton(true);
+    Press("CharacterWindowLists.SwitchLibraryMode");
+    Wait(0.6f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+}
+
+TEST_F(CharacterWindowTest, AScrolledListHasNoMoreCells) {
+    Press("CharacterWindowLists.listViewToggle");
+    Wait(0.3f);
+    const auto count = [&] { return window->GetObject().FindAllBelow<UICharacterCellLarge>(true).size(); };
+    auto& scroll = *Cells()[0]->GetObject().FindAbove<ScrollView>();
+    const auto before = count();
+    const Serials first = Listed();
+    for (int i = 0; i < 40; ++i) {
+        scroll.MoveRelative({0, 30, 0});
+        Frames(1);
+    }
+    EXPECT_NE(Listed(), first);
+    EXPECT_LE(count(), before + 1);
+}
+
+// What the server may send: unknown codes, and records with hardly anything in them.
+TEST_F(CharacterWindowTest, StrangeCharactersAreListed) {
+    characterinformation_struct strange;
+    strange.code = 60'999'999'999;
+    for (strange.serial = 500; strange.serial < 503; ++strange.serial)
+        ItemInventoryModel::Get().CharacterInventoryInfoDic[strange.serial] =
+            Shared<CharacterInventoryInfo>::Make(strange);
+    for (const auto tab : {&CharacterWindow::ToggleToStatsTab, &CharacterWindow::ToggleToSkillInfoTab}) {
+        (*window.*tab)();
+        window->lists->ReSetActiveCharacter(501);
+        Wait(0.3f);
+        EXPECT_EQ(window->lists->ActiveSerial(), 501u);
+    }
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+// Half of the stamina warns, a fifth alarms, and none at all stops.
+TEST_F(CharacterWindowTest, StaminaIsSeen) {
+    const auto character = ItemInventoryModel::Get().CharacterInventoryInfoDic.begin()->second;
+    auto& cell = *Cells()[0];
+    const struct {
+        std::uint32_t stamina;
+        const char* bar;
+    } cases[] = {{100, "item_bar_stamina"}, {50, "item_bar_stamina"}, {20, "item_bar_alert"}};
+    for (const auto& [stamina, bar] : cases) {
+        character->Stamina = CharacterStamina({.stamina = stamina, .maxstamina = 100});
+        cell.Setup(character);
+        EXPECT_FLOAT_EQ(cell.staminaBar->Value(), static_cast<float>(stamina) / 100);
+        EXPECT_EQ(cell.staminaBarSprite->spriteName, bar) << stamina;
+    }
+    character->Stamina = CharacterStamina({.stamina = 40,
+                                           .maxstamina = 100,
+                                           .based_at = 1'700'000'000'000,
+                                           .recovery_stamina = 30,
+                                           .recovery_interval = 60'000});
+    cell.Setup(character);
+    clock.Advance(61);
+    Wait(0.1f);
+    cell.Setup(character);
+    EXPECT_FLOAT_EQ(cell.staminaBar->Value(), 0.7f);
+}
