@@ -163,7 +163,8 @@ bool DramaCommands::Holds(const std::string& kind, const Arguments& arguments) {
         const auto avatar = ItemInventoryModel::Get().GetAvatar(static_cast<std::int32_t>(*first));
         if (!avatar)
             return GameMainObject::IsOfflineMode();
-        return is("avatar_species") || (second && avatar->Data && static_cast<std::int64_t>(avatar->Data->gender) == *second);
+        return is("avatar_species") ||
+               (second && avatar->Data && static_cast<std::int64_t>(avatar->Data->gender) == *second);
     }
     if (is("story_species") || is("story_gender")) {
         const auto* key = is("story_species") ? UserFlagKey::IndexSinarioSpecies : UserFlagKey::IndexSinarioGender;

@@ -25,7 +25,7 @@ public:
 
     static bool HasSkipText(std::string_view text);  // its row has no balloon and needs no tap
     Routine Run(std::string text);
-    void Forget();                    // what a row has left behind
+    void Forget();                   // what a row has left behind
     void ResetClips(bool evenIdle);  // of the layers over the scene
 
     // For whoever takes care of a command himself (DramaOptions::analysis) and needs time for it.

@@ -32,9 +32,9 @@ using namespace Norwend::Zoz;
 void DramaCommands::WaitForWindow(WindowBase& window, const Callback<>& onClosed) {
     drama_.IsPause = true;
     window.ActionOnClosed = {this, [this, onClosed](WindowBase&) {
-                                  onClosed();
-                                  drama_.IsPause = false;
-                              }};
+                                 onClosed();
+                                 drama_.IsPause = false;
+                             }};
 }
 
 // ---- Ways into features

@@ -210,7 +210,8 @@ Routine DramaCommands::PlayMovie(Arguments arguments) {
     } silence;
     GameMainObject::ClearGameCaches();
     Game::NewResources::ResourcesManager::GetInstance().ReleaseAllResources(false);
-    UIMoviePlayer::Show(At(arguments, 0), {this, [] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); }}, true);
+    UIMoviePlayer::Show(At(arguments, 0), {this, [] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); }},
+                        true);
     co_await WindowManager::UntilClosed(WindowIndex::FullscreenMoviePlayer);
     WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
 }

@@ -59,23 +59,21 @@ Routine DramaSpeakers::LoadMotions(Rows<NorwendData::DramaData> rows, Callback<C
 
 // ---- Bodies
 
-bool DramaSpeakers::Load(CharacterLoadIndex side, Speaker speaker, const OnModel& onModel) {
+void DramaSpeakers::Load(CharacterLoadIndex side, Speaker speaker, const OnModel& onModel) {
     loading_.erase(side);
-    const auto resting = std::find_if(resting_.begin(), resting_.end(), [&](const auto& entry) {
-        return entry.first == speaker->code && entry.second;
-    });
+    const auto resting = std::find_if(resting_.begin(), resting_.end(),
+                                      [&](const auto& entry) { return entry.first == speaker->code && entry.second; });
     if (resting != resting_.end()) {
         SceneObject& model = *resting->second;
         resting_.erase(resting);
-        onModel(speaker, model);
-        return false;
+        return onModel(speaker, model);
     }
     loading_[side] = {speaker, onModel};
-    if (speaker->personData && DataUtility::ToCodeToken(speaker->personData->characterCode) == enum_item_code_token::character)
+    if (speaker->personData &&
+        DataUtility::ToCodeToken(speaker->personData->characterCode) == enum_item_code_token::character)
         LoadOwnCharacter(side, speaker);
     else
         Loader().LoadFieldNpc(side, speaker->code, kAddActionPath, true);
-    return true;
 }
 
 // A hero looks as the player's own one does, but for his weapons.
@@ -84,8 +82,8 @@ void DramaSpeakers::LoadOwnCharacter(CharacterLoadIndex side, Speaker speaker) {
     UIModelLoader::Look look;
     look.isHideWeapons = true;
     look.options = {.addActionPath = kAddActionPath, .isFromDrama = true, .addEffectCode = speaker->fieldNpcEffectCode};
-    const auto own = person.ShouldCheckForInventory() ? ItemInventoryModel::Get().GetCharacterFromSeries(person.series)
-                                                      : nullptr;
+    const auto own =
+        person.ShouldCheckForInventory() ? ItemInventoryModel::Get().GetCharacterFromSeries(person.series) : nullptr;
     if (person.ShouldCheckForInventory())
         look.convertGroupCode = person.checkForInventoryType;
     if (!own)

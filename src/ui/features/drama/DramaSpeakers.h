@@ -22,8 +22,8 @@ public:
     // The movements that the speakers of a scene need at once; `onLoaded` gets what lets go of them.
     Routine LoadMotions(Norwend::Zoz::Rows<NorwendData::DramaData> rows, Callback<Callback<>> onLoaded);
 
-    // False when it was there at once. A newer request takes the place of one that still runs.
-    bool Load(CharacterLoadIndex side, Speaker speaker, const OnModel& onModel);
+    // A newer request takes the place of one that still runs.
+    void Load(CharacterLoadIndex side, Speaker speaker, const OnModel& onModel);
     bool IsLoading() const { return !loading_.empty(); }
     bool IsLoading(CharacterLoadIndex side) const { return loading_.contains(side); }
     void Return(Speaker speaker, SceneObject& model);
@@ -40,6 +40,6 @@ private:
     void LoadOwnCharacter(CharacterLoadIndex side, Speaker speaker);
 
     UIDrama& drama_;
-    std::map<std::uint32_t, Request> loading_;  // by side
+    std::map<std::uint32_t, Request> loading_;                         // by side
     std::vector<std::pair<std::uint64_t, Ref<SceneObject>>> resting_;  // by the speaker's code
 };

@@ -176,7 +176,7 @@ void UIDrama::Prepare() {
     colliderParent->SetActive(true);
     ShowButtons(true);
     for (WindowBase* part : std::initializer_list<WindowBase*>{leftCharacter.Get(), rightCharacter.Get(),
-                                                              questionButtonList.Get(), history.Get()})
+                                                               questionButtonList.Get(), history.Get()})
         part->GetObject().SetActive(false);
     for (const auto* object : {&oldTaleObject, &headlineObject, &historyOpenButton})
         (*object)->SetActive(false);
@@ -361,9 +361,9 @@ Routine UIDrama::Ask(Ptr<const Row> row) {
     chosen_.reset();
     const int walk = walk_;
     questionButtonList->Open(*row, UIDramaQuestionList::Parse(row->text), {this, [this](const auto& answer) {
-                                                                          chosen_ = answer.index;
-                                                                          CloseWnd(questionButtonList.Get());
-                                                                      }});
+                                                                               chosen_ = answer.index;
+                                                                               CloseWnd(questionButtonList.Get());
+                                                                           }});
     co_await Until([this] { return chosen_ || !questionButtonList->IsOpen(); });
     co_await Seconds(0.1f);
     if (walk != walk_)

@@ -22,8 +22,8 @@ struct DramaOptions {
     bool reset = true;         // false: one of the same code goes on in the open window
     bool stopMove = true;      // the player's character stops for it
     bool achievementCheckIrregular = false;
-    // In place of the window's end, with the scene that was played last: whoever asks for it closes the window, or plays
-    // another one.
+    // In place of the window's end, with the scene that was played last: whoever asks for it closes the window, or
+    // plays another one.
     Callback<UIDrama&, std::int32_t, std::int32_t> result{};
     // Asked about each command first; true: it has been taken care of.
     Func<bool, std::string_view, UIDrama&> analysis{};
@@ -38,8 +38,8 @@ class UIDrama : public WindowBase {
 public:
     using Row = NorwendData::DramaData;
 
-    static inline bool IsDramaMode = false;        // one is being played, or about to begin
-    static inline bool IsDramaMemories = false;    // a story is seen again
+    static inline bool IsDramaMode = false;      // one is being played, or about to begin
+    static inline bool IsDramaMemories = false;  // a story is seen again
     static bool IsDramaModeAndUIActived();
     static std::uint32_t Play(std::int32_t code, std::int32_t index, const DramaOptions& options = {});
     // Whether the one that `Play` has given this number to is still to come or being played, however it ends.
@@ -85,9 +85,8 @@ private:
     void OnBackButtonEvent() {}
 
     Bound<SceneObject> colliderParent{"colliderParent"}, pleaseTapObject{"pleaseTapObject"},
-        dramaSkipObject{"dramaSkipObject"}, dramaAutoObject{"dramaAutoObject"},
-        historyOpenButton{"historyOpenButton"}, oldTaleObject{"oldTaleObject"}, headlineObject{"headlineObject"},
-        objUIArea{"objUIArea"};
+        dramaSkipObject{"dramaSkipObject"}, dramaAutoObject{"dramaAutoObject"}, historyOpenButton{"historyOpenButton"},
+        oldTaleObject{"oldTaleObject"}, headlineObject{"headlineObject"}, objUIArea{"objUIArea"};
     Bound<Label> headlineLabel{"headlineLabel"};
     Bound<Sprite> filterSprite{"filterSprite"}, dramaAutoButtonSprite{"dramaAutoButtonSprite"};
     Bound<Toggle> dramaAutoToggle{"dramaAutoToggle"};
@@ -106,7 +105,7 @@ private:
     DramaOptions options_;
     static inline std::uint32_t requests_ = 0, request_ = 0;  // asked for so far; the one that isn't over
 
-    std::uint32_t playing_ = 0;                               // the one that this window plays
+    std::uint32_t playing_ = 0;  // the one that this window plays
 
     int walk_ = 0;  // each has its number, and ends when it sees a newer one
     bool isTouched_ = false, isSkipping_ = false;

@@ -78,7 +78,8 @@ void UIDramaPart::Speak(const Row& row) {
     speaker_ = speaker;
     Talk(!row.text.IsEmpty());
     if (!isShown)
-        loadingObject->SetActive(speakers_->Load(side_, speaker, {this, &UIDramaPart::OnModel}));
+        speakers_->Load(side_, speaker, {this, &UIDramaPart::OnModel});
+    loadingObject->SetActive(speakers_->IsLoading(side_));
 }
 
 void UIDramaPart::OnModel(Speaker speaker, SceneObject& model) {

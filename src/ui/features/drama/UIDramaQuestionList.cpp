@@ -60,8 +60,8 @@ static Ptr<const NorwendData::IconData> IconOf(std::uint64_t npcCode) {
     const auto person = npc ? npc->personData : nullptr;
     if (!person)
         return nullptr;
-    const auto own = person->ShouldCheckForInventory() ? ItemInventoryModel::Get().GetCharacterFromSeries(person->series)
-                                                      : nullptr;
+    const auto own =
+        person->ShouldCheckForInventory() ? ItemInventoryModel::Get().GetCharacterFromSeries(person->series) : nullptr;
     return own && own->Data && own->Data->personData ? own->Data->personData->icon : person->icon;
 }
 

@@ -1,0 +1,59 @@
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIDramaQuestionList.h"
+
+class DramaTest : public WindowGame {
+protected:
+    DramaTest() {
+        drama = UIDrama::Play(7, 1);
+        Wait(1);
+    }
+    std::string Line() {
+        return std::string(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->PlayingIndex ? "scene " : "over ") +
+               std::to_string(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->PlayingIndex);
+    }
+    void Tap() {
+        Press("UIDrama.OnTouch");  // the text has been written
+        Wait(0.5f);
+    }
+
+    const MasterData data{R"({"DramaTable": {"7": [
+        {"code": 7, "index": 1, "target": "Narration", "text": "A crate is missing."},
+        {"code": 7, "index": 1, "target": "Question", "text": "<-1/Look for it?><2/Yes><3/No>"},
+        {"code": 7, "index": 2, "target": "AnalysisOnly", "text": "</fade$out></unknown$1></chain_drama$4>"},
+        {"code": 7, "index": 3, "target": "Narration", "text": "Nobody does."},
+        {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."}]}})"};
+    std::uint32_t drama = 0;
+};
+
+TEST_F(DramaTest, AnAnswerLeadsToItsScene) {
+    EXPECT_EQ(Line(), "scene 1");
+    Tap();
+    Press("UIDramaQuestionListItem.OnClickItem");
+    Wait(1);
+    EXPECT_EQ(Line(), "scene 4");  // by way of the commands of 2, which fade nothing: the chain takes their place
+    EXPECT_FALSE(FadeManager::GetInstance()->isPlayingFadeOut());
+    Tap();
+    Wait(1);
+    EXPECT_FALSE(UIDrama::IsPlaying(drama));
+    EXPECT_FALSE(IsOpen(WindowIndex::Drama));
+    EXPECT_FALSE(UIDrama::IsDramaMode);
+}
+
+TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
+    const auto other = UIDrama::Play(7, 3);
+    EXPECT_FALSE(UIDrama::IsPlaying(drama));
+    Wait(1);
+    EXPECT_EQ(Line(), "scene 3");
+    WindowManager::Close(WindowIndex::Drama);
+    Wait(1);
+    EXPECT_FALSE(UIDrama::IsPlaying(other));
+    EXPECT_FALSE(UIDrama::IsDramaMode);
+}
+
+TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
+    Press("UIDrama.OnClickSkip");
+    Wait(1);
+    EXPECT_TRUE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList->IsOpen());
+}
