@@ -8,6 +8,7 @@
 #include "engine/Until.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/features/drama/UIDrama.h"
@@ -37,6 +38,8 @@ bool FieldScene::IsPlayingEventScene() const {
     return NOT_BUILT("FieldScene::IsPlayingEventScene");
 }
 void FieldScene::OnRemoved() {
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->FinalizeManager();
     Models::Listeners::DetachField();
     RemoveInstance();
 }
@@ -88,6 +91,9 @@ Routine FieldScene::Enter() {
     network->GetReceiver().A2C_notify_leave_area_limited_time.Add(this, &FieldScene::OnLeaveAreaLimitedTime);
     co_await Until([&] { return network->IsInitialized(); });
     isInitialized_ = true;
+    CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+    CharacterLibraryManager::GetInstance()->InitializeManager();
+    CharacterLibraryManager::GetInstance()->InitializeCharacterLibrary();
     auto& window = Build<PlainField>(GetObject(), "The field");
     window.ActionOnClosed =
         WindowChangeAction(this, [](WindowBase&) { NetworkManager::GetInstance()->DisconnectServer(); });
