@@ -188,8 +188,10 @@ void WorldGallery::OnClickRevive() {
 
 void WorldGallery::OnClickSpeak() {
     areSpeaking_ = !areSpeaking_;
-    All(areSpeaking_ ? "They speak" : "They are silent",
-        [this](auto& one) { one.FaceCtrl->SetTalkMouth(areSpeaking_); });
+    All(areSpeaking_ ? "They speak" : "They are silent", [this](auto& one) {
+        if (one.FaceCtrl)
+            one.FaceCtrl->SetTalkMouth(areSpeaking_);
+    });
 }
 void WorldGallery::OnClickFreeze() {
     All("They are frozen", [](auto& one) { Request(one, OBJECT_STATE::FROZEN); });
@@ -206,7 +208,8 @@ void WorldGallery::OnClickInvincible() {
 void WorldGallery::OnClickBarrier() {
     haveBarrier_ = !haveBarrier_;
     All(haveBarrier_ ? "Each behind a barrier of his own" : "The barriers are gone", [this](auto& one) {
-        one.BarrierCtrl->OnRecvUpdateBarrier({one.ObjectID, {haveBarrier_, one.ObjectID % 3 + 1, 50, 50}});
+        if (one.BarrierCtrl)  // Norwends have none
+            one.BarrierCtrl->OnRecvUpdateBarrier({one.ObjectID, {haveBarrier_, one.ObjectID % 3 + 1, 50, 50}});
     });
 }
 void WorldGallery::OnClickFade() {

@@ -135,7 +135,7 @@ TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
     EXPECT_EQ(before->NorwendPartsData.size(), 2u);
     info = records.self.norwendinfo;
     info.equipparts.pop_back();
-    info.main_cover_code = 0;  // it is taken off
+    info.main_cover_code = 23000100101;
     field->Norwends->NotifyUpdateNorwendCover.Add<ServerGame>(this, &ServerGame::Hear);
     server.sender.A2C_update_self_norwend(field->SelfObjectID, info);
     Step(0.5f);

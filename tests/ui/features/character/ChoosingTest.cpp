@@ -63,13 +63,16 @@ protected:
         std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
         return all;
     }
+    // Only cells in view are there, some frames after a list has moved.
     template <class T>
     T* CellOf(const char* name) {
-        for (auto* cell : Seen<T>())
-            if (cell->characterInfo && cell->characterInfo->Name == name)
-                return cell;
-        ADD_FAILURE() << name << " isn't listed";
-        return nullptr;
+        for (int frames = 0; frames < 100; ++frames) {
+            for (auto* cell : Seen<T>())
+                if (cell->characterInfo && cell->characterInfo->Name == name)
+                    return cell;
+            Frames();
+        }
+        throw std::runtime_error(std::string(name) + " isn't listed");
     }
     std::size_t ChosenCount() {
         const auto cells = Seen<UICharacterCellSmallForMultiSelect>();
