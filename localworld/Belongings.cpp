@@ -15,41 +15,21 @@ using Norwend::Zoz::ItemKind;
 
 namespace {
 
-std::uint32_t SerialOf(const characterinformation_struct& record) {
-    return record.serial;
+template <class Record>
+std::uint32_t SerialOf(const Record& record) {
+    if constexpr (requires { record.inventoryslotid; })
+        return record.inventoryslotid;
+    else if constexpr (requires { record.serial; })
+        return record.serial;
+    else
+        return 0;
 }
-std::uint32_t SerialOf(const norwend_parts_struct& record) {
-    return record.serial;
-}
-std::uint32_t SerialOf(const item_struct& record) {
-    return record.serial;
-}
-std::uint32_t SerialOf(const card_struct& record) {
-    return record.serial;
-}
-std::uint32_t SerialOf(const accessory_item_struct& record) {
-    return record.inventoryslotid;
-}
-std::uint32_t SerialOf(const stack_item_struct&) {
-    return 0;
-}
-std::uint64_t CodeOf(const characterinformation_struct& record) {
-    return record.code;
-}
-std::uint64_t CodeOf(const norwend_parts_struct& record) {
-    return record.code;
-}
-std::uint64_t CodeOf(const item_struct& record) {
-    return record.itemcode;
-}
-std::uint64_t CodeOf(const card_struct& record) {
-    return record.code;
-}
-std::uint64_t CodeOf(const accessory_item_struct& record) {
-    return record.itemcode;
-}
-std::uint64_t CodeOf(const stack_item_struct& record) {
-    return record.itemcode;
+template <class Record>
+std::uint64_t CodeOf(const Record& record) {
+    if constexpr (requires { record.itemcode; })
+        return record.itemcode;
+    else
+        return record.code;
 }
 
 // Calls `visit` with the list that has things of this code, if each of them has a serial.

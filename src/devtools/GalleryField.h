@@ -16,8 +16,8 @@ public:
     void OnFrame();
 
     SceneObject* Player() const;
-    void WalkTo(Vector3 point);  // the player's character, as after a tap on the ground
-    void Stroll();               // the others walk a path, and arrive in three seconds
+    void WalkTo(Vector3 point);                             // the player's character, as after a tap on the ground
+    void Stroll();                                          // the others walk a path, and arrive in three seconds
     float StrollSeconds() const { return strollSeconds_; }  // how long it took; 0 before
 
 private:

@@ -6,4 +6,4 @@ class SceneObject;
 namespace GalleryWorld {
 void Require(SceneObject& top);  // once a scene
 void GiveSomeOfAll();            // characters and items, as if a server had told of them
-}
+}  // namespace GalleryWorld

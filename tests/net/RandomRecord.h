@@ -84,7 +84,8 @@ private:
     bool IsHit() { return random_() % 12 == 0; }
     void BreakValue(const Norwend::Network::Field& field, void* values, std::size_t i) {
         using Norwend::Network::FieldKind;
-        constexpr float kNone = std::numeric_limits<float>::quiet_NaN(), kEndless = std::numeric_limits<float>::infinity();
+        constexpr float kNone = std::numeric_limits<float>::quiet_NaN(),
+                        kEndless = std::numeric_limits<float>::infinity();
         constexpr float kFloats[] = {kNone, kEndless, -kEndless, 0, -1, 1e30f, 1e-30f};
         constexpr std::uint64_t kNumbers[] = {0, 1, 7, ~0ull, 1ull << 31, 1ull << 63};
         if (field.kind == FieldKind::kRecord)

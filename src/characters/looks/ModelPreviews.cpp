@@ -208,9 +208,8 @@ void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
 
 }  // namespace
 
-Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string addActionPath,
-                                            std::uint32_t objectId, std::uint64_t coverCode, Parts parts,
-                                            OnBuilt onBuilt) {
+Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string addActionPath, std::uint32_t objectId,
+                                            std::uint64_t coverCode, Parts parts, OnBuilt onBuilt) {
     co_await CharacterModels::Preload(model);
     for (const auto& record : parts)
         if (const auto row = NorwendPartsTableHelper::GetItem(record.code)) {

@@ -85,11 +85,11 @@ void RangeSwitchModelControlBase::OnFrame() {
 void RangeSwitchModelControlBase::UpdateRange(FieldObjectData& rangeTarget) {
     if (!rangeTarget.IsEnable || !npcData_)
         return;
-    const Appearance type = npcData_->visibleInAllDistance
-                          ? Appearance::NEAR
-                          : WeatherManager::GetAppearanceType(rangeTarget.GetObject().Position(),
-                                                              GetObject().Position(), rangeTarget.IsEnemy(),
-                                                              GetViewLimitScale());
+    const Appearance type =
+        npcData_->visibleInAllDistance
+            ? Appearance::NEAR
+            : WeatherManager::GetAppearanceType(rangeTarget.GetObject().Position(), GetObject().Position(),
+                                                rangeTarget.IsEnemy(), GetViewLimitScale());
     if (type != (switching_.IsRunning() ? wanted_ : active_))
         UpdateRangeInfo(type);
 }

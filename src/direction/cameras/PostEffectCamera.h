@@ -19,6 +19,7 @@ public:
     void SetPostEffect(std::uint32_t effectCode, PostEffectSceneType type, bool isSetSceneType);
     void SetPostEffectSceneType(PostEffectSceneType type);
     void EndPostEffectSceneType();  // and forget what it had
+    PostEffectSceneType ShownType() const { return shownType_; }
     // Behind a menu, the field has its natural colours.
     static bool CanDisplayPostEffect(PostEffectSceneType type);
 

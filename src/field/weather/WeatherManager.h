@@ -18,9 +18,9 @@ public:
 
     // The weather as it is now. Whoever follows an event begins with this.
     Shared<NorwendData::WeatherData> nowWeatherData;
-    Event<float, Color> OnUpdateLight;                                // intensity and colour
-    Event<float, Color, float, Color> OnUpdateCharacterLight;         // light, then ambient
-    Event<Color, float, Color, float> OnUpdateSkydomeParameter;      // base, then ambient
+    Event<float, Color> OnUpdateLight;                           // intensity and colour
+    Event<float, Color, float, Color> OnUpdateCharacterLight;    // light, then ambient
+    Event<Color, float, Color, float> OnUpdateSkydomeParameter;  // base, then ambient
 
     // How somebody is seen from there. `scale`: how far the player wants to see.
     static inline bool IsForceVisiable = false;  // enemies are, in photos

@@ -366,17 +366,10 @@ void ChatLogModel::DeleteWhisperAccounts(const std::vector<std::uint32_t>& accou
 
 // ---- The player's icon
 
-Shared<CharacterInventoryInfo> ChatLogModel::OwnCharacterOfSeries(std::uint32_t series) {
-    for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
-        if (character->Data && character->Data->personData && character->Data->personData->series == series)
-            return character;
-    return nullptr;
-}
-
 // Of a series, the player's own character or else the first one that can be had.
-static Ptr<const NorwendData::PersonTableData> Representative(std::uint32_t series,
-                                                              const Shared<CharacterInventoryInfo>& own) {
+static Ptr<const NorwendData::PersonTableData> Representative(std::uint32_t series) {
     const auto persons = PersonTableHelper::GetablePersons(series);
+    const auto own = ItemInventoryModel::Get().GetCharacterFromSeries(series);
     if (persons.empty() || own)
         return persons.empty() ? nullptr : own->Data->personData;
     return *std::min_element(persons.begin(), persons.end(),
@@ -392,12 +385,11 @@ Ptr<const NorwendData::PersonTableData> ChatLogModel::SubstituteOf(std::uint32_t
     };
     if (std::any_of(persons.begin(), persons.end(), isGetable))
         return nullptr;
-    const auto of = [](std::uint32_t series) { return Representative(series, OwnCharacterOfSeries(series)); };
     if (!persons.empty())
-        if (const auto substitute = of(persons.front()->series))
+        if (const auto substitute = Representative(persons.front()->series))
             return substitute;
     const auto person = PersonTableHelper::GetPersonDataByModelId(iconCode);
-    return person && NorwendData::OrEmpty(person->icon).code != iconCode ? of(person->series) : nullptr;
+    return person && NorwendData::OrEmpty(person->icon).code != iconCode ? Representative(person->series) : nullptr;
 }
 
 void ChatLogModel::OnSelfIcon(const Network::mission_protocol::chatmessage_icon_struct& icon) {

@@ -8,8 +8,6 @@
 
 namespace Norwend::Models {
 
-class CharacterInventoryInfo;
-
 // What was said since the login, in all channels, and what of it the player hasn't read. Whispers and read marks are
 // kept on the device.
 class ChatLogModel : public Model<ChatLogModel>, public ChatMarkup {
@@ -111,7 +109,6 @@ private:
     const Lines& LinesOf(std::uint32_t chatType) const;
     Lines WhisperLines(std::uint32_t accountId, const Icon& selfIcon) const;
     bool HasUnconfirmedLog(const Category& category) const;
-    static Shared<CharacterInventoryInfo> OwnCharacterOfSeries(std::uint32_t series);
     static Ptr<const NorwendData::PersonTableData> SubstituteOf(std::uint32_t iconCode);
 
     std::optional<Zoz::ChatSetting> masterChatSetting_;

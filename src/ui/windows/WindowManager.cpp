@@ -6,8 +6,8 @@
 #include "engine/Widget.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/menu/UIGameMenu.h"
 
 using Game::NewResources::EntryOf;
 

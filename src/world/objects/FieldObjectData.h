@@ -30,7 +30,7 @@ public:
     using NorwendObjectData::Initialize;
     void Initialize(const BaseInformation& info);
     virtual void Reset();  // out of the pool, before it becomes somebody else
-    void TakePlace();          // where the server has told that it is
+    void TakePlace();      // where the server has told that it is
     void StartIdleAction();
 
     // What the server has told of it. Kinds with a larger record answer from that.
@@ -41,7 +41,7 @@ public:
     virtual std::optional<std::uint32_t> TapMode() const { return std::nullopt; }  // none: it can't be touched
     virtual std::uint32_t AccountID() const { return 0; }                          // 0 for who is no player
     virtual const Network::mission_protocol::guild_information_struct& GuildInfo() const;
-    virtual bool IsAnother() const { return false; }    // another player, or who looks like one
+    virtual bool IsAnother() const { return false; }  // another player, or who looks like one
     virtual bool IsAvatarNpc() const { return false; }
     virtual bool IsFieldNpc() const { return false; }
     virtual bool IsChasing() const { return false; }

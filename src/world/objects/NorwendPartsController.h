@@ -12,7 +12,8 @@ class NorwendPartsController : public NorwendBehaviour {
 public:
     using Row = Ptr<const NorwendData::NorwendPartsData>;
 
-    // On the bone of that name; in the middle of the Norwend when it has none. In cutscenes weapons look where it looks.
+    // On the bone of that name; in the middle of the Norwend when it has none. In cutscenes weapons look where it
+    // looks.
     void Mount(SceneObject& norwend, const std::string& bone, Vector3 diffPos, const Quaternion& diffQua, Row partsData,
                bool isCutScene = false);
     void Set(ObjectOrNull target, Vector3 diffPos, const Quaternion& diffQua, Row partsData) {

@@ -205,8 +205,8 @@ void RemoteObjectController::SetMoveTargetPosition(Vector3 position, std::uint32
     constexpr float kNotWorthATurn = 35;
     if (auto* camera = FieldCamera(); camera && Config::GetGameConfig().IsFieldCameraTraceUnit.value())
         camera->MoveCameraWithTargetPosition(position, kNotWorthATurn, false, false);
-    const bool isInRiver = states.GetActiveState() == OBJECT_STATE::CROSS_RIVER ||
-                           states.GetRequestedState() == OBJECT_STATE::CROSS_RIVER;
+    const bool isInRiver =
+        states.GetActiveState() == OBJECT_STATE::CROSS_RIVER || states.GetRequestedState() == OBJECT_STATE::CROSS_RIVER;
     if (state == MoveState::jump && !isInRiver)
         states.RequestState(OBJECT_STATE::CROSS_RIVER);
     else if (state == MoveState::normal && isInRiver)
@@ -247,8 +247,7 @@ bool RemoteObjectController::MoveNext() {
         states.SetFreeRotateAngle(*angleAfterMovement_);
     else if (states.IsRotating())
         angleAfterMovement_ = states.GetObjectAngle();  // it goes on turning there
-    const Vector3 end =
-        objectData_->IsGravityNeglect ? moveTargetPosition_ : GetGroundPoint(moveTargetPosition_, true);
+    const Vector3 end = objectData_->IsGravityNeglect ? moveTargetPosition_ : GetGroundPoint(moveTargetPosition_, true);
     Stop();
     if (!IsWalkingByCapsule())
         GetObject().SetPosition(end);
@@ -410,8 +409,7 @@ void RemoteObjectController::UpdateFineActionMove() {
     }
     movingFrames_ += Time::Delta() * kFramesPerSecond;
     const bool isMoving = movingFrames_ >= kStartDelay;
-    const Vector3 next =
-        isMoving ? Advance(moveSpeedCurrent_ * moveSpeedScale_ * Time::Delta()) : Here(*this);
+    const Vector3 next = isMoving ? Advance(moveSpeedCurrent_ * moveSpeedScale_ * Time::Delta()) : Here(*this);
     if (isDecelerate_ && Brake()) {
         MoveNext();
         return;

@@ -21,8 +21,8 @@ public:
     Record PlayerInfo;
 
     using FieldCharacterData::Initialize;
-    void Initialize(const Record& info);         // once
-    void UpdateInformation(const Record& info);  // in each area and block
+    void Initialize(const Record& info);                                           // once
+    void UpdateInformation(const Record& info);                                    // in each area and block
     void SetBeKickoutFlag(bool flag) { PlayerInfo.be_kickout_guild_flag = flag; }  // expelled from the guild
 
     // ---- Who is shown
@@ -47,7 +47,7 @@ public:
     std::uint64_t NorwendCoverCode = 0;
     Network::mission_protocol::field_self_norwend_information_struct NorwendInfo;
     std::uint32_t NorwendExp() const { return norwendExp_; }
-    void SetNorwendExp(std::uint32_t exp);                            // and with it the level
+    void SetNorwendExp(std::uint32_t exp);  // and with it the level
     NorwendMana GetMana() const { return {NorwendInfo.mana}; }
     std::uint32_t Mana() const { return GetMana().Now(); }
     const auto& Facilitys() const { return NorwendInfo.facilities; }  // installed on its floors
@@ -78,8 +78,7 @@ public:
     const BaseInformation& BaseInfo() const override { return PlayerInfo.displayinfo.blockobject.baseinformatin; }
 
 protected:
-    void SetCharaData(std::uint64_t code, const Codes& avatar, float svModelScale,
-                      std::uint64_t costumeCode) override;
+    void SetCharaData(std::uint64_t code, const Codes& avatar, float svModelScale, std::uint64_t costumeCode) override;
 
 private:
     struct TempHideColliderInfo {

@@ -4,15 +4,15 @@
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/character/CharacterWindow.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/inventory/ItemDetails.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/windows/PlainWindow.h"
 
 namespace {
 
 class PossessiveWindow : public WindowBase {
-    WhileShown screen_{
-        this, {ScreenState::EffectBlur, ScreenState::InvalidTouchCharacter, GameMenuPart::DisableCloseButton}};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, ScreenState::InvalidTouchCharacter, GameMenuPart::DisableCloseButton}};
 };
 
 }  // namespace

@@ -82,7 +82,6 @@ bool DramaCommands::HasSkipText(std::string_view text) {
 void DramaCommands::Forget() {
     chain_.reset();
     deferred_ = {};
-    isFinished_ = {};
 }
 
 Routine DramaCommands::Run(std::string text) {
@@ -107,19 +106,9 @@ void DramaCommands::Execute(std::string_view word) {
     const auto fields = SplitText(word, '$');
     Arguments arguments(fields.begin() + 1, fields.end());
     if (command->work)
-        Later({command->work, std::move(arguments)});
+        deferred_ = {command->work, std::move(arguments)};
     else
         (this->*command->order)(arguments);
-}
-
-void DramaCommands::Later(const Deferred& deferred, const Func<bool>& isFinished) {
-    deferred_ = deferred;
-    isFinished_ = isFinished;
-}
-
-Routine DramaCommands::WaitForOthers(Arguments) {
-    co_await Until([this] { return !isFinished_ || isFinished_(); });
-    isFinished_ = {};
 }
 
 // ---- Other scenes

@@ -28,9 +28,6 @@ public:
     void Forget();                   // what a row has left behind
     void ResetClips(bool evenIdle);  // of the layers over the scene
 
-    // For whoever takes care of a command himself (DramaOptions::analysis) and needs time for it.
-    void WaitUntilFinished(const Func<bool>& isFinished) { Later({&DramaCommands::WaitForOthers, {}}, isFinished); }
-
     // The last quest that a drama has offered, and whether the server has taken the order.
     static inline Ptr<const NorwendData::QuestData> questData;
     static inline bool IsSuccess = false;
@@ -51,9 +48,7 @@ private:
     static const Command kCommands[];
 
     void Execute(std::string_view word);
-    void Later(const Deferred& deferred, const Func<bool>& isFinished = {});
     void ChainTo(const std::string& index);
-    Routine WaitForOthers(Arguments);
 
     // ---- The way through the scenes (DramaCommands.cpp)
     void Chain(const Arguments& arguments);
@@ -130,7 +125,6 @@ private:
     UIDrama& drama_;
     std::optional<std::int32_t> chain_;  // the scene to go on with
     Deferred deferred_;
-    Func<bool> isFinished_;
     Ref<UIDramaDescription> description_;
     bool hasQuestAnswer_ = false;
 };

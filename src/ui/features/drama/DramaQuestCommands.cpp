@@ -41,7 +41,7 @@ void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
         const auto answer = [=, this, shown = Ref<UIQuestOrderWindow>(window)] {
             const bool isAccepted = shown && shown->Result;
             if (isAccepted && isOwn)
-                Later({&DramaCommands::WaitForQuestOrder, arguments});
+                deferred_ = {&DramaCommands::WaitForQuestOrder, arguments};
             else
                 ChainTo(arguments[isAccepted ? 0 : 1]);
         };

@@ -61,12 +61,13 @@ Routine DramaCommands::Effect(Arguments arguments) {
 void DramaCommands::UiEffect(const Arguments& arguments) {
     if (drama_.isSkipping_)
         return;
-    if (At(arguments, 0) == "auto")
-        return Later({&DramaCommands::UiEffectToItsEnd, arguments});
-    if (At(arguments, 0) == "full_screen")
-        return Later({&DramaCommands::FullScreenEffect, arguments});
     const auto id = ParseNumber<std::int32_t>(At(arguments, 0));
-    if (const auto root = EffectRootController::FindEffectRoot(); root && id)
+    const auto root = EffectRootController::FindEffectRoot();
+    if (At(arguments, 0) == "auto")
+        deferred_ = {&DramaCommands::UiEffectToItsEnd, arguments};
+    else if (At(arguments, 0) == "full_screen")
+        deferred_ = {&DramaCommands::FullScreenEffect, arguments};
+    else if (root && id)
         root->CreateOneShotUIEffect(*id, false, 0, 0, 1, {});
 }
 

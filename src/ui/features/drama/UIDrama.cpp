@@ -132,15 +132,17 @@ void UIDrama::StartDrama(std::int32_t index) {
         Start(Walk(PlayingCode, index));
 }
 
+// Unless another one is to follow, the picture has its own colours again.
 void UIDrama::Finish() {
-    if (request_ == playing_)
-        request_ = 0;
+    if (!playing_ || request_ != playing_)
+        return;
+    request_ = playing_ = 0;
+    CameraUtil::EndPostEffectSceneType();
 }
 
 void UIDrama::EndDrama() {
     const auto code = PlayingCode, index = PlayingIndex;
     ++walk_;
-    CameraUtil::EndPostEffectSceneType();
     if (options_.achievementCheckIrregular)
         NOT_BUILT("FieldManager::SendAchievementCheckPlayIrregularDrama");
     Finish();

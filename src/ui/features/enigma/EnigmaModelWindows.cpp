@@ -19,10 +19,10 @@
 #include "protocol/enigma_world_result_information_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/enigma/UIEnigmaSeasonResultWindow.h"
 #include "ui/features/enigma/UIEnigmaTopMenu.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 
 // What the guild's windows ask and show of the Enigmas.

@@ -13,10 +13,10 @@
 #include "protocol/field_party_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyNotifycationWindow.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 

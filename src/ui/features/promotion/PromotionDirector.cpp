@@ -9,8 +9,8 @@
 #include "masterdata/StringParseHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
-#include "ui/features/promotion/PromotionWindow.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/promotion/PromotionWindow.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/WindowManager.h"
 

@@ -1,3 +1,5 @@
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/PostEffectCamera.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/drama/UIDrama.h"
@@ -50,6 +52,16 @@ TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     Wait(1);
     EXPECT_FALSE(UIDrama::IsPlaying(other));
     EXPECT_FALSE(UIDrama::IsDramaMode);
+}
+
+TEST_F(DramaTest, ItsColoursEndWithIt) {
+    auto& picture = Build<PostEffectCamera>(scene.Root(), "Picture");
+    UIDrama::Play(7, 3);
+    Wait(2);
+    EXPECT_EQ(picture.ShownType(), PostEffectSceneType::Drama);
+    WindowManager::Close(WindowIndex::Drama);
+    Wait(2);
+    EXPECT_EQ(picture.ShownType(), PostEffectSceneType::Field);
 }
 
 TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
