@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CharacterLibraryView.h"
-#include "UICharacterEquipmentLibrary.h"
 #include "UICharacterLibraryUserReviewList.h"
 #include "UIEvolutionInfomation.h"
 #include "UIMonsterAcquisition.h"
@@ -11,7 +10,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"
@@ -24,6 +22,7 @@
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/character/UICharacterChangeNameWindow.h"
+#include "ui/features/character/UICharacterEquipmentLibrary.h"
 #include "ui/features/character/UICharacterOutfit.h"
 #include "ui/features/character/UICharacterStats.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
@@ -288,12 +287,10 @@ void UICharacterLibraryDetailWindow::FillTab() {
         case Tab::Habitat:
             ShowHabitat();
             break;
-        case Tab::ColosseumOperation: {
-            const auto& introduction = OrEmpty(Tables().IntroductionTable.Find(Code()));
-            colosseumOperationLabel->text = UITextAnalysis::Analysis(introduction.colosseumOperation);
-            colosseumOperationScroll->ResetPosition();
+        case Tab::ColosseumOperation:
+            colosseumOperationView->SetDescription(
+                UITextAnalysis::Analysis(OrEmpty(Tables().IntroductionTable.Find(Code())).colosseumOperation));
             break;
-        }
         case Tab::Equipments:
             characterEquipmentLibraryView->Initialize(Code());
             break;

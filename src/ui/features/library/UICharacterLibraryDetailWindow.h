@@ -9,9 +9,9 @@ class CharacterAttribute;
 class CharacterLibraryView;
 class CharacterWindow;
 class Label;
-class ScrollView;
 class Toggle;
 class UICharacterCellBase;
+class UICharacterColosseumOperation;
 class UICharacterEquipmentLibrary;
 class UICharacterOutfit;
 class UICharacterStats;
@@ -92,9 +92,7 @@ private:
     Bound<UICharacterStats> characterAbilityView{"characterAbilityView"};
     Bound<UISkillInfo> skillInfoView{"skillInfoView"};
     Bound<UIMonsterAcquisition> monsterAcquisitionView{"monsterAcquisitionView"};
-    Bound<SceneObject> colosseumOperationView{"colosseumOperationView"};
-    Bound<ScrollView> colosseumOperationScroll{"colosseumOperationScroll"};
-    Bound<Label> colosseumOperationLabel{"colosseumOperationLabel"};
+    Bound<UICharacterColosseumOperation> colosseumOperationView{"colosseumOperationView"};
     Bound<UICharacterEquipmentLibrary> characterEquipmentLibraryView{"characterEquipmentLibraryView"};
     Bound<UICharacterOutfit> characterOutfitView{"characterOutfitView"};
 
