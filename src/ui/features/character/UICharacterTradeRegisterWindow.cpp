@@ -145,11 +145,13 @@ void UICharacterTradeRegisterWindow::OnClickGiveCharacterCell() {
         UpdateButtonState();
         WindowManager::Close(WindowIndex::InventorySelect);
     };
+    const Func<bool, const Character&> isNotSelectable = {
+        this, [this](const Character& character) { return IsNotSelectable(character); }};
     WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
         {this,
          [=, this](UIInventorySelectCharacterWindow& window) {
              window.SetWindowTitle(TextOf("DIC_CMN_CHARACTER_SELECT"));
-             window.SetupEventTrade({this, onSelect}, {this, &Me::IsNotSelectable}, {this, &Me::IsNotSelectable});
+             window.SetupEventTrade({this, onSelect}, isNotSelectable, isNotSelectable);
              window.Open();
          }},
         WindowIndex::InventorySelect);

@@ -67,7 +67,7 @@ void TradeBeastChoice::OnBeast(const Enemy& beast) {
         WindowIndex::CharacterRarityWindow, {},
         {this, [=, this, code = beast.baseCharacterCode](UICharacterRarityWindow& window) {
              window.OnTapCell.Clear();
-             window.OnTapCell.Add(this, [this](Character character) { onChosen_(character); });
+             window.OnTapCell.Add(this, &TradeBeastChoice::OnForm);
              window.Setup(code, rarities, false);
          }});
 }

@@ -16,6 +16,7 @@ private:
     using Enemy = NorwendData::EventEnemyLibraryData::EventEnemyLibraryEnemyData;
     void ShowBeasts();
     void OnBeast(const Enemy& beast);
+    void OnForm(Character character) { onChosen_(character); }
     std::uint32_t eventCode_ = 0;
     Callback<Character> onChosen_;
 };

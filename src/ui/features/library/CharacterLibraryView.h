@@ -1,4 +1,5 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/windows/ScreenHold.h"
 

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/Views.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"

@@ -2,6 +2,7 @@
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "tests/ServerGame.h"

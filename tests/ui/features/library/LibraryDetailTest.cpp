@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -15,6 +16,7 @@
 #include "ui/features/library/UICharacterLibraryUserReviewList.h"
 #include "ui/features/library/UICharacterRarityWindow.h"
 #include "ui/features/library/UIEvolutionInfomation.h"
+#include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
