@@ -5,18 +5,34 @@
 #include "core/settings/Config.h"
 #include "engine/NotBuilt.h"
 #include "masterdata/StringParseHelper.h"
+#include "models/anima/AnimaInventoryInfo.h"
 #include "models/guild/GuildModel.h"
+#include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Zoz {
 
 void BadgeManager::OnResponseInventoryFromInitializeData() {
     NOT_BUILT("BadgeManager::OnResponseInventoryFromInitializeData");
 }
-void BadgeManager::CheckNorwendPart(std::uint32_t) {
-    NOT_BUILT("BadgeManager::CheckNorwendPart");
+bool BadgeManager::ContainsCheckedNorwendPart(std::uint32_t serial) {
+    return Config::GetGameConfig().CheckedNorwendParts.value().contains(serial);
 }
-void BadgeManager::CheckNorwendFacility(std::uint32_t) {
-    NOT_BUILT("BadgeManager::CheckNorwendFacility");
+void BadgeManager::CheckNorwendPart(std::uint32_t serial) {
+    Config::GetGameConfig().CheckedNorwendParts.AddValue(serial);
+}
+bool BadgeManager::ContainsCheckedNorwendFacility(std::uint32_t serial) {
+    return Config::GetGameConfig().CheckedNorwendFacilities.value().contains(serial);
+}
+void BadgeManager::CheckNorwendFacility(std::uint32_t serial) {
+    Config::GetGameConfig().CheckedNorwendFacilities.AddValue(serial);
+}
+
+int BadgeManager::ConvertAnimaToCharacterCount() {
+    const auto& owned = Models::ItemInventoryModel::Get();
+    const auto& animas = owned.AnimaInventoryDic;
+    return static_cast<int>(std::count_if(animas.begin(), animas.end(), [&](const auto& anima) {
+        return owned.CanConvertAnimaToCharacter(*anima.second);
+    }));
 }
 
 bool BadgeManager::ContainsCheckedNorwendFacilityShopData(std::uint64_t) {

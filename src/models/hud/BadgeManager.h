@@ -30,8 +30,11 @@ public:
     static bool CheckCharacterMenu();  // any of these
 
     static void OnResponseInventoryFromInitializeData();  // what the player had before isn't new
-    static void CheckNorwendPart(std::uint32_t serial);   // the player has seen it
+    static bool ContainsCheckedNorwendPart(std::uint32_t serial);
+    static void CheckNorwendPart(std::uint32_t serial);  // the player has seen it
+    static bool ContainsCheckedNorwendFacility(std::uint32_t serial);
     static void CheckNorwendFacility(std::uint32_t serial);
+    static int ConvertAnimaToCharacterCount();                               // anima that could become somebody now
     static bool ContainsCheckedNorwendFacilityShopData(std::uint64_t code);  // the player has seen it in the shop
     static void CheckNorwendFacilityShopData(std::uint64_t code);
     static bool ContainsCheckedCards(std::uint32_t serial);  // the player has touched it
