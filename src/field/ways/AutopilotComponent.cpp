@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
 #include "field/blocks/ActiveBlockEventLocation.h"

@@ -6,7 +6,7 @@
 #include "battle/party/BattleManager.h"
 #include "characters/actions/ActionIds.h"
 #include "core/settings/Config.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/lookups/Skills.h"
