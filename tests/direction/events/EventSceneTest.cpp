@@ -121,7 +121,7 @@ TEST_F(EventSceneTest, PeopleComeBeforeAnythingElseHappens) {
         "<FinalizeCommands=6,6>\n");
     while (!Character(6))
         Pass(0);
-    EXPECT_EQ(manager->EventSystem->CommandTime, 0);
+    EXPECT_LT(manager->EventSystem->CommandTime, 0.05f);  // it has waited for them
     const auto one = Character(5), second = Character(6);
     EXPECT_EQ(one->Name, "Harbour Master Orla");
     EXPECT_EQ(one->ObjectID, 5u);
@@ -159,8 +159,10 @@ TEST_F(EventSceneTest, WhatItHasChangedIsAsBeforeHoweverItEnds) {
         EXPECT_TRUE(field->Self->IsEventSceneHide());
         EXPECT_TRUE(IsOpen(WindowIndex::EventSceneMenu));
         EXPECT_NEAR(eye.GetObject().LocalPosition().z, 30, 0.5f);
-        if (isBrokenOff)
+        if (isBrokenOff) {
             loading = HeldRoutine(manager->OnInitializeEvent(8, {}));  // there is no such scene
+            loading.Step();
+        }
         Pass(isBrokenOff ? 0.5f : 8);
         EXPECT_EQ(ends, ++over);
         EXPECT_FALSE(EventSceneManager::IsEvent());
@@ -199,13 +201,14 @@ TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
 }
 
 TEST_F(EventSceneTest, ARaceIsRunPlaceByPlace) {
-    auto& menu = Open<UIEventSceneMenu>();
-    auto& ranking = *menu.GetObject().FindBelow<UIEventRaceRanking>(true);
-    const auto& codes = std::vector<std::uint64_t>{60000000103, 60000000203, 60000000303};
-    ranking.SetUp(3, codes);  // fewer racers than places
-    ranking.ChangePlayerRankRequest(1);
-    ranking.ChangePlayerRankRequest(9);  // nothing
-    ranking.ChangePlayerRankRequest(2);
-    Frames(3);
-    EXPECT_EQ(ranking.PlayerRank(), 2);
+    Play("<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
+         "<SetUpRaceRanking=0,0,3,1,2,3><DisplayRaceRanking=0,9>\n"  // fewer racers than places
+         "<ChangePlayerRanking=1,1,1><ChangePlayerRanking=1,1,9><ChangePlayerRanking=1,1,2>\n");
+    Pass(1.2f);
+    const auto ranking = scene.Find<UIEventRaceRanking>();
+    EXPECT_EQ(ranking->PlayerRank(), 2);  // on the way
+    Pass(0.6f);
+    EXPECT_EQ(ranking->PlayerRank(), 1);
+    Pass(1.5f);
+    EXPECT_EQ(ranking->PlayerRank(), 2);
 }

@@ -95,12 +95,12 @@ void UIEventSceneMenu::ResetFlashAnimation(bool forceRefresh) {
 }
 void UIEventSceneMenu::PlayFlash(const std::string& animationClipName, const Callback<>& onComplete) {
     if (flashAnimation->Play(animationClipName))
-        Start(WaitForFlash(onComplete));
+        Start(WaitForFlash(flashAnimation->GetState(animationClipName), onComplete));
     else
         onComplete();
 }
-Routine UIEventSceneMenu::WaitForFlash(Callback<> onComplete) {
-    co_await Until([this] { return !flashAnimation->IsPlaying(); });
+Routine UIEventSceneMenu::WaitForFlash(Ref<AnimationState> clip, Callback<> onComplete) {
+    co_await Until([&] { return !flashAnimation->IsPlaying(clip->name) || clip->NormalizedTime() >= 1; });  // dark stays
     onComplete();
 }
 

@@ -2,6 +2,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Animation;
+class AnimationState;
 class EventSceneSystem;
 class Label;
 class UIEventRaceRanking;
@@ -25,7 +26,7 @@ public:
 
 private:
     void ResetFlashAnimation(bool forceRefresh);
-    Routine WaitForFlash(Callback<> onComplete);
+    Routine WaitForFlash(Ref<AnimationState> clip, Callback<> onComplete);
     template <class Change>
     void ChangeHandlers(EventSceneSystem& scene, Change change);
 
