@@ -180,7 +180,7 @@ TEST_F(EventSceneTest, WhatItHasChangedIsAsBeforeHoweverItEnds) {
 TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
     Play(
         "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
-        "<EventSkip=0,60>\n"
+        "<EventSkip=0,60><FadeOut=0,0><FadeIn=0,0>\n"
         "<PlayDrama=1,1,1,1>\n"
         "<ChangePlayerRanking=30,30,2>\n"
         "<ChangePlayerRanking=60,60,3>\n"
@@ -201,9 +201,10 @@ TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
 }
 
 TEST_F(EventSceneTest, ARaceIsRunPlaceByPlace) {
-    Play("<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
-         "<SetUpRaceRanking=0,0,3,1,2,3><DisplayRaceRanking=0,9>\n"  // fewer racers than places
-         "<ChangePlayerRanking=1,1,1><ChangePlayerRanking=1,1,9><ChangePlayerRanking=1,1,2>\n");
+    Play(
+        "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
+        "<SetUpRaceRanking=0,0,3,1,2,3><DisplayRaceRanking=0,9>\n"  // fewer racers than places
+        "<ChangePlayerRanking=1,1,1><ChangePlayerRanking=1,1,9><ChangePlayerRanking=1,1,2>\n");
     Pass(1.2f);
     const auto ranking = scene.Find<UIEventRaceRanking>();
     EXPECT_EQ(ranking->PlayerRank(), 2);  // on the way

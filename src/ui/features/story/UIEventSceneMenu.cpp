@@ -100,7 +100,8 @@ void UIEventSceneMenu::PlayFlash(const std::string& animationClipName, const Cal
         onComplete();
 }
 Routine UIEventSceneMenu::WaitForFlash(Ref<AnimationState> clip, Callback<> onComplete) {
-    co_await Until([&] { return !flashAnimation->IsPlaying(clip->name) || clip->NormalizedTime() >= 1; });  // dark stays
+    co_await Until(
+        [&] { return !flashAnimation->IsPlaying(clip->name) || clip->NormalizedTime() >= 1; });  // dark stays
     onComplete();
 }
 
