@@ -32,6 +32,6 @@ void EventSceneGallery::OnFrame() {
     state->text = EventSceneManager::IsEvent() ? "Playing" : "Over";
 }
 
-Routine EventSceneGallery::Play(std::uint64_t code) {
-    co_await EventSceneManager::GetInstance()->OnInitializeEvent(code, {});
+void EventSceneGallery::Play(std::uint64_t code) {
+    Start(EventSceneManager::GetInstance()->OnInitializeEvent(code, {}));
 }

@@ -8,9 +8,9 @@ class Label;
 class EventSceneGallery : public NorwendBehaviour {
     void OnWake() override;
     void OnFrame() override;
-    void OnClickCrate() { Start(Play(1001)); }
-    void OnClickRace() { Start(Play(1002)); }
-    Routine Play(std::uint64_t code);
+    void OnClickCrate() { Play(1001); }
+    void OnClickRace() { Play(1002); }
+    void Play(std::uint64_t code);
 
     Bound<Label> state{"state"};
     GalleryMap map_;
