@@ -46,7 +46,8 @@ private:
     void OnReviews(Player& player, std::uint64_t code, std::uint32_t count) {
         const Reviews& all = Of(code);
         player.sender.A2C_response_dictionary_review(
-            code, Reviews(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(std::min<std::size_t>(count, all.size()))));
+            code,
+            Reviews(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(std::min<std::size_t>(count, all.size()))));
     }
     void OnWrite(Player& player, std::uint64_t code, const std::string& text) {
         Add(Of(code), player.id, player.name, text);

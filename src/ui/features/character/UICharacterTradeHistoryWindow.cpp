@@ -77,8 +77,7 @@ void UICharacterTradeHistoryWindow::OnHistory(const std::vector<Deal>& deals) {
     if (!controller_)
         return;
     auto newestFirst = deals;
-    std::stable_sort(newestFirst.begin(), newestFirst.end(),
-                     [](const Deal& a, const Deal& b) { return a.id > b.id; });
+    std::stable_sort(newestFirst.begin(), newestFirst.end(), [](const Deal& a, const Deal& b) { return a.id > b.id; });
     controller_->SetData(std::move(newestFirst));
     scrollView->ResetPosition();
 }

@@ -94,8 +94,8 @@ void UICharacterTradeRegisterWindow::SetListed(bool isListed) {
     UIUtility::SetActive(limitTimeRoot, isListed);
     giveCell->SetTouchable(!isListed);
     requestCell->SetTouchable(!isListed);
-    buttonLabel->text = TextOf(isListed ? "DIC_CHARATRADE_REGISTER_BUTTON_CANCEL_TEXT"
-                                        : "DIC_CHARATRADE_REGISTER_BUTTON_REQUEST_TEXT");
+    buttonLabel->text =
+        TextOf(isListed ? "DIC_CHARATRADE_REGISTER_BUTTON_CANCEL_TEXT" : "DIC_CHARATRADE_REGISTER_BUTTON_REQUEST_TEXT");
     UpdateButtonState();
 }
 void UICharacterTradeRegisterWindow::UpdateButtonState() {
@@ -128,8 +128,7 @@ bool UICharacterTradeRegisterWindow::IsNotSelectable(const Character& character)
     const auto team = ItemInventoryModel::Get().GetBattleFormation();
     const auto& wanted = requestCell->CharacterInfo();
     return !IsTradable(character) || character.IsInUse() || (team && team->IsCharacterInParty(character.Serial)) ||
-           character.Serial == user.FieldDisplayCharacterSerial ||
-           character.Serial == user.FieldDisplayServantSerial ||
+           character.Serial == user.FieldDisplayCharacterSerial || character.Serial == user.FieldDisplayServantSerial ||
            AutoTrainingModel::Get().IsCharacterInTrainingProgress(character.Serial) ||
            (wanted && wanted->Data->rarity != character.Data->rarity) ||
            (wantedBaseCode_ && wantedBaseCode_ != character.Data->baseCharacterCode);
@@ -185,14 +184,15 @@ void UICharacterTradeRegisterWindow::OnClickButton() {
                            : isListed_ ? "DIC_CHARATRADE_REGISTER_CONFIRM_CANCEL_TEXT"
                                        : "DIC_CHARATRADE_REGISTER_CONFIRM_TEXT";
     CommonDialogManager::Open_OkCancel(TextOf(question), {this, [=, this] {
-                                           isWithdrawing_ = isListed_;
-                                           if (offerId_)
-                                               Model::Get().Bid(offerId_, given->Serial);
-                                           else if (isListed_)
-                                               Model::Get().Withdraw();
-                                           else
-                                               Model::Get().Exhibit(given->Serial, wanted->Data->code);
-                                       }});
+                                                              isWithdrawing_ = isListed_;
+                                                              if (offerId_)
+                                                                  Model::Get().Bid(offerId_, given->Serial);
+                                                              else if (isListed_)
+                                                                  Model::Get().Withdraw();
+                                                              else
+                                                                  Model::Get().Exhibit(given->Serial,
+                                                                                       wanted->Data->code);
+                                                          }});
 }
 
 void UICharacterTradeRegisterWindow::OnExhibited(std::uint32_t result) {

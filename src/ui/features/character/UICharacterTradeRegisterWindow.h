@@ -65,8 +65,8 @@ private:
     WhileShown screen_{this, {WindowIndex::CharacterTradeBase}};
 
     std::uint32_t eventCode_ = 0;
-    std::uint32_t offerId_ = 0;             // of another player; 0: the player makes one himself
-    std::uint64_t wantedBaseCode_ = 0;      // what that player wants
+    std::uint32_t offerId_ = 0;         // of another player; 0: the player makes one himself
+    std::uint64_t wantedBaseCode_ = 0;  // what that player wants
     bool isListed_ = false, isWithdrawing_ = false;
     TradeBeastChoice choice_;
 };

@@ -61,7 +61,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 
     std::uint32_t eventCode_ = 0;
-    Character target_;                 // who is looked for
+    Character target_;                // who is looked for
     std::vector<TradeOffer> offers_;  // those that end first in front
     Shared<CarouselTableController<TradeOffer>> controller_;
 };

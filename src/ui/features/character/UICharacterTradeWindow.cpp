@@ -82,8 +82,7 @@ void UICharacterTradeWindow::OnHidden() {
 }
 void UICharacterTradeWindow::Show(std::uint32_t eventCode) {
     WindowManager::CreateAndOpen<UICharacterTradeWindow>(
-        WindowIndex::CharacterTradeBase, {},
-        [eventCode](UICharacterTradeWindow& window) { window.Setup(eventCode); });
+        WindowIndex::CharacterTradeBase, {}, [eventCode](UICharacterTradeWindow& window) { window.Setup(eventCode); });
 }
 void UICharacterTradeWindow::Setup(std::uint32_t eventCode) {
     eventCode_ = eventCode;

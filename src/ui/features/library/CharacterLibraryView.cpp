@@ -37,7 +37,8 @@ void CharacterLibraryView::OnShown() {
     UIUtility::SetToggleValue(motionToggle, Utility::GetLibraryPlayMotionState(), false);
 }
 void CharacterLibraryView::OnHidden() {
-    SwitchPreviewMode(false);
+    if (avatarLoader)  // or all ends
+        SwitchPreviewMode(false);
 }
 
 // ---- Who stands there

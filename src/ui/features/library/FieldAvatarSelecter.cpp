@@ -64,7 +64,8 @@ LookSelecter::LookSelecter(UICharacterLibraryWindow& libraryWindow) : libraryWin
 
 void LookSelecter::Show(Category category, bool withOthers) {
     const auto& window = *libraryWindow;
-    for (const auto* tab : {&window.tabVIP, &window.tabMaterial, &window.tabEquipment, &window.tabBoss, &window.tabCard})
+    for (const auto* tab :
+         {&window.tabVIP, &window.tabMaterial, &window.tabEquipment, &window.tabBoss, &window.tabCard})
         UIUtility::SetActive(*tab, false);
     UIUtility::SetActive(window.tabHero, withOthers);
     libraryWindow->Setup(category);
@@ -130,11 +131,12 @@ void FieldAvatarSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& cel
 }
 
 void FieldAvatarSelecter::OnClickUseDefaultFieldAvatar() {
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_OFF"), {this, [this] {
-                                           UserInfoModel::Get().UpdateFieldAvatartSetting(false);
-                                           UserInfoModel::Get().UpdateSelfDefaultFieldAvatar();
-                                           Close();
-                                       }});
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_OFF"),
+                                       {this, [this] {
+                                            UserInfoModel::Get().UpdateFieldAvatartSetting(false);
+                                            UserInfoModel::Get().UpdateSelfDefaultFieldAvatar();
+                                            Close();
+                                        }});
 }
 
 // A hero may only be there in another style.
@@ -143,7 +145,8 @@ void FieldAvatarSelecter::OnTapCell(const Entry& entry) {
     const std::uint64_t code = entry->LibraryData->code;
     auto character = owned.GetCharacterFromBase(code);
     if (entry->IsHero()) {
-        const auto styles = character ? ItemInventoryModel::List<Character>() : owned.FindCharactersByOriginalBaseCode(code);
+        const auto styles =
+            character ? ItemInventoryModel::List<Character>() : owned.FindCharactersByOriginalBaseCode(code);
         return ChangeFieldAvatarToHero(styles.empty() ? character : styles.front());
     }
     if (!character || !entry->IsMonster() || !entry->HasAnyOpenedRarity || !OrEmpty(character->Data).selectableAvatar)
@@ -169,11 +172,12 @@ void FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero(const Shared<Character>
     if (!hero)
         return;
     const std::string question = FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_CONFIRM"), hero->Name);
-    CommonDialogManager::Open_OkCancel(WithTransformation(question), {this, [=, this] {
-                                           UserInfoModel::Get().UpdateFieldAvatartSetting(true);
-                                           UserInfoModel::Get().SendReuqestChangeFieldAvatar(hero->Serial);
-                                           Close();
-                                       }});
+    CommonDialogManager::Open_OkCancel(WithTransformation(question),
+                                       {this, [=, this] {
+                                            UserInfoModel::Get().UpdateFieldAvatartSetting(true);
+                                            UserInfoModel::Get().SendReuqestChangeFieldAvatar(hero->Serial);
+                                            Close();
+                                        }});
 }
 
 // A beast takes an item, which the player uses in his inventory.
@@ -250,8 +254,7 @@ void FieldServantSelecter::OnTapCell(const Entry& entry) {
     if (servant_)
         return ChooseLook(entry);
     const auto& beast = OrEmpty(CharacterTableHelper::GetBaseCharacterData(code));
-    CommonDialogManager::Open_Ok(
-        FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_ITEM"), beast.name));
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_ITEM"), beast.name));
 }
 void FieldServantSelecter::OnForm(Form form) {
     if (servant_ && HasGrownTo(*servant_, *form))
@@ -267,10 +270,10 @@ void FieldServantSelecter::OnSelectServant(std::uint64_t look) {
     if (UserInfoModel::Get().FieldDisplayCharacterSerial == servant_->Serial)
         question += "\n" + TextOf("DIC_CHARACTER_CHANGE_TOGETHER_FIELD_AVATAR");
     CommonDialogManager::Open_YesNo(question, {this, [=, this] {
-                                        Wear(*servant_, look);
-                                        UserInfoModel::Get().SendReuqestChangeFieldServant(servant_->Serial);
-                                        Close();
-                                    }});
+                                                   Wear(*servant_, look);
+                                                   UserInfoModel::Get().SendReuqestChangeFieldServant(servant_->Serial);
+                                                   Close();
+                                               }});
 }
 
 // ---- Whom a staff turns the player into
@@ -307,9 +310,8 @@ void ChangeMonsterAvatarSelecter::AskAgain(std::uint64_t characterCode, std::uin
         use();
 }
 void ChangeMonsterAvatarSelecter::SendUseSuperChangeStaff(std::uint64_t characterCode, std::uint64_t costumeCode) {
-    NetworkManager::SenderCL([=, this](auto& sender) {
-        sender.C2A_request_use_super_change_staff(staffCode_, characterCode, costumeCode);
-    });
+    NetworkManager::SenderCL(
+        [=, this](auto& sender) { sender.C2A_request_use_super_change_staff(staffCode_, characterCode, costumeCode); });
     Close();
 }
 

@@ -116,9 +116,8 @@ static void Dress(std::vector<std::uint64_t>& avatar, const CharacterInventoryIn
         const auto choice = ItemInventoryModel::Get().GetCharacterSelectableEquipment(owned, slot, false);
         if (choice.empty())
             continue;
-        const auto best = *std::max_element(choice.begin(), choice.end(), [&](const auto& a, const auto& b) {
-            return rarityOf(a) < rarityOf(b);
-        });
+        const auto best = *std::max_element(choice.begin(), choice.end(),
+                                            [&](const auto& a, const auto& b) { return rarityOf(a) < rarityOf(b); });
         const auto worn = ItemInventoryModel::GetCharacterEquipedItem(owned, slot);
         auto& shown = avatar[static_cast<std::size_t>(Avatar::slot1) + slot];
         if (!worn || rarityOf(worn) < rarityOf(best))
@@ -257,8 +256,8 @@ void UICharacterLibraryDetailWindow::ShowTab(Tab tab) {
         if (beforeTab_ == Tab::Outfit)
             LeaveOutfits();
     }
-    const ObjectOrNull panels[] = {characterAttributeView,        characterAbilityView,   skillInfoView,
-                                   monsterAcquisitionView,        colosseumOperationView, characterEquipmentLibraryView,
+    const ObjectOrNull panels[] = {characterAttributeView, characterAbilityView,   skillInfoView,
+                                   monsterAcquisitionView, colosseumOperationView, characterEquipmentLibraryView,
                                    characterOutfitView};
     for (std::size_t i = 0; i < std::size(panels); ++i)
         UIUtility::SetActive(panels[i], i == static_cast<std::size_t>(tab));
@@ -376,10 +375,10 @@ void UICharacterLibraryDetailWindow::ShowUIReviewWindow() {
 void UICharacterLibraryDetailWindow::SetUpWithSwitchCharacterWindow(const Entry& data, std::uint32_t targetRarity) {
     SetUp(data, targetRarity);
     const auto& owned = ItemInventoryModel::Get();
-    const bool isOwned = Category() == Hero    ? owned.HasCharacterByBaseCode(Code())
-                         : Category() == Beast ? character_ && owned.HasCharacterByBaseCodeAndRarity(
-                                                                   Code(), character_->Data->rarity)
-                                               : false;
+    const bool isOwned = Category() == Hero ? owned.HasCharacterByBaseCode(Code())
+                         : Category() == Beast
+                             ? character_ && owned.HasCharacterByBaseCodeAndRarity(Code(), character_->Data->rarity)
+                             : false;
     UIUtility::SetActive(switchCharacterWindowButton, isOwned);
     UIUtility::EnableButton(switchCharacterWindowButton, isOwned);
 }

@@ -27,10 +27,9 @@ using namespace Norwend::Zoz;
 void UIEventEnemyLibraryEnemyCell::Setup(const Enemy& data, const Callback<const Enemy&>& onClickCellAction) {
     data_ = data;
     onClickCellAction_ = onClickCellAction;
-    const auto character =
-        data.rarity ? CharacterTableHelper::GetBaseCharacterDataByRarity(data.baseCharacterCode,
-                                                                         static_cast<std::int32_t>(data.rarity))
-                    : CharacterTableHelper::GetBaseCharacterData(data.baseCharacterCode);
+    const auto character = data.rarity ? CharacterTableHelper::GetBaseCharacterDataByRarity(
+                                             data.baseCharacterCode, static_cast<std::int32_t>(data.rarity))
+                                       : CharacterTableHelper::GetBaseCharacterData(data.baseCharacterCode);
     const bool isKnown = !data.overQuestion && character;
     UIUtility::SetActive(unknownRoot, !isKnown);
     UIUtility::SetActive(characterIconRoot, isKnown);
@@ -50,8 +49,8 @@ void UIEventEnemyLibraryEnemyListWindow::Setup(std::uint32_t eventCode,
     eventCode_ = eventCode;
     onClickCellAction_ = onClickCellAction;
     if (!controller_) {
-        controller_ = Shared<CarouselTableController<Enemy>>::Make(*enemyListTableView,
-                                                                   enemyCellTemplate.Original().GetObject());
+        controller_ =
+            Shared<CarouselTableController<Enemy>>::Make(*enemyListTableView, enemyCellTemplate.Original().GetObject());
         controller_->OnRefreshTableCell.Add(this, &Me::OnRefreshCell);
         enemyListTableView->AttachController(controller_.get());
     }

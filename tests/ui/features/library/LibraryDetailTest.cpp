@@ -127,8 +127,8 @@ TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
 }
 
 TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
-    auto& window = dynamic_cast<UICharacterLibraryUserReviewList&>(
-        OpenWindow(WindowIndex::CharacterLibraryUserReviewList));
+    auto& window =
+        dynamic_cast<UICharacterLibraryUserReviewList&>(OpenWindow(WindowIndex::CharacterLibraryUserReviewList));
     window.SetUp(kRowan);
     const UIReviewColumn::Review review{7, 99, 1, "Ilse", "[b]Good[/b]", 12, 0, {}};
     for (int i = 0; i < 2; ++i)  // the second time it is only brought up to date
