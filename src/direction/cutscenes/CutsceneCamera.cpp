@@ -1,8 +1,10 @@
 #include "CutsceneCamera.h"
 
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 
 COMPONENT(CutsceneCamera);
+COMPONENT(MayaCameraConverter);
 
 void CutsceneCamera::OnShown() {
     previousPosition_ = GetObject().Position();
@@ -37,4 +39,13 @@ void CutsceneCamera::OnLateFrame() {
     }
     IsApplyYUp = false;
     previousPosition_ = position;
+}
+
+void MayaCameraConverter::OnLateFrame() {
+    if (auto* camera = GetObject().FindBelow<Camera>()) {
+        const Vector3 scale = GetObject().LocalScale();
+        camera->nearPlane = scale.x;
+        camera->farPlane = scale.y;
+        camera->fieldOfView = scale.z;
+    }
 }

@@ -18,3 +18,8 @@ private:
     void LookAt(const SceneObject& target);
     Vector3 previousPosition_;
 };
+
+// Lets an animated scale steer the camera below it: near and far plane, and how wide it sees.
+class MayaCameraConverter : public Component {
+    void OnLateFrame() override;
+};
