@@ -28,8 +28,8 @@ BattleObjectData* GalleryFighters::Make(SceneObject& world, const Look& look, st
     auto* model = std::visit([](const auto& one) { return CharacterModels::Make(one); }, look);
     if (!model)
         return nullptr;
-    auto& data = NorwendObjectData::SetupObjectComponent<PlayerBattleData>(world.AddChild("Somebody"),
-                                                                           ObjectKind::BattlePlayer);
+    auto& data =
+        NorwendObjectData::SetupObjectComponent<PlayerBattleData>(world.AddChild("Somebody"), ObjectKind::BattlePlayer);
     data.NorwendObjectData::Initialize();
     data.ObjectID = id;
     data.PlayerID = playerId;

@@ -3,8 +3,8 @@
 
 class SceneObject;
 
-// The field out of the way of a story, as a member of whoever plays it. All of it is back at its end, at the latest with
-// its owner.
+// The field out of the way of a story, as a member of whoever plays it. All of it is back at its end, at the latest
+// with its owner.
 class FieldPutAway {
 public:
     FieldPutAway() = default;

@@ -14,9 +14,8 @@
 #include "Tween.h"
 
 static bool IsSameWord(std::string_view a, std::string_view b) {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
-        return std::tolower(x) == std::tolower(y);
-    });
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                      [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 int EnumNames::Find(const std::vector<std::string_view>& texts, std::string_view name) {
@@ -43,12 +42,23 @@ Enumeration Of() {
 
 bool ParseName(const SettingMember& setting, std::string_view name) {
     static const Enumeration known[] = {
-        Of<Pivot>(),                 Of<Label::Effect>(),          Of<Label::Overflow>(),
-        Of<Label::Alignment>(),      Of<Sprite::Type>(),           Of<Sprite::Fill>(),
-        Of<ScrollView::Movement>(),  Of<ScrollView::DragEffect>(), Of<ProgressBar::Direction>(),
-        Of<Arrangement::Sorting>(),  Of<Grid::Direction>(),        Of<Table::Direction>(),
-        Of<InputField::Validation>(), Of<Tween::Method>(),         Of<Tween::Style>(),
-        Of<Anchors::Mode>(),         Of<EffectLook>(),
+        Of<Pivot>(),
+        Of<Label::Effect>(),
+        Of<Label::Overflow>(),
+        Of<Label::Alignment>(),
+        Of<Sprite::Type>(),
+        Of<Sprite::Fill>(),
+        Of<ScrollView::Movement>(),
+        Of<ScrollView::DragEffect>(),
+        Of<ProgressBar::Direction>(),
+        Of<Arrangement::Sorting>(),
+        Of<Grid::Direction>(),
+        Of<Table::Direction>(),
+        Of<InputField::Validation>(),
+        Of<Tween::Method>(),
+        Of<Tween::Style>(),
+        Of<Anchors::Mode>(),
+        Of<EffectLook>(),
     };
     const auto found = std::find_if(std::begin(known), std::end(known),
                                     [&](const Enumeration& kind) { return kind.kind == setting.operations; });

@@ -19,7 +19,8 @@ template <class E>
 const std::vector<std::string_view>& TextsOf() {  // of its first values
     static const std::vector texts = []<int... I>(std::integer_sequence<int, I...>) {
         return std::vector{TextOf<static_cast<E>(I)>()...};
-    }(std::make_integer_sequence<int, 16>());
+    }
+    (std::make_integer_sequence<int, 16>());
     return texts;
 }
 int Find(const std::vector<std::string_view>& texts, std::string_view name);  // -1 without such a value

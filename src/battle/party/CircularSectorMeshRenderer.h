@@ -13,7 +13,7 @@ public:
     };
     Shape shape;
     Color color{1, 0, 0, 0.3f};
-    Ref<SceneObject> target;           // that it lies around; it keeps its own turn
+    Ref<SceneObject> target;  // that it lies around; it keeps its own turn
     Vector3 targetOffset{0, 0.05f, 0};
 
     // Corners of triangles that face the sky, three each.

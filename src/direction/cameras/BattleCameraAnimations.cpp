@@ -77,7 +77,8 @@ void BattleCameraControl::PreparationSkillCameraAnimation(NorwendObjectData& use
     if (!IsUsingSkill(user))
         return;
     const bool hasBoth = action.HeavySkillAnimationCode && action.LightSkillAnimationCode;
-    const bool isHeavy = hasBoth ? !raidBody_ && Random::Range(0, 100) < kHeavyOfHundred : !action.LightSkillAnimationCode;
+    const bool isHeavy =
+        hasBoth ? !raidBody_ && Random::Range(0, 100) < kHeavyOfHundred : !action.LightSkillAnimationCode;
     isHeavy_[user.ObjectID] = isHeavy;
     if (!isHeavy)
         time = action.LightSkillAnimationStartTime;

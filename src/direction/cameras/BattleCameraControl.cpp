@@ -215,8 +215,8 @@ void BattleCameraControl::MoveTarget(float seconds) {
 }
 
 Vector3 BattleCameraControl::PlaceFor(Vector3 point) const {
-    const float away = std::max(
-        Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax) - actor_.ActorZoomOffset, 0.0f);
+    const float away =
+        std::max(Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax) - actor_.ActorZoomOffset, 0.0f);
     const float usual = point.y + away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
     Vector3 place = point - Heading() * away;
     place.y = Maths::Lerp(std::min(usual, Attribute.HeightLimit), Attribute.HeightLimit, raidHeight_);

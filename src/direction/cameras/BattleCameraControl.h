@@ -11,8 +11,8 @@ class Animation;
 class BattleObjectData;
 class CameraComponent;
 
-// The camera of the party battle. It looks at a point of the battle map, which the player moves, or which goes by itself
-// to where most happens. Battles begin with a flight over the map, and skills may have flights of their own.
+// The camera of the party battle. It looks at a point of the battle map, which the player moves, or which goes by
+// itself to where most happens. Battles begin with a flight over the map, and skills may have flights of their own.
 class BattleCameraControl : public CameraControl {
 public:
     explicit BattleCameraControl(SceneObject& cameraRoot);
@@ -30,13 +30,13 @@ public:
     // ---- For the battle
     // Whose people the player sees, and where they stand; 0: those of the first one.
     void InitializeCameraFocusTargetCharacters(std::uint32_t playerId);
-    void SetMapSize(Vector2 size);                       // width and depth; it stays within them
+    void SetMapSize(Vector2 size);                          // width and depth; it stays within them
     Vector2 MovableRange() const { return movableRange_; }  // half of them
-    void MoveTargetWithViewportPointEdge(Vector2 point);  // something is dragged to an edge of the screen
-    bool IsAutoPositioning = true;                        // it looks for what is interesting
-    Ref<SceneObject> AutoTrackingTarget;                  // whom it follows for a while
-    Event<> OnLookAway;                                   // until the player moves it
-    bool IsUseSkillRangeMove = false;                     // in raids: so high that the range of a skill is seen
+    void MoveTargetWithViewportPointEdge(Vector2 point);    // something is dragged to an edge of the screen
+    bool IsAutoPositioning = true;                          // it looks for what is interesting
+    Ref<SceneObject> AutoTrackingTarget;                    // whom it follows for a while
+    Event<> OnLookAway;                                     // until the player moves it
+    bool IsUseSkillRangeMove = false;                       // in raids: so high that the range of a skill is seen
     bool IsAnimationDisabled = false, IsAnimationDisabledFromTarget = false;  // the player aims
 
     // ---- Flights (BattleCameraAnimations.cpp)
@@ -96,7 +96,7 @@ private:
     Ref<SphereCollider> collider_;
     RoutineHandle flight_;
     std::string flightName_;
-    Ref<SceneObject> flightTarget_;  // whom a light one follows; a heavy one begins at its user
-    std::map<std::uint32_t, bool> isHeavy_;  // the flight that was chosen, by the user's object id
+    Ref<SceneObject> flightTarget_;                 // whom a light one follows; a heavy one begins at its user
+    std::map<std::uint32_t, bool> isHeavy_;         // the flight that was chosen, by the user's object id
     std::vector<Ref<BattleObjectData>> invisible_;  // they stood before the lens
 };

@@ -22,6 +22,6 @@ void FilmGrain::Renew(Material& film) {
     const Vector2 tiling{Random::Range(10.0f, 30.0f), scratchTilingY_ + chance() * kJitter};
     film.textureScales["_ScratchTex"] = tiling;
     film.textureOffsets["_ScratchTex"] = {0.5f - tiling.x * (scratchOffset_.x + chance() * kJitter),
-                                            scratchOffset_.y - tiling.y * chance() * kJitter};
+                                          scratchOffset_.y - tiling.y * chance() * kJitter};
     film.Set("_NoiseIntensity", Vector4{Random::Range(0.2f, 0.3f), Random::Range(0.7f, 1.0f), 0, 0});
 }

@@ -20,6 +20,7 @@
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/character/DummyCharacter.h"
@@ -100,7 +101,7 @@ std::optional<PlayerModelData> CutsceneActor::MakePlayerModelData() const {
     PlayerModelData look;
     look.SetCharacterDataFromCutscene(
         *row, UseBattleModel, avatar,
-        {CostumeType, CostumeCode, static_cast<PlayerModelData::eCreationConditions>(CreationConditions.Get()),
+        {CostumeType.Get(), CostumeCode, static_cast<PlayerModelData::eCreationConditions>(CreationConditions.Get()),
          IsShownWithout},
         weapons);
     return look;
@@ -116,7 +117,7 @@ CutsceneActor::Look CutsceneActor::GetLook() const {
     if (ActorType != eActorType::Character || !DatabaseAsset::Initialized())
         return {};
     const auto code = static_cast<std::uint32_t>(CharacterCode);
-    switch (CharacterType) {
+    switch (CharacterType.Get()) {
         case eCharacterType::Avator:
         case eCharacterType::Chara:
             if (const auto look = MakePlayerModelData())
@@ -296,7 +297,8 @@ void CutsceneActor::SetCurrentFrameCamera(float currentFrame) {
 
 SceneObject* CutsceneActor::AttachPoint() {
     if (!attachPoint_ && AttachTarget)
-        attachPoint_ = AttachTargetBone->empty() ? AttachTarget.Get() : AttachTarget->FindDescendant(AttachTargetBone.Get());
+        attachPoint_ =
+            AttachTargetBone->empty() ? AttachTarget.Get() : AttachTarget->FindDescendant(AttachTargetBone.Get());
     return attachPoint_.Get();
 }
 

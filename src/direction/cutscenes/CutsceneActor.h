@@ -56,8 +56,8 @@ public:
     void Rebind();      // its clips, to what they act on now
     void LeaveClips();  // at the end
     void OnUpdate(float currentFrame, float previousFrame);
-    void OnLateUpdate();    // on the ground
-    void OnAttachUpdate();  // once all others have moved
+    void OnLateUpdate();                             // on the ground
+    void OnAttachUpdate();                           // once all others have moved
     void SetCurrentFrameCamera(float currentFrame);  // the one that is in force then
     std::vector<std::string> PreloadPaths();         // of files that its clips need; some are empty
     bool IsInactiveActor();

@@ -36,12 +36,12 @@ int CutscenePlayer::RaceOf(int code) {
 // ---- Its life
 
 void CutscenePlayer::OnWake() {
-    WindowManager::PerformedToCreateAndWindow<UICutsceneMenu>({this, [this](UICutsceneMenu& menu) {
-                                                                   MenuUI = menu;
-                                                                   menu.Open();
-                                                                   menu.OnRequestSkip = {
-                                                                       this, &CutscenePlayer::OnRequestSkip};
-                                                               }});
+    const auto take = [this](UICutsceneMenu& menu) {
+        MenuUI = menu;
+        menu.Open();
+        menu.OnRequestSkip = {this, &CutscenePlayer::OnRequestSkip};
+    };
+    WindowManager::PerformedToWindow<UICutsceneMenu>(WindowIndex::CutsceneMenu, {this, take});
 }
 
 void CutscenePlayer::OnShown() {
@@ -178,7 +178,8 @@ void CutscenePlayer::OnRequestSkip() {
     for (const auto& actor : actors_)
         if (actor && actor->ActorType == eActorType::System)
             for (auto* clip : actor->GetObject().FindAllBelow<ClipData_ChangeAudioMixer>())
-                if (static_cast<float>(clip->BeginFrame) > CurrentFrame && (!last || clip->BeginFrame > last->BeginFrame))
+                if (static_cast<float>(clip->BeginFrame) > CurrentFrame &&
+                    (!last || clip->BeginFrame > last->BeginFrame))
                     last = clip;
     if (last)
         last->Enter(CurrentFrame);

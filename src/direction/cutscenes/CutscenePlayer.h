@@ -25,7 +25,8 @@ public:
     Setting<unsigned> MapID{"MapID"};                 // where it plays; 0: wherever the player is, at his time
     Setting<bool> IsTimeControl{"IsTimeControl"};     // at a time of the world's day
     Setting<unsigned> TimeHour{"TimeHour"}, TimeMinute{"TimeMinute"};
-    Setting<bool> IsBGDistanceClip{"IsBGDistanceClip", true};  // what is far away may be hidden, as the player has chosen
+    Setting<bool> IsBGDistanceClip{"IsBGDistanceClip",
+                                   true};  // what is far away may be hidden, as the player has chosen
     Setting<float> CharactorEdgeNear{"CharactorEdgeNear", 3}, CharactorEdgeFar{"CharactorEdgeFar", 10};
     Setting<bool> IsOverrideShadowSettings{"IsOverrideShadowSettings"};  // the shadows are as good as this at least
     Setting<ShadowSettings::Kind> ShadowQuality{"ShadowQuality", ShadowSettings::Kind::Hard};
@@ -34,7 +35,11 @@ public:
     Setting<float> ShadowDistance{"ShadowDistance", 150};
 
     // ---- Its clock
-    enum class ePlayerStatus { PlayingMode_Play, PlayingMode_Pause, EdittingMode_Pause };  // the last one: it is scrubbed
+    enum class ePlayerStatus {
+        PlayingMode_Play,
+        PlayingMode_Pause,
+        EdittingMode_Pause
+    };  // the last one: it is scrubbed
     ePlayerStatus PlayerStatus = ePlayerStatus::PlayingMode_Pause;
     float CurrentFrame = 0, PreviousFrame = -1;
     bool IsPlaying = false;  // until it has passed its end
@@ -45,8 +50,8 @@ public:
     // ---- For whoever plays it
     int Race = 0;  // of the player's character that takes part; 0: whoever he plays. Set before it is shown
     bool CanSkip = true;
-    Routine Setup();   // loads what it needs and stops before its first picture
-    void PlayEnd();    // gives back time and shadows; at the latest when it is gone
+    Routine Setup();  // loads what it needs and stops before its first picture
+    void PlayEnd();   // gives back time and shadows; at the latest when it is gone
     void SetBlackout(bool enable);
     void OnRequestSkip();
 

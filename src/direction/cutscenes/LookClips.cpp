@@ -19,9 +19,7 @@ class ClipData_RimLight : public ClipData {
     Setting<Color> RimColor{"RimColor", Color::Clear()};
     Setting<Curve> RimIntensity{"RimIntensity"}, RimCurve{"RimCurve"};  // by frame: how strong, and how narrow
 
-    void OnUpdate(float frame) override {
-        Set(RimColor, ValueAt(RimIntensity, frame, 1), ValueAt(RimCurve, frame, 1));
-    }
+    void OnUpdate(float frame) override { Set(RimColor, ValueAt(RimIntensity, frame, 1), ValueAt(RimCurve, frame, 1)); }
     void OnLeave(float /*frame*/) override { Set({0, 0, 0, 1}, 1, 1); }
     void Set(const Color& color, float intensity, float curve) {
         for (auto* control : Target().FindAllBelow<CharaMaterialControl>()) {
@@ -56,7 +54,7 @@ class ClipData_ActorTransparency : public SurfaceClip {
 
 class ClipData_CharacterStencil : public ClipData {
     Setting<std::string> DefaultShaderName{"DefaultShaderName", "Standard"};
-    Setting<std::string> HairShaderName{"HairShaderName"};  // else the same
+    Setting<std::string> HairShaderName{"HairShaderName"};           // else the same
     std::vector<std::pair<Shared<Material>, std::string>> shaders_;  // that the materials have had
 
     void OnEnter(float /*frame*/) override {
@@ -136,7 +134,7 @@ class ClipData_VFX : public ClipData {
     Setting<Ignored> TransformType{"TransformType"};
     Setting<::Color> Color{"Color"};
     Setting<float> Opacity{"Opacity", 1}, Speed{"Speed", 1};
-    Setting<Curve> SpeedCurve{"SpeedCurve"};       // times that, by frame
+    Setting<Curve> SpeedCurve{"SpeedCurve"};      // times that, by frame
     Setting<int> TriggerOnExit{"TriggerOnExit"};  // leads to its end; 0: it stops
     Ref<SceneObject> effect_;
 
@@ -177,7 +175,8 @@ class ClipData_VFX : public ClipData {
         if (ignored == Ignored::Rotation || ignored == Ignored::RotationAndScale)
             pose.rotation = carrier.rotation.Inverse() * pose.rotation;
         else if (ignored == Ignored::Tilt || ignored == Ignored::TiltAndScale)
-            pose.rotation = carrier.rotation.Inverse() * Quaternion::Euler(0, carrier.rotation.Angles().y, 0) * pose.rotation;
+            pose.rotation =
+                carrier.rotation.Inverse() * Quaternion::Euler(0, carrier.rotation.Angles().y, 0) * pose.rotation;
         const auto undo = [](float own, float carried) { return carried ? own / carried : own; };
         if (ignored >= Ignored::Scale)
             pose.scale = {undo(pose.scale.x, carrier.scale.x), undo(pose.scale.y, carrier.scale.y),

@@ -5,7 +5,8 @@
 class ObjectAnimationSetting : public Component {
 public:
     Bound<Animation> target{"target", Absent};  // else that of the same object
-    Setting<float> randomMinStartTimeRate{"randomMinStartTimeRate"}, randomMaxStartTimeRate{"randomMaxStartTimeRate", 1};
+    Setting<float> randomMinStartTimeRate{"randomMinStartTimeRate"},
+        randomMaxStartTimeRate{"randomMaxStartTimeRate", 1};
     Setting<float> randomMinSpeed{"randomMinSpeed", 0.9f}, randomMaxSpeed{"randomMaxSpeed", 1.1f};
 
     float GetSpeed() const;

@@ -49,8 +49,8 @@ TEST_F(CutsceneTest, ClipsFollowTheFrameBothWays) {
 )");
     EXPECT_EQ(StoryOf(player, {10, 19}), "");
     EXPECT_EQ(StoryOf(player, {25, 25, 31}), "+5 .5 .5 -11 ");
-    EXPECT_EQ(StoryOf(player, {10, 5}), "+-10 .-10 --15 ");    // jumped over backwards
-    EXPECT_EQ(StoryOf(player, {50, 60}), "+30 .30 -40 ");      // and forwards
+    EXPECT_EQ(StoryOf(player, {10, 5}), "+-10 .-10 --15 ");  // jumped over backwards
+    EXPECT_EQ(StoryOf(player, {50, 60}), "+30 .30 -40 ");    // and forwards
     EXPECT_EQ(StoryOf(player, {28, 22}), "+8 .8 .2 ");
     // One that is shown anew leaves what it has done before it takes hold again.
     ProbeClip::story.clear();

@@ -42,9 +42,9 @@ void UIBattleCharacterBarrierGauge::Follow(const BattleObjectData& target) {
 // ---- Whose it is
 
 UIBattleCharacterHP::GaugeType UIBattleCharacterHP::TypeOf(const BattleObjectData& target) const {
-    return target.IsEnemy()                          ? GaugeType::GaugeEnemy
+    return target.IsEnemy()                        ? GaugeType::GaugeEnemy
            : target.IsSelf() || target.IsSelfMob() ? GaugeType::GaugePlayer
-                                                     : GaugeType::GaugeFriend;
+                                                   : GaugeType::GaugeFriend;
 }
 
 bool UIBattleCharacterHP::IsImportant() const {
@@ -187,8 +187,7 @@ void UIBattleRaidPartsHP::UpdateCharacter() {
     const auto* camera = Camera::Main();
     if (!camera)
         return;
-    const float away =
-        (camera->GetObject().Position() - m_target->CollisionRootTransform().Position()).SquaredLength();
+    const float away = (camera->GetObject().Position() - m_target->CollisionRootTransform().Position()).SquaredLength();
     if (away > kNear && away <= kFar)
         return;
     UIUtility::SetActive(objTargetBtn, away <= kNear);

@@ -48,10 +48,11 @@ private:
         m_warningBar{"m_warningBar", Absent};
     Bound<UIIcon> faceIcon{"faceIcon", Absent};
     Bound<UIBattleCharacterBarrierGauge> barrierGauge{"barrierGauge", Absent};
-    Setting<std::vector<Color>> barColors{"barColors", {{0.3f, 0.8f, 0.4f, 1}, {0.3f, 0.6f, 1, 1}, {0.9f, 0.3f, 0.25f, 1}}};
+    Setting<std::vector<Color>> barColors{"barColors",
+                                          {{0.3f, 0.8f, 0.4f, 1}, {0.3f, 0.6f, 1, 1}, {0.9f, 0.3f, 0.25f, 1}}};
     Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
     int m_preHp = -1;
-    float gaugeVanishTimer = 0;  // another player's bar may go after a while
+    float gaugeVanishTimer = 0;              // another player's bar may go after a while
     std::vector<std::uint32_t> conditions_;  // that are shown
 };
 

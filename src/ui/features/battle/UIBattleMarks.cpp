@@ -14,9 +14,9 @@ using Norwend::Zoz::ResourceStore;
 void UIBattleMarks::Create(SceneObject& parent) {
     const auto store = ResourceStore::Instance();
     const std::string path = "UI/Parts_Battle/Prefab/UIBattleMarks.prefab";
-    const auto layout = isValid()  ? nullptr
-                        : store ? store->LoadResource<Prefab>(path)
-                                : std::dynamic_pointer_cast<Prefab>(Assets::Load(path));
+    const auto layout = isValid() ? nullptr
+                        : store   ? store->LoadResource<Prefab>(path)
+                                  : std::dynamic_pointer_cast<Prefab>(Assets::Load(path));
     if (layout)
         layout->Make(parent);
 }
@@ -84,9 +84,9 @@ void UIBattleMarks::ShowDamage(int amount, BattleManager::WeakType weakType, con
     using Weak = BattleManager::WeakType;
     const bool isByOthers = attacker && attacker->IsPlayer() && !attacker->IsSelf();
     const Kind kind = !target.IsEnemy() ? Kind::FriendIsHit : isByOthers ? Kind::HitOfOthers : Kind::EnemyIsHit;
-    const int strength = weakType == Weak::WeakBoth     ? 4
+    const int strength = weakType == Weak::WeakBoth      ? 4
                          : weakType >= Weak::WeakElement ? 3
-                                                          : static_cast<int>(weakType);
+                                                         : static_cast<int>(weakType);
     NextNumber().Show(amount, kind, strength, target);
 }
 

@@ -16,8 +16,8 @@ void UIBattleRaidNotification::OnShown() {
     notice->SetActive(false);
     left_ = 0;
     if (const auto network = NetworkManager::GetInstance())
-        network->GetReceiver().A2C_raid_battle_award_notify.Add(
-            this, &UIBattleRaidNotification::OnRaidAnotherNotification);
+        network->GetReceiver().A2C_raid_battle_award_notify.Add(this,
+                                                                &UIBattleRaidNotification::OnRaidAnotherNotification);
 }
 void UIBattleRaidNotification::OnHidden() {
     if (const auto network = NetworkManager::GetInstance())

@@ -15,6 +15,6 @@ public:
 
 private:
     static Vector2 ToInterface(const SceneObject& mark, Vector2 part);
-    Vector2 Way() const;   // from the middle, in parts of the screen
+    Vector2 Way() const;                // from the middle, in parts of the screen
     Vector3 viewport_{0.5f, 0.5f, -1};  // 0 to 1 across the screen; z: below 0 behind the eye
 };

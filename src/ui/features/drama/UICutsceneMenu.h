@@ -19,5 +19,6 @@ public:
 private:
     void OnClickSkip();
     Handler onClickSkip_{"OnClickSkip", this, &UICutsceneMenu::OnClickSkip};
-    WhileShown screen_{this, {WindowIndex::EventSceneMenu, WindowIndex::EventBonusWindow, WindowIndex::FieldPartyWindow}};
+    WhileShown screen_{this,
+                       {WindowIndex::EventSceneMenu, WindowIndex::EventBonusWindow, WindowIndex::FieldPartyWindow}};
 };

@@ -1,11 +1,10 @@
-#include "ui/features/battle/UIBattleMarks.h"
-
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "direction/cameras/AttachBattleCameraActor.h"
 #include "direction/cameras/BattleCameraFocus.h"
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "tests/GameTest.h"
+#include "ui/features/battle/UIBattleMarks.h"
 
 namespace {
 
@@ -72,7 +71,9 @@ TEST_F(BattleMarks, WhoIsOutOfSightIsShownAtTheBorder) {
     struct {
         Vector3 place;
         bool isSeen, isRight;
-    } const cases[] = {{{0, 0, 10}, true, false}, {{40, 0, 10}, false, true}, {{-40, 0, 10}, false, false},
+    } const cases[] = {{{0, 0, 10}, true, false},
+                       {{40, 0, 10}, false, true},
+                       {{-40, 0, 10}, false, false},
                        {{4, 0, -10}, false, true}};
     for (const auto& one : cases) {
         auto& enemy = Add(one.place, 1);
