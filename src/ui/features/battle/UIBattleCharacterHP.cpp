@@ -26,6 +26,7 @@ COMPONENT(UIBattleCharacterBarrierGauge);
 COMPONENT(UIBattleCharacterHP);
 COMPONENT(UIBattleBossHeaderCharacterHP);
 COMPONENT(UIBattleNorwendCharacterHP);
+COMPONENT(UIBattleRaidCoreHP);
 COMPONENT(UIBattleRaidPartsHP);
 
 void UIBattleCharacterBarrierGauge::Follow(const BattleObjectData& target) {
@@ -179,7 +180,11 @@ void UIBattleNorwendCharacterHP::UpdateCharacter() {
     HPNumLabel->color = m_target->PercentageHP() < kLow ? Color{1, 0.92f, 0.016f, 1} : Color::White();
 }
 
-// ---- Parts of a giant
+// ---- Giants
+
+std::string UIBattleRaidCoreHP::NameOf(const BattleObjectData& target) const {
+    return target.Name;
+}
 
 void UIBattleRaidPartsHP::UpdateCharacter() {
     constexpr float kNear = 200, kFar = 300;  // squared metres; between the two it stays as it is

@@ -68,6 +68,11 @@ class UIBattleNorwendCharacterHP : public UIBattleCharacterHP {
     Bound<Label> HPNumLabel{"HPNumLabel"};
 };
 
+// The core of a giant.
+class UIBattleRaidCoreHP : public UIBattleCharacterHP {
+    std::string NameOf(const BattleObjectData& target) const override;
+};
+
 // Parts of a giant are small, and can be aimed at from near alone.
 class UIBattleRaidPartsHP : public UIBattleCharacterHP {
     void UpdateCharacter() override;

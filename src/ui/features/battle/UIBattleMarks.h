@@ -31,7 +31,8 @@ private:
     void OnRemoved() override { RemoveInstance(); }
     UIBattleDamageNumber& NextNumber();
 
-    Pool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"}, coreGauges_{"coreGauge"};
+    Pool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
+    Pool<UIBattleRaidCoreHP> coreGauges_{"coreGauge"};
     Pool<UIBattleRaidPartsHP> partGauges_{"partGauge"};
     Pool<UIBattleNorwendCharacterHP> norwendGauges_{"norwendGauge"};
     Pool<UIBattleCharacterIndicator> indicators_{"indicator"};
