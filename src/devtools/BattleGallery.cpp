@@ -31,7 +31,9 @@ void BattleGallery::OnWake() {
     auto& sun = world.AddChild("Sun");
     sun.SetLocalAngles({48, 150, 0});
     sun.Add<Light>().range = 0;
-    map_.Load(world, 1);
+    auto& land = world.AddChild("Land");
+    land.SetLocalPosition({4, 0, -23});  // a meadow in its middle
+    map_.Load(land, 1);
     map_.SetHour(11);
     auto& eye = *Build<CameraRootComponent>(world, "CameraRoot").NormalCameraRoot;
     CameraAttributeHolder attributes;
@@ -53,6 +55,8 @@ void BattleGallery::OnFirstFrame() {
             return;
         one->Name = name;
         one->Level = 12;
+        one->Stamina = 100;
+        one->UIHeight = 1.8f;
         one->TeamId = player ? 0 : 1;
         one->StateCtrl->DirectRotate(player ? 0 : 180);
         people_.emplace_back(*one);

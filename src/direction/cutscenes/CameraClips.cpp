@@ -75,9 +75,10 @@ void ClipData_SwitchCamera::OnEnter(float /*frame*/) {
     if (!RefCamera[0] || !RefCamera[1] || !RefCamera[2])
         return;
     if (auto* screen = Player().ScreenCamera()) {
-        if (FadeLength() > 0)
+        const bool isFading = FadeLength() > 0 && !Player().IsScrubbing();
+        if (isFading)
             screen->SetupCrossFade();
-        screen->CrossFadeRate = FadeLength() > 0 ? 1 : 0;
+        screen->CrossFadeRate = isFading ? 1 : 0;
     }
     CameraUtil::SwitchCutsceneCamera(RefCamera, static_cast<std::size_t>(CameraTarget - 1));
 }

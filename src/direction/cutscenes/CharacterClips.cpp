@@ -3,7 +3,7 @@
 #include "characters/parts/EyeController.h"
 #include "characters/parts/NorwendPoseController.h"
 #include "characters/parts/WeaponController.h"
-#include "core/Constants.h"
+#include "core/Utility.h"
 #include "core/assets/ResourceStore.h"
 #include "direction/cutscenes/ClipData.h"
 #include "engine/Animation.h"

@@ -10,6 +10,7 @@
 #include "direction/cutscenes/SoundClips.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scenery/ObjectAnimationSetting.h"
 #include "field/weather/GameDateTimeManager.h"

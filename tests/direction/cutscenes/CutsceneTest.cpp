@@ -1,3 +1,4 @@
+#include "direction/cutscenes/ClipData.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/cutscenes/CutsceneScreenCamera.h"

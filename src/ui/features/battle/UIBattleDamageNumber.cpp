@@ -22,8 +22,8 @@ void UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const Battl
     m_targetLabel->GetObject().SetActive(amount > 0);
     m_missSprite->SetActive(amount < 1);
     m_targetLabel->text = std::to_string(amount);
-    m_targetLabel->fontSize = At(sizes, strength, m_targetLabel->fontSize.Get());
-    m_targetLabel->color = At(colors, static_cast<int>(kind), Color::White());
+    m_targetLabel->fontSize = At(sizes.Get(), strength, m_targetLabel->fontSize.Get());
+    m_targetLabel->color = At(colors.Get(), static_cast<int>(kind), Color::White());
     const auto chance = [](int most) { return static_cast<float>(Random::Range(-most, most)); };
     offset_ = {chance(m_randomX), chance(m_randomY)};
     point_ = target.CollisionRootTransform().Position() + Vector3(0, target.UIHeight, 0);

@@ -16,10 +16,9 @@ bool WorldPlace::IsSeen(float margin) const {
     return viewport_.z >= 0 && isWithin(viewport_.x) && isWithin(viewport_.y);
 }
 
-// Behind the eye, all is mirrored.
 Vector2 WorldPlace::Way() const {
     const Vector2 way = Vector2{viewport_.x, viewport_.y} - Vector2{0.5f, 0.5f};
-    return viewport_.z < 0 ? -way : way;
+    return way == Vector2() ? Vector2{0, -0.5f} : way;  // right behind the eye
 }
 
 float WorldPlace::Angle() const {
@@ -36,7 +35,7 @@ Vector2 WorldPlace::AtBorder(const SceneObject& mark, float inset) const {
     const auto* root = InterfaceRoot::Above(mark);
     const Vector2 way = Way();
     const float longest = std::max(std::abs(way.x), std::abs(way.y));
-    if (!root || longest == 0)
+    if (!root)
         return {};
     const Vector2 half = root->Size() / 2 - Vector2{inset, inset};
     const float factor = viewport_.z < 0 ? 0.5f / longest : std::min(0.5f / longest, 1.0f);

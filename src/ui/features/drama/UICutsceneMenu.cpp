@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"

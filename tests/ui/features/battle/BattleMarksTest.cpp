@@ -29,6 +29,9 @@ protected:
         one.GetObject().SetPosition(place);
         return one;
     }
+    bool HasPart(const char* name) {  // the one gauge that there is
+        return ui.FindBelow<UIBattleCharacterHP>()->GetObject().FindDescendant(name)->IsActiveInHierarchy();
+    }
     template <class T>
     int Shown() {
         return static_cast<int>(ui.FindAllBelow<T>().size());
@@ -42,15 +45,15 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     auto& enemy = Add({0, 0, 10}, 1);
     UIBattleMarks::GetInstance()->Follow(enemy);
     Frames(2);
-    EXPECT_TRUE(IsSeen("m_name"));
-    EXPECT_FALSE(IsSeen("GaugeRoot"));
+    EXPECT_TRUE(HasPart("m_name"));
+    EXPECT_FALSE(HasPart("GaugeRoot"));
     enemy.SetNowHp(30);
     Frames(2);
-    EXPECT_TRUE(IsSeen("GaugeRoot"));
-    EXPECT_TRUE(IsSeen("m_warningBar"));
+    EXPECT_TRUE(HasPart("GaugeRoot"));
+    EXPECT_TRUE(HasPart("m_warningBar"));
     enemy.SetNowHp(0);
     Frames(2);
-    EXPECT_FALSE(IsSeen("GaugeRoot"));
+    EXPECT_FALSE(HasPart("GaugeRoot"));
     enemy.GetObject().Destroy();
     Frames(3);
     EXPECT_EQ(Shown<UIBattleCharacterHP>(), 0);
