@@ -31,9 +31,7 @@ void BattleGallery::OnWake() {
     auto& sun = world.AddChild("Sun");
     sun.SetLocalAngles({48, 150, 0});
     sun.Add<Light>().range = 0;
-    auto& land = world.AddChild("Land");
-    land.SetLocalPosition({4, 0, -23});  // a meadow in its middle
-    map_.Load(land, 1);
+    map_.Load(world, 4);
     map_.SetHour(11);
     auto& eye = *Build<CameraRootComponent>(world, "CameraRoot").NormalCameraRoot;
     CameraAttributeHolder attributes;

@@ -56,11 +56,8 @@ void CutsceneGallery::OnClickPlay() {
 Routine CutsceneGallery::Play() {
     constexpr int kCode = 100;
     const auto cutscenes = CutsceneManager::GetInstance();
-    co_await cutscenes->OnInitialize(CutscenePlayer::ConvCutsceneCodeToChapter(kCode), CutscenePlayer::RaceOf(kCode),
-                                     false);
-    co_await cutscenes->Setup(true);
-    co_await cutscenes->Play();
-    cutscenes->OnUninitialize();
+    const int chapter = CutscenePlayer::ConvCutsceneCodeToChapter(kCode), race = CutscenePlayer::RaceOf(kCode);
+    co_await cutscenes->PlayFromLoadScreen(chapter, race, false, true);
 }
 
 void CutsceneGallery::OnClickPause() {

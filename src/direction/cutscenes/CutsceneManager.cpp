@@ -3,8 +3,8 @@
 #include "app/NorwendSceneManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
-#include "direction/cutscenes/CutsceneMap.h"
 #include "direction/cutscenes/CutscenePlayer.h"
+#include "direction/events/SceneSurroundings.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
@@ -35,6 +35,24 @@ void CutsceneManager::OnUninitialize() {
     if (const auto sounds = SoundManager::GetInstance())
         sounds->StopAllSe(loopSeListBeforeCutscene);
     Clear();
+}
+
+Routine CutsceneManager::PlayFromLoadScreen(int chapter, int race, bool isFinishWithLoadScreen, bool canSkip) {
+    const auto scenes = NorwendSceneManager::GetInstance();
+    const auto showProgress = [scenes](float progress) {
+        if (scenes)
+            scenes->SetLoadingProgress(progress, false);
+    };
+    if (scenes)
+        co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
+    showProgress(0.5f);
+    co_await OnInitialize(chapter, race, isFinishWithLoadScreen);
+    showProgress(0.99f);
+    co_await Setup(canSkip);
+    if (scenes)
+        co_await scenes->FadeAndStopLoading();
+    co_await Play();
+    OnUninitialize();
 }
 
 // ---- Its file: one for everybody, or one for each people
@@ -94,12 +112,12 @@ Routine CutsceneManager::Prepare(bool canSkip) {
     Player->Race = race_;
     Player->CanSkip = canSkip;
     CutsceneInstance->SetActive(true);
-    NowBlockModelID = CutsceneMap::Current();
+    NowBlockModelID = SceneSurroundings::NowMap();
     field_.HideWorld();
     field_.HideWindows();
-    if (!Player->IsBGDistanceClip) {
-        CutsceneMap::ClipDistantObjects(false);
-        hasUnclipped_ = true;
+    if (const auto graphics = GraphicsConfig::Instance(); graphics && !Player->IsBGDistanceClip) {
+        beforeDistanceObjectClip = std::exchange(graphics->DistanceClip, GraphicsConfig::DistanceObjectClip::None);
+        graphics->OnApply.Raise(*graphics);
     }
     CommonDialogManager::ForceClose();
     co_await Player->Setup();
@@ -138,7 +156,7 @@ Routine CutsceneManager::PlayToEnd() {
     CommonDialogManager::ForceClose();
     if (const auto scenes = NorwendSceneManager::GetInstance(); scenes && isFinishWithLoadScreen_)
         co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
-    co_await CutsceneMap::GoBack(NowBlockModelID);
+    co_await SceneSurroundings::RestoreBlock(NowBlockModelID, false);
 }
 
 void CutsceneManager::GiveFieldBack() {
@@ -147,8 +165,9 @@ void CutsceneManager::GiveFieldBack() {
     CutsceneInstance = nullptr;
     LoadedTemplate = nullptr;
     field_.End();
-    if (std::exchange(hasUnclipped_, false))
-        CutsceneMap::ClipDistantObjects(true);
+    if (const auto graphics = GraphicsConfig::Instance(); graphics && beforeDistanceObjectClip)
+        graphics->DistanceClip = *beforeDistanceObjectClip;
+    beforeDistanceObjectClip.reset();
 }
 
 }  // namespace Norwend::Zoz

@@ -1,4 +1,7 @@
 #pragma once
+#include <optional>
+
+#include "app/GraphicsConfig.h"
 #include "core/Instances.h"
 #include "direction/FieldPutAway.h"
 #include "engine/Callback.h"
@@ -11,24 +14,21 @@ class SceneObject;
 
 namespace Norwend::Zoz {
 
-// Brings a cutscene into the running field, and the field back after it, however it ends:
-//
-//     co_await cutscenes->OnInitialize(chapter, race, isFinishWithLoadScreen);  // behind a loading screen
-//     co_await cutscenes->Setup(canSkip);
-//     co_await cutscenes->Play();                                               // without that
-//     cutscenes->OnUninitialize();
-//
-// Whoever lets it end behind a loading screen takes that away.
+// Brings a cutscene into the running field, and the field back after it, however it ends. Whoever lets it end behind a
+// loading screen takes that away.
 class CutsceneManager : public Game::Manager::ManagerBase<CutsceneManager> {
 public:
     ~CutsceneManager() { GiveFieldBack(); }
     void FinalizeManager();  // ends what plays
 
+    Routine PlayFromLoadScreen(int chapter, int race, bool isFinishWithLoadScreen, bool canSkip);
+    static bool IsPlaying();
+
+    // ---- What that consists of
     Routine OnInitialize(int chapter, int race, bool isFinishWithLoadScreen, Callback<> onResult = {});
     Routine Setup(bool canSkip);
     Routine Play();
     void OnUninitialize();  // the sounds of the cutscene end, those of the field go on
-    static bool IsPlaying();
 
     Event<> StartCutsceneEvent, EndCutsceneEvent;  // the latter when the field is back
 
@@ -47,7 +47,8 @@ private:
     FieldPutAway field_;
     std::uint32_t NowBlockModelID = 0;  // the map of the field
     int race_ = 0;
-    bool isFinishWithLoadScreen_ = false, isAnswered_ = false, hasUnclipped_ = false;
+    bool isFinishWithLoadScreen_ = false, isAnswered_ = false;
+    std::optional<GraphicsConfig::DistanceObjectClip> beforeDistanceObjectClip;
 };
 
 }  // namespace Norwend::Zoz

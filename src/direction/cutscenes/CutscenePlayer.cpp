@@ -5,9 +5,9 @@
 #include "app/GraphicsConfig.h"
 #include "core/assets/ResourceStore.h"
 #include "direction/cutscenes/CutsceneActor.h"
-#include "direction/cutscenes/CutsceneMap.h"
 #include "direction/cutscenes/CutsceneScreenCamera.h"
 #include "direction/cutscenes/SoundClips.h"
+#include "direction/events/SceneSurroundings.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
@@ -203,7 +203,9 @@ Routine CutscenePlayer::Setup() {
         }
     if (!MapTableHelper::Get(MapID))
         co_return;
-    co_await CutsceneMap::Show(MapID);
+    SceneSurroundings::ClearEventLocations();
+    if (MapID != SceneSurroundings::NowMap())
+        co_await SceneSurroundings::LoadMap(MapID, {});
     FixClock();
 }
 

@@ -101,11 +101,7 @@ protected:
     }
     Routine Play(int chapter) {
         isOver = false;
-        const auto cutscenes = CutsceneManager::GetInstance();
-        co_await cutscenes->OnInitialize(chapter, 0, false);
-        co_await cutscenes->Setup(true);
-        co_await cutscenes->Play();
-        cutscenes->OnUninitialize();
+        co_await CutsceneManager::GetInstance()->PlayFromLoadScreen(chapter, 0, false, true);
         isOver = true;
     }
     void Begin(int chapter) {
