@@ -38,6 +38,13 @@ void CutsceneManager::OnUninitialize() {
 }
 
 Routine CutsceneManager::PlayFromLoadScreen(int chapter, int race, bool isFinishWithLoadScreen, bool canSkip) {
+    struct GivenBack {  // also when whoever waits for it is stopped
+        Ref<CutsceneManager> manager;
+        ~GivenBack() {
+            if (manager)
+                manager->GiveFieldBack();
+        }
+    } const givenBack{this};
     const auto scenes = NorwendSceneManager::GetInstance();
     const auto showProgress = [scenes](float progress) {
         if (scenes)

@@ -4,7 +4,6 @@
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneSystem.h"
 #include "engine/Log.h"
-#include "engine/NotBuilt.h"
 #include "engine/Until.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMoviePlayer.h"

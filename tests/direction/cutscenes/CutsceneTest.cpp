@@ -105,7 +105,7 @@ protected:
         isOver = true;
     }
     void Begin(int chapter) {
-        manager.Start(Play(chapter));
+        playing = manager.Start(Play(chapter));
         Wait(1);
     }
     void ExpectField() {
@@ -118,6 +118,7 @@ protected:
 
     const MasterData data{kSampleWorld};
     SceneObject &rig = scene.Root().AddChild("CameraRoot"), &people = scene.Root().AddChild("FieldRootObject");
+    RoutineHandle playing;
     bool isOver = false;
 };
 
@@ -136,6 +137,9 @@ TEST_F(FieldCutsceneTest, TheFieldIsAsBeforeHoweverItEnds) {
         ExpectField();
         EXPECT_FALSE(IsOpen(WindowIndex::CutsceneMenu));
     }
+    Begin(1);
+    playing.Stop();
+    ExpectField();
     Begin(1);
     CutsceneManager::GetInstance()->FinalizeManager();
     ExpectField();
