@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/party/BattleManager.h"
+#include "characters/actions/ActionData.h"
 #include "core/input/ScreenInputController.h"
 #include "devtools/GalleryFighters.h"
 #include "devtools/GalleryWorld.h"
@@ -13,8 +14,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
+#include "masterdata/Rows.h"
+#include "protocol/battle_skillaction_struct.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "world/effects/EffectRootController.h"
+#include "world/states/ObjectStateBase.h"
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Zoz;
@@ -91,4 +95,19 @@ void BattleGallery::OnClickHeal() {
         one->SetNowHp(std::min(one->NowHp() + 30, one->MaxHp));
         BattleManager::MakeRecovery(1110, {}, *one);
     }
+}
+
+void BattleGallery::UseSkill(std::uint32_t heavyFlight, std::uint32_t lightFlight) {
+    auto& user = *people_[0];
+    const auto skill = Tables().SkillTable.Find(101);
+    user.StateCtrl->ForceChangeStateAndUpdate(Norwend::ObjectState::OBJECT_STATE::SP_ATK_REMOTE,
+                                              Norwend::ObjectState::SkillExtend{skill, people_[3], {}});
+    user.StateCtrl->ActiveState()->OnSkillActionUpdate(
+        {.skillcode = skill->code, .skillactioncode = skill->skillActions[0].skillActionCode}, people_[3]);
+    ActionCameraEffectData flight;
+    flight.HeavySkillAnimationCode = heavyFlight;
+    flight.LightSkillAnimationCode = lightFlight;
+    float time = 0;
+    Eye().PreparationSkillCameraAnimation(user, flight, time);
+    Eye().StartSkillCameraAnimation(user, flight);
 }

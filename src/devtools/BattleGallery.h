@@ -12,6 +12,9 @@ class BattleGallery : public NorwendBehaviour {
     void OnClickOpening();
     void OnClickHit();
     void OnClickHeal();
+    void OnClickHeavy() { UseSkill(1, 0); }
+    void OnClickLight() { UseSkill(0, 101); }
+    void UseSkill(std::uint32_t heavyFlight, std::uint32_t lightFlight);
     BattleCameraControl& Eye() const;
 
     GalleryMap map_;
@@ -20,4 +23,6 @@ class BattleGallery : public NorwendBehaviour {
     Handler onClickOpening_{"OnClickOpening", this, &BattleGallery::OnClickOpening};
     Handler onClickHit_{"OnClickHit", this, &BattleGallery::OnClickHit};
     Handler onClickHeal_{"OnClickHeal", this, &BattleGallery::OnClickHeal};
+    Handler onClickHeavy_{"OnClickHeavy", this, &BattleGallery::OnClickHeavy};
+    Handler onClickLight_{"OnClickLight", this, &BattleGallery::OnClickLight};
 };

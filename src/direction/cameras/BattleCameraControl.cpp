@@ -137,7 +137,7 @@ Vector3 BattleCameraControl::FindFocus(float seconds) {
 Vector3 BattleCameraControl::ChooseTarget(float seconds) {
     if (AutoTrackingTarget)
         return Rig().ToLocal(AutoTrackingTarget->Position());
-    if (glideTime_ > 0) {
+    if (glideTime_ > 0 && !IsDragging) {
         constexpr float kSlower = 0.89f;
         glide_ *= kSlower;
         glideTime_ -= seconds;
@@ -256,8 +256,8 @@ void BattleCameraControl::DetachInputControlEvent() {
     input->ScreenScrolled.Remove(this, &BattleCameraControl::OnScrolled);
 }
 
-void BattleCameraControl::OnPressed(SceneObject* ui, bool /*pressed*/, Vector2 position) {
-    if (ui || !EnableInteractive)
+void BattleCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (ui || !pressed || !EnableInteractive)
         return;
     PressStartPosition = position;
     glideTime_ = 0;

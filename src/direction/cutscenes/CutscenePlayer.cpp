@@ -205,7 +205,7 @@ Routine CutscenePlayer::Setup() {
         co_return;
     SceneSurroundings::ClearEventLocations();
     if (MapID != SceneSurroundings::NowMap())
-        co_await SceneSurroundings::LoadMap(MapID, {});
+        co_await SceneSurroundings::LoadMap(MapID, nullptr);
     FixClock();
 }
 
