@@ -32,6 +32,7 @@
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
@@ -453,8 +454,7 @@ void UIGameMenu::OpenStackItemInventoryDetail(const Shared<StackItemInventoryInf
     if (!info)
         return;
     if (info->Data->category == Category::Material || info->Data->category == Category::Evolution) {
-        NOT_BUILT("UIInventoryItemInfo::SetUp");
-        WindowManager::CreateAndOpen(WindowIndex::InventoryItemInfo);
+        InventoryActions::OpenInfo(info, false);
     } else if (info->Data->category == Category::Other) {
         NOT_BUILT("UIConsumableItemDetail::SetItem");
         WindowManager::CreateAndOpen(WindowIndex::ConsumableItemInventory);
