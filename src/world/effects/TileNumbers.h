@@ -21,11 +21,12 @@ public:
     void SetTile(std::string_view tileName);  // an unknown one leaves what is shown
     int GetActiveTileWidth() const;
 
-private:
-    void OnWake() override;
-    // Of a layout: the names of tiles in a row, each as large as the others.
+    // In a layout: the names of tiles in a row, each as large as the others.
     Setting<std::vector<std::string>> tileNames{"tileNames"};
     Setting<Vector2> tileSize{"tileSize"};
+
+private:
+    void OnWake() override;
     Rect active_;
 };
 
