@@ -30,7 +30,8 @@ static Shared<Mesh> MeshOf(const std::vector<RingObject::Ring>& rings) {
         for (int step = 0; step <= kSteps; ++step) {
             const float angle = ring.fanAngle * (static_cast<float>(step) / kSteps - 0.5f);
             for (const float radius : {1.0f, ring.innerPercentage}) {
-                const Vector3 place(std::sin(angle) * radius * ring.scale.x, 0, std::cos(angle) * radius * ring.scale.z);
+                const Vector3 place(std::sin(angle) * radius * ring.scale.x, 0,
+                                    std::cos(angle) * radius * ring.scale.z);
                 vertices.push_back(ring.position + ring.rotation * place);
                 look.colors.push_back(Packed(ring.color));
             }
