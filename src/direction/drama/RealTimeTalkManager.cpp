@@ -5,3 +5,6 @@
 void RealTimeTalkManager::Request(std::uint32_t /*kind*/, NorwendObjectData& /*speaker*/, bool /*isForcedPlay*/) {
     NOT_BUILT("RealTimeTalkManager::Request");
 }
+void RealTimeTalkManager::Request(std::uint32_t /*kind*/, std::uint32_t /*talkCode*/, bool /*isForcedPlay*/) {
+    NOT_BUILT("RealTimeTalkManager::Request");
+}

@@ -18,9 +18,11 @@ using Token = enum_item_code_token;
 using Zoz::DataUtility;
 using Zoz::TextOf;
 
-void ItemInventoryModel::AskOnline(const std::function<void(SenderClient&)>& send) {
-    if (!NetworkQualityComponent::CheckNetworkReachability() || !Ask(send))
+bool ItemInventoryModel::AskOnline(const std::function<void(SenderClient&)>& send) {
+    const bool isSent = NetworkQualityComponent::CheckNetworkReachability() && Ask(send);
+    if (!isSent)
         CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
+    return isSent;
 }
 
 // ---- Characters
@@ -53,9 +55,10 @@ void ItemInventoryModel::SendStackedItemShorteningTraining(std::uint32_t serial,
 
 // ---- Evolution, of characters and of what the Norwend is built of
 
-void ItemInventoryModel::SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
+bool ItemInventoryModel::SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
                                                        std::uint32_t campaignCode) {
-    AskOnline([=](SenderClient& sender) { sender.C2A_request_evolution(itemCode, characterSerial, campaignCode); });
+    return AskOnline(
+        [=](SenderClient& sender) { sender.C2A_request_evolution(itemCode, characterSerial, campaignCode); });
 }
 void ItemInventoryModel::SendEvolutionUseStoneRequest(std::uint64_t itemCode, std::uint32_t itemSerial,
                                                       std::uint32_t campaignCode) {

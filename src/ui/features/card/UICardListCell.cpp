@@ -90,10 +90,5 @@ void UICardListCell::UpdateNewBadge() {
 }
 
 void UICardListCell::PlayEffect(int effectId) {
-    if (const auto root = EffectRootController::FindEffectRoot())
-        root->CreateOneShotUIEffect(effectId, false, 0, 0, 1,
-                                    {this, [this](Ref<EffectController> effect) {
-                                         if (effect)
-                                             effect->GetObject().SetPosition(illustTexture->GetObject().Position());
-                                     }});
+    EffectRootController::PlayOver(effectId, illustTexture);
 }

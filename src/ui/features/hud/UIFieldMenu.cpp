@@ -77,3 +77,6 @@ void UIFieldMenu::TransitionToFacilityEdit() {
 }
 
 COMPONENT(UIFieldMenu);
+void UIFieldMenu::CheckTutorialEvolutionLevel() {
+    NOT_BUILT("UIFieldMenu::CheckTutorialEvolutionLevel");
+}
