@@ -176,15 +176,6 @@ bool ActionController::StartAction(std::uint32_t actionID) {
     return true;
 }
 
-bool ActionController::ContinueAction(std::uint32_t actionID) {
-    if (!ExistAction(actionID))
-        return false;
-    if (IsNowPlayingAction(actionID))
-        return true;
-    if (actionID)
-        LoadMotionFromID(actionID);
-    return StartAction(actionID);
-}
 bool ActionController::StartDirectAction(std::uint32_t actionID) {
     const auto action = FindActionData(actionID);
     if (!action)

@@ -45,7 +45,6 @@ public:
 
     // ---- Playing
     bool StartAction(std::uint32_t actionID);  // false, and nothing plays, without such an action
-    bool ContinueAction(std::uint32_t actionID);  // unless it plays already; its motion may not be loaded yet
     bool StartDirectAction(std::uint32_t actionID);
     void StopAction();
     void PauseAction();

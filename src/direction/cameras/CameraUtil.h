@@ -14,7 +14,7 @@ enum class PostEffectSceneType;
 
 // What the game asks of the camera that shows the world. Without one, nothing happens and nothing is found.
 struct CameraUtil {
-    enum class RendererDisableFlag { None, Movie, SceneLoad, Result = 4 };  // for whose sake the world isn't drawn
+    enum class RendererDisableFlag { None, Movie, SceneLoad };  // for whose sake the world isn't drawn
     static void RenderingEnabled(RendererDisableFlag flag, bool enable);
     static void SetEffectBlurEnabled(bool enabled);  // of the background, behind menus
     static bool EffectBlurEnabled();

@@ -390,13 +390,6 @@ Ptr<const CharacterExpData> CharacterExpTableHelper::GetCharacterLevelParamByLev
     const auto rows = AllRows(GetCharacterLevelParam(expCode), &CharacterExpData::level, level);
     return rows.empty() ? nullptr : rows.back();
 }
-float CharacterExpTableHelper::GetNextLevelUpExpGauge(std::uint32_t expCode, std::uint64_t totalExp) {
-    const auto now = GetCharacterLevelParamByNowTotalExp(expCode, totalExp),
-               next = now ? GetCharacterLevelParamByLevel(expCode, now->level + 1) : nullptr;
-    if (!next || next->totalExp <= now->totalExp)
-        return 1;
-    return static_cast<float>(totalExp - now->totalExp) / static_cast<float>(next->totalExp - now->totalExp);
-}
 Map<std::uint32_t, Ptr<const CharacterGlowData>> CharacterGlowHelper::GetGlows(std::uint32_t code) {
     return Tables().CharacterGlowTable.Find(code);
 }

@@ -136,7 +136,6 @@ struct CharacterExpTableHelper {
                                                                                         std::uint64_t totalExp);
     static Ptr<const NorwendData::CharacterExpData> GetCharacterLevelParamByLevel(std::uint32_t expCode,
                                                                                   std::uint32_t level);
-    static float GetNextLevelUpExpGauge(std::uint32_t expCode, std::uint64_t totalExp);  // 1 at the last level
 };
 
 struct CharacterGlowHelper {

@@ -18,11 +18,9 @@ using Token = enum_item_code_token;
 using Zoz::DataUtility;
 using Zoz::TextOf;
 
-bool ItemInventoryModel::AskOnline(const std::function<void(SenderClient&)>& send) {
-    const bool isSent = NetworkQualityComponent::CheckNetworkReachability() && Ask(send);
-    if (!isSent)
+void ItemInventoryModel::AskOnline(const std::function<void(SenderClient&)>& send) {
+    if (!NetworkQualityComponent::CheckNetworkReachability() || !Ask(send))
         CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
-    return isSent;
 }
 
 // ---- Characters
@@ -55,10 +53,9 @@ void ItemInventoryModel::SendStackedItemShorteningTraining(std::uint32_t serial,
 
 // ---- Evolution, of characters and of what the Norwend is built of
 
-bool ItemInventoryModel::SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
+void ItemInventoryModel::SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
                                                        std::uint32_t campaignCode) {
-    return AskOnline(
-        [=](SenderClient& sender) { sender.C2A_request_evolution(itemCode, characterSerial, campaignCode); });
+    AskOnline([=](SenderClient& sender) { sender.C2A_request_evolution(itemCode, characterSerial, campaignCode); });
 }
 void ItemInventoryModel::SendEvolutionUseStoneRequest(std::uint64_t itemCode, std::uint32_t itemSerial,
                                                       std::uint32_t campaignCode) {

@@ -290,7 +290,7 @@ public:
     void SendUseOneStackItemRequest(std::uint64_t itemCode, std::uint32_t count, std::uint32_t targetSerial);
     void SendLevelUpRequest(const std::vector<Network::mission_protocol::stack_item_struct>& useItems,
                             std::uint32_t targetSerial);
-    bool SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
+    void SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
                                        std::uint32_t campaignCode);
     void SendEvolutionUseStoneRequest(std::uint64_t itemCode, std::uint32_t itemSerial, std::uint32_t campaignCode);
     void SendEvolutionCancelRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
@@ -422,7 +422,7 @@ private:
     }
 
     // ---- Answers
-    bool AskOnline(const std::function<void(SenderClient&)>& send);  // tells the player when there is no connection
+    void AskOnline(const std::function<void(SenderClient&)>& send);  // tells the player when there is no connection
     void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
                              std::int32_t evolutionType, std::uint64_t startedtime, std::uint64_t expiredtime);
     void OnResponceCheckEvoluation(const InventoryRecord& evolutionitems);

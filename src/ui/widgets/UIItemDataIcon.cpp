@@ -173,16 +173,6 @@ void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
     }
     LoadAndApply();
 }
-// Those of the second kind that are also stacked items look as such.
-void UIItemDataIcon::SetupMaterial(const INorwendItemData& item, bool isAcquirable) {
-    const auto token = DataUtility::ToCodeToken(item.Code);
-    const bool isAnima = token == Token::anima,
-               isAnima2 = token == Token::anima2 && !StackedItemTableHelper::GetStackItem(item.Code);
-    Setup(item, isAcquirable);
-    ShowAnimaBackground = isAnima;
-    ShowAnima2Background = isAnima2;
-    ShowBackground = !isAnima && !isAnima2;
-}
 void UIItemDataIcon::SetupWithLevel(const INorwendItemData& item, int level, bool isAcquirable) {
     level_ = level;
     Setup(item, isAcquirable);

@@ -105,7 +105,6 @@ public:
     Func<bool> ShowWarningObjectFunc;
 
     void Setup(const NorwendData::INorwendItemData& item, bool isAcquirable = false);
-    void SetupMaterial(const NorwendData::INorwendItemData& item, bool isAcquirable = false);  // anima on their ground
     void SetupWithLevel(const NorwendData::INorwendItemData& item, int level, bool isAcquirable = false);
     void SetupWithPossessionCount(const NorwendData::INorwendItemData& item, std::uint32_t count);
     void SetupWithReceiveCount(const NorwendData::INorwendItemData& item, std::uint32_t count);

@@ -183,17 +183,6 @@ void EffectRootController::CreateOneShotUIEffect(int id, bool loop, float trigge
                              {this, place});
 }
 
-void EffectRootController::PlayOver(int id, ObjectOrNull widget) {
-    const auto root = FindEffectRoot();
-    const Ref<SceneObject> place = widget.Get();
-    const auto put = [place](const Ref<EffectController>& effect) {
-        if (effect && place)
-            effect->GetObject().SetPosition(place->Position());
-    };
-    if (root && place)
-        root->CreateOneShotUIEffect(id, false, 0, 0, 1, Callback<Ref<EffectController>>(root.Get(), put));
-}
-
 Routine EffectRootController::CreateAndPlayEndEffect(int effectID, Vector3 position) {
     HeldEffect effect;
     effect.Play({.id = effectID, .position = position});

@@ -7,11 +7,10 @@
 #include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
 
 COMPONENT(UICardListCell);
 
@@ -90,5 +89,5 @@ void UICardListCell::UpdateNewBadge() {
 }
 
 void UICardListCell::PlayEffect(int effectId) {
-    EffectRootController::PlayOver(effectId, illustTexture);
+    PlayEffectOver(effectId, illustTexture);
 }

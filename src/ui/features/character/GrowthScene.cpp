@@ -93,7 +93,7 @@ void GrowthScene::CleanUp() {
     effect_.End();
     finishEffect_.End();
     interfaceEffect_.End();
-    CameraUtil::RenderingEnabled(RendererDisableFlag::Result, true);
+    CameraUtil::RenderingEnabled(RendererDisableFlag::Movie, true);
     if (std::exchange(isDark_, false))
         FadeManager::FadeIn();
 }
@@ -137,7 +137,7 @@ Routine GrowthScene::Appear(int effect) {
     currentPhase = Phase::Phase_Initialize;
     isDark_ = true;
     co_await FadeManager::FadeOutAndWait();
-    CameraUtil::RenderingEnabled(RendererDisableFlag::Result, false);
+    CameraUtil::RenderingEnabled(RendererDisableFlag::Movie, false);
     SoundManager::OneShotSE(Sound::SEID::CharacterEvolution, {}, "CharacterEvolution");
     SetTimeout(1);
     co_await BuildModel(character_);
@@ -153,9 +153,17 @@ Routine GrowthScene::Appear(int effect) {
         cameraAnimation_->Play(staging_.cameraAnim);
         effect_.Play({.id = effect, .loop = true, .position = root->Position()});
     }
-    if (auto* actions = Actions())
-        actions->ContinueAction(static_cast<std::uint32_t>(staging_.actionID1));
+    Act(staging_.actionID1);
     co_await Until([&] { return IsTimeout(); }, kPatience);
+}
+
+bool GrowthScene::Act(std::int32_t action) {
+    const auto id = static_cast<std::uint32_t>(action);
+    auto* actions = Actions();
+    if (!id || !actions || !actions->ExistAction(id))
+        return false;
+    actions->LoadMotionFromID(id);
+    return actions->StartAction(id);
 }
 
 // Whoever has done what he was to do stands idle.
@@ -171,10 +179,9 @@ Routine GrowthScene::ActFinish(std::uint32_t talk) {
     if (const auto person = OrEmpty(character_->Data).personData)
         RealTimeTalkManager::Request(talk, person->series, false);
     const auto id = static_cast<std::uint32_t>(staging_.actionID2);
-    if (auto* actions = Actions(); actions && id && actions->ContinueAction(id))
+    if (Act(staging_.actionID2))
         co_await Until([&] { return !Actions() || !Actions()->IsNowPlayingAction(id); }, kLongestAction);
-    if (auto* actions = Actions(); actions && staging_.actionID3)
-        actions->ContinueAction(static_cast<std::uint32_t>(staging_.actionID3));
+    Act(staging_.actionID3);
     co_await Until([&] { return IsTimeout(); }, kPatience);
 }
 

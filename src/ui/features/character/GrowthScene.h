@@ -91,6 +91,7 @@ protected:
 private:
     static SceneObject& Place(SceneObject& scene);
     ActionController* Actions() const;
+    bool Act(std::int32_t action);  // 0: none
     SceneObject* ModelRoot() const;
     void CleanUp();
 

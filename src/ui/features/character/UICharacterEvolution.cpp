@@ -6,6 +6,7 @@
 #include "CharacterWindowLists.h"
 #include "UICharacterEvolutionResult.h"
 #include "UIMaterialCell.h"
+#include "app/NetworkQualityComponent.h"
 #include "app/NorwendSceneManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -244,8 +245,10 @@ Routine UICharacterEvolution::Evolve() {
     constexpr double kRefusalSeconds = 7, kPatience = 10;  // for the change of the inventory
     const auto before = characterInfo_->Clone();
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_evolution);
-    if (!ItemInventoryModel::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_))
-        co_return;
+    const bool isOnline = NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
+    ItemInventoryModel::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
+    if (!isOnline)
+        co_return;  // the player has been told
     isAsking_ = true;
     ShowButton();
     const double endOfWait = Time::UnscaledNow() + kRefusalSeconds;

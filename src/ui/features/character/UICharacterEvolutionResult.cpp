@@ -1,5 +1,6 @@
 #include "UICharacterEvolutionResult.h"
 
+#include "UIMaterialCell.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -131,7 +132,7 @@ void UICharacterEvolutionResult::ShowMaterials(bool on) {
         const bool isShown = on && i < costs.size();
         UIUtility::SetActive(materialCells.Get(i), isShown);
         if (isShown)
-            materialCells[i].SetupMaterial(ItemTableHelper::GetItemData(costs[i].itemCode, true));
+            UIMaterialCell::ShowIcon(materialCells[i], ItemTableHelper::GetItemData(costs[i].itemCode, true));
     }
 }
 

@@ -17,6 +17,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -159,10 +160,7 @@ Savings SavingsOf(const UICharacterStats::Character& character) {
 void UICharacterStats::ShowExperience() {
     const bool isAtMaximum = character_->Level >= character_->MaxLevel();
     const Savings savings = isAtMaximum ? SavingsOf(*character_) : Savings();
-    expBar->SetValue(isAtMaximum ? 1
-                                 : CharacterExpTableHelper::GetNextLevelUpExpGauge(OrEmpty(character_->Data).expCode,
-                                                                                   character_->Expericence),
-                    false);
+    expBar->SetValue(isAtMaximum ? 1 : LevelGauge(OrEmpty(character_->Data).expCode, character_->Expericence), false);
     UIUtility::SetProgressBarValue(expSavingBar, savings.gauge);
     UIUtility::SetActive(expSavingBar, savings.gauge > 0);
     UIUtility::SetLabelText(expSavingLabel, savings.text);

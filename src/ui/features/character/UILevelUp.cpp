@@ -17,18 +17,19 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Equipment.h"
 #include "models/PendingAnswer.h"
+#include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "protocol/Enums.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/CostGoldView.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
-#include "world/effects/EffectRootController.h"
 
 COMPONENT(UILevelUp);
 
@@ -136,7 +137,7 @@ void UILevelUp::UpdateCharacterExp(std::uint64_t addedExp) {
                                                                   : reached->level;
     afterLevelLabel->text = std::to_string(level);
     UIUtility::SetActive(expBackGauge, level > characterInfo_->Level + 1);
-    expGauge->SetValue(total >= maxTotalExp_ ? 1 : CharacterExpTableHelper::GetNextLevelUpExpGauge(code, total), false);
+    expGauge->SetValue(total >= maxTotalExp_ ? 1 : LevelGauge(code, total), false);
 }
 
 void UILevelUp::UpdateGoldLabel() {
@@ -214,13 +215,13 @@ Routine UILevelUp::Celebrate(Shared<Character> before, Shared<Character> after) 
                           : isLevelMax ? waitSecondInListViewLevelMax
                                        : waitSecondInListView;
     if (auto* target = window->GetLevelUpEffectTarget(); target && isListView) {
-        EffectRootController::PlayOver(isLevelMax ? EffectID::LevelMaxIconEffect : EffectID::LevelUpIconEffect, target);
+        PlayEffectOver(isLevelMax ? EffectID::LevelMaxIconEffect : EffectID::LevelUpIconEffect, target);
     } else if (target) {
         bodyEffect_.Play({.id = EffectID::LevelUpAvatarBodyEffect, .position = target->Position()},
                          {this, [](EffectController& effect) {
                               UIUtility::SetLayer(effect, LayerUtility::UiModel.Layer());
                           }});
-        EffectRootController::PlayOver(
+        PlayEffectOver(
             isLevelMax ? EffectID::LevelMaxAvatarLabelEffect : EffectID::LevelUpAvatarLabelEffect,
             window->view->AvatarPlace());
     }

@@ -3,11 +3,11 @@
 #include "UICharacterCells.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/NotBuilt.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Characters.h"
-#include "ui/features/hud/UIFieldMenu.h"
+#include "models/character/LevelGauge.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -51,10 +51,8 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     afterMaxLevelLabel->text = FormatText(most, after->MaxLevel());
     nameLabel->text = before->Name;
     expGot->text = "+ " + std::to_string(after->Expericence - before->Expericence);
-    expGauge->SetValue(after->Level >= after->MaxLevel() ? 1
-                                                         : CharacterExpTableHelper::GetNextLevelUpExpGauge(
-                                                               OrEmpty(after->Data).expCode, after->Expericence),
-                       false);
+    const float gauge = Norwend::Models::LevelGauge(OrEmpty(after->Data).expCode, after->Expericence);
+    expGauge->SetValue(after->Level >= after->MaxLevel() ? 1 : gauge, false);
 
     ShowSpeedAndIntellect(true);
     const auto old = before->ParameterInfo(), grown = after->ParameterInfo();
@@ -97,7 +95,7 @@ void UILevelUpResultDialog::ShowSpeedAndIntellect(bool on) {
 }
 
 void UILevelUpResultDialog::OnClickClose() {
-    if (const auto menu = isCharacterLevelUp_ ? WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu) : nullptr)
-        menu->CheckTutorialEvolutionLevel();
+    if (isCharacterLevelUp_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
+        NOT_BUILT("UIFieldMenu::CheckTutorialEvolutionLevel");
     Close();
 }

@@ -168,9 +168,20 @@ void UIDramaPart::TakeAction(const Row& row, std::optional<std::int32_t> action)
     }
 }
 
+bool UIDramaPart::PlayAction(std::uint32_t action) {
+    if (!actions_ || !actions_->ExistAction(action))
+        return false;
+    if (actions_->IsNowPlayingAction(action))
+        return true;
+    if (action)
+        actions_->LoadMotionFromID(action);
+    actions_->StartAction(action);
+    return true;
+}
+
 void UIDramaPart::PlayCurrentAction() {
-    if (actions_ && !actions_->ContinueAction(action_))
-        actions_->ContinueAction(0);
+    if (model_ && !PlayAction(action_))
+        PlayAction(0);
 }
 
 void UIDramaPart::OnFrame() {

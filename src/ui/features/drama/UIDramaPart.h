@@ -29,6 +29,7 @@ private:
     void OnModel(Speaker speaker, SceneObject& model);
     void Place(const NorwendData::FieldNpcData& speaker, SceneObject& model) const;
     void TakeAction(const Row& row, std::optional<std::int32_t> action);
+    bool PlayAction(std::uint32_t action);
     void PlayCurrentAction();
     void TakeFace(const Row& row, std::optional<std::int32_t> face);
     void SetFace(std::optional<std::int32_t> face, std::uint64_t speakerCode, bool on);

@@ -77,6 +77,3 @@ void UIFieldMenu::TransitionToFacilityEdit() {
 }
 
 COMPONENT(UIFieldMenu);
-void UIFieldMenu::CheckTutorialEvolutionLevel() {
-    NOT_BUILT("UIFieldMenu::CheckTutorialEvolutionLevel");
-}

@@ -23,7 +23,6 @@ public:
     void OnClickGameMenu();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
     void UpdateSubScriptionBadge();
-    void CheckTutorialEvolutionLevel();  // somebody may be able to evolve for the first time
 
 private:
     void OnShown() override;
