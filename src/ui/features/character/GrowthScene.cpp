@@ -10,6 +10,7 @@
 #include "direction/drama/RealTimeTalkManager.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
@@ -42,10 +43,6 @@ void GrowthScene::OnHidden() {
     Interface::onTap.Remove(this, &GrowthScene::OnClickScreen);
 }
 
-static Ptr<const NorwendData::BuildupEffectData> RowOf(std::uint32_t code) {
-    return Tables().BuildupEffectTable.Find(code);
-}
-
 // What somebody wears may be another person, with a scene of its own.
 void GrowthScene::Begin(const Shared<Character>& character, const Callback<>& onFinish) {
     character_ = character;
@@ -66,7 +63,7 @@ void GrowthScene::Begin(const Shared<Character>& character, const Callback<>& on
             personData = worn->personData;
         }
     }
-    const auto row = RowOf(code);
+    const auto row = Tables().BuildupEffectTable.Find(code);
     if (row)
         staging_ = StagingOf(*row);
     Restart(row ? Play() : Finish());

@@ -1,6 +1,7 @@
 #pragma once
 #include "GrowthScene.h"
 
+class Label;
 class UIItemDataIcon;
 
 // A character evolves: as it was, what that took, and as it is now. Some may turn into another one instead, which the

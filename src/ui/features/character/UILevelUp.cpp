@@ -21,6 +21,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "protocol/Enums.h"
+#include "protocol/characterinformation_struct.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/CostGoldView.h"

@@ -1,6 +1,7 @@
 #include "devtools/LayoutCheck.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
 #include "protocol/Enums.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
