@@ -148,7 +148,7 @@ Routine GrowthScene::Appear(int effect) {
         cameraAnimation_->GetObject().SetActive(true);
         avatarComponent->View->GetCamera()->GetObject().SetParent(cameraAnimation_->GetObject());
         cameraAnimation_->Play(staging_.cameraAnim);
-        effect_.Play({.id = effect, .loop = true, .position = root->Position()});
+        effect_.Play({.id = effect, .loop = true, .position = root->Position()}, {this, &GrowthScene::TakeIntoView});
     }
     Act(staging_.actionID1);
     co_await Until([&] { return IsTimeout(); }, kPatience);
@@ -184,12 +184,17 @@ Routine GrowthScene::ActFinish(std::uint32_t talk) {
 
 // ---- Effects
 
+void GrowthScene::TakeIntoView(EffectController& effect) {
+    UIUtility::SetLayer(effect, LayerUtility::UiModel.Layer());
+}
+
 void GrowthScene::PlayFinishEffect(int effect) {
     currentPhase = Phase::Phase_300;
     if (const auto* root = ModelRoot())
         finishEffect_.Play({.id = effect, .position = root->Position()},
-                           {this, [](EffectController& made) {
+                           {this, [this](EffectController& made) {
                                 constexpr float kLarge = 3;
+                                TakeIntoView(made);
                                 made.GetObject().SetLocalScale(made.GetObject().LocalScale() * kLarge);
                             }});
 }

@@ -7,6 +7,7 @@
 
 class ActionController;
 class Animation;
+class EffectController;
 class UIAvatarComponent;
 
 // A character has become more than it was, and the player sees it happen: on the whole screen, with a camera that
@@ -93,6 +94,7 @@ private:
     ActionController* Actions() const;
     bool Act(std::int32_t action);  // 0: none
     SceneObject* ModelRoot() const;
+    void TakeIntoView(EffectController& effect);
     void CleanUp();
 
     Shared<Character> character_;

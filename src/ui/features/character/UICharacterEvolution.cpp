@@ -146,8 +146,8 @@ void UICharacterEvolution::ShowCosts() {
             const auto count = static_cast<std::uint32_t>(owned.GetPossessionCount(cost.itemCode));
             isMaterialShort |= count < cost.count;
             auto& cell = *UIUtility::Instantiate(evolutionMaterialTable, evolutionMaterialCell);
-            cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(cost.itemCode, true), cost.count, count, true);
             cell.GetObject().SetActive(true);
+            cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(cost.itemCode, true), cost.count, count, true);
             materialCells_.emplace_back(cell);
         }
     const bool isGoldShort = !owned.HasEnoughGold(requiredGold_);

@@ -146,8 +146,8 @@ void UICharacterLimitBreak::ShowCosts() {
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
         isEnoughMaterial_ &= owned >= item.count;
         auto& cell = *UIUtility::Instantiate(materialTable, materialCell);
-        cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
         cell.GetObject().SetActive(true);
+        cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
         materialCells_.emplace_back(cell);
     }
     UIUtility::EnableButton(confirmButton, CanClickConfirm() && !limitBrokenCharacterInfo_);

@@ -47,8 +47,8 @@ void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count owne
 
 void UIMaterialCell::SetDepth(int depth) {
     itemIcon->startDepth = depth;
-    UIUtility::SetDepth(requiredMaterialCountLabel, depth);
-    UIUtility::SetDepth(ownedMaterialCountLabel, depth);
+    requiredMaterialCountLabel->depth = depth;
+    ownedMaterialCountLabel->depth = depth;
 }
 
 void UIMaterialCell::SetUpEvolutionCostCell(const Item& itemInfo, std::uint32_t requiredCount, std::uint32_t ownedCount,

@@ -17,17 +17,17 @@ using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::TextOf;
 
 // Somebody who makes his characters grow, and a server that agrees or not.
-class GrowthTest : public ServerGame {
+class GrowthPanelsTest : public ServerGame {
 protected:
     static constexpr std::uint64_t kRowan = 60000000203, kCrab = 61000000303, kCoralCrab = 61000000504;
 
-    GrowthTest() : ServerGame(kSampleWorld), inventory(LocalWorld::SampleInventory()) {
+    GrowthPanelsTest() : ServerGame(kSampleWorld), inventory(LocalWorld::SampleInventory()) {
         ui.Add<UIModelViewManager>();
-        server.receiver.C2A_request_use_character_experience_item.Add(this, &GrowthTest::OnExperience);
-        server.receiver.C2A_request_character_limitbreak.Add(this, &GrowthTest::OnLimitBreak);
-        server.receiver.C2A_request_evolution.Add(this, &GrowthTest::OnEvolution);
-        server.receiver.C2A_request_mutation.Add(this, &GrowthTest::OnMutation);
-        server.receiver.C2A_request_cancel_mutation.Add(this, &GrowthTest::OnCancelMutation);
+        server.receiver.C2A_request_use_character_experience_item.Add(this, &GrowthPanelsTest::OnExperience);
+        server.receiver.C2A_request_character_limitbreak.Add(this, &GrowthPanelsTest::OnLimitBreak);
+        server.receiver.C2A_request_evolution.Add(this, &GrowthPanelsTest::OnEvolution);
+        server.receiver.C2A_request_mutation.Add(this, &GrowthPanelsTest::OnMutation);
+        server.receiver.C2A_request_cancel_mutation.Add(this, &GrowthPanelsTest::OnCancelMutation);
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
         inventory.flag = 1u << enum_inventory_type::character | 1u << enum_inventory_type::stack;
         server.sender.A2C_response_inventory(inventory);
@@ -121,7 +121,7 @@ protected:
     int asked = 0;
 };
 
-TEST_F(GrowthTest, ItemsGoOnceAndRaiseTheLevel) {
+TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     SetLevel(RecordOf(kRowan), 5);
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
     auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();
@@ -143,7 +143,7 @@ TEST_F(GrowthTest, ItemsGoOnceAndRaiseTheLevel) {
 }
 
 // Whoever can't use more gets no more: neither a beast's food nor beyond the highest level.
-TEST_F(GrowthTest, OnlyWhatIsOfUseCanBeChosen) {
+TEST_F(GrowthPanelsTest, OnlyWhatIsOfUseCanBeChosen) {
     const auto countOfRows = [&](std::uint64_t code, std::uint32_t level) {
         SetLevel(RecordOf(code), level);
         Open(code, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
@@ -161,7 +161,7 @@ TEST_F(GrowthTest, OnlyWhatIsOfUseCanBeChosen) {
     EXPECT_LT(chosen, 20);
 }
 
-TEST_F(GrowthTest, ABrokenLimitIsCelebrated) {
+TEST_F(GrowthPanelsTest, ABrokenLimitIsCelebrated) {
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
     const auto breakIt = [&] {
         Press("UICharacterLimitBreak.OnClickConfirm");
@@ -183,7 +183,7 @@ TEST_F(GrowthTest, ABrokenLimitIsCelebrated) {
     EXPECT_EQ(asked, 3);
 }
 
-TEST_F(GrowthTest, AnEvolutionPlaysItsScene) {
+TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {
     SetLevel(RecordOf(kRowan), 20);
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterEvolutionTab(false); });
     const auto evolve = [&] {
@@ -204,7 +204,7 @@ TEST_F(GrowthTest, AnEvolutionPlaysItsScene) {
     Press("CharacterWindow.ShowStatsTab");  // nothing is in the way
 }
 
-TEST_F(GrowthTest, ThePlayerDecidesAboutAMutation) {
+TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
     for (const bool accepts : {false, true}) {
         auto& crab = accepts ? RecordOf(kCrab + 1) : RecordOf(kCrab);
         crab.code = kCrab;
