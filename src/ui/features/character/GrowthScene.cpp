@@ -7,7 +7,7 @@
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "direction/cameras/CameraUtil.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"

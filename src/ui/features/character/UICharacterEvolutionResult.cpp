@@ -2,6 +2,7 @@
 
 #include "UIMaterialCell.h"
 #include "core/Constants.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/NotBuilt.h"
@@ -100,7 +101,6 @@ Routine UICharacterEvolutionResult::Decide() {
 }
 
 Routine UICharacterEvolutionResult::PlayOn() {
-    constexpr std::uint32_t kTalk = 1013;
     PlayFinishEffect(EffectID::EvolutionFinishEffect);
     co_await Seconds(1.0f);
     currentPhase = Phase::Phase_400;
@@ -114,7 +114,7 @@ Routine UICharacterEvolutionResult::PlayOn() {
     SetTimeout(0.5f);
     co_await BuildModel(afterInfo_);
     co_await Until([&] { return IsTimeout(); }, kPatience);
-    co_await ActFinish(kTalk);
+    co_await ActFinish(RealTimeTalkManager::Evolution);
     ShowLabel(isMutation_ ? EffectID::MutationEvolveFinishLabelEffect : EffectID::EvolutionFinishLabelEffect);
     co_await Seconds(2.0f);
     currentPhase = Phase::Phase_700;

@@ -1,6 +1,7 @@
 #include "UICharacterLimitBreakResult.h"
 
 #include "core/Constants.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 
@@ -17,7 +18,6 @@ UICharacterLimitBreakResult::Staging UICharacterLimitBreakResult::StagingOf(
 // A tap spares the player the rest of the camera's way, and in the end the reading.
 Routine UICharacterLimitBreakResult::Play() {
     constexpr float kWayEnd = 60, kReading = 5;
-    constexpr std::uint32_t kTalk = 1030;
     co_await Appear(EffectID::LimitBreakEffect);
     currentPhase = Phase::Phase_100;
     isTap = false;
@@ -32,7 +32,7 @@ Routine UICharacterLimitBreakResult::Play() {
     ReleaseCamera();
     KickEffect(2);
     co_await Seconds(0.5f);
-    co_await ActFinish(kTalk);
+    co_await ActFinish(RealTimeTalkManager::LimitBreak);
     ShowLabel(EffectID::LimitBreakFinishLabelEffect);
     isTap = false;
     co_await Until([&] { return isTap; }, kReading);

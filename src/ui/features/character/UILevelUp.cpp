@@ -8,7 +8,7 @@
 #include "UILevelUpMaterials.h"
 #include "UILevelUpResultDialog.h"
 #include "core/LayerUtility.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Slider.h"
@@ -201,15 +201,16 @@ Routine UILevelUp::LevelUp() {
 
 // Where the player looks: at the cell in the list, or at the model.
 Routine UILevelUp::Celebrate(Shared<Character> before, Shared<Character> after) {
-    constexpr std::uint32_t kGrownMuch = 4, kTalk = 1019, kTalkOfMuch = 1020;
+    constexpr std::uint32_t kGrownMuch = 4;
     const bool isLevelMax = after->Level >= after->MaxLevel();
     const Ref<CharacterWindow> window = WindowManager::GetActiveCharacterWindow();
     if (!window)
         co_return;
     FilterScreen(true);
     if (const auto person = OrEmpty(after->Data).personData)
-        RealTimeTalkManager::Request(after->Level - before->Level > kGrownMuch ? kTalkOfMuch : kTalk, person->series,
-                                     false);
+        RealTimeTalkManager::Request(after->Level - before->Level > kGrownMuch ? RealTimeTalkManager::LevelUpItem2
+                                                                               : RealTimeTalkManager::LevelUpItem1,
+                                     person->series, false);
     co_await NextFrame();  // the list has its cells by then
     const bool isListView = window->lists->IsListView();
     const float seconds = !isListView ? waitSecondInAvatarView

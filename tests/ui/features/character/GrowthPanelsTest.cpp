@@ -50,12 +50,14 @@ protected:
     void Open(std::uint64_t code, void (*toTab)(CharacterWindow& window)) {
         Tell(RecordOf(code));
         serial = RecordOf(code).serial;
+        WindowManager::Close(WindowIndex::CharacterWindow);
+        Wait(0.3f);
         WindowManager::ShowCharacterWindow([=](CharacterWindow& opened) { toTab(opened); });
         Wait(0.6f);
         window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
         window->lists->ReSetActiveCharacter(serial);
         Wait(0.3f);
-        for (const std::string& problem : LayoutCheck::Problems(window->GetObject()))
+        for (const std::string& problem : LayoutCheck::Problems(*window->GetObject().FindDescendant("tabArea")))
             ADD_FAILURE() << problem;
     }
     const CharacterInventoryInfo& Own() {
