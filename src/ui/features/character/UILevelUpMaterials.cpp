@@ -39,8 +39,12 @@ void UILevelUpMaterials::Show(const Items& items, bool isAtMaximum, bool keepsCh
     UIUtility::SetActive(guideTextLabel, !items.empty());
     UIUtility::SetActive(noticeLabel, items.empty());
     materialInfoCellListTable->repositionNow = true;
-    if (!keepsChoice)
-        materialsListScroll->ResetPosition();
+    if (!keepsChoice && IsShown())
+        Start(ResetScroll());
+}
+Routine UILevelUpMaterials::ResetScroll() {
+    co_await NextFrame();  // all has its place by then
+    materialsListScroll->ResetPosition();
 }
 
 void UILevelUpMaterials::OnChange() {

@@ -27,6 +27,7 @@ public:
 
 private:
     void OnChange();
+    Routine ResetScroll();
 
     Bound<ScrollView> materialsListScroll{"materialsListScroll"};
     Bound<Table> materialInfoCellListTable{"materialInfoCellListTable"};

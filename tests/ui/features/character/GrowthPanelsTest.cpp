@@ -1,4 +1,5 @@
 #include "devtools/LayoutCheck.h"
+#include "engine/Slider.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -144,15 +145,27 @@ TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     Press("UILevelUpResultDialog.OnClickClose");
 }
 
+TEST_F(GrowthPanelsTest, AFingerOnTheBarChooses) {
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
+    auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();
+    auto& bar = row.GetObject().FindBelow<Slider>()->GetObject();
+    const Rect place = PlaceOf(bar);
+    Tap(bar);
+    EXPECT_GT(row.CurrCount(), 0);
+    EXPECT_FLOAT_EQ(PlaceOf(bar).y, place.y);  // the list was at its beginning
+}
+
 // Whoever can't use more gets no more: neither a beast's food nor beyond the highest level.
 TEST_F(GrowthPanelsTest, OnlyWhatIsOfUseCanBeChosen) {
-    const auto countOfRows = [&](std::uint64_t code, std::uint32_t level) {
+    constexpr std::uint64_t kBeastBiscuit = 8000000013;
+    const auto hasBiscuits = [&](std::uint64_t code, std::uint32_t level) {
         SetLevel(RecordOf(code), level);
         Open(code, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
-        return window->GetObject().FindAllBelow<UILevelUpMaterialInfoCell>().size();
+        return std::ranges::any_of(window->GetObject().FindAllBelow<UILevelUpMaterialInfoCell>(),
+                                   [](const auto* row) { return row->ItemCode() == kBeastBiscuit; });
     };
-    const auto ofCrab = countOfRows(kCrab, 1), ofRowan = countOfRows(kRowan, 19);
-    EXPECT_NE(ofCrab, ofRowan);
+    EXPECT_TRUE(hasBiscuits(kCrab, 1));
+    EXPECT_FALSE(hasBiscuits(kRowan, 19));
     for (auto* row : window->GetObject().FindAllBelow<UILevelUpMaterialInfoCell>())
         for (int i = 0; i < 1000; ++i)
             ByName::Call(row->GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
