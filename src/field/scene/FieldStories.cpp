@@ -1,8 +1,6 @@
 #include "FieldStories.h"
 
 #include "app/GameMainObject.h"
-#include "app/NorwendSceneManager.h"
-#include "core/NetworkManager.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneManager.h"
@@ -105,34 +103,21 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
 
 void FieldStories::PlayCutscene(int chapter, int race, const Callback<>& onResult, const Options& options) {
     Prepare(options);
-    scene_.Start(RunCutscene(chapter, race, onResult, options));
+    running_ = scene_.Start(RunCutscene(chapter, race, onResult, options));
 }
 
 Routine FieldStories::RunCutscene(int chapter, int race, Callback<> onResult, Options options) {
+    struct Answer {  // however it ends
+        Callback<> onResult;
+        ~Answer() { onResult(); }
+    } const answer{onResult};
     const auto cutscenes = CutsceneManager::GetInstance();
-    if (!cutscenes || Models::AccountModel::Get().IsInReview) {
-        onResult();
+    if (!cutscenes || Models::AccountModel::Get().IsInReview)
         co_return;
-    }
     co_await WaitForWindows();
     WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::BeginnerMissionWindow});
     Models::ChatLogModel::Get().ChatWindowOpend = false;
-    const auto scenes = NorwendSceneManager::GetInstance();
-    const auto showProgress = [&](float rate) {
-        if (scenes)
-            scenes->SetLoadingProgress(rate, false);
-    };
-    if (scenes)
-        co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
-    showProgress(0.5f);
-    co_await cutscenes->OnInitialize(chapter, race, options.isFinishWithLoadScreen);
-    showProgress(0.99f);
-    co_await cutscenes->Setup(options.canSkip);
-    if (scenes)
-        co_await scenes->FadeAndStopLoading();
-    co_await cutscenes->Play();
-    onResult();
-    cutscenes->OnUninitialize();
+    co_await cutscenes->PlayFromLoadScreen(chapter, race, options.isFinishWithLoadScreen, options.canSkip);
     Models::QuestActiveFeedModel::PushQueueIfNeed(
         QuestActiveTableHelper::GetManualActiveQuestCodeFromCutsceneCode(chapter), kSecondsUntilTheOffer);
 }
@@ -146,8 +131,7 @@ void FieldStories::OnRecvPlayEventscene(std::uint64_t eventCode) {
     PlayEventScene(eventCode,
                    {this,
                     [eventCode] {
-                        if (auto* sender = Sender())
-                            sender->C2A_end_eventscene(eventCode);
+                        Send([eventCode](auto& sender) { sender.C2A_end_eventscene(eventCode); });
                     }},
                    {});
 }
