@@ -16,6 +16,7 @@
 #include "engine/Sprite.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "models/character/AutoTrainingModel.h"
@@ -399,8 +400,7 @@ void UIGameMenu::OnClickExit(const Callback<>& onNoAction, bool isBackMenu) {
             OnClickClose();
         onNoAction();
     });
-    NOT_BUILT("FieldManager::ExitSpecialArea");
-    onNo();
+    FieldNotices::ExitSpecialArea(onNo);
 }
 
 // ---- Things
