@@ -214,7 +214,6 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
 
 void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
     UIUtility::SetLabelText(sellManyButtonLabel, TextOf(isOpen ? "PACKAGESELL_RETURN" : "PACKAGESELL_MAINBUTTUN"));
-    UIUtility::SetActive(inventoryRightArea, !isOpen);
     selectingItemCodeList_.clear();
     IsSellManyProcess = false;
     if (std::exchange(isSelectManyMode_, isOpen) != isOpen)

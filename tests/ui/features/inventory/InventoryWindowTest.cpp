@@ -1,7 +1,5 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
-#include "engine/InputField.h"
-#include "engine/Slider.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "protocol/Enums.h"
@@ -107,17 +105,14 @@ TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     const std::uint64_t code = cell->ItemCode;
     auto& window = dynamic_cast<UIInventoryItemInfo&>(OpenWindow(WindowIndex::InventoryItemInfo));
     window.SetUp(cell->Item, false, 50);
-    auto& input = *window.GetObject().FindBelow<InputField>();
-    input.SetValue("20");
-    input.Submit();
-    Press("UICountChooser.OnMore");
-    Press("UIInventoryItemInfo.OnClickSell");
-    Press("UIInventoryItemInfo.OnClickSell");
+    Wait(0.3f);
+    Press("UICountChooser.OnLess");
+    Call("UIInventoryItemInfo.OnClickSell");
+    Call("UIInventoryItemInfo.OnClickSell");
     Wait(0.5f);
-    while (CommonDialogManager::IsCommonDialogOpened())
-        CommonDialogManager::ForceClose(), Wait(0.3f);
-    EXPECT_LE(requests, 1);
-    EXPECT_TRUE(sold.empty() || sold == (std::map<std::uint64_t, std::uint32_t>{{code, 21}}));
+    EXPECT_EQ(sold, (std::map<std::uint64_t, std::uint32_t>{{code, 49}}));
+    EXPECT_EQ(requests, 1);
+    EXPECT_FALSE(window.IsOpen());
 }
 
 TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
