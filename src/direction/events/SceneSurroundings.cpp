@@ -59,9 +59,9 @@ Routine SceneSurroundings::RestoreBlock(std::uint32_t mapCodeBefore, bool isForc
     const auto* known = blocks->FindAreaBlockData(blockId);
     const auto record = known ? known->svData : std::nullopt;
     const std::uint32_t music = record ? record->background.musicid : known ? known->bgmID : 0;
+    const std::uint32_t map = record ? record->background.mapcode : mapCodeBefore;
     if (isOther)
-        co_await blocks->ReloadBlockData(record ? record->background.mapcode : mapCodeBefore, music, blockId, uncached,
-                                         false);
+        co_await blocks->ReloadBlockData(map, music, blockId, uncached, false);
     if (record)
         blocks->Locations->InitEventLocation(*record);
 }
