@@ -19,6 +19,7 @@ using namespace Norwend::Zoz;
 using Norwend::GameTime;
 using Norwend::Models::ItemInventoryModel;
 
+COMPONENT(CostumeCell);
 COMPONENT(RarityCostumeCell);
 COMPONENT(UIPremiumCostumeCell);
 

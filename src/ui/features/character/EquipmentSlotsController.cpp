@@ -13,6 +13,7 @@
 
 using namespace Norwend::Zoz;
 using Norwend::SlotSwitchType;
+using Norwend::Utility;
 
 COMPONENT(EquipmentSlotsController);
 

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"

@@ -20,6 +20,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
@@ -52,7 +53,8 @@ void UICharacterJoinDetailWindow::OnHidden() {
     scene_.Stop();
     background_.End();
     delayedEffect_.End();
-    avatarDisplay->UnloadAvatar();
+    if (avatarDisplay)
+        avatarDisplay->UnloadAvatar();
     WindowManager::Close(WindowIndex::SkillDetailWindow);
 }
 
@@ -196,3 +198,13 @@ void UICharacterJoinDetailWindow::OnCloseParams() {
     else
         Close();
 }
+
+static const FeatureGallery::Row kJoining{
+    "Somebody joins", [] {
+        constexpr std::uint64_t kSable = 60'000'000'503;
+        const WindowManager::WindowAction<UICharacterJoinDetailWindow> setUp = [](UICharacterJoinDetailWindow& window) {
+            window.SetUpCharacter(kSable, static_cast<std::uint32_t>(NorwendData::GENDER::FEMALE), true, true, false,
+                                  nullptr, false, TalkKind::CharacterJoin);
+        };
+        WindowManager::CreateAndOpen(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
+    }};

@@ -22,6 +22,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
+using Norwend::GameTime;
 
 COMPONENT(UICharacterOutfit);
 

@@ -19,7 +19,7 @@ public:
     void SetUp(const NorwendData::CharacterData& style, const Callback<>& onClick);
 
 private:
-    void OnClickCell() { Callback<>(onClick)(); }  // which may delete the cell
+    void OnClickCell() { onClick(); }
     Handler callOnClick_{"OnClick", this, &UISelectCharacterStyleCell::OnClickCell};
 };
 

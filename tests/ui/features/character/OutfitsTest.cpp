@@ -9,6 +9,7 @@
 #include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
