@@ -94,6 +94,7 @@ void UIPremiumCostumeCell::SetupSellInfo() {
     using NorwendData::CustumeNotLinedUpDisplayType;
     UIUtility::SetActive(expiredGroup, false);
     UIUtility::SetActive(sellInfoRoot, false);
+    UIUtility::SetActive(purchaseTimeLimitLabel, false);
     timeCtrl_.RecvTime = nullptr;
     const auto offer = ShopTabLineUpItemTableHelper::GetByItemCode(costumeData_->ItemCodeForCheckSale());
     GetObject().SetActive(costumeData_->notLinedUpDisplayType !=
@@ -107,9 +108,9 @@ void UIPremiumCostumeCell::SetupSellInfo() {
     priceLabel->text = IsPossenssion() ? "---" : std::to_string(offer->priceCount);
     const auto currency = ItemTableHelper::GetStackItem(offer->priceCode);
     currencyIcon->Set(OrEmpty(OrEmpty(currency).icon));
-    purchaseTimeLimitLabel->text = "";
     if (!offer->expiredAt)
         return;
+    UIUtility::SetActive(purchaseTimeLimitLabel, true);
     const DateTime end = GameTime::UnixToLocalDate(offer->expiredAt);
     purchaseTimeLimitLabel->text = FormatText(TextOf("DIC_COSTUME_PURCHASE_LIMIT_TIME_LABEL_FORMAT"), end.Month(),
                                               end.Day(), end.Hour(), end.Minute(), end.Second());
@@ -127,6 +128,7 @@ void UIPremiumCostumeCell::ExpiredProcess() {
     UIUtility::SetActive(expiredGroup, true);
     UIUtility::SetActive(disabledGroup, false);
     UIUtility::SetActive(sellInfoRoot, false);
+    UIUtility::SetActive(purchaseTimeLimitLabel, false);
 }
 
 void UIPremiumCostumeCell::ShowAbilityLabel() {
