@@ -6,7 +6,7 @@
 #include "characters/actions/ActionIds.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
@@ -28,7 +28,6 @@
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
-#include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Models;
@@ -161,8 +160,7 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
     auto* actions = Actions();
     if (!actions)
         co_return;
-    if (auto* speaker = actions->GetObject().Find<NorwendObjectData>())
-        RealTimeTalkManager::Request(static_cast<std::uint32_t>(scene.talkKind), *speaker, false);
+    RealTimeTalkManager::RequestWithoutDuplicationByKind(static_cast<std::uint32_t>(scene.talkKind), person.series);
     PlaySE(Sound::SEID::MonsterJoin);
     if (actions->StartAction(ACTION_ID::B_CHARACTER_JOIN_ST))
         co_await Until([&] { return !Actions() || Actions()->IsActionDone(); }, kPatience);
