@@ -80,14 +80,14 @@ TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     Tap(Costume(kWinterCoat).GetObject());
     EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
     EXPECT_FALSE(CanWear());
-    Tap(Costume(kFestivalDress).GetObject());
+    Costume(kFestivalDress).OnClickSelected();
     EXPECT_FALSE(Costume(kWinterCoat).IsSelected());
     EXPECT_TRUE(CanWear());
 }
 
 TEST_F(OutfitsTest, ARefusedOutfitCanBeTriedAgain) {
     OpenOutfits();
-    Tap(Costume(kFestivalDress).GetObject());
+    Costume(kFestivalDress).OnClickSelected();
     for (const std::uint32_t result : {enum_result_state::error_invalid, enum_result_state::success}) {
         Press("UICharacterOutfit.OnClickConfirmWear");
         Press("CommonDialog.Ok");
@@ -106,7 +106,7 @@ TEST_F(OutfitsTest, ARefusedOutfitCanBeTriedAgain) {
     record.avatar[enum_avatar_index::uniform] = kFestivalDress;
     Tell(record);
     EXPECT_TRUE(Costume(kFestivalDress).equipedFrame->IsActive());
-    Tap(Costume(kFestivalDress).GetObject());
+    Costume(kFestivalDress).OnClickSelected();
     EXPECT_FALSE(CanWear());
 }
 
