@@ -1,5 +1,6 @@
 #include "CharacterFraming.h"
 
+#include "characters/parts/NorwendPoseController.h"
 #include "direction/cameras/PutCharacterInCameraComponent.h"
 #include "engine/Camera.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -17,6 +18,8 @@ void FrameCharacter(UIAvatarComponent& avatar, const NorwendData::PersonTableDat
     SceneObject& root = *avatar.View->ModelRoot;
     if (person && (side != 0 || person->modelViewHeight != 0 || person->modelViewDistance > 0))
         return root.SetLocalPosition({side, person->modelViewHeight, person->modelViewDistance});
+    for (auto* pose : root.FindAllBelow<NorwendPoseController>(true))
+        pose->Speed = 0;  // there is no ground under it
     auto& framing = avatar.View->GetCamera()->GetObject().Require<Norwend::Zoz::PutCharacterInCameraComponent>();
     framing.Initialize(root, {.height = size.modelScale * size.height, .width = radius});
     framing.Execute();
