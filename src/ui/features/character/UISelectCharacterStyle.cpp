@@ -91,6 +91,3 @@ void UISelectCharacterStyle::Close() {
     CallOnce(onClose_, ItemInventoryModel::Get().GetCharacterFromSerial(chosen));
     CallOnce(onCloseLibraryMode_, std::exchange(lastSelectLibraryData_, nullptr));
 }
-void UISelectCharacterStyle::SetupLibraryMode(std::uint64_t, const Callback<const Entry&>&) {
-    NOT_BUILT("UISelectCharacterStyle::SetupLibraryMode");
-}
