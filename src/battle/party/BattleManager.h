@@ -22,6 +22,17 @@ public:
     static bool IsNoNeedStaminaBattle();
     static std::uint32_t CostBattleStamina();
 
+    // ---- For those who keep the time and the score of battles against bosses. Times are milliseconds.
+    bool IsDailyBossBattle = false;                                                          // or a legendary one
+    bool IsClRaidBattle = false;                                                             // against a raid's boss
+    Event<> OnFinishInitializeBattleAction;                                                  // everybody is there
+    Event<std::uint64_t> OnDailyBossTimerSet, OnLegendaryBossTimerSet, OnAreaBossTimerSet;  // shown, not yet running
+    Event<std::uint64_t> OnDailyBossTimerStart, OnLegendaryBossTimerStart, OnAreaBossTimerStart;    // when it ends
+    Event<std::uint64_t, std::uint64_t> OnDailyBossTimerPause, OnLegendaryBossTimerPause, OnAreaBossTimerPause;
+    Event<> OnDailyBossBattleEnd, OnAreaBossBattleEnd;
+    Event<const Norwend::Network::mission_protocol::battle_damage_struct&> OnDamage;
+    Event<const Norwend::Network::mission_protocol::battle_condition_damage_struct&> OnConditionDamage;
+
     void OnClearGameCaches();
     Ref<BattleObjectData> GetBattleData(std::uint32_t objectId) const { return FindCharacter(objectId); }
     static Ref<BattleObjectData> FindFighter(std::uint32_t objectId);  // of this battle, or of one of cards

@@ -18,7 +18,7 @@ namespace Norwend::Models {
 using namespace Network::mission_protocol;
 using MemberStatus = enum_instancedungeon_member_status;
 
-InstanceDungeonModel::InstanceDungeonModel() {
+InstanceDungeonModel::InstanceDungeonModel() : SavedFormations(INSTANCE_DUNGEON_PLAYER_PREFS_KEY) {
     On(&DispatcherClient::A2C_response_instancedungeon_create, &InstanceDungeonModel::OnCreated);
     On(&DispatcherClient::A2C_response_instancelightdungeon_create, &InstanceDungeonModel::OnLightCreated);
     On(&DispatcherClient::A2C_response_instancedungeon_join, &InstanceDungeonModel::OnJoined);

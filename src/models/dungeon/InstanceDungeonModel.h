@@ -11,7 +11,7 @@ namespace Norwend::Models {
 
 // Dungeons with a boss that a few players enter together: their rooms, and the one that the player is in. A light
 // dungeon is a simpler kind.
-class InstanceDungeonModel : public Model<InstanceDungeonModel> {
+class InstanceDungeonModel : public Model<InstanceDungeonModel>, public Zoz::SavedFormations {
 public:
     using Data = NorwendData::InstanceDungeonData;
     using Account = Network::mission_protocol::instancedungeon_account_data_struct;
@@ -55,27 +55,13 @@ public:
     Event<const Information&> OnUpdateInstanceDungeonInformation;
     Event<const Account&> OnPlayerRespawn, OnPlayerDead, OnPlayerJoin;
     Event<std::uint32_t, const std::string&> OnChangedKeyword;  // the result, and the keyword
-    Event<const BattleFormation&> OnSaveBattleFormationData;
 
     // The field tells when an area is there, and when the player sees it.
     void OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode);
     void OpenGetItemListIfAreaMoveAndNotEmpty();
 
     // ---- Formations, one for each dungeon, kept on the device
-    std::optional<SavedFormation> GetFormationData(std::uint32_t dungeonId) {
-        return formations_.GetFormationData(dungeonId);
-    }
-    void SaveFormationData(const SavedFormation& formationData) { formations_.Save(formationData); }
-    static BattleFormation PlayerPrefsFormationToBattleFormation(const SavedFormation& data) {
-        return Zoz::PlayerPrefsFormationController::PlayerPrefsFormationToBattleFormation(data);
-    }
-    static Team PlayerPrefsFormationToStruct(const SavedFormation& data) {
-        return Zoz::PlayerPrefsFormationController::PlayerPrefsFormationToStruct(data);
-    }
     std::optional<BattleFormation> GetCurrentBattleFormation();  // of the dungeon that the player is in
-    void InvokeSaveBattleFormation(const BattleFormation& formationData) {
-        OnSaveBattleFormationData.Raise(formationData);
-    }
     void SetCurrentLeaderInfo(std::uint32_t serial);
     Shared<CharacterInventoryInfo> GetInstanceDungeonLeaderInfo();  // null outside
 
@@ -123,7 +109,6 @@ private:
     void UpdateSelf(const Account& self);
     void UpdateAccount(const Account& account, bool isFirstMessage);
 
-    Zoz::PlayerPrefsFormationController formations_{INSTANCE_DUNGEON_PLAYER_PREFS_KEY};
     Shared<CharacterInventoryInfo> currentLeaderInfo_;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Event.h"
 #include "models/formation/BattleFormation.h"
 
 // Party formations that a player keeps on the device instead of on the server: one list for each mode, such as the
@@ -60,6 +61,31 @@ public:
 private:
     const std::string prefsKey_;
     std::vector<PlayerPrefsFormationData> list_;
+};
+
+// A mode that has such formations. The windows that edit them go through it.
+class SavedFormations {
+public:
+    Event<const Models::BattleFormation&> OnSaveBattleFormationData;
+
+    explicit SavedFormations(const char* prefsKey) : prefsController_(prefsKey) {}
+    std::optional<PlayerPrefsFormationData> GetFormationData(std::uint32_t serialCode) {
+        return prefsController_.GetFormationData(serialCode);
+    }
+    void SaveFormationData(const PlayerPrefsFormationData& formationData) { prefsController_.Save(formationData); }
+    static Models::BattleFormation PlayerPrefsFormationToBattleFormation(const PlayerPrefsFormationData& data) {
+        return PlayerPrefsFormationController::PlayerPrefsFormationToBattleFormation(data);
+    }
+    static Network::mission_protocol::battleformation_struct PlayerPrefsFormationToStruct(
+        const PlayerPrefsFormationData& data) {
+        return PlayerPrefsFormationController::PlayerPrefsFormationToStruct(data);
+    }
+    void InvokeSaveBattleFormation(const Models::BattleFormation& formationData) {
+        OnSaveBattleFormationData.Raise(formationData);
+    }
+
+private:
+    PlayerPrefsFormationController prefsController_;
 };
 
 }  // namespace Norwend::Zoz

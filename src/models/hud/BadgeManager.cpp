@@ -3,56 +3,259 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/lookups/Offers.h"
+#include "models/achievement/AchievementModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/hud/FeedModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/lottery/LotteryModel.h"
+#include "models/mail/PresentModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/Enums.h"
 
 namespace Norwend::Zoz {
 
-void BadgeManager::OnResponseInventoryFromInitializeData() {
-    NOT_BUILT("BadgeManager::OnResponseInventoryFromInitializeData");
+using Models::GuildModel;
+using Models::ItemInventoryModel;
+using Models::SenderClient;
+
+BadgeManager::BadgeManager() {
+    using Server = Models::DispatcherClient;
+    On(&Server::A2C_response_guild_history_update_date, &BadgeManager::OnGuildHistoryDate);
+    On(&Server::A2C_response_preparation_lottery_packs, &BadgeManager::OnLotteryPacks);
 }
-void BadgeManager::CheckNorwendPart(std::uint32_t) {
-    NOT_BUILT("BadgeManager::CheckNorwendPart");
+void BadgeManager::InitializeManager() {
+    OnSetupReceiver();
+    FollowModels(true);
 }
-void BadgeManager::CheckNorwendFacility(std::uint32_t) {
-    NOT_BUILT("BadgeManager::CheckNorwendFacility");
+void BadgeManager::FinalizeManager() {
+    FollowModels(false);
+    OnRemoveReceiver();
+    RemoveInstance();
 }
 
-bool BadgeManager::ContainsCheckedNorwendFacilityShopData(std::uint64_t) {
-    return NOT_BUILT("BadgeManager::ContainsCheckedNorwendFacilityShopData");
+void BadgeManager::FollowModels(bool isFollowing) {
+    const auto follow = [&]<class... Args>(Event<Args...>& event,
+                                           std::type_identity_t<void (BadgeManager::*)(Args...)> handler) {
+        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
+    };
+    auto& inventory = ItemInventoryModel::Get();
+    follow(inventory.OnUpdateStackItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateEquipments>);
+    follow(inventory.OnUpdateCharacterInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateCharacters>);
+    follow(inventory.OnUpdateOtherItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateNewNorwendFacilities>);
+    follow(inventory.OnUpdateNorwendpartsInfos, &BadgeManager::OnPartsUpdated);
+    auto& guild = GuildModel::Get();
+    follow(guild.OnUpdateLoginMemberCount, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    follow(guild.OnUpdateGuildRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    follow(Models::AchievementModel::Get().FinishCountupUnReceipt,
+           &BadgeManager::Pass<&BadgeManager::OnUpdateUnReceipt>);
+    follow(Models::PresentModel::Get().ReceivablePresentCountUpdate,
+           &BadgeManager::Pass<&BadgeManager::ReceivablePresentCountUpdate>);
 }
-void BadgeManager::CheckNorwendFacilityShopData(std::uint64_t) {
-    NOT_BUILT("BadgeManager::CheckNorwendFacilityShopData");
+
+// Between the fields nobody is there to be told.
+void BadgeManager::Tell(Event<> BadgeManager::*event) {
+    if (const auto manager = GetInstance())
+        ((*manager).*event).Raise();
+}
+
+// ---- Things of the Norwend. A 0 among what was seen says that the first whole inventory has been marked.
+
+template <class Element>
+static void MarkFirstInventory(ConfigData<std::set<Element>>& setting, std::set<Element> owned) {
+    if (setting.value().contains(0))
+        return;
+    owned.insert(0);
+    setting.SetValue(std::move(owned));
+}
+void BadgeManager::OnResponseInventoryFromInitializeData() {
+    const auto& inventory = ItemInventoryModel::Get();
+    std::set<std::uint32_t> facilities, parts;
+    for (const auto& [serial, item] : inventory.OtherItemInventoryInfoDic)
+        if (DataUtility::ToCodeToken(item->ItemCode) ==
+            Network::mission_protocol::enum_item_code_token::norwend_facilities)
+            facilities.insert(serial);
+    for (const auto& [serial, part] : inventory.NorwendPartsInventoryDic)
+        parts.insert(serial);
+    auto& config = Config::GetGameConfig();
+    MarkFirstInventory(config.CheckedNorwendFacilities, std::move(facilities));
+    MarkFirstInventory(config.CheckedNorwendParts, std::move(parts));
+}
+
+template <class Element>
+static bool IsNew(ConfigData<std::set<Element>>& setting, Element element) {
+    return !setting.value().contains(element);
+}
+template <class Things>
+static std::size_t CountNew(ConfigData<std::set<std::uint32_t>>& setting, const Things& owned) {
+    return static_cast<std::size_t>(
+        std::count_if(owned.begin(), owned.end(), [&](const auto& entry) { return IsNew(setting, entry.first); }));
+}
+
+bool BadgeManager::ContainsCheckedNorwendPart(std::uint32_t serial) {
+    return !IsNew(Config::GetGameConfig().CheckedNorwendParts, serial);
+}
+void BadgeManager::CheckNorwendPart(std::uint32_t serial) {
+    if (ContainsCheckedNorwendPart(serial))
+        return;
+    Config::GetGameConfig().CheckedNorwendParts.AddValue(serial);
+    if (const auto manager = GetInstance())
+        manager->OnUpdateNewNorwendParts.Raise(serial);
+}
+std::size_t BadgeManager::NewNorwendPartsCount() {
+    return CountNew(Config::GetGameConfig().CheckedNorwendParts, ItemInventoryModel::Get().NorwendPartsInventoryDic);
+}
+
+bool BadgeManager::ContainsCheckedNorwendFacility(std::uint32_t serial) {
+    return !IsNew(Config::GetGameConfig().CheckedNorwendFacilities, serial);
+}
+void BadgeManager::CheckNorwendFacility(std::uint32_t serial) {
+    if (ContainsCheckedNorwendFacility(serial))
+        return;
+    Config::GetGameConfig().CheckedNorwendFacilities.AddValue(serial);
+    Tell(&BadgeManager::OnUpdateNewNorwendFacilities);
+}
+
+bool BadgeManager::ContainsCheckedNorwendFacilityShopData(std::uint64_t code) {
+    return !IsNew(Config::GetGameConfig().CheckedNorwendFacilityShopData, code);
+}
+void BadgeManager::CheckNorwendFacilityShopData(std::uint64_t code) {
+    if (ContainsCheckedNorwendFacilityShopData(code))
+        return;
+    Config::GetGameConfig().CheckedNorwendFacilityShopData.AddValue(code);
+    Tell(&BadgeManager::OnUpdateNewNorwendFacilityShopData);
 }
 
 // ---- Cards
 
 bool BadgeManager::ContainsCheckedCards(std::uint32_t serial) {
-    return Config::GetGameConfig().CheckedCards.value().contains(serial);
+    return !IsNew(Config::GetGameConfig().CheckedCards, serial);
 }
 void BadgeManager::CheckCard(std::uint32_t serial) {
     Config::GetGameConfig().CheckedCards.AddValue(serial);
 }
+std::size_t BadgeManager::GetNewCardsCount() {
+    return CountNew(Config::GetGameConfig().CheckedCards, ItemInventoryModel::Get().CardInventoryDic);
+}
+bool BadgeManager::CheckCardMenu() {
+    auto& setting = Config::GetGameConfig().CheckedCards;
+    const auto& formations = Models::BattleFormationModel::GetBattleFormationModel();
+    auto checked = setting.value();
+    for (const auto& [serial, card] : ItemInventoryModel::Get().CardInventoryDic)
+        if (card->IsFavorite || card->Exp || card->RefinePoint || formations.IsUsingCard(serial))
+            checked.insert(serial);
+    setting.SetValue(std::move(checked));
+    return HasNewCard();
+}
+int BadgeManager::ConvertAnimaToCharacterCount() {
+    const auto& inventory = ItemInventoryModel::Get();
+    const auto& animas = inventory.AnimaInventoryDic;
+    return static_cast<int>(std::count_if(animas.begin(), animas.end(), [&](const auto& entry) {
+        return inventory.CanConvertAnimaToCharacter(*entry.second);
+    }));
+}
+
+// ---- Subscriptions
+
+template <class F>
+static void ForEachSubscription(F visit) {
+    for (const auto& [key, row] : SubscriptionTableHelper::SubscriptionTable())
+        if (row)
+            visit(row->code);
+}
+bool BadgeManager::IsExistNewSubscription() {
+    auto& checked = Config::GetGameConfig().CheckedSubscriptions;
+    bool isNew = false;
+    ForEachSubscription([&](std::uint64_t code) { isNew = isNew || IsNew(checked, code); });
+    return isNew;
+}
+void BadgeManager::SaveSubscriptionHash() {
+    auto& setting = Config::GetGameConfig().CheckedSubscriptions;
+    auto checked = setting.value();
+    ForEachSubscription([&](std::uint64_t code) { checked.insert(code); });
+    setting.SetValue(std::move(checked));
+}
 
 // ---- The guild
 
-static std::uint32_t CountNewer(const Models::GuildModel::Requests& requests, ConfigData<std::string>& seen) {
-    const auto latest = ParseNumber<std::uint64_t>(seen.value()).value_or(0);
+static std::uint64_t NumberOf(ConfigData<std::string>& setting) {
+    return ParseNumber<std::uint64_t>(setting.value()).value_or(0);
+}
+static std::uint32_t CountNewer(const GuildModel::Requests& requests, ConfigData<std::string>& seen) {
+    const auto latest = NumberOf(seen);
     return static_cast<std::uint32_t>(std::count_if(requests.begin(), requests.end(), [latest](const auto& entry) {
         return entry.second->AcceptDateRoot > latest;
     }));
 }
 std::uint32_t BadgeManager::CheckNewGuildRequest() {
-    const auto& guild = Models::GuildModel::Get();
+    const auto& guild = GuildModel::Get();
     return guild.IsBelongingGuild() ? CountNewer(guild.GuildRequestInfoDict, Config::GetGameConfig().LatestRequestDate)
                                     : 0;
 }
 std::uint32_t BadgeManager::CheckNewGuildInviteRequest() {
-    const auto& guild = Models::GuildModel::Get();
+    const auto& guild = GuildModel::Get();
     return guild.IsBelongingGuild()
                ? 0
                : CountNewer(guild.OwnedGuildInviteRequestInfoDict, Config::GetGameConfig().LatestInviteRequestDate);
+}
+bool BadgeManager::CheckCanGuildLogin() {
+    const auto& guild = GuildModel::Get();
+    return guild.IsBelongingGuild() && guild.CanGuildLogin();
+}
+bool BadgeManager::CheckGuildLogUnread() {
+    const auto manager = GetInstance();
+    return manager && GuildModel::Get().IsBelongingGuild() &&
+           NumberOf(Config::GetGameConfig().CheckedGuildLogDate) < manager->guildLogLastUpdatedAt_;
+}
+bool BadgeManager::CheckSupportFeedExists() {
+    return Models::FeedModel::Get().IsHaveSupportFeed();
+}
+bool BadgeManager::CheckGuildMenu() {
+    return CheckCanGuildLogin() || CheckGuildLogUnread() || CheckSupportFeedExists() || CheckNewGuildRequest() > 0 ||
+           CheckNewGuildInviteRequest() > 0;
+}
+
+void BadgeManager::RequestGuildLog() {
+    if (GuildModel::Get().IsBelongingGuild())
+        Send([](SenderClient& sender) { sender.C2A_request_guild_history_update_date(1); });
+}
+void BadgeManager::RequestGuildRequestData() {
+    if (GuildModel::Get().IsBelongingGuild())
+        Send([](SenderClient& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+}
+void BadgeManager::OnGuildHistoryDate(std::uint64_t update_date) {
+    guildLogLastUpdatedAt_ = update_date;
+    if (NumberOf(Config::GetGameConfig().CheckedGuildLogDate) < update_date)
+        OnUpdateGuildInfo.Raise();
+}
+
+// ---- Other menus
+
+bool BadgeManager::CheckFriendMenu() {
+    return !Models::FriendModel::Get().FriendInfoRequestReceivingDict.empty();
+}
+std::size_t BadgeManager::ReceivablePresentCount() {
+    return Models::PresentModel::Get().ReceivablePresentCount;
+}
+std::uint32_t BadgeManager::UnReceiptCount() {
+    return Models::AchievementModel::Get().GetBadgePoint();
+}
+bool BadgeManager::CheckGameMenu() {
+    return CheckCharacterMenu() || CheckGuildMenu() || UnReceiptCount() != 0 || CheckFriendMenu() ||
+           ReceivablePresentCount() > 0;
+}
+
+bool BadgeManager::ExistsUnconfirmedFlagGacha() {
+    const auto manager = GetInstance();
+    return manager && !manager->unconfirmedFlagGachaList_.empty();
+}
+void BadgeManager::OnLotteryPacks(const std::vector<Network::mission_protocol::preparation_lottery_packs>& packs) {
+    unconfirmedFlagGachaList_ = Models::LotteryModel::GetAllUnconfirmedFlagGachaData(packs);
+    OnUpdateFlagGacha.Raise();
 }
 
 }  // namespace Norwend::Zoz

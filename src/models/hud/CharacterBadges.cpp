@@ -48,6 +48,7 @@ void CheckOwned(F matches) {
         if (matches(*character))
             checked.insert(BaseCodeOf(*character));
     setting.SetValue(std::move(checked));
+    BadgeManager::TellNewCharacters();
 }
 
 }  // namespace
@@ -62,7 +63,10 @@ bool BadgeManager::ContainsCheckedCharacter(std::uint64_t baseCharacterCode) {
     return Config::GetGameConfig().CheckedCharacters.value().contains(baseCharacterCode);
 }
 void BadgeManager::CheckCharacter(std::uint64_t baseCharacterCode) {
+    if (ContainsCheckedCharacter(baseCharacterCode))
+        return;
     Config::GetGameConfig().CheckedCharacters.AddValue(baseCharacterCode);
+    TellNewCharacters();
 }
 void BadgeManager::CheckAllCharacter() {
     CheckOwned([](const Character&) { return true; });

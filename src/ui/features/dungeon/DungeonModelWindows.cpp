@@ -1,8 +1,10 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/dungeon/DungeonResultManager.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/GetRareItemInformationModel.h"
+#include "ui/features/dungeon/UIDungeonResultWindow.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -48,3 +50,22 @@ void GetRareItemInformationModel::CallGetRareItemWindow() {
 }
 
 }  // namespace Norwend::Models
+
+namespace Norwend::Zoz {
+
+void DungeonResultManager::ShowResult() {
+    if (resultType_ == DungenType::Treasure)
+        WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
+            WindowIndex::InstanceDungeonResultWindow, {}, {this, [this](UIInstanceDungeonResultWindow& window) {
+                window.Setup(getItemLists_, StringTableHelper::Get("DIC_RESULT_DUNGEON_GET_TREASURE"));
+                Reset();
+            }});
+    else
+        WindowManager::CreateAndOpen<UIDungeonResultWindow>(
+            WindowIndex::DungeonResultWindow, {}, {this, [this](UIDungeonResultWindow& window) {
+                window.SetUp(resultType_, ElapsedSeconds(), getItemLists_);
+                Reset();
+            }});
+}
+
+}  // namespace Norwend::Zoz

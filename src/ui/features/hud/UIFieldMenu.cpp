@@ -66,6 +66,12 @@ void UIFieldMenu::CreateFailureAutoSellNotification() {
 void UIFieldMenu::CloseDuelHeldNotification() {
     NOT_BUILT("UIFieldMenu::CloseDuelHeldNotification");
 }
+void UIFieldMenu::CreateReserveDuelHeldFeed(std::uint32_t /*seconds*/) {
+    NOT_BUILT("UIFieldMenu::CreateReserveDuelHeldFeed");
+}
+void UIFieldMenu::CreateReserveDuelHeldNotification(std::uint32_t /*seconds*/) {
+    NOT_BUILT("UIFieldMenu::CreateReserveDuelHeldNotification");
+}
 bool UIFieldMenu::IsMenuOpened() const {
     return NOT_BUILT("UIFieldMenu::IsMenuOpened");
 }

@@ -19,6 +19,8 @@ public:
     void SwitchHomeButton(bool isHomeButton);
     void CreateFailureAutoSellNotification();
     void CloseDuelHeldNotification();  // if it is shown
+    void CreateReserveDuelHeldFeed(std::uint32_t seconds);  // tells of the next duel when it opens
+    void CreateReserveDuelHeldNotification(std::uint32_t seconds);
     bool IsMenuOpened() const;
     void OnClickGameMenu();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place

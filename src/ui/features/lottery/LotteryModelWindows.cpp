@@ -2,9 +2,11 @@
 #include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/StackItemManager.h"
 #include "models/lottery/LotteryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/ItemDetails.h"
+#include "ui/features/lottery/UILotteryItemWindow.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -73,3 +75,14 @@ void LotteryModel::OpenDetailInfoWindow(std::uint64_t code) {
 }
 
 }  // namespace Norwend::Models
+
+namespace Norwend::Zoz {
+
+void StackItemManager::ShowTicketResult(std::uint64_t itemcode, std::uint32_t count, const Drawn& getitems) {
+    const auto ticket = ItemTableHelper::GetItemData(itemcode, DataUtility::ToCodeToken(itemcode), true);
+    WindowManager::CreateAndOpen<UILotteryItemWindow>(
+        WindowIndex::LotteryItemWindow, {},
+        [=](UILotteryItemWindow& window) { window.Setup(ticket, getitems, count); });
+}
+
+}  // namespace Norwend::Zoz

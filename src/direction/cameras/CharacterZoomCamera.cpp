@@ -1,0 +1,95 @@
+#include "CharacterZoomCamera.h"
+
+#include "core/input/InputControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "engine/ComponentType.h"
+#include "engine/Time.h"
+
+COMPONENT(CharacterZoomCamera);
+
+using Norwend::Zoz::InputControl;
+
+FieldCameraControl* CharacterZoomCamera::Control() const {
+    const auto* camera = GetObject().Find<CameraComponent>();
+    return camera ? camera->GetCameraControl<FieldCameraControl>() : nullptr;
+}
+void CharacterZoomCamera::SetPositionLerpSpeed(float speed) {
+    if (speed > 0)
+        positionLerpSpeed_ = std::min(speed, 1.0f);
+}
+
+void CharacterZoomCamera::OnShown() {
+    InputControl::makeInstance();
+    InputControl::GetInstance()->ScreenDragged.Add(this, &CharacterZoomCamera::OnDragged);
+    InputControl::GetInstance()->ScreenDragEnd.Add(this, &CharacterZoomCamera::OnDragEnd);
+}
+void CharacterZoomCamera::OnHidden() {
+    Stop();
+    if (const auto input = InputControl::GetInstance()) {
+        input->ScreenDragged.Remove(this, &CharacterZoomCamera::OnDragged);
+        input->ScreenDragEnd.Remove(this, &CharacterZoomCamera::OnDragEnd);
+    }
+}
+
+// ---- There and back
+
+void CharacterZoomCamera::ZoomTo(float depth) {
+    auto* control = Control();
+    if (!control)
+        return;
+    left_ = Timeout;
+    if (origin_)
+        return;
+    origin_ = control->Attribute;
+    origin_->Depth = control->Depth;
+    origin_->VerticalAngle = control->VerticalAngle;
+    CameraAttributeHolder view = control->Attribute;
+    view.HeightOffset = view.LookAtOffsetHeightMin = Height;
+    view.LookAtOffsetHeight = Height * 0.7f;
+    view.Depth = view.DepthMax = view.DepthMin = depth;
+    view.PositionLerpSpeed = positionLerpSpeed_;
+    view.VerticalAngleMin = -10;
+    view.VerticalAngle = 2;
+    Apply(view);
+}
+void CharacterZoomCamera::Apply(const CameraAttributeHolder& view) const {
+    auto* control = Control();
+    if (!control)
+        return;
+    control->Attribute = view;
+    control->Depth = view.Depth;
+    control->VerticalAngle = view.VerticalAngle;
+}
+void CharacterZoomCamera::Stop() {
+    draggedDepth_.reset();
+    if (!origin_)
+        return;
+    Apply(*std::exchange(origin_, std::nullopt));
+    if (OnReverted)
+        OnReverted();
+}
+void CharacterZoomCamera::OnFrame() {
+    if (!origin_ || draggedDepth_ || left_ <= 0)
+        return;
+    left_ -= Time::Delta();
+    if (left_ <= 0)
+        Stop();
+}
+
+// ---- The player turns the camera: it keeps its distance meanwhile
+
+void CharacterZoomCamera::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2) {
+    auto* control = Control();
+    if (startUi || !origin_ || draggedDepth_ || !control)
+        return;
+    draggedDepth_ = control->Depth;
+    control->Depth = control->CurrentDepth();
+}
+void CharacterZoomCamera::OnDragEnd(SceneObject*, SceneObject*) {
+    if (!draggedDepth_)
+        return;
+    if (auto* control = Control())
+        control->Depth = *draggedDepth_;
+    draggedDepth_.reset();
+    left_ = Timeout;
+}

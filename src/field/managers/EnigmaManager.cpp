@@ -1,0 +1,86 @@
+#include "EnigmaManager.h"
+
+#include "core/Constants.h"
+#include "core/settings/Config.h"
+#include "engine/NotBuilt.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "ui/windows/CommonDialogManager.h"
+
+namespace Norwend::Zoz {
+
+using Models::EnigmaModel;
+using Models::SenderClient;
+using Models::UserFlagKey;
+using Result = Network::mission_protocol::enum_result_state;
+
+EnigmaManager::EnigmaManager() {
+    On(&Models::DispatcherClient::A2C_response_error_enigma_start, &EnigmaManager::OnReceivedResponseStartError);
+    On(&Models::DispatcherClient::A2C_response_error_enigma_skip, &EnigmaManager::OnReceivedResponseSkipError);
+}
+
+static void PlayScene(std::uint64_t eventCode, const Callback<>& onComplete) {
+    if (const auto scene = FieldScene::GetInstance())
+        scene->PlayEventScene(eventCode, onComplete, true, false, true);
+    else
+        onComplete();
+}
+// The first text that the result has.
+static void Tell(std::uint32_t result, std::initializer_list<std::pair<std::int32_t, const char*>> texts) {
+    for (const auto& [code, key] : texts)
+        if (static_cast<std::uint32_t>(code) == result)
+            return CommonDialogManager::Open_Ok(StringTableHelper::Get(key));
+}
+
+void EnigmaManager::RequestEnigmaStart(std::uint32_t enigmacode) {
+    const auto story = Models::UserFlagModel::GetCategory(UserFlagKey::CategorySnario);
+    if (!story->GetFlag(UserFlagKey::IndexSinarioContentsEnigmaJoinCondition))
+        return CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ENIGMA_CAN_NOT_JOIN"));
+    PlayScene(GameSettingsHelper::EnigmaPlayAllyProductID(), {this, [enigmacode] {
+                  Send([&](SenderClient& sender) { sender.C2A_request_enigma_start(enigmacode); });
+              }});
+}
+void EnigmaManager::OnReceivedResponseStartError(std::uint32_t result) {
+    Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ERROR_START"},
+                  {Result::error_invalid, "DIC_ENIGMA_ERROR_INVALID"}});
+    NOT_BUILT("FieldScene::OnScreenFadeIn");
+}
+
+void EnigmaManager::RequestEnigmaExit() {
+    PlayCoreBrokenCutScene({this, &EnigmaManager::SendRequestEnigmaExit});
+}
+void EnigmaManager::SendRequestEnigmaExit() {
+    Send([](SenderClient& sender) { sender.C2A_request_enigma_exit_area(0); });
+}
+// Once for each enigma that was won.
+void EnigmaManager::PlayCoreBrokenCutScene(const Callback<>& onComplete) {
+    auto& enigma = EnigmaModel::Get();
+    auto& played = Config::GetGameConfig().PlayedCoreBrokenEnigmaCodes;
+    const std::uint32_t code = enigma.CurrentEnigmaCode;
+    enigma.IsPlayingCoreBrokenCutScene = enigma.IsCleared() && !played.value().contains(code);
+    if (!enigma.IsPlayingCoreBrokenCutScene)
+        return onComplete();
+    PlayScene(GameSettingsHelper::EnigmaPlayCoreBrokenProductID(), {this, [&played, code, onComplete] {
+                  played.AddValue(code);
+                  EnigmaModel::Get().IsPlayingCoreBrokenCutScene = false;
+                  onComplete();
+              }});
+}
+
+void EnigmaManager::RequestEnigmaSkip(std::uint32_t enigmacode) {
+    Send([&](SenderClient& sender) { sender.C2A_request_skip_enigma(enigmacode); });
+}
+void EnigmaManager::OnReceivedResponseSkipError(std::uint32_t result) {
+    Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ALREADY_CLOSED"},
+                  {Result::error_enigma_already_skiped, "DIC_ENIGMA_ALREADY_SKIPED"},
+                  {Result::error_enigma_skip_permission, "DIC_ENIGMA_DONT_HAVE_PERMISSION"},
+                  {Result::error_enigma_can_not_skip, "DIC_ENIGMA_CAN_NOT_SKIP"},
+                  {Result::error_enigma_not_can_attack, "DIC_ENIGMA_CAN_NOT_ATTACK"},
+                  {Result::error_invalid, "DIC_ENIGMA_INVALID"}});
+}
+
+}  // namespace Norwend::Zoz

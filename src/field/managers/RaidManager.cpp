@@ -1,0 +1,170 @@
+#include "RaidManager.h"
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/MobBattleData.h"
+#include "battle/party/PlayerBattleData.h"
+#include "core/GameTime.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Towers.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "protocol/Enums.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Zoz {
+
+using namespace Network::mission_protocol;
+using Models::SenderClient;
+using Server = Models::DispatcherClient;
+
+RaidManager::RaidManager() : SavedFormations(RAID_PLAYER_PREFS_KEY) {
+    On(&Server::A2C_notify_raid_information, &RaidManager::OnRecRaidEvent);
+    On(&Server::A2C_response_raid_history, &RaidManager::OnResponseRaidResultScore);
+    On(&Server::A2C_response_raid_user_history, &RaidManager::OnResponseRaidUserHistory);
+    On(&Server::A2C_response_join_raidbattle, &RaidManager::OnResponceJoinRaidBattle);
+    On(&Server::A2C_response_raid_history_detail, &RaidManager::OnResponseRaidHistoryDetailResult);
+}
+void RaidManager::InitializeManager() {
+    OnSetupReceiver();
+    FollowOthers(true);
+}
+void RaidManager::FinalizeManager() {
+    raidBossAction_.Stop();
+    DeleteEffectAll();
+    FollowOthers(false);
+    OnRemoveReceiver();
+    RemoveInstance();
+}
+void RaidManager::OnUpdate() {
+    raidBossAction_.Step();
+    creation_.Step();
+}
+
+void RaidManager::FollowOthers(bool isFollowing) {
+    const auto follow = [&](auto& event, auto handler) {
+        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
+    };
+    if (const auto battle = BattleManager::GetInstance())
+        follow(battle->OnDamage, &RaidManager::OnRecvDamageNotify);
+    if (const auto field = FieldManager::GetInstance())
+        follow(field->OnAddObject, &RaidManager::OnAddObject);
+}
+
+void RaidManager::SendRequestRaidInformation(std::uint32_t dummy) {
+    Send([&](SenderClient& sender) { sender.C2A_request_raid_information(dummy); });
+}
+
+// ---- Joining
+
+std::uint32_t RaidManager::GetFormationCode(const Raid& raidData) {
+    return raidData.level + raidData.attribute * 100 + raidData.monsterType * 10000;
+}
+Shared<Models::BattleFormation> RaidManager::GetFormationData(const Raid& raidData) {
+    const auto saved = GetFormationData(GetFormationCode(raidData));
+    if (!saved || !saved->IsValid())
+        return Models::BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
+    auto formation = Shared<Models::BattleFormation>::Make(PlayerPrefsFormationToBattleFormation(*saved));
+    formation->UpdateActiveFormationId(1);
+    return formation;
+}
+void RaidManager::SaveFormationData(const Raid& raidData, const Models::BattleFormationTeam& team) {
+    const std::uint32_t code = GetFormationCode(raidData);
+    SaveFormationData(PlayerPrefsFormationData(code, "raid_" + std::to_string(code), team));
+}
+
+void RaidManager::SendRequestJoinRaidBattle(std::uint32_t raidId) {
+    if (const auto team = Models::BattleFormationModel::GetBattleFormationModel().GetActiveFormationTeam())
+        Send([&](SenderClient& sender) {
+            sender.C2A_request_join_raidbattle(raidId, team->GetBattleFormationStruct(false));
+        });
+}
+void RaidManager::SendRequestJoinRaidBattle(std::uint32_t raidId, const Raid& raidData,
+                                            const Models::BattleFormationTeam& formationTeam) {
+    Send([&](SenderClient& sender) {
+        SaveFormationData(raidData, formationTeam);
+        sender.C2A_request_join_raidbattle(raidId, formationTeam.GetBattleFormationStruct(false));
+    });
+}
+
+void RaidManager::OnResponceJoinRaidBattle(std::uint32_t raidid, std::uint32_t result) {
+    using Result = enum_result_state;
+    OnRecvJoinRaidBattle.Raise(raidid, result);
+    const auto tell = [](const char* key) { CommonDialogManager::Open_Ok(StringTableHelper::Get(key)); };
+    switch (static_cast<std::int32_t>(result)) {
+        case Result::error_injustice_param:
+            return tell("DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR_NOTOBJ");
+        case Result::error_shop_price_less:
+            return tell("DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR");
+        case Result::error_time_expired: {  // a new day has begun
+            tell("DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR_NEXTDAY");
+            const auto field = FieldManager::GetInstance();
+            if (field && field->Self && !field->Self->PlayerInfo.raid_join_num.empty())
+                field->Self->PlayerInfo.raid_join_num[0] = 0;
+        }
+    }
+}
+
+// ---- The player's own damage. Only what makes up the boss counts, not what it has around it.
+
+void RaidManager::OnRecvDamageNotify(const battle_damage_struct& damage) {
+    const auto battle = BattleManager::GetInstance();
+    if (!battle || !battle->IsClRaidBattle || damage.damage.value <= 0)
+        return;
+    const auto attacker = battle->GetBattleData(damage.fromobjectid), target = battle->GetBattleData(damage.targetobjectid);
+    if (!dynamic_cast<const PlayerBattleData*>(attacker.Get()) || !attacker->IsSelf() ||
+        !dynamic_cast<const MobBattleData*>(target.Get()))
+        return;
+    const auto type = OrEmpty(target->mobData()).mobType;
+    if (type == NorwendData::MOB_TYPE::CORE || type == NorwendData::MOB_TYPE::PARTS)
+        battleTotalScore_ += static_cast<std::uint32_t>(damage.damage.value);
+}
+
+// ---- Earlier raids
+
+void RaidManager::SendRequestRaidResultScore() {
+    IsSendRequestRaidResultScore = IsSendRequestRaidResultUser = false;
+    Send([](SenderClient& sender) {
+        sender.C2A_request_raid_history(0);
+        sender.C2A_request_raid_user_history(0);
+    });
+}
+void RaidManager::SendRequestRaidHistoryDetail(std::uint32_t raidId) {
+    IsSendRequestRaidDetailResult = false;
+    Send([&](SenderClient& sender) { sender.C2A_request_raid_history_detail(raidId); });
+}
+void RaidManager::SendRequestRaidGetReward(std::uint32_t raidId) {
+    Send([&](SenderClient& sender) { sender.C2A_request_raid_reward(raidId); });
+}
+
+void RaidManager::OnResponseRaidResultScore(std::uint32_t result, const std::vector<raid_history_struct>& history) {
+    ResultState = result;
+    if (!result)
+        ResultInfoList = history;
+    IsSendRequestRaidResultScore = true;
+}
+void RaidManager::OnResponseRaidUserHistory(const std::vector<raid_user_history_struct>& histories) {
+    UserHistoryList = histories;
+    IsSendRequestRaidResultUser = true;
+}
+void RaidManager::OnResponseRaidHistoryDetailResult(std::uint32_t result, const raid_history_detail_struct& score,
+                                                    std::uint32_t /*raidId*/, std::uint64_t raidCode,
+                                                    std::uint32_t level, std::uint32_t hp, std::uint32_t maxHp,
+                                                    const Parts& parts, const PlayerRanking& playerRanking,
+                                                    const GuildRanking& guildRanking) {
+    ResultState = result;
+    if (!result) {
+        RaidHistoryDetailScore = score;
+        RaidHistoryDetailCode = raidCode;
+        RaidHistoryDetailLevel = level;
+        RaidHistoryDetailNowHp = hp;
+        RaidHistoryDetailMaxHp = maxHp;
+        RaidHistoryDetailParts = parts;
+        RaidHistoryDetailPlayerRank = playerRanking;
+        RaidHistoryDetailGuildRank = guildRanking;
+    }
+    IsSendRequestRaidDetailResult = true;
+}
+
+}  // namespace Norwend::Zoz

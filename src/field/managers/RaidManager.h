@@ -1,0 +1,121 @@
+#pragma once
+#include "engine/Routine.h"
+#include "masterdata/Records.h"
+#include "models/ServerManager.h"
+#include "models/formation/PlayerPrefsFormation.h"
+#include "protocol/battle_damage_struct.h"
+#include "protocol/raid_history_detail_struct.h"
+#include "protocol/raid_history_part_struct.h"
+#include "protocol/raid_history_struct.h"
+#include "protocol/raid_information_struct.h"
+#include "protocol/raid_ranking_guild_struct.h"
+#include "protocol/raid_ranking_struct.h"
+#include "protocol/raid_user_history_struct.h"
+#include "world/effects/HeldEffect.h"
+
+class NorwendObjectData;
+class SceneObject;
+
+namespace Norwend::Zoz {
+
+class FieldObjectData;
+
+// The raid of the area: a boss that everybody there sees, and whom all may fight together. The server tells its phase;
+// weather, sky and the boss follow it. Also what became of earlier raids.
+class RaidManager : public Models::ServerManager<RaidManager>, public SavedFormations {
+public:
+    using Information = Network::mission_protocol::raid_information_struct;
+    using Raid = NorwendData::RaidData;
+    static constexpr const char* RAID_PLAYER_PREFS_KEY = "raid.formation";
+
+    RaidManager();
+    void InitializeManager();
+    void FinalizeManager();
+    void OnUpdate();              // each frame
+    void ResetNowBlockRaidData();  // the block is left, and with it the raid
+    void DeleteEffectAll();
+
+    // ---- The raid that there is
+    Information RaidInfo;  // empty without one
+    Ptr<const Raid> RaidTableData;
+    DateTime StartPhaseTime, LimitNextPhaseTime;  // local
+    std::uint32_t ResultState = 0;                // of the last answer that had one
+    Ref<NorwendObjectData> RaidBossData;          // in the field, as soon as it is there
+    std::vector<Ref<NorwendObjectData>> RaidBossPartsDataList;
+    void DisableRaidBossCharacterCtrl();  // it can't be touched any more
+    void SendRequestRaidInformation(std::uint32_t dummy = 0);
+
+    // ---- Joining
+    Event<std::uint32_t, std::uint32_t> OnRecvJoinRaidBattle;  // raid, result
+    void SendRequestJoinRaidBattle() { SendRequestJoinRaidBattle(RaidInfo.raid_base.raidid); }
+    void SendRequestJoinRaidBattle(std::uint32_t raidId);  // with the player's team
+    void SendRequestJoinRaidBattle(std::uint32_t raidId, const Raid& raidData,
+                                   const Models::BattleFormationTeam& formationTeam);  // which is saved, too
+    static std::uint32_t GetFormationCode(const Raid& raidData);
+    using SavedFormations::GetFormationData;
+    using SavedFormations::SaveFormationData;
+    Shared<Models::BattleFormation> GetFormationData(const Raid& raidData);  // for raids of its kind
+    void SaveFormationData(const Raid& raidData, const Models::BattleFormationTeam& team);
+
+    // ---- The player's own damage in the battle
+    void ResetBattle() { battleTotalScore_ = 0; }
+    std::uint32_t BattleTotalScore() const { return battleTotalScore_; }
+
+    // ---- Earlier raids. Windows ask, and look whether the answer has come.
+    void SendRequestRaidResultScore();
+    void SendRequestRaidHistoryDetail(std::uint32_t raidId);
+    void SendRequestRaidGetReward(std::uint32_t raidId);
+    bool IsSendRequestRaidResultScore = false, IsSendRequestRaidResultUser = false,
+         IsSendRequestRaidDetailResult = false;
+    std::vector<Network::mission_protocol::raid_history_struct> ResultInfoList;
+    std::vector<Network::mission_protocol::raid_user_history_struct> UserHistoryList;
+    Network::mission_protocol::raid_history_detail_struct RaidHistoryDetailScore;
+    std::uint64_t RaidHistoryDetailCode = 0;
+    std::uint32_t RaidHistoryDetailLevel = 0, RaidHistoryDetailNowHp = 0, RaidHistoryDetailMaxHp = 0;
+    using Parts = std::vector<Network::mission_protocol::raid_history_part_struct>;
+    using PlayerRanking = std::vector<Network::mission_protocol::raid_ranking_struct>;
+    using GuildRanking = std::vector<Network::mission_protocol::raid_ranking_guild_struct>;
+    Parts RaidHistoryDetailParts;
+    PlayerRanking RaidHistoryDetailPlayerRank;
+    GuildRanking RaidHistoryDetailGuildRank;
+    bool IsViewFeedDoom = false, IsViewFeedEvent = false;  // for the windows of the feed
+
+private:
+    enum class ENIGMA_CREATE_TYPE { Pop, Idle, Retreat, Death };
+    void FollowOthers(bool isFollowing);
+    void OnAddObject(FieldObjectData& one);
+    void OnRecRaidEvent(std::uint32_t result, const Information& info);
+    void OnResponceJoinRaidBattle(std::uint32_t raidid, std::uint32_t result);
+    void OnResponseRaidResultScore(std::uint32_t result,
+                                   const std::vector<Network::mission_protocol::raid_history_struct>& history);
+    void OnResponseRaidUserHistory(const std::vector<Network::mission_protocol::raid_user_history_struct>& histories);
+    void OnResponseRaidHistoryDetailResult(std::uint32_t result,
+                                           const Network::mission_protocol::raid_history_detail_struct& score,
+                                           std::uint32_t raidId, std::uint64_t raidCode, std::uint32_t level,
+                                           std::uint32_t hp, std::uint32_t maxHp, const Parts& parts,
+                                           const PlayerRanking& playerRanking, const GuildRanking& guildRanking);
+    void OnRecvDamageNotify(const Network::mission_protocol::battle_damage_struct& damage);
+
+    // ---- What is seen of it (RaidBossActions.cpp)
+    void ActionEnigma(ENIGMA_CREATE_TYPE type);
+    void PlayEnigmaAction();
+    Routine CreateEnigma();
+    void OnEnigmaAdvent();
+    void CreateRaidBossEncountUI(Vector3 position);
+    Routine ActionRaidBoss(std::uint32_t actionId);
+    Routine FinishRaidBoss();
+    void ResetEnigma();
+    void ReserveRemoval();
+    bool IsBossModelReady() const;
+
+    std::uint32_t battleTotalScore_ = 0;
+    std::uint32_t lastRaidId_ = 0;  // whose start was announced
+    std::vector<std::uint32_t> reserveRemoveObjectIds_;
+    HeldRoutine raidBossAction_, creation_;
+    ENIGMA_CREATE_TYPE wantedAction_{};  // of what is being created
+    HeldEffect encountUi_;               // over the boss
+    Ref<SceneObject> enigmaObj_;         // how it appears over the area
+    bool isEnigmaReady_ = false;         // it has its body
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,303 @@
+#include "FieldFishing.h"
+
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionIds.h"
+#include "core/Constants.h"
+#include "core/LayerUtility.h"
+#include "core/settings/Config.h"
+#include "engine/Camera.h"
+#include "engine/Physics.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Fishing.h"
+#include "models/hud/FieldNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "protocol/vector3_struct.h"
+#include "sound/SoundManager.h"
+#include "ui/features/fishing/UIFishingActionWindow.h"
+#include "ui/features/fishing/UIFishingResultWindow.h"
+#include "ui/features/fishing/UIFishingWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRequest.h"
+#include "world/objects/FieldFishCharcterData.h"
+#include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+namespace Norwend::Zoz {
+
+using namespace Network::mission_protocol;
+using Models::SenderClient;
+
+FieldFishing::FieldFishing(FieldManager& field) : Characters(field), field_(field) {
+    using Server = Models::DispatcherClient;
+    On(&Server::A2C_change_fishing_mode, &FieldFishing::A2C_change_fishing_mode);
+    On(&Server::A2C_player_fishing_start, &FieldFishing::A2C_player_fishing_start);
+    On(&Server::A2C_response_fishing_start, &FieldFishing::A2CResponseFishingStart);
+    On(&Server::A2C_request_fishing_rodaction_start, &FieldFishing::A2CRequestFishingRodactionStart);
+    On(&Server::A2C_fishing_result, &FieldFishing::A2CFishingResult);
+    On(&Server::A2C_response_fishing_cancel, &FieldFishing::A2CResponseFishingCancel);
+    Characters.OnSelfReady = {this, &FieldFishing::OnSelfReady};
+}
+FieldFishing::~FieldFishing() {
+    KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+}
+
+// ---- The mode
+
+void FieldFishing::ActivateFishingMode(bool active) {
+    const bool hasChanged = std::exchange(field_.IsInFishingMode, active) != active;
+    Characters.SetFishCharaObjActive(active);
+    RequestFishingState(FishState::Idle);
+    UpdateFishExp();
+    if (Characters.IsInPlaceOfPlayer())
+        Characters.HideSelfCharacter(active);
+    if (!hasChanged)
+        return;
+    OnEnterLeaveFishingMode.Raise(active);
+    if (active)
+        KeyInputUIPriorityManager::GetInstance().Add(this);
+    else
+        KeyInputUIPriorityManager::GetInstance().Remove(this);
+}
+std::vector<FieldActionType> FieldFishing::UsingKeyCodes() const {
+    std::vector<FieldActionType> claimed;
+    for (int i = 1; i <= static_cast<int>(FieldActionType::SwitchDisplayHUD); ++i)
+        if (const auto type = FieldActionType(i); type != FieldActionType::Chat1 && type != FieldActionType::Chat2 &&
+                                                  type != FieldActionType::ScreenShot)
+            claimed.push_back(type);
+    return claimed;
+}
+void FieldFishing::OnSelfReady() {
+    transform_.PlayOn({.id = EffectID::FishingTransform, .target = Characters.Self()->GetObject(), .targetHeight = 0.5f});
+}
+
+// ---- Rod, bait and level
+
+Ptr<const NorwendData::FishRodTableData> FieldFishing::GetFishRodTableData() const {
+    return FishingTableHelper::GetFishRodTableData(
+        static_cast<std::uint64_t>(Config::GetGameConfig().FishEquipmentRod.value()));
+}
+Ptr<const NorwendData::FishBaitTableData> FieldFishing::GetFishBaitTableData() const {
+    return FishingTableHelper::GetFishBaitTableData(
+        static_cast<std::uint64_t>(Config::GetGameConfig().FishEquipmentBait.value()));
+}
+void FieldFishing::UpdateFishingRodCode(std::uint64_t rodCode) {
+    Config::GetGameConfig().FishEquipmentRod.SetValue(static_cast<std::int64_t>(rodCode));
+}
+void FieldFishing::UpdateFishingBaitCode(std::uint64_t baitCode) {
+    Config::GetGameConfig().FishEquipmentBait.SetValue(static_cast<std::int64_t>(baitCode));
+}
+void FieldFishing::UpdateFishExp() {
+    CurrentFishExpData = FishingTableHelper::GetFishExpData(Models::UserFlagModel::Get().GetCurrentFishExp());
+    NextFishExpData = CurrentFishExpData ? FishingTableHelper::GetNextFishExpData(*CurrentFishExpData) : nullptr;
+    onUpdateFishExp.Raise();
+}
+
+// ---- A tap on the water
+
+void FieldFishing::OnTapInFishMode(Vector2 positionOnScreen) {
+    if (state_ != FishState::Idle)
+        return;
+    const auto bait = GetFishBaitTableData();
+    if (!bait || !Models::ItemInventoryModel::Get().HasItem(bait->code))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_NOT_ENOUGH_MATERIAL"));
+    const auto target = FindTarget(positionOnScreen);
+    if (!target)
+        return;
+    target_ = *target;
+    tap_.Play({.id = EffectID::FishingTapTarget, .position = target_});
+    Characters.LookAtTouchedFishingDropPoint(target_);
+    RequestFishingState(FishState::Throw);
+}
+
+// As far as the line reaches. None: there is no water, or the player would fish between his feet.
+std::optional<Vector3> FieldFishing::FindTarget(Vector2 positionOnScreen) {
+    const auto* camera = Camera::Main();
+    const auto* fisher = Characters.Self();
+    if (!camera || !fisher || !field_.Self)
+        return std::nullopt;
+    const auto hit = Physics::Raycast(camera->ScreenPointToRay(positionOnScreen),
+                                      static_cast<float>(field_.ManagerInfo.FishingLineRayCastRange),
+                                      LayerUtility::FishingTapHit.Mask() | LayerUtility::MapHit.Mask());
+    if (!hit || hit->GetObject().layer != LayerUtility::FishingTapHit.Layer())
+        return std::nullopt;
+    constexpr float kPlainLine = 10;
+    const auto rod = GetFishRodTableData();
+    const float reach = rod ? static_cast<float>(rod->lineLength) : kPlainLine;
+    const Vector3 from = fisher->GetObject().Position();
+    const Vector3 way = (hit->point - from).Flat();
+    Vector3 target = hit->point;
+    if (way.Length() > reach) {
+        target = from + way.Normalized() * reach;
+        target.y = hit->point.y;
+    }
+    if ((target - field_.Self->GetObject().Position()).Flat().Length() <= GameSettingsHelper::FishingLineNearLimit()) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START_TOO_CLOSEED"));
+        return std::nullopt;
+    }
+    return target;
+}
+
+// ---- One state after the other
+
+void FieldFishing::Act(std::uint32_t action) {
+    if (const auto* fisher = Characters.Self(); fisher && fisher->ActionCtrl)
+        fisher->ActionCtrl->StartAction(action);
+}
+void FieldFishing::WaitFor(float seconds, const Callback<>& onDone) {
+    constexpr float min_fishing_state_motion_time = 2;
+    motionTime_ = seconds > 0 ? seconds : min_fishing_state_motion_time;
+    if (auto* fisher = Characters.Self())
+        fisher->WaitForMotion(motionTime_, onDone);
+    else
+        onDone();
+}
+void FieldFishing::WaitForAction(std::uint32_t action, const Callback<>& onDone) {
+    const auto* fisher = Characters.Self();
+    Act(action);
+    WaitFor(fisher && fisher->ActionCtrl ? fisher->ActionCtrl->GetMotionTime(action) : 0, onDone);
+}
+
+void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone) {
+    if (state == state_)
+        return;
+    if (state_ != FishState::Atk)
+        hit_.End();
+    state_ = state;
+    switch (state) {
+        case FishState::Idle:
+            Act(ACTION_ID::F_FISH_IDLE);
+            float_.End();
+            break;
+        case FishState::Throw:
+            Throw();
+            break;
+        case FishState::Wait:
+            Act(ACTION_ID::F_FISH_WAIT);
+            break;
+        case FishState::Cancel:
+            float_.End();
+            WaitForAction(ACTION_ID::F_FISH_CANCEL, onDone);
+            break;
+        case FishState::Hit:
+            SoundManager::OneShotSE(::Sound::SEID::FishHit);
+            WaitForAction(ACTION_ID::F_FISH_H_START, {this, [this] { RequestFishingState(FishState::Atk); }});
+            break;
+        case FishState::Atk:
+            hit_.Play({.id = EffectID::FishingHiting, .loop = true, .position = target_});
+            Act(ACTION_ID::F_FISH_H_ATK);
+            break;
+        case FishState::Up:
+            float_.End();
+            WaitForAction(ACTION_ID::F_FISH_H_UP, onDone);
+            break;
+    }
+}
+
+static void LockWindow(bool isLocked) {
+    if (const auto window = WindowManager::GetWindow<UIFishingWindow>(WindowIndex::FishingWindow))
+        isLocked ? window->LockOperation() : window->UnLockOperation();
+}
+void FieldFishing::Throw() {
+    Act(ACTION_ID::F_FISH_THROW);
+    SoundManager::OneShotSE(::Sound::SEID::FishCasting);
+    LockWindow(true);
+    WaitFor(GameSettingsHelper::FishCastingTime() / 1000, {this, &FieldFishing::OnThrown});
+}
+void FieldFishing::OnThrown() {
+    auto& config = Config::GetGameConfig();
+    const auto rod = static_cast<std::uint64_t>(config.FishEquipmentRod.value());
+    const auto bait = static_cast<std::uint64_t>(config.FishEquipmentBait.value());
+    Send([&](SenderClient& sender) {
+        sender.C2A_request_fishing_start(rod, bait, NetworkManager::c3sVector(target_));
+    });
+    RequestFishingState(FishState::Wait);
+    WindowManager::CreateAndOpen<UIFishingActionWindow>(WindowIndex::FishingActionWindow, {},
+                                                        [](UIFishingActionWindow& window) { window.Reset(); });
+}
+
+void FieldFishing::DeleteFishEffect() {
+    for (auto* effect : {&float_, &tap_, &drop_, &hit_, &transform_})
+        effect->End();
+}
+
+// ---- What the player does in the fight
+
+void FieldFishing::SendFishingRodactionGaugePointAt(std::uint32_t gauge) {
+    Send([&](SenderClient& sender) { sender.C2A_response_fishing_rodaction_start(gauge); });
+    hit_.End();
+}
+void FieldFishing::SendRequestCancelFishing() {
+    Send([](SenderClient& sender) { sender.C2A_request_fishing_cancel(0); });
+    hit_.End();
+}
+
+// ---- What the server tells
+
+void FieldFishing::A2C_change_fishing_mode(std::uint32_t objectid, std::uint64_t charactercode, std::uint64_t rodcode,
+                                           std::uint64_t costumecode) {
+    if (!FieldManager::IsSelfObjectID(objectid))
+        Characters.OnCharacterChangeToFisher(objectid, charactercode, rodcode, costumecode);
+}
+void FieldFishing::A2C_player_fishing_start(std::uint32_t objectid, std::uint64_t, std::uint64_t,
+                                            const vector3_struct& target) {
+    Characters.OnRecvOtherFishCharaStart(objectid, NetworkManager::s3cVector(target));
+}
+
+void FieldFishing::A2CResponseFishingStart(std::uint32_t result, std::uint64_t, std::uint64_t, const vector3_struct&,
+                                           std::uint32_t) {
+    if (result)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START"));
+    float_.Play({.id = EffectID::FishBobFloat, .loop = true, .position = target_});
+    drop_.Play({.id = EffectID::FishingBobFloatDrop, .position = target_});
+}
+void FieldFishing::A2CRequestFishingRodactionStart(std::uint32_t hitspotid, std::uint32_t phase,
+                                                   std::uint32_t starttime, std::uint32_t endtime,
+                                                   std::uint32_t gaugecode, float lasthp, float damagerate) {
+    RequestFishingState(FishState::Hit);
+    OnRequestFishingRodactionStart.Raise(hitspotid, phase, starttime, endtime, gaugecode, lasthp, damagerate);
+}
+
+void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, const Fish& old_fish,
+                                    const Rewards& reward, const std::vector<std::uint32_t>& avchievements,
+                                    std::uint64_t before_exp, std::uint64_t after_exp) {
+    OnResponseFishingResultImediatly.Raise(result, new_fish, old_fish, reward);
+    if (WindowManager::IsActiveWindow(WindowIndex::FishingActionWindow))
+        WindowManager::Close(WindowIndex::FishingActionWindow);
+    if (result == static_cast<std::uint32_t>(enum_result_state::error_fishing_timeout))
+        return RequestFishingState(FishState::Cancel, {this, [this] {
+            BackToIdle();
+            LockWindow(false);
+            Models::FieldNotificationModel::Get().Add(TextOf("DIC_FISHING_ERROR_TIME_OUT"));
+        }});
+    LockWindow(true);
+    const std::uint64_t caught = result ? 0 : new_fish.fish_code;
+    const WindowChangeAction onClosed(this, [this, caught](WindowBase&) {
+        BackToIdle();
+        if (caught)
+            Send([&](SenderClient& sender) { sender.C2A_request_fishing_resultend(caught); });
+    });
+    const auto show = [=](UIFishingResultWindow& window) {
+        window.Setup(result, new_fish, old_fish, reward, avchievements, before_exp, after_exp);
+        window.ActionOnClosed = onClosed;
+    };
+    RequestFishingState(FishState::Up, {this, [show] {
+        LockWindow(false);
+        WindowManager::CreateAndOpen<UIFishingResultWindow>(WindowIndex::FishingResultWindow, {}, show);
+    }});
+}
+
+void FieldFishing::A2CResponseFishingCancel(std::uint32_t result) {
+    if (result)
+        CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_CANCEL"));
+    RequestFishingState(FishState::Cancel, {this, [this] {
+        BackToIdle();
+        LockWindow(false);
+    }});
+}
+
+}  // namespace Norwend::Zoz

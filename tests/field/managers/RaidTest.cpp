@@ -1,0 +1,83 @@
+#include "battle/party/BattleManager.h"
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionIds.h"
+#include "characters/looks/CharacterObjectRootController.h"
+#include "field/managers/RaidManager.h"
+#include "models/chat/ChatLogModel.h"
+#include "protocol/Enums.h"
+#include "tests/field/FieldGame.h"
+#include "world/objects/MobFieldData.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+using Phase = enum_raid_phase_status;
+
+namespace {
+
+class RaidTest : public FieldGame {
+protected:
+    RaidTest() {
+        RaidManager::SetInstance(Shared<RaidManager>::Make());
+        raids = RaidManager::GetInstance();
+        raids->InitializeManager();
+        Enter();
+    }
+    void Go(float seconds = 1.0f / 60) {
+        for (float time = 0; time < seconds; time += 1.0f / 60) {
+            Step();
+            raids->OnUpdate();
+        }
+    }
+    void Tell(std::uint32_t phase, std::uint32_t id = 3) {
+        raid_information_struct info;
+        info.raid_base.raidid = id;
+        info.raid_base.code = kRaid;
+        info.phase = phase;
+        server.sender.A2C_notify_raid_information(0, info);
+    }
+    SceneObject& Sky() { return *field->characterRoot->RaidRoot; }
+
+    static constexpr std::uint64_t kRaid = 1;
+    Ref<RaidManager> raids;
+};
+
+}  // namespace
+
+TEST_F(RaidTest, OneBossAppearsHoweverOftenItIsTold) {
+    Tell(Phase::appearance);
+    Tell(Phase::appearance);
+    Go(1);
+    ASSERT_EQ(Sky().Children().size(), 1u);
+    auto* actions = Sky().FindBelow<ActionController>(true);
+    ASSERT_TRUE(actions);
+    Tell(Phase::battle);
+    Tell(Phase::battle);
+    EXPECT_EQ(Sky().Children().size(), 1u);
+    raids->DeleteEffectAll();
+    Go();
+    EXPECT_TRUE(Sky().Children().empty());
+    Tell(Phase::appearance);
+    raids->DeleteEffectAll();  // while it is on its way
+    Go(1);
+    EXPECT_TRUE(Sky().Children().empty());
+}
+
+TEST_F(RaidTest, TheBossLeavesWithItsParts) {
+    auto boss = records.monsters[0], part = records.monsters[0];
+    boss.baseinformatin.type = part.baseinformatin.type = enum_baseobject_type::raid;
+    boss.baseinformatin.objectid = 500;
+    part.baseinformatin.objectid = 501;
+    part.baseinformatin.modelsocket.parentobjectid = 500;
+    server.sender.A2C_block_pop_object({boss, part});
+    Go(1);
+    ASSERT_TRUE(raids->RaidBossData);
+    EXPECT_EQ(raids->RaidBossPartsDataList.size(), 1u);
+    Tell(Phase::battle);
+    Tell(Phase::retreat);
+    Go(11);
+    EXPECT_FALSE(Find(500)->IsEnable || Find(501)->IsEnable);
+    Tell(Phase::finish);
+    Go(6);
+    EXPECT_FALSE(Find(500) || Find(501));
+    EXPECT_EQ(raids->RaidInfo.phase, 0u);
+}

@@ -1,0 +1,73 @@
+#include "core/settings/Config.h"
+#include "models/guild/GuildModel.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+class BadgeTest : public ServerGame {
+protected:
+    BadgeTest() : ServerGame("{}", R"({"subscriptionTable": {"5": {"code": 5}, "6": {"code": 6}}})") {
+        BadgeManager::SetInstance(Shared<BadgeManager>::Make());
+        badges = BadgeManager::GetInstance();
+        badges->InitializeManager();
+        badges->OnUpdateNewNorwendParts.Add(this, &BadgeTest::OnParts);
+    }
+    void OnParts(std::uint32_t serial) { parts.push_back(serial); }
+    void Own(std::uint32_t flag, std::vector<std::uint32_t> serials) {
+        inventory_struct inventory;
+        inventory.flag = flag;
+        for (const std::uint32_t serial : serials) {
+            auto& part = inventory.norwendparts.parts.emplace_back();
+            part.serial = serial;
+            part.code = 21'000'000'001;
+        }
+        server.sender.A2C_response_inventory(inventory);
+    }
+    Ref<BadgeManager> badges;
+    std::vector<std::uint32_t> parts;
+};
+
+}  // namespace
+
+TEST_F(BadgeTest, OnlyWhatComesAfterTheFirstInventoryIsNew) {
+    Own(ItemInventoryModel::cInitializeDataFlag, {1, 2});
+    EXPECT_EQ(BadgeManager::NewNorwendPartsCount(), 0u);
+    Own(ItemInventoryModel::cInitializeDataFlag, {1, 2, 3});
+    EXPECT_EQ(BadgeManager::NewNorwendPartsCount(), 1u);
+    parts.clear();
+    BadgeManager::CheckNorwendPart(3);
+    BadgeManager::CheckNorwendPart(3);
+    EXPECT_EQ(parts, (std::vector<std::uint32_t>{3}));
+    EXPECT_EQ(BadgeManager::NewNorwendPartsCount(), 0u);
+    EXPECT_EQ(Config::GetGameConfig().CheckedNorwendParts.value(), (std::set<std::uint32_t>{0, 1, 2, 3}));
+    badges->FinalizeManager();
+    Own(1, {4});  // nobody is told between the fields
+    EXPECT_EQ(parts.size(), 1u);
+}
+
+TEST_F(BadgeTest, TheGuildsLogIsUnreadUntilThePlayerHasLooked) {
+    badges->OnUpdateGuildInfo.Add(this, &BadgeTest::Hear);
+    server.sender.A2C_response_guild_history_update_date(50);
+    EXPECT_EQ(Heard(), 1);
+    EXPECT_FALSE(BadgeManager::CheckGuildLogUnread());  // of no guild
+    GuildModel::Get().GuildInfo = Shared<GuildInfo>::Make();
+    GuildModel::Get().GuildInfo->GuildId = 4;
+    EXPECT_TRUE(BadgeManager::CheckGuildLogUnread() && BadgeManager::CheckGuildMenu());
+    Config::GetGameConfig().CheckedGuildLogDate.SetValue("50");
+    EXPECT_FALSE(BadgeManager::CheckGuildLogUnread());
+}
+
+TEST_F(BadgeTest, ASubscriptionIsNewUntilThePlayerHasSeenAll) {
+    EXPECT_TRUE(BadgeManager::IsExistNewSubscription());
+    BadgeManager::SaveSubscriptionHash();
+    EXPECT_FALSE(BadgeManager::IsExistNewSubscription());
+}
