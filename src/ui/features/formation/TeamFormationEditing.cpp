@@ -254,7 +254,7 @@ void UITeamFormation::ShowEditing() {
 void UITeamFormation::ShowLeaderSkill() {
     const auto leader = Inventory::Get().GetCharacterFromSerial(SelectedTeam()->LeaderSerial);
     const auto skill =
-        leader ? Norwend::Zoz::LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(leader->Data).skill.leaderSkillCode)
+        leader ? Norwend::Zoz::LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(leader->Data).skill).leaderSkillCode)
                : nullptr;
     leaderSkillNameLabel->text = skill ? skill->name.Str() : TextOf("DIC_TEAM_FORMATION_LEADER_SKILL_NONE");
 }
@@ -312,7 +312,7 @@ void UITeamFormation::AutoReorganizeTeam() {
             if (!arena || index >= arena->DefenseDeckSetDataList.size())
                 return;
             const auto teams = BattleFormationModel::AutoCreateRecommandBattleFormationForArena(
-                {arena->DefenseDeckSetDataList[index]->defenseDeckCode}, elsewhere,
+                {arena->DefenseDeckSetDataList[index].defenseDeckCode}, elsewhere,
                 static_cast<std::uint32_t>(selectedTeamIndex_), false);
             if (teams.empty())
                 return;

@@ -15,7 +15,7 @@ using Mode = TeamEditMode;
 
 static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105, kTower = 1, kTowerOfHeroes = 2,
                                kEnigma = 1;
-static constexpr std::uint64_t kRules = 4, kRaid = 1;
+static constexpr std::uint64_t kRules = 4, kRaid = 11;
 
 static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
     return &DatabaseAsset::GetInstance().GetBattleData(code);

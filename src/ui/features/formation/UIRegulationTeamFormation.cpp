@@ -9,6 +9,7 @@
 #include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -170,13 +171,16 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
         case Status::Retry:
             NOT_BUILT("FieldManager::SendBattleRetry");
             break;
-        case Status::Raid:
-            if (editor_->CurrentTask().canBattle) {
-                NOT_BUILT("RaidManager::SendRequestJoinRaidBattle");
+        case Status::Raid: {
+            const auto raids = RaidManager::GetInstance();
+            const auto& task = editor_->CurrentTask();
+            if (!raids || !task.raid)
                 break;
-            }
-            NOT_BUILT("RaidManager::SaveFormationData");
+            if (task.canBattle)
+                return raids->SendRequestJoinRaidBattle(task.raidObjectId, *task.raid, team);
+            raids->SaveFormationData(*task.raid, team);
             return CloseWindow();
+        }
         case Status::Instance:
         case Status::None:
             break;

@@ -5,9 +5,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "field/managers/AreaBossManager.h"
+#include "field/managers/DailyBossManager.h"
+#include "field/managers/TowerManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
@@ -37,7 +39,7 @@ COMPONENT(UITeamFormation);
 
 static constexpr int kPageGroup = 6;  // page buttons that are seen at a time
 
-static BattleFormationModel& Model() {
+static BattleFormationModel& OwnTeams() {
     return BattleFormationModel::GetBattleFormationModel();
 }
 
@@ -49,7 +51,7 @@ void UITeamFormation::Refresh() {
 
 // The player's own teams are changed on a copy, which is sent; other battles get theirs back.
 Shared<BattleFormation> UITeamFormation::TeamsOf(const Task& task) const {
-    const auto teams = task.formation ? task.formation : Model().BattleFormationInfo;
+    const auto teams = task.formation ? task.formation : OwnTeams().BattleFormationInfo;
     if (!teams || (task.mode != EditMode::Normal && task.mode != EditMode::Regulation))
         return teams;
     const auto copy = std::make_shared<BattleFormation>(*teams);
@@ -79,7 +81,7 @@ void UITeamFormation::SetUp(UITeamFormationCharacterList& list, const Task& task
         enigmaTeamFormation->Setup(formation_);
     else if (Kind().panel != Part::Panel::None)
         regulationTeamFormation->Setup(*this);
-    Model().RequestInfo();
+    OwnTeams().RequestInfo();
 }
 
 Ptr<UITeamFormation::Team> UITeamFormation::SelectedTeam() const {
@@ -95,23 +97,23 @@ std::uint32_t UITeamFormation::RegularTeamFormationBattleId() const {
     return Kind().panel == Part::Panel::Regulation ? task_.battleId : 0;
 }
 bool UITeamFormation::IsOpen(int index) const {
-    return task_.mode != EditMode::Normal || Model().IsTeamFormationUnclocked(index);
+    return task_.mode != EditMode::Normal || OwnTeams().IsTeamFormationUnclocked(index);
 }
 
 // ---- What the server tells meanwhile
 
 void UITeamFormation::OnShown() {
-    Model().OnReceiveInfo.Add(this, &UITeamFormation::OnReceiveInfo);
-    Model().OnUpdateBattleFormationList.Add(this, &UITeamFormation::OnUpdateBattleFormationList);
+    OwnTeams().OnReceiveInfo.Add(this, &UITeamFormation::OnReceiveInfo);
+    OwnTeams().OnUpdateBattleFormationList.Add(this, &UITeamFormation::OnUpdateBattleFormationList);
     Inventory::Get().OnUpdateCharacterInventoryInfo.Add(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
     centerSnap->onCenter.Add(this, &UITeamFormation::OnCenter);
-    Model().UpdateBattleFormationUnLockedInfo();
+    OwnTeams().UpdateBattleFormationUnLockedInfo();
 }
 
 // The active team is always one that the player may use.
 void UITeamFormation::OnHidden() {
-    Model().OnReceiveInfo.Remove(this, &UITeamFormation::OnReceiveInfo);
-    Model().OnUpdateBattleFormationList.Remove(this, &UITeamFormation::OnUpdateBattleFormationList);
+    OwnTeams().OnReceiveInfo.Remove(this, &UITeamFormation::OnReceiveInfo);
+    OwnTeams().OnUpdateBattleFormationList.Remove(this, &UITeamFormation::OnUpdateBattleFormationList);
     Inventory::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
     centerSnap->onCenter.Remove(this, &UITeamFormation::OnCenter);
     SaveFormation(selectedOpenTeam_.value_or(selectedTeamIndex_));
@@ -131,7 +133,7 @@ void UITeamFormation::OnReceiveInfo(const Shared<BattleFormation>& formation) {
 // A formation that has been upgraded has another code: teams that stood in the old one go on in the new one.
 void UITeamFormation::OnUpdateBattleFormationList() {
     const auto& tables = DatabaseAsset::GetInstance();
-    const auto& owned = Model().OwnBattleFormationList;
+    const auto& owned = OwnTeams().OwnBattleFormationList;
     bool isUpgraded = false;
     for (auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams()) {
         if (!team.FormationCode || std::find(owned.begin(), owned.end(), team.FormationCode) != owned.end())
@@ -211,7 +213,7 @@ void UITeamFormation::ShowPage(int index) {
                 .parameterLimit = task_.parameterLimit,
                 .hpData = Kind().Has(Part::Wounds) ? &task_.hpData : nullptr,
                 .onClickSlot = {this, &UITeamFormation::OnClickedFormationSlot}});
-    const auto lock = Model().GetTeamFormationUnLockedInfo(index);
+    const auto lock = OwnTeams().GetTeamFormationUnLockedInfo(index);
     page.ShowLocked(!IsOpen(index), lock ? lock->unLockedDescription : "");
 }
 
@@ -252,7 +254,8 @@ std::string UITeamFormation::PageTextOf(int index) const {
 void UITeamFormation::ShowPageButtons() {
     const bool hasGroups = TeamCount() > kPageGroup;
     UIUtility::SetActive(pageGroupButton, hasGroups);
-    UIUtility::SetActiveObjects(turnButtons, Kind().Has(Part::Pages) && TeamCount() > 1);
+    for (std::size_t i = 0; i < turnButtons.size(); ++i)
+        UIUtility::SetActive(turnButtons.Get(i), Kind().Has(Part::Pages) && TeamCount() > 1);
     for (int i = 0; i < static_cast<int>(pageButtonArray.size()); ++i) {
         auto& button = pageButtonArray[static_cast<std::size_t>(i)];
         const auto team = i < TeamCount() ? (*formation_)[i] : nullptr;
@@ -301,7 +304,7 @@ void UITeamFormation::SaveFormation(int index) {
     formation_->UpdateActiveFormationId(static_cast<std::uint32_t>(index) + 1);
     isChanged_ = false;
     if (task_.mode == EditMode::Normal || task_.mode == EditMode::EnemyView)
-        Model().UpdateInfo(*formation_);
+        OwnTeams().UpdateInfo(*formation_);
     else
         SaveForBattle();
 }
@@ -312,19 +315,24 @@ void UITeamFormation::SaveForBattle() {
     const auto team = formation_->GetActiveFormation();
     switch (task_.mode) {
         case EditMode::LegendaryBoss:
-            if (team)
+            if (const auto bosses = DailyBossManager::GetInstance(); bosses && team) {
                 team->CheckAndRepairInValidSlot();
-            NOT_BUILT("DailyBossManager::RequestLegendaryBossUseFormation");
-            [[fallthrough]];
+                bosses->InvokeSaveBattleFormation(*formation_);
+                bosses->RequestLegendaryBossUseFormation(BattleFormationModel::ConvertBattleFormationTeamToStruct(team));
+            }
+            break;
         case EditMode::DailyBoss:
-            NOT_BUILT("DailyBossManager::InvokeSaveBattleFormation");
+            if (const auto bosses = DailyBossManager::GetInstance())
+                bosses->InvokeSaveBattleFormation(*formation_);
             break;
         case EditMode::AreaBoss:
-            NOT_BUILT("AreaBossManager::SaveFormationData");
+            if (const auto bosses = AreaBossManager::GetInstance(); bosses && team)
+                bosses->SaveFormationData(*team);
             break;
         case EditMode::Tower:
         case EditMode::ElementTower:
-            NOT_BUILT("TowerManager::InvokeSaveBattleFormation");
+            if (const auto towers = TowerManager::GetInstance())
+                towers->InvokeSaveBattleFormation(*formation_);
             break;
         case EditMode::Regulation:
             regulationTeamFormation->SaveFormation();

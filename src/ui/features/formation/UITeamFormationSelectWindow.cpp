@@ -109,7 +109,7 @@ void UITeamFormationSelectWindow::ShowFormations() {
         return std::any_of(owned.begin(), owned.end(),
                            [=](std::uint64_t code) { return FormationOf(code).formationGroup == group; });
     };
-    constexpr auto kScroll = Norwend::Network::mission_protocol::enum_effecttype::scroll_battleformation;
+    constexpr auto kScroll = Norwend::Network::mission_protocol::enum_stackeditem_effect_type::scroll_battleformation;
     for (const auto& item : ItemInventoryModel::Get().GetStackItemInventoryInfoListByEffectType(kScroll))
         if (const auto& data = FormationOf(static_cast<std::uint64_t>(OrEmpty(item->Data).effectParam));
             data.code && !isKnown(data.formationGroup))

@@ -3,6 +3,7 @@
 
 #include "models/formation/BattleFormation.h"
 #include "models/formation/FormationCharacterHpData.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Grid;

@@ -180,7 +180,7 @@ TEST_F(TeamFormationTest, EveryKindCanBeRead) {
         {"war", [&] { teams.ShowWarDefenseFormation(Copy(), 0); }},
         {"enigma", [&] { teams.ShowEnigmaFormation(false); }},
         {"raid", [&] {
-             teams.ShowRaidTeamFormation(Copy(), &Norwend::Zoz::DatabaseAsset::GetInstance().GetRaidData(1), 0, false);
+             teams.ShowRaidTeamFormation(Copy(), &Norwend::Zoz::DatabaseAsset::GetInstance().GetRaidData(11), 0, false);
          }}};
     for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
         Display::SetSize(screen);
