@@ -16,6 +16,7 @@ void UICharacterCellTeamFormation::Setup(const Shared<Character>& character, boo
                                          const Options& options) {
     type_ = CellType::Character;
     UIUtility::SetActive(specialRemoveObject, false);
+    UIUtility::SetActive(itemDataIcon, true);
     SetTeamIcon(isInTeam);
     SetupCharacter(character);
     UIUtility::SetActive(deckCostNumberLabel, options.isDeckCostBattle);
@@ -33,6 +34,8 @@ void UICharacterCellTeamFormation::SetupRemoveButton(ScrollView* scroll) {
     type_ = CellType::Remove;
     ResetData();
     UIUtility::SetActive(specialRemoveObject, true);
+    UIUtility::SetActive(itemDataIcon, false);
+    UIUtility::SetLabelText(nameLabel, "");
     SetScrollView(scroll);
     SetTrainingIcon(false);
     HideHp();

@@ -115,7 +115,8 @@ void UITeamFormation::OnHidden() {
     OwnTeams().OnReceiveInfo.Remove(this, &UITeamFormation::OnReceiveInfo);
     OwnTeams().OnUpdateBattleFormationList.Remove(this, &UITeamFormation::OnUpdateBattleFormationList);
     Inventory::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
-    centerSnap->onCenter.Remove(this, &UITeamFormation::OnCenter);
+    if (auto* snap = centerSnap.Get())  // gone first when the window is destroyed
+        snap->onCenter.Remove(this, &UITeamFormation::OnCenter);
     SaveFormation(selectedOpenTeam_.value_or(selectedTeamIndex_));
 }
 

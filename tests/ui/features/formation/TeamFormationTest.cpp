@@ -26,7 +26,9 @@ protected:
 
     TeamFormationTest() : ServerGame(kSampleWorld) {
         ui.Add<UIModelViewManager>();
-        server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
+        auto inventory = LocalWorld::SampleInventory();
+        inventory.flag = ~0u;  // all of it
+        server.sender.A2C_response_inventory(inventory);
         server.receiver.C2A_request_change_battleformation.Add(this, &TeamFormationTest::OnSave);
         server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
         server.sender.A2C_response_battleformationlist(LocalWorld::SampleFormations());
@@ -46,6 +48,8 @@ protected:
 
     template <class T>
     std::vector<T*> Seen() {  // what a finger reaches
+        WindowManager::Close(WindowIndex::BattlePowerNotification);  // which lies over them
+        Frames(2);
         std::vector<T*> cells;
         for (auto* cell : window->GetObject().FindAllBelow<T>()) {
             const Rect place = PlaceOf(cell->GetObject());
@@ -66,10 +70,9 @@ protected:
                 return Tap(cell->GetObject());
         ADD_FAILURE() << "nobody with " << serial;
     }
-    std::uint32_t Outsider(bool isBeast = false) {  // the first one who could come
+    std::uint32_t Outsider() {  // the first one who could come
         for (auto* cell : Seen<UICharacterCellTeamFormation>())
-            if (cell->characterInfo && cell->characterInfo->IsMonster == isBeast &&
-                !editor->SelectedTeam()->IsCharacterInParty(cell->characterInfo->Serial))
+            if (cell->characterInfo && !editor->SelectedTeam()->IsCharacterInParty(cell->characterInfo->Serial))
                 return cell->characterInfo->Serial;
         ADD_FAILURE() << "everybody is in the team";
         return 0;
@@ -109,7 +112,10 @@ TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
     EXPECT_EQ(Members()[1], 0u);
 
     saved.clear();
+    WindowManager::Close(WindowIndex::BattlePowerNotification);
+    Wait(0.5f);
     Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
     ASSERT_FALSE(saved.empty());
     EXPECT_EQ(savedActive, 1u);
     EXPECT_EQ(saved[0].slots[2].serial, another);
@@ -134,6 +140,7 @@ TEST_F(TeamFormationTest, AnotherTeamIsSwipedIn) {
     EXPECT_EQ(editor->SelectedTeamIndex(), 11);
     EXPECT_TRUE(Seen<UITeamFormationCell>().empty());
     Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
     EXPECT_EQ(savedActive, 1u);
 }
 
