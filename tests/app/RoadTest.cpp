@@ -42,19 +42,19 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
         EXPECT_FALSE(secret.empty() || log.Contains(secret));
     EXPECT_TRUE(Until([&] { return world.analyticsSite.Asked("/event") > 0; }));
     EXPECT_EQ(world.analyticsSite.Last("/event").body,
-              R"({"event_token":"login1","callback_params":{"world_id":"1001"},"app_token":"localworld01",)"
-              R"("environment":"production"})");
+              R"({"event_token":"player","callback_params":{"world_id":"1001","game_user_id":"1"},)"
+              R"("app_token":"localworld01","environment":"production"})");
 
     // To all servers it is the client for phones; the game servers admit no other.
     EXPECT_GT(world.gateSite.Asked("/norwend_android/version.json"), 0);
     EXPECT_GT(world.contentSite.Asked("/assetbundles/Android/normal/Android"), 0);
     EXPECT_NE(world.accountSite.Last("/auth/sessions").body.find(R"("os_name":"android")"), std::string::npos);
 
-    Press("PlainField.OnClickClose");  // and back
+    LeaveField();  // and back
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UIWebViewWindow.OnClickClose");  // everything else is known
-    EXPECT_TRUE(Until([&] { return IsInField(); }));
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
 }
 
 TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {
@@ -183,7 +183,7 @@ TEST_F(RoadTest, AFailureAtTheFieldsDoorIsToldAndLeadsBackToTheTitle) {
     Press("LoginWindow.OnClickBackGround");
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
-    Press("PlainField.OnClickClose");
+    LeaveField();
     const std::pair<const char*, const char*> faults[] = {
         {"login silent", "DIC_ERROR_SV_CONNECTION"}, {"login lie 100", "DIC_ERROR_PARTY_MAXOVER"},
         {"area refuse", "DIC_ERROR_SV_READ"},        {"area break 1", "DIC_ERROR_SV_READ"},

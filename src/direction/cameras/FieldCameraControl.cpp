@@ -8,6 +8,7 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -137,9 +138,8 @@ void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 positi
         return;
     const bool isWholeScreen = !Config::GetGameConfig().IsSwipeFieldMove.value() && !IsPhotoMode;
     const auto isOpen = [](WindowIndex index) { return WindowManager::IsActiveWindow(index); };
-    if (!isWholeScreen && position.x < ScreenUtility::ScreenWidthHalf() &&
-        !isOpen(WindowIndex::AvatarSetupSceneMenu) && !isOpen(WindowIndex::AvatarSetup) &&
-        !isOpen(WindowIndex::FishingWindow))
+    if (!isWholeScreen && position.x < ScreenUtility::ScreenWidthHalf() && !isOpen(WindowIndex::AvatarSetupSceneMenu) &&
+        !isOpen(WindowIndex::AvatarSetup) && !isOpen(WindowIndex::FishingWindow))
         return;
     draggedScrollDelta_ = {};
     draggedTouch_ = Interface::pointer.finger;
@@ -192,7 +192,7 @@ void FieldCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2 
     if (startUi || !EnableInteractive)
         return;
     const auto field = FieldManager::GetInstance();
-    if (field && field->isDirectMove)  // one of the two fingers steers
+    if (field && field->Movement->IsSteering())  // one of the two fingers steers
         return OnDragged(startUi, nullptr, {}, Interface::touchPosition);
     PinchedDuration = PINCHED_NON_ACTIVE_TIME;
     const float before = std::exchange(LastPinchedDistance, Distance(first, second));
@@ -223,8 +223,7 @@ void FieldCameraControl::SaveZoom() const {
 void FieldCameraControl::LoadZoom() {
     auto& config = Config::GetGameConfig();
     Depth = Maths::Lerp(Attribute.DepthMin, Attribute.DepthMax, config.FieldCameraDepthScale.value());
-    SetFieldOfView(
-        Maths::Lerp(Attribute.FieldOfViewMin, Attribute.FieldOfViewMax, config.FieldCameraFovScale.value()));
+    SetFieldOfView(Maths::Lerp(Attribute.FieldOfViewMin, Attribute.FieldOfViewMax, config.FieldCameraFovScale.value()));
 }
 
 // ---- Turning by itself
@@ -279,12 +278,12 @@ void FieldCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
     UpdateAngle(draggedScrollDelta_);
     const auto field = FieldManager::GetInstance();
-    if (!cameraTargetObject() || !field || !hasData_ || (field->isDirectMove && !DirectCameraData))
+    if (!cameraTargetObject() || !field || !hasData_ || (field->Movement->IsSteering() && !DirectCameraData))
         return;
     struct {
         float PositionLerpSpeed, RotationLerpSpeed, MoveLerpSpeed;
     } speeds{Attribute.PositionLerpSpeed, Attribute.RotationLerpSpeed, Attribute.MoveLerpSpeed};
-    if (field->isDirectMove)
+    if (field->Movement->IsSteering())
         speeds = {DirectCameraData->PositionLerpSpeed, DirectCameraData->RotationLerpSpeed,
                   DirectCameraData->MoveLerpSpeed};
     const float radius = DirectCameraData ? DirectCameraData->ColliderRadius : Attribute.ColliderRadius;
@@ -300,8 +299,7 @@ void FieldCameraControl::OnUpdate() {
         const float height = wanted.y;
         wanted = Lerp(wanted, {target.x, height, target.z}, VerticalAngle / -90);
         const Ray down{wanted + Vector3(0, kSky, 0), {0, -1, 0}};
-        if (const auto ground =
-                Physics::SphereCast(down, radius + kGap, Physics::kEndless, LayerUtility::MapCollision))
+        if (const auto ground = Physics::SphereCast(down, radius + kGap, Physics::kEndless, LayerUtility::MapCollision))
             wanted.y = ground->point.y + radius + kGap;
     }
     const Vector3 lookAt = GetLookAtPosition(target);

@@ -1,8 +1,9 @@
 #include "PlayCommands.h"
 
+#include "direction/cutscenes/CutsceneManager.h"
+#include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneSystem.h"
 #include "engine/Log.h"
-#include "engine/NotBuilt.h"
 #include "engine/Until.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMoviePlayer.h"
@@ -11,10 +12,13 @@
 namespace EventScene {
 
 Routine PlayCutscene::TimeStopProcess() {
+    const int code = static_cast<int>(CutCode), chapter = CutscenePlayer::ConvCutsceneCodeToChapter(code);
+    const auto cutscenes = Norwend::Zoz::CutsceneManager::GetInstance();
+    if (!cutscenes)
+        co_return;
     CurrentSystem().SetActiveAllCharacter(false);
-    NOT_BUILT("FieldScene::PlayCutscene");
+    co_await cutscenes->PlayFromLoadScreen(chapter, CutscenePlayer::RaceOf(code), true, true);
     CurrentSystem().SetActiveAllCharacter(true);
-    co_return;
 }
 
 // ---- Dramas

@@ -192,9 +192,10 @@ void DramaCommands::EndBgm(const Arguments& arguments) {
     SoundManager::StopBGM(seconds > 0, seconds);
 }
 
-void DramaCommands::PlayCurrentBgm(const Arguments&) {
-    if (WeatherManager::GetInstance())
-        NOT_BUILT("WeatherManager::ForceUpdateBgm");
+void DramaCommands::PlayCurrentBgm(const Arguments& arguments) {
+    if (const auto weather = WeatherManager::GetInstance())
+        weather->ForceUpdateBgm(Number(arguments, 0, 0), Number(arguments, 1, 0), Number(arguments, 2, 0),
+                                Number(arguments, 3, 0));
 }
 
 // ---- Films and loading screens
