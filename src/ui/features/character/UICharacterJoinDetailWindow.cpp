@@ -136,7 +136,7 @@ void UICharacterJoinDetailWindow::Closed() {
 
 static const FeatureGallery::Row kJoining{
     "Somebody joins", [] {
-        constexpr std::uint64_t kSomebody = 60102000203;
+        constexpr std::uint64_t kSomebody = 60'000'000'704;
         using Window = UICharacterJoinDetailWindow;
         WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, [](Window& window) {
             window.SetUpCharacter(kSomebody, 0, true, true, false, nullptr, false, Window::TalkKind::CharacterJoin);

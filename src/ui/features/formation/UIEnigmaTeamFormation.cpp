@@ -4,8 +4,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldNotices.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
@@ -71,10 +71,8 @@ void UIEnigmaTeamFormation::OnClickSally() {
 // Without a team nobody stays in an Enigma.
 void UIEnigmaTeamFormation::OnClickBack() {
     const auto& enigma = EnigmaModel::Get();
-    if (enigma.IsEmptyBattleFormation() && !enigma.IsOrganizedEvenOnce()) {
-        NOT_BUILT("FieldManager::ExitSpecialArea");
-        return;
-    }
+    if (enigma.IsNowEnigmaMode() && enigma.IsEmptyBattleFormation() && !enigma.IsOrganizedEvenOnce())
+        return Norwend::Zoz::FieldNotices::ExitSpecialArea({});
     CommonDialogManager::Open_OkCancel(TextOf("DIC_ENIGMA_FORMATION_EDIT_CANCEL_COMFIRM"), {this, [this] {
                                                                                                 isEditCancel_ = true;
                                                                                                 CloseWindow();

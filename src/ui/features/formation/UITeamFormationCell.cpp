@@ -42,6 +42,7 @@ void UITeamFormationCell::SetUp(int index, const Slot& slot, const Options& opti
     const auto owned = Owned();
     UIUtility::SetActive(character, !slot.IsEmpty());
     UIUtility::SetActive(baseObject, slot.IsEmpty());
+    UIUtility::SetActive(elementIcon, !slot.IsEmpty());
     UIUtility::SetActive(spriteplusObject, slot.IsEmpty() && !options.hidesPlus);
     UIUtility::SetActive(mercenaryFrame, owned && owned->IsMercenary());
     UIUtility::SetActive(legendFrame, owned && OrEmpty(owned->Data).isLegendCharacter);

@@ -117,8 +117,7 @@ void UITeamFormationSelectWindow::ShowFormations() {
     for (const std::uint64_t code : owned)
         if (const auto& data = FormationOf(code); data.code)
             AddCell(data, true);
-    if (auto* rows = grid->Find<Arrangement>())
-        rows->Reposition();
+    grid->Reposition();
     if (scrollView)
         scrollView->ResetPosition();
 }

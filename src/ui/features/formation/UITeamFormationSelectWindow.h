@@ -3,9 +3,9 @@
 #include "ui/windows/WindowBase.h"
 
 class Button;
-class Grid;
 class Label;
 class ScrollView;
+class Table;
 class UICampaignBand;
 class UIIcon;
 class UIItemDataIcon;
@@ -58,7 +58,7 @@ private:
     void OnCancelButton() { Close(); }
 
     Template<UITeamFormationSelectCell> formationCellPrefab{"formationCellPrefab"};
-    Bound<SceneObject> grid{"grid"};
+    Bound<::Table> grid{"grid"};
     Bound<ScrollView> scrollView{"scrollView", Absent};
     Handler onDecide_{"OnDecideButton", this, &UITeamFormationSelectWindow::OnDecideButton};
     BackHandler onCancel_{"OnCancelButton", this, &UITeamFormationSelectWindow::OnCancelButton};
