@@ -1,18 +1,24 @@
 #include "UICharacterJoinDetailWindow.h"
 
+#include "CharacterFraming.h"
+#include "CharacterParams.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
+#include "core/Constants.h"
+#include "core/LayerUtility.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/Animation.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
 #include "models/character/DummyCharacter.h"
 #include "models/formation/BattlePowerNotificationModel.h"
-#include "sound/SoundManager.h"
-#include "ui/features/character/CharacterFraming.h"
-#include "ui/features/character/UICharacterStats.h"
+#include "protocol/Enums.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -20,125 +26,183 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
-using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using namespace Norwend::Models;
+using Norwend::Network::mission_protocol::enum_avatar_index;
 
 COMPONENT(UICharacterJoinDetailWindow);
 
-static constexpr const char* JoinActionPath = "Action/ACT_CHARA_JOIN";
+static constexpr float kPatience = 5;  // seconds, for a model, an action or an effect that never comes
+
+// ---- Its life
+
+void UICharacterJoinDetailWindow::OnWake() {
+    characterParams->OnClickCloseAction.Add(this, &UICharacterJoinDetailWindow::OnCloseParams);
+}
+void UICharacterJoinDetailWindow::OnShown() {
+    WindowBase::OnShown();
+    Interface::onTap.Add(this, &UICharacterJoinDetailWindow::OnTap);
+}
+void UICharacterJoinDetailWindow::OnHidden() {
+    WindowBase::OnHidden();
+    Interface::onTap.Remove(this, &UICharacterJoinDetailWindow::OnTap);
+    scene_.Stop();
+    background_.End();
+    delayedEffect_.End();
+    if (avatarDisplay)
+        avatarDisplay->UnloadAvatar();
+    WindowManager::Close(WindowIndex::SkillDetailWindow);
+}
 
 void UICharacterJoinDetailWindow::SetUpCharacter(std::uint64_t characterCode, std::uint32_t gender, bool openFX,
                                                  bool messageEnabled, bool /*forceMercenary*/,
                                                  const Shared<Character>& characterInfo, bool isBeforeGet,
-                                                 TalkKind /*talkKind*/) {
+                                                 TalkKind talkKind) {
     isBeforeGet_ = isBeforeGet;
-    isMessageWanted_ = messageEnabled;
-    if (openFX)
-        background_.Play({.id = Norwend::EffectID::EvolutionEffect, .loop = true});
-    SetCharacter(characterCode, gender, characterInfo);
-    presentation_ = Start(Present(nullptr));
+    Begin(characterCode, gender, openFX, characterInfo, {.hasMessage = messageEnabled, .talkKind = talkKind});
 }
 
 void UICharacterJoinDetailWindow::SetupCharacterDelayWithEffect(std::uint32_t playCode, std::uint64_t characterCode,
                                                                 std::uint32_t gender, bool openFX, bool messageEnabled,
+                                                                bool /*forceMercenary*/,
                                                                 const Shared<Character>& characterInfo) {
-    SetUpCharacter(characterCode, gender, openFX, messageEnabled, false, characterInfo, false, TalkKind::CharacterJoin);
-    for (const auto& effect : PlayEffectSettingList)
-        if (effect.code == playCode && effect.effectCode) {
-            presentation_.Stop();
-            presentation_ = Start(Present(&effect));
+    isBeforeGet_ = false;
+    Scene scene{.hasMessage = messageEnabled};
+    for (const auto& setting : PlayEffectSettingList)
+        if (setting.code == playCode) {
+            scene.effectCode = setting.effectCode;
+            scene.effectPlayTime = setting.effectPlayTime;
         }
+    Begin(characterCode, gender, openFX, characterInfo, scene);
 }
 
-void UICharacterJoinDetailWindow::SetCharacter(std::uint64_t characterCode, std::uint32_t gender,
-                                               const Shared<Character>& characterInfo) {
-    presentation_.Stop();
-    isTapped_ = false;
-    character_ = characterInfo ? characterInfo : Shared<Character>::Make(MakeDummyCharacter(characterCode, gender));
+// Who isn't owned wears what he has at first.
+static Shared<CharacterInventoryInfo> Introduce(std::uint64_t characterCode, std::uint32_t gender) {
+    const auto stranger = Shared<CharacterInventoryInfo>::Make(MakeDummyCharacter(characterCode, gender));
+    stranger->Avatars.resize(enum_avatar_index::end);
+    for (std::size_t slot = 0; slot < std::min<std::size_t>(2, stranger->EquipmentIds.size()); ++slot)
+        stranger->Avatars[enum_avatar_index::slot1 + slot] = stranger->EquipmentIds[slot];
+    return stranger;
+}
+
+void UICharacterJoinDetailWindow::Begin(std::uint64_t characterCode, std::uint32_t gender, bool openFX,
+                                        const Shared<Character>& characterInfo, const Scene& scene) {
+    CharacterInfo_ = characterInfo ? characterInfo : Introduce(characterCode, gender);
+    UIUtility::SetActive(characterParams, false);
     UIUtility::SetActive(messageObject, false);
-    UIUtility::SetActive(infoPanel, false);
-    nameLabel->text = character_->Name;
-    avatarDisplay->OnAvatarLoaded = {this, &UICharacterJoinDetailWindow::OnAvatarLoaded};
+    delayedEffect_.End();
+    background_.End();
+    if (openFX)
+        background_.Play({.id = Norwend::EffectID::EvolutionEffect, .loop = true});
+    scene_.Stop();
+    scene_ = Start(Play(scene));
+}
+
+// ---- The scene
+
+ActionController* UICharacterJoinDetailWindow::Actions() const {
+    const auto& built = avatarDisplay->BuildedAvatarModel;
+    return built && built->Model ? built->Model->Find<ActionController>() : nullptr;
+}
+
+void UICharacterJoinDetailWindow::LoadAvatar() {
+    isLoaded_ = false;
     avatarDisplay->UpdateCameraShift(cameraShiftFrom);
+    avatarDisplay->OnAvatarLoaded = {this, [this] { isLoaded_ = true; }};
     avatarDisplay->BuildAvatar({.Index = 1,
-                                .CharacterCode = character_->ItemCode,
+                                .CharacterCode = CharacterInfo_->ItemCode,
                                 .AddActionPath = JoinActionPath,
-                                .Avatar = character_->Avatars,
-                                .Weapons = character_->EquipmentIds},
+                                .Avatar = CharacterInfo_->Avatars},
                                {}, true);
 }
 
-void UICharacterJoinDetailWindow::OnAvatarLoaded() {
-    const auto& data = OrEmpty(character_->Data);
-    FrameCharacter(*avatarDisplay, data, data.personData);
-}
-ActionController* UICharacterJoinDetailWindow::Actions() const {
-    const auto& built = avatarDisplay->BuildedAvatarModel;
-    return built && built->Model ? built->Model->FindBelow<ActionController>(true) : nullptr;
+Routine UICharacterJoinDetailWindow::Play(Scene scene) {
+    LoadAvatar();
+    co_await Until([&] { return isLoaded_; }, kPatience);
+    co_await ShowModel(scene);
+    if (scene.hasMessage) {
+        messageLabel->text = FormatText(TextOf("DIC_BATTLE_CHARACTER_JOIN_MESSAGE_FORMAT1"), CharacterInfo_->Name);
+        UIUtility::SetActive(messageObject, true);
+        isTapped_ = false;
+        co_await Until([&] { return isTapped_; });
+        UIUtility::SetActive(messageObject, false);
+    }
+    UIUtility::SetActive(characterParams, true);
+    characterParams->SetUp(CharacterInfo_);
+    infoPanelAnimation->Play();
+    co_await MoveAside();
 }
 
-// Whatever is missing, the player gets to the panel and out of here.
-Routine UICharacterJoinDetailWindow::Present(const PlayEffectSetting* effect) {
-    constexpr double kLongestLoad = 5, kLongestArrival = 5;
-    const bool isThere = co_await Until([this] { return Actions() != nullptr; }, kLongestLoad);
-    if (isThere && effect) {
-        const Ref<SceneObject> model = avatarDisplay->BuildedAvatarModel->Model;
-        model->SetActive(false);
-        arrival_.Play({.id = effect->effectCode, .loop = true, .position = model->Position()});
-        co_await Seconds(effect->effectPlayTime);
-        UIUtility::SetActive(model, true);
+// It arrives, and goes on being glad.
+Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
+    const Ref<SceneObject> root = avatarDisplay->View ? avatarDisplay->View->ModelRoot.Get() : nullptr;
+    if (!isLoaded_ || !root)
+        co_return;
+    const auto& data = OrEmpty(CharacterInfo_->Data);
+    const auto& person = OrEmpty(data.personData);
+    FrameCharacter(*avatarDisplay, data, data.personData);
+    root->SetLocalPosition(root->LocalPosition() + Vector3(person.characterJoinViewWidth, person.characterJoinViewHeight,
+                                                           person.characterJoinViewDepth));
+    auto& camera = *avatarDisplay->View->GetCamera();
+    camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
+    if (scene.effectCode) {
+        root->SetActive(false);
+        delayedEffect_.Play({.id = scene.effectCode, .loop = true, .position = root->Position()});
+        co_await Until([&] { return !delayedEffect_.IsPending(); }, kPatience);
+        co_await Seconds(scene.effectPlayTime);
+        if (!root)
+            co_return;
+        root->SetActive(true);
     }
-    SoundManager::OneShotSE(Sound::SEID::MonsterJoin);
-    if (auto* actions = Actions(); actions && actions->StartAction(ACTION_ID::B_CHARACTER_JOIN_ST)) {
-        co_await Until([this] { return !Actions() || Actions()->IsActionDone(); }, kLongestArrival);
-        if (Actions())
-            Actions()->StartAction(ACTION_ID::B_CHARACTER_JOIN_LP);
-    }
-    SoundManager::OneShotSE(Sound::SEID::WindowOpen);
-    if (isMessageWanted_) {
-        messageLabel->text = FormatText(TextOf("DIC_BATTLE_CHARACTER_JOIN_MESSAGE_FORMAT1"), character_->Name);
-        messageObject->SetActive(true);
-        co_await Until([this] { return isTapped_; });
-        messageObject->SetActive(false);
-    }
-    infoPanel->SetActive(true);
-    characterParamsView->SetUp(character_, UICharacterStats::AbilityCharacterType::NewCharacter, false, false);
-    for (float passed = 0; passed < charaMoveSec; passed += Time::Delta()) {
-        const float way = passed / charaMoveSec;
-        avatarDisplay->UpdateCameraShift(cameraShiftFrom.Get() + (cameraShiftTo.Get() - cameraShiftFrom.Get()) * way);
+    auto* actions = Actions();
+    if (!actions)
+        co_return;
+    RealTimeTalkManager::RequestWithoutDuplicationByKind(static_cast<std::uint32_t>(scene.talkKind), person.series);
+    PlaySE(Sound::SEID::MonsterJoin);
+    if (actions->StartAction(ACTION_ID::B_CHARACTER_JOIN_ST))
+        co_await Until([&] { return !Actions() || Actions()->IsActionDone(); }, kPatience);
+    if (Actions())
+        Actions()->StartAction(ACTION_ID::B_CHARACTER_JOIN_LP);
+    PlaySE(Sound::SEID::WindowOpen);
+}
+
+// To where what it is worth leaves room for it.
+Routine UICharacterJoinDetailWindow::MoveAside() {
+    for (float elapsed = 0; elapsed < charaMoveSec; elapsed += Time::Delta()) {
+        const float part = elapsed / charaMoveSec, eased = part * (2 - part);
+        avatarDisplay->UpdateCameraShift(cameraShiftFrom.Get() + (cameraShiftTo.Get() - cameraShiftFrom.Get()) * eased);
         co_await NextFrame();
     }
     avatarDisplay->UpdateCameraShift(cameraShiftTo);
 }
 
-void UICharacterJoinDetailWindow::OnClickClose() {
-    BattlePowerNotificationModel::Get().UpdateEntityWaitForBattleFormationUpdate();
-    if (!isBeforeGet_ || UIDrama::IsDramaMemories)
-        return Close();
-    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_JOIN_INHERITANCE_BUGED"),
-                                 {this, &UICharacterJoinDetailWindow::Close});
+// ---- Its end
+
+void UICharacterJoinDetailWindow::OnBackButtonEvent() {
+    if (characterParams->GetObject().IsActive())
+        characterParams->OnClickClose();
+    else
+        isTapped_ = true;
 }
 
-void UICharacterJoinDetailWindow::Close() {
-    presentation_.Stop();
-    background_.End();
-    arrival_.End();
-    WindowManager::Close(WindowIndex::SkillDetailWindow);
-    WindowBase::Close();
-    avatarDisplay->UnloadAvatar();
-}
-void UICharacterJoinDetailWindow::Closed() {
-    WindowBase::Closed();
-    ClearAction();
+void UICharacterJoinDetailWindow::OnCloseParams() {
+    BattlePowerNotificationModel::Get().UpdateEntityWaitForBattleFormationUpdate();
+    if (isBeforeGet_ && !UIDrama::IsDramaMemories)
+        CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_JOIN_INHERITANCE_BUGED"),
+                                     {this, &UICharacterJoinDetailWindow::Close});
+    else
+        Close();
 }
 
 static const FeatureGallery::Row kJoining{
     "Somebody joins", [] {
-        constexpr std::uint64_t kSomebody = 60'000'000'704;
-        using Window = UICharacterJoinDetailWindow;
-        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, [](Window& window) {
-            window.SetUpCharacter(kSomebody, 0, true, true, false, nullptr, false, Window::TalkKind::CharacterJoin);
-        });
+        constexpr std::uint64_t kSable = 60'000'000'503;
+        const WindowManager::WindowAction<UICharacterJoinDetailWindow> setUp = [](UICharacterJoinDetailWindow& window) {
+            window.SetUpCharacter(kSable, static_cast<std::uint32_t>(NorwendData::GENDER::FEMALE), true, true, false,
+                                  nullptr, false, TalkKind::CharacterJoin);
+        };
+        WindowManager::CreateAndOpen(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
     }};

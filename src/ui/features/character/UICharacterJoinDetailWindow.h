@@ -6,57 +6,70 @@
 #include "world/effects/HeldEffect.h"
 
 class ActionController;
+class Animation;
+class CharacterParams;
 class Label;
 class UIAvatarComponent;
-class UICharacterStats;
 
-// Somebody joins the player: he arrives, says so until the player taps, and then shows what he is worth.
+// A character joins the player: it arrives, and says so until a touch; then it steps aside for what it is worth.
 class UICharacterJoinDetailWindow : public WindowBase {
 public:
     using TalkKind = Norwend::Models::TalkKind;
     using Character = Norwend::Models::CharacterInventoryInfo;
+    static constexpr const char* JoinActionPath = "Action/ACT_CHARA_JOIN";
 
-    // Without `characterInfo` it is somebody as the tables know him. `isBeforeGet`: the player only meets him.
+    struct PlayEffectSetting {  // what is played before the character is seen, by the code of what the player has drawn
+        Setting<unsigned> code{"code"};
+        Setting<int> effectCode{"effectCode"};
+        Setting<float> effectPlayTime{"effectPlayTime"};
+    };
+    GroupList<PlayEffectSetting, 4> PlayEffectSettingList{"PlayEffectSettingList"};
+    Setting<Vector2> cameraShiftFrom{"cameraShiftFrom"}, cameraShiftTo{"cameraShiftTo", {0.5f, 0}};
+    Setting<float> charaMoveSec{"charaMoveSec", 0.5f};
+    Bound<UIAvatarComponent> avatarDisplay{"avatarDisplay"};
+    Bound<SceneObject> messageObject{"messageObject"};
+    Bound<Label> messageLabel{"messageLabel"};
+    Bound<CharacterParams> characterParams{"characterParams"};
+    Bound<Animation> infoPanelAnimation{"infoPanelAnimation"};
+
+    // Somebody whom the player doesn't own yet comes without a record; `isBeforeGet`: he will, a little later.
     void SetUpCharacter(std::uint64_t characterCode, std::uint32_t gender, bool openFX, bool messageEnabled,
                         bool forceMercenary, const Shared<Character>& characterInfo, bool isBeforeGet,
                         TalkKind talkKind);
-    // The same after an effect, which belongs to a prize; one without an effect begins at once.
     void SetupCharacterDelayWithEffect(std::uint32_t playCode, std::uint64_t characterCode, std::uint32_t gender,
-                                       bool openFX, bool messageEnabled, const Shared<Character>& characterInfo);
-    void Close() override;
-    void Closed() override;
+                                       bool openFX, bool messageEnabled, bool forceMercenary,
+                                       const Shared<Character>& characterInfo);
 
 private:
-    struct PlayEffectSetting {
-        Setting<std::uint32_t> code{"code"};  // of the prize
-        Setting<int> effectCode{"effectCode"};
-        Setting<float> effectPlayTime{"effectPlayTime"};  // seconds until he is seen
+    struct Scene {
+        bool hasMessage = false;
+        TalkKind talkKind = TalkKind::CharacterJoin;
+        int effectCode = 0;  // before it
+        float effectPlayTime = 0;
     };
-    void SetCharacter(std::uint64_t characterCode, std::uint32_t gender, const Shared<Character>& characterInfo);
-    Routine Present(const PlayEffectSetting* effect);
-    ActionController* Actions() const;  // null until his model is there
-    void OnAvatarLoaded();
-    void OnClickMessage() { isTapped_ = true; }
-    void OnClickClose();
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void Begin(std::uint64_t characterCode, std::uint32_t gender, bool openFX, const Shared<Character>& characterInfo,
+               const Scene& scene);
+    Routine Play(Scene scene);
+    Routine ShowModel(Scene scene);
+    Routine MoveAside();
+    void LoadAvatar();
+    ActionController* Actions() const;
+    void OnTap(SceneObject* /*touched*/) { isTapped_ = true; }
+    void OnCloseParams();
+    void OnBackButtonEvent();
+    BackHandler onBack_{"OnBackButtonEvent", this, &UICharacterJoinDetailWindow::OnBackButtonEvent, Absent};
 
-    Bound<UIAvatarComponent> avatarDisplay{"avatarDisplay"};
-    Bound<SceneObject> messageObject{"messageObject"}, infoPanel{"infoPanel"};
-    Bound<Label> messageLabel{"messageLabel"}, nameLabel{"nameLabel"};
-    Bound<UICharacterStats> characterParamsView{"characterParamsView"};
-    Setting<Vector2> cameraShiftFrom{"cameraShiftFrom"}, cameraShiftTo{"cameraShiftTo", {0.5f, 0}};
-    Setting<float> charaMoveSec{"charaMoveSec", 0.4f};
-    GroupList<PlayEffectSetting, 4> PlayEffectSettingList{"PlayEffectSettingList"};
-    Handler onClickMessage_{"OnClickMessage", this, &UICharacterJoinDetailWindow::OnClickMessage, Absent};
-    BackHandler onClickClose_{"OnClickClose", this, &UICharacterJoinDetailWindow::OnClickClose};
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::GameMenu,
                         WindowIndex::CharacterWindow, WindowIndex::ChatWindow, WindowIndex::InventoryWindow,
                         WindowIndex::ShopWindow, WindowIndex::QuestReward, WindowIndex::QuestRewardDetailWindow,
                         WindowIndex::StoryWindow, WindowIndex::CharacterLibraryDetailWindow, WindowIndex::LotteryWindow,
                         WindowIndex::LotteryPointShopWindow, WindowIndex::PresentBoxWindow}};
-
-    Shared<Character> character_;
-    bool isBeforeGet_ = false, isMessageWanted_ = true, isTapped_ = false;
-    RoutineHandle presentation_;
-    HeldEffect background_, arrival_;
+    Shared<Character> CharacterInfo_;
+    HeldEffect background_, delayedEffect_;
+    RoutineHandle scene_;
+    bool isBeforeGet_ = false, isLoaded_ = false, isTapped_ = false;
 };
