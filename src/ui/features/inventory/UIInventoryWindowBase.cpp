@@ -27,6 +27,7 @@
 #include "ui/features/hud/UIMenuTutorialButton.h"
 #include "ui/features/inventory/UIAutoSellSettingWindow.h"
 #include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/widgets/UIFilterButton.h"
@@ -40,6 +41,10 @@ using Type = InventoryTabType;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIInventoryWindowBase);
+
+static const FeatureGallery::Row kNorwendThings{
+    "What the Norwend is made of",
+    [] { UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, Type::NorwendFacility); }};
 
 // ---- Opening and closing
 
@@ -84,9 +89,11 @@ void UIInventoryWindowBase::OnShown() {
     Watch(owned.OnUpdateNorwendpartsInfos);
     Watch(owned.OnDeleteNorwendpartsInfo);
     Watch(owned.OnUpdateOtherItemInventoryInfo);
+    Watch(owned.OnDeleteOtherItemInventoryInfo);
     Watch(owned.OnUpdateStackItemInventoryInfo);
     Watch(owned.OnDeleteStackItemInventoryInfo);
     Watch(owned.OnUpdateEquipmentInventoryInfo);
+    Watch(owned.OnDeleteEquipmentInventoryInfo);
     Watch(owned.OnUpdateAnimaDic);
     Watch(owned.OnUpdateAnima2Dic);
     Watch(owned.OnUpdateAccessoryInventoryInfo);
