@@ -188,7 +188,8 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     for (const Json& row : Rows("CostumeTable"))
         if (row.at("rarity") < kSold)
             owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
-    return {{kOutfits, owned}};
+    constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
+    return {{kOutfits, owned}, {kTutorials, {{kOfParts, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

@@ -17,6 +17,7 @@
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/character/JoiningCharacter.h"
+#include "models/hud/BadgeManager.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -30,6 +31,7 @@
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -291,6 +293,8 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     isStale_ = false;
     Items items = ItemsOf(type);
     SetCount(CountsOf(type, items), items.empty());
+    if (animaTabBadgeController)
+        animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));
     OnListed(Listed());
 }
