@@ -21,6 +21,7 @@ namespace Norwend::Zoz {
 
 class AreaEntry;
 class FieldArrival;
+class FieldStories;
 class FieldWarps;
 class NorwendFieldData;
 class ServantFieldData;
@@ -107,6 +108,7 @@ public:
     std::unique_ptr<AreaEntry> Areas;
     std::unique_ptr<FieldArrival> Arrival;
     std::unique_ptr<FieldWarps> Warps;
+    std::unique_ptr<FieldStories> Stories;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
     Routine PlayPromotionsBefore();
