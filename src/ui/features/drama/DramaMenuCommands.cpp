@@ -1,5 +1,6 @@
 #include "core/settings/Config.h"
 #include "engine/NotBuilt.h"
+#include "field/managers/TowerManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringParseHelper.h"
@@ -119,8 +120,11 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
         WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ToggleToTeamFormation(false, 0); });
         return FieldManager::ForceSelfMoveStop(false);
     }
-    if (key == "tower" || key == "tower_select" || key == "event_tower_select") {
-        NOT_BUILT("TowerManager::OpenTowerMenu");
+    if (key == "tower" && code)
+        return TowerManager::OpenTowerMenu(*code);
+    if (const auto towers = TowerManager::GetInstance(); key == "tower_select" || key == "event_tower_select") {
+        if (towers)
+            towers->RequestOpenTowerSelectWindow(key == "tower_select" ? 0 : code.value_or(0));
         return;
     }
     const auto* way = std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& way) { return IsKey(way, key); });
