@@ -6,9 +6,11 @@
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "core/input/InputWrapper.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "field/scene/FieldScene.h"
+#include "field/weather/LightController.h"
 #include "sound/SoundManager.h"
 #include "ui/features/login/TitleAndroidBackEventListener.h"
 #include "ui/widgets/Badges.h"
@@ -36,6 +38,10 @@ static SceneObject& MakeScene(SceneObject& root) {
 }
 
 static void MakeFieldScene(SceneObject& root) {
+    auto& sun = root.AddChild("Sun");
+    sun.Add<Light>().range = 0;
+    sun.Add<LightController>().EnableLightControl = true;
+    Build<CameraRootComponent>(root, "CameraRoot");
     MakeScene<FieldScene>(root).Add<EffectCollisionHelper>();
 }
 

@@ -3,6 +3,7 @@
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "core/Instances.h"
+#include "core/NetworkManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/StandIns.h"
 #include "core/settings/Config.h"
@@ -11,6 +12,7 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/PointerRouter.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/StringTableHelper.h"
 #include "tests/localworld/LocalWorldTest.h"
@@ -66,7 +68,12 @@ protected:
         int frames = 0;
         EXPECT_TRUE(Until([&] { return (frames = IsAtTitle() ? frames + 1 : 0) > 30; })) << Shown();
     }
-    bool IsInField() { return IsSeen("The field") && NorwendSceneManager::IsSceneChangeFinished(); }
+    bool IsInField() {  // and may walk
+        const auto field = FieldScene::GetInstance();
+        return field && field->InternalState() == FieldScene::InternalStateType::AreaScene && IsSeen("UIFieldMenu") &&
+               NorwendSceneManager::IsSceneChangeFinished();
+    }
+    void LeaveField() { NetworkManager::GetInstance()->DisconnectServer(); }
 
     // Until the game has told of a failure. Its patience ends sooner with long frames.
     void AwaitDialog(const char* textKey) {

@@ -50,7 +50,7 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     EXPECT_GT(world.contentSite.Asked("/assetbundles/Android/normal/Android"), 0);
     EXPECT_NE(world.accountSite.Last("/auth/sessions").body.find(R"("os_name":"android")"), std::string::npos);
 
-    Press("PlainField.OnClickClose");  // and back
+    LeaveField();  // and back
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UIWebViewWindow.OnClickClose");  // everything else is known
@@ -183,7 +183,7 @@ TEST_F(RoadTest, AFailureAtTheFieldsDoorIsToldAndLeadsBackToTheTitle) {
     Press("LoginWindow.OnClickBackGround");
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
-    Press("PlainField.OnClickClose");
+    LeaveField();
     const std::pair<const char*, const char*> faults[] = {
         {"login silent", "DIC_ERROR_SV_CONNECTION"}, {"login lie 100", "DIC_ERROR_PARTY_MAXOVER"},
         {"area refuse", "DIC_ERROR_SV_READ"},        {"area break 1", "DIC_ERROR_SV_READ"},

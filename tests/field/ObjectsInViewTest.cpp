@@ -148,7 +148,7 @@ TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
 
 TEST_F(ObjectsInViewTest, SomeCharactersChangeTheirCostumeByThemselves) {
     scene.Root().AddChild("Field").Add<FieldScene>();
-    FieldScene::GetInstance()->internalState = FieldScene::InternalStateType::AreaScene;
+    FieldScene::GetInstance()->SetInternalState(FieldScene::InternalStateType::AreaScene);
     server.receiver.C2A_request_costume_equip.Add(this, &ObjectsInViewTest::OnCostume);
     auto shown = records.self.displayinfo.displayercharacter;
     shown.code = 60000000403;  // who changes after 20 seconds, and rests for 10 then

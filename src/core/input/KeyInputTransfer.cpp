@@ -1,20 +1,57 @@
 #include "KeyInputTransfer.h"
 
-#include "engine/NotBuilt.h"
+#include <algorithm>
+
+#include "core/input/FieldKeyBindInfoManager.h"
+#include "engine/Input.h"
 #include "engine/Time.h"
 
 namespace Norwend::Zoz {
 
+template <class T>
+static bool Contains(const std::vector<T>& all, const T& one) {
+    return std::find(all.begin(), all.end(), one) != all.end();
+}
+
 void KeyInputTransfer::Update() {
-    NOT_BUILT("KeyInputTransfer::Update");
+    auto& pressed = GetInstance().actionTypeList_;
+    auto& priority = KeyInputUIPriorityManager::GetInstance();
+    pressed.clear();
+    priority.ClearKeys();
+    const auto keys = FieldKeyBindInfoManager::GetInstance();
+    if (!keys)
+        return;
+    auto* top = priority.GetCurrentHighPriorityTarget();
+    const auto claimed = top ? top->UsingKeyCodes() : std::vector<FieldActionType>();
+    for (const auto& [action, key] : keys->KeyBindInfos())
+        if (key != KeyCode::NoKey && Input::IsHeld(key)) {
+            if (Contains(claimed, action))
+                top->AddPressedKey(action);
+            else
+                pressed.push_back(action);
+        }
+}
+bool KeyInputTransfer::GetKey(FieldActionType action) const {
+    return Contains(actionTypeList_, action);
 }
 
 float KeyInputTransfer::HeatTime() const {
     return static_cast<float>(std::max(0.0, coolAt_ - Time::UnscaledNow()));
 }
-
 void KeyInputTransfer::ResetHeatTime() {
     coolAt_ = Time::UnscaledNow() + HEAT_TIME;
+}
+
+std::vector<FieldActionType> KeyInputTransfer::BlockKeyInputPriorityInfo::UsingKeyCodes() const {
+    std::vector<FieldActionType> claimed;
+    const auto add = [&](FieldActionType first, FieldActionType last) {
+        for (int i = static_cast<int>(first); i <= static_cast<int>(last); ++i)
+            if (const auto action = static_cast<FieldActionType>(i); !Contains(free_, action))
+                claimed.push_back(action);
+    };
+    add(FieldActionType::None, FieldActionType::SwitchDisplayHUD);
+    add(FieldActionType::DebugJump, FieldActionType::DebugDecreaseFieldSpeedScale);
+    return claimed;
 }
 
 }  // namespace Norwend::Zoz

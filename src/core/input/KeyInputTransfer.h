@@ -1,18 +1,34 @@
 #pragma once
 #include "core/Instances.h"
+#include "core/input/KeyInputUIPriorityManager.h"
 
 namespace Norwend::Zoz {
 
-// Gives the keys that are pressed to whoever is entitled to them.
+// Gives the keys that are held to whoever is entitled to them: what the top target claims is its, the rest the field's.
 class KeyInputTransfer : public SingletonClass<KeyInputTransfer> {
 public:
     static constexpr float HEAT_TIME = 0.5f;
 
-    static void Update();    // once a frame
+    static void Update();  // once a frame
+    bool GetKey(FieldActionType action) const;
+    bool GetKeyOnHeatTime(FieldActionType action) const { return GetKey(action) && HeatTime() <= 0; }
     float HeatTime() const;  // seconds for which a key that is held doesn't count again
     void ResetHeatTime();
 
+    // Claims all keys but a few, without using them.
+    class BlockKeyInputPriorityInfo : public IKeyInputPriorityInfo, public Tracked {
+    public:
+        explicit BlockKeyInputPriorityInfo(std::vector<FieldActionType> free) : free_(std::move(free)) {}
+        std::vector<FieldActionType> UsingKeyCodes() const override;
+        void ClearKeys() override {}
+        void AddPressedKey(FieldActionType) override {}
+
+    private:
+        const std::vector<FieldActionType> free_;
+    };
+
 private:
+    std::vector<FieldActionType> actionTypeList_;
     double coolAt_ = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -192,7 +193,7 @@ void FieldCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2 
     if (startUi || !EnableInteractive)
         return;
     const auto field = FieldManager::GetInstance();
-    if (field && field->isDirectMove)  // one of the two fingers steers
+    if (field && field->Movement->IsSteering())  // one of the two fingers steers
         return OnDragged(startUi, nullptr, {}, Interface::touchPosition);
     PinchedDuration = PINCHED_NON_ACTIVE_TIME;
     const float before = std::exchange(LastPinchedDistance, Distance(first, second));
@@ -279,12 +280,12 @@ void FieldCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
     UpdateAngle(draggedScrollDelta_);
     const auto field = FieldManager::GetInstance();
-    if (!cameraTargetObject() || !field || !hasData_ || (field->isDirectMove && !DirectCameraData))
+    if (!cameraTargetObject() || !field || !hasData_ || (field->Movement->IsSteering() && !DirectCameraData))
         return;
     struct {
         float PositionLerpSpeed, RotationLerpSpeed, MoveLerpSpeed;
     } speeds{Attribute.PositionLerpSpeed, Attribute.RotationLerpSpeed, Attribute.MoveLerpSpeed};
-    if (field->isDirectMove)
+    if (field->Movement->IsSteering())
         speeds = {DirectCameraData->PositionLerpSpeed, DirectCameraData->RotationLerpSpeed,
                   DirectCameraData->MoveLerpSpeed};
     const float radius = DirectCameraData ? DirectCameraData->ColliderRadius : Attribute.ColliderRadius;

@@ -4,11 +4,22 @@
 #include "core/NetworkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Scene.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/EventLocations.h"
+#include "field/blocks/MapFog.h"
+#include "field/scene/AutoMoveWatch.h"
 #include "field/scene/FieldNorwends.h"
+#include "field/scene/FieldNotices.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldServants.h"
+#include "field/scene/FieldTouch.h"
 #include "field/scene/ObjectsInView.h"
+#include "field/scene/SelfMovement.h"
+#include "field/ways/AutopilotManager.h"
+#include "models/enigma/EnigmaModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/map/WarpPointModel.h"
+#include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -19,30 +30,60 @@ FieldManager::FieldManager()
     : Norwends(std::make_unique<FieldNorwends>(*this)),
       Servants(std::make_unique<FieldServants>(*this)),
       Objects(std::make_unique<ObjectsInView>(*this)),
-      SelfPlayer(std::make_unique<FieldSelf>(*this)) {}
+      SelfPlayer(std::make_unique<FieldSelf>(*this)),
+      Movement(std::make_unique<SelfMovement>(*this)),
+      Touches(std::make_unique<FieldTouch>(*this)),
+      AutoMoves(std::make_unique<AutoMoveWatch>(*this)),
+      Notices(std::make_unique<FieldNotices>(*this)) {}
 FieldManager::~FieldManager() = default;
 
 void FieldManager::InitializeManager() {
-    auto& top = currentScene->Root().AddChild("FieldRootObject");
+    root_ = currentScene->Root().AddChild("FieldRootObject");
     characterRoot =
-        CharacterObjectRootController::AddCharacterObjectRootController(top.AddChild("CharacterRootObject"));
-    ObjectPoolControl.InitializeManager(top);
+        CharacterObjectRootController::AddCharacterObjectRootController(root_->AddChild("CharacterRootObject"));
+    ObjectPoolControl.InitializeManager(*root_);
+    AutoMoves->InitializeManager();
+    Touches->InitializeManager();
 }
+void FieldManager::FinalizeManager() {
+    Movement->FinalizeInteractive();
+    Touches->SetFocusedCharacter(nullptr);
+    RemoveReceiver();
+    ObjectCache.ClearCache();
+    if (root_)
+        root_->Destroy();
+    RemoveInstance();
+}
+
 void FieldManager::SetupReceiver() {
-    for (Models::IModel* part :
-         std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get()})
+    for (Models::IModel* part : std::initializer_list<Models::IModel*>{
+             Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get(), AutoMoves.get(), Notices.get()})
         part->OnSetupReceiver();
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->SetupReceiver();
 }
 void FieldManager::RemoveReceiver() {
-    for (Models::IModel* part :
-         std::initializer_list<Models::IModel*>{Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get()})
+    for (Models::IModel* part : std::initializer_list<Models::IModel*>{
+             Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get(), AutoMoves.get(), Notices.get()})
         part->OnRemoveReceiver();
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->RemoveReceiver();
 }
+
 void FieldManager::OnUpdate() {
     Objects->OnUpdate();
     Norwends->OnUpdate();
     Servants->OnUpdate();
+    Touches->OnUpdate();
+    Movement->OnUpdate();
+    AutoMoves->OnUpdate();
     SelfPlayer->OnUpdate();
+    if (const auto blocks = BlockManager::GetInstance(); blocks && Self && Self->IsEnable) {
+        blocks->Locations->RunEventLocations(*Self);
+        if (Self)
+            blocks->Fog->UpdateMapFog(Self->GetObject().Position());
+    }
+    Touches->UpdateIdleTime();
     ObjectPoolControl.OnUpdate();
 }
 void FieldManager::OnBlockMove(std::uint32_t block) {
@@ -56,10 +97,99 @@ void FieldManager::SetFieldLoading(bool isLoading) {
         Objects->Clear();
     IsFieldLoading = isLoading;
 }
+void FieldManager::OnAppFocus(bool hasFocus) {
+    Movement->OnAppFocus(hasFocus);
+}
 
-void FieldManager::ForceSelfMoveStop(bool) {
-    if (GetInstance())
-        NOT_BUILT("FieldManager::ForceSelfMoveStop");
+// ---- What becomes of a place
+
+void FieldManager::SetSelfEnable(bool isEnabled) {
+    if (Self)
+        Self->IsEnable = isEnabled;
+}
+void FieldManager::OnInitializeAreaImmediatelyFollowing() {
+    SetupReceiver();
+    SetFieldLoading(true);
+    Movement->ClSelfMoveStop(true);
+    SetSelfEnable(false);
+}
+void FieldManager::OnInitializeArea() {
+    Movement->InitializeInteractive();
+    Movement->DeleteMoveTargetMarkerEffect();
+}
+void FieldManager::OnInitializeAreaLoadEnd() {
+    SetFieldLoading(false);
+    if (Self)
+        Self->SetVisible(true);
+}
+void FieldManager::Arrive() {
+    SetSelfEnable(true);
+    Touches->SetTouchTouchInvincible();
+    AutoMoves->CheckAndRebootAutoMove();
+}
+void FieldManager::OnFinishInitializeArea() {
+    Arrive();
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (Self && autopilot && autopilot->IsAutopilotActive())
+        autopilot->Autopilot->Activate(Self->GetObject(), autopilot->Autopilot->Mode());
+    Models::WarpPointModel::Get().OnFinishInitializeArea();
+    Models::WarModel::Get().OnFinishInitializeArea();
+    Models::EnigmaModel::Get().OnFinishInitializeArea();
+    OnFinishInAreaChange.Raise();
+}
+void FieldManager::OnAreaBlockChange() {
+    Movement->ClSelfMoveStop(true);
+    SetSelfEnable(false);
+    SetFieldLoading(true);
+}
+void FieldManager::OnFinishAreaBlockChange() {
+    Arrive();
+    Models::WarpPointModel::Get().OnFinishAreaBlockChange();
+    OnFinishInAreaChange.Raise();
+}
+void FieldManager::OnFinalizeArea() {
+    Movement->FinalizeInteractive();
+    Touches->SetFocusedCharacter(nullptr);
+    Notices->RemoveKeyInputUIPriority();
+}
+
+// ---- For scenes and windows
+
+void FieldManager::OnUnableInteractiveFromEventSceneCommand(bool unable) {
+    SetSelfEnable(!unable);
+    if (unable)
+        Movement->FinalizeInteractive();
+    else
+        Movement->InitializeInteractive();
+}
+void FieldManager::SetCharacterRootScale(Vector3 scale) {
+    const bool isSeen = scale.y > 0;
+    if (Self && !isSeen)
+        Self->SetColliderEnable(false);
+    if (characterRoot)
+        characterRoot->GetObject().SetLocalScale(scale);
+    if (Self && isSeen)
+        Self->SetColliderEnable(true);
+}
+void FieldManager::SetCharacterRootLocalPosition(Vector3 position) {
+    if (characterRoot)
+        characterRoot->GetObject().SetLocalPosition(position);
+}
+
+void FieldManager::ForceSelfMoveStop(bool clearSwipeInfo) {
+    if (const auto manager = GetInstance())
+        manager->Movement->SelfMoveStop(clearSwipeInfo);
+}
+void FieldManager::SendObjectMoveRequest(FieldObjectData& object, const std::vector<Vector3>& points, float speed) {
+    Movement->SendObjectMoveRequest(object, points, speed);
+}
+void FieldManager::AbortAutopilot() {
+    const auto manager = GetInstance();
+    if (!manager)
+        return;
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->DeactivateAutopilot();
+    manager->Touches->SetFocusedCharacter(nullptr);
 }
 
 void FieldManager::VisitBattle(std::uint32_t mode) {
@@ -116,12 +246,11 @@ void FieldManager::MakeCharacterIndicator(FieldObjectData&) {
 void FieldManager::MakeFieldNhorwendUI(NorwendFieldData&) {
     NOT_BUILT("FieldManager::MakeFieldNhorwendUI");
 }
-void FieldManager::AbortAutopilot() {
-    if (GetInstance())
-        NOT_BUILT("FieldManager::AbortAutopilot");
+void FieldManager::MakeFieldMaterialUI(ActiveBlockEventLocation&) {
+    NOT_BUILT("FieldManager::MakeFieldMaterialUI");
 }
-void FieldManager::SendObjectMoveRequest(FieldObjectData&, const std::vector<Vector3>&, float) {
-    NOT_BUILT("FieldManager::SendObjectMoveRequest");
+void FieldManager::UpdateFieldMaterialUI(ActiveBlockEventLocation&) {
+    NOT_BUILT("FieldManager::UpdateFieldMaterialUI");
 }
 
 }  // namespace Norwend::Zoz

@@ -7,25 +7,47 @@
 
 namespace Norwend::Zoz {
 
+class ActiveBlockEventLocation;
+class AutoMoveWatch;
 class CharacterObjectRootController;
 class FieldNorwends;
+class FieldNotices;
 class FieldSelf;
 class FieldServants;
+class FieldTouch;
 class NorwendFieldData;
 class ObjectsInView;
+class SelfMovement;
 class SelfPlayerFieldData;
 
-// Everything that lives in the field.
+// Everything that lives in the field. Each of its subjects has a class of its own.
 class FieldManager : public Game::Manager::ManagerBase<FieldManager>, public ObjectRegistry<FieldObjectData> {
 public:
     FieldManager();
     ~FieldManager();
     void InitializeManager();
-    void SetupReceiver();  // hears the server from now on
+    void FinalizeManager();
+    void SetupReceiver();  // hears the server from now on; a battle has its own ears
     void RemoveReceiver();
     void OnUpdate();                        // each frame
     void OnBlockMove(std::uint32_t block);  // the player has entered it
     void SetFieldLoading(bool isLoading);   // whoever was to come into the place before doesn't
+    void OnAppFocus(bool hasFocus);
+
+    // ---- What becomes of a place, told by the scene: an area is built, shown and left, or another block of it
+    void OnInitializeAreaImmediatelyFollowing();
+    void OnInitializeArea();
+    void OnInitializeAreaLoadEnd();
+    void OnFinishInitializeArea();
+    void OnAreaBlockChange();
+    void OnAreaBlockChangeLoadEnd() { OnInitializeAreaLoadEnd(); }
+    void OnFinishAreaBlockChange();
+    void OnFinalizeArea();
+
+    // ---- For scenes and windows that want the field to keep still, or out of sight
+    void OnUnableInteractiveFromEventSceneCommand(bool unable);
+    void SetCharacterRootScale(Vector3 scale);  // at height 0 nobody is seen
+    void SetCharacterRootLocalPosition(Vector3 position);
 
     // The player's own character stands still; what the finger has swiped so far may be forgotten with it.
     static void ForceSelfMoveStop(bool clearSwipeInfo);
@@ -52,18 +74,32 @@ public:
     Ref<CharacterObjectRootController> characterRoot;
     std::map<std::uint32_t, std::uint32_t> UnusedNewStateList;  // of objects that aren't there yet, by their id
     bool IsInFishingMode = false;
-    bool isDirectMove = false;  // the player steers by the stick
+
+    // A battle of the story that was fought once more leads back to its window.
+    bool IsEndMemoriesBattle = false, IsEndRetryBattle = false;
+    std::uint32_t retryStoryCode = 0;
 
     // ---- What it is made of
     std::unique_ptr<FieldNorwends> Norwends;
     std::unique_ptr<FieldServants> Servants;
     std::unique_ptr<ObjectsInView> Objects;
     std::unique_ptr<FieldSelf> SelfPlayer;
+    std::unique_ptr<SelfMovement> Movement;
+    std::unique_ptr<FieldTouch> Touches;
+    std::unique_ptr<AutoMoveWatch> AutoMoves;
+    std::unique_ptr<FieldNotices> Notices;
 
     // ---- Names and marks over those who are there
     void MakeFieldCharacterUI(FieldObjectData& one);
     void MakeCharacterIndicator(FieldObjectData& one);
     void MakeFieldNhorwendUI(NorwendFieldData& norwend);
+    static void MakeFieldMaterialUI(ActiveBlockEventLocation& location);
+    static void UpdateFieldMaterialUI(ActiveBlockEventLocation& location);
+
+private:
+    void SetSelfEnable(bool isEnabled);
+    void Arrive();
+    Ref<SceneObject> root_;
 };
 
 }  // namespace Norwend::Zoz

@@ -3,45 +3,176 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "core/NetworkManager.h"
+#include "core/assets/ResourcesManager.h"
+#include "core/input/InputControl.h"
+#include "devtools/DebugManager.h"
+#include "direction/drama/EventSceneManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Device.h"
 #include "engine/NotBuilt.h"
+#include "engine/Time.h"
 #include "engine/Until.h"
+#include "engine/WallClock.h"
+#include "field/scene/AreaEntry.h"
+#include "field/scene/FieldArrival.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldManagers.h"
+#include "field/scene/FieldWarps.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
-#include "models/library/CharacterLibraryManager.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/promotion/PromotionModel.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/features/menu/UIGameMenu.h"
-#include "ui/windows/PlainWindow.h"
-#include "ui/windows/UIAreaTimeoutMessageWindow.h"
-#include "ui/windows/WindowManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/features/story/UIMoviePlayer.h"
+
+COMPONENT(Norwend::Zoz::FieldScene);
 
 namespace Norwend::Zoz {
 
-// Until there is a field, a plain window tells that the player has come to it, and opens his menu.
-class PlainField : public PlainWindow {
-    void OnFrame() override { TemporirityDisplay(!WindowManager::IsActivedMenu()); }
-    void OnClickGameMenu() {
-        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
-    }
-    Handler onClickGameMenu_{"OnClickGameMenu", this, &PlainField::OnClickGameMenu};
-};
+FieldScene::FieldScene()
+    : Areas(std::make_unique<AreaEntry>(*this)),
+      Arrival(std::make_unique<FieldArrival>(*this)),
+      Warps(std::make_unique<FieldWarps>(*this)) {}
+FieldScene::~FieldScene() = default;
 
-bool FieldScene::IsInEliteDungeon() const {
+// ---- Its life
+
+void FieldScene::OnWake() {
+    SetInternalState(InternalStateType::SceneInitializing);
+    SetInstance(this);
+}
+void FieldScene::OnFirstFrame() {
+    const auto main = GameMainObject::GetInstance();
+    isForEventScenesAlone_ = main && main->OfflineInit == GameMainObject::OfflineInitMode::EventScene;
+    Start(Initialize(isForEventScenesAlone_));
+    Device::SetNeverSleeps(true);
+    if (const auto network = NetworkManager::GetInstance())
+        network->OnFieldSceneStart();
+}
+
+Routine FieldScene::Initialize(bool forEventScenesAlone) {
+    auto& resources = ResourcesManager::GetInstance();
+    if (forEventScenesAlone)
+        co_await resources.LoadEventSceneAlwaysOpenAssetbundle();
+    else
+        co_await resources.LoadAlwaysOpenAssetbundle();
+    bool isAnswered = false;
+    const auto root = resources.DataLoad(ResourceID::UIRootFieldScene, {this, [&](Shared<Prefab> look) {
+                                                                            if (look)
+                                                                                uiRoot_ = look->Make(GetObject());
+                                                                            isAnswered = true;
+                                                                        }});
+    co_await Until([&] { return isAnswered; });
+    DebugManager::OnSceneStartCreateDebugInfo();
+    FieldManagers::Make(forEventScenesAlone);
+    co_await NextFrame();
+    if (forEventScenesAlone) {
+        isInitialized_ = true;
+        NorwendSceneManager::RequestLoadFinish();
+        co_return;
+    }
+    SetupReceivers(true);
+    Models::PromotionModel::Get().Setup();
+    co_await NextFrame();
+    if (GameMainObject::IsOfflineMode())
+        StartOfflineInitializeArea();
+    else
+        Models::AccountModel::Get().RequestFieldSceneReady();
+    isInitialized_ = true;
+}
+
+// The scene hears of a new area after the models, which know the player by then.
+void FieldScene::SetupReceivers(bool attach) {
+    if (attach)
+        Models::Listeners::AttachField();
+    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get()})
+        attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
+    if (!attach)
+        Models::Listeners::DetachField();
+}
+
+void FieldScene::OnFrame() {
+    if (!isInitialized_)
+        return;
+    UpdateAction.Raise();
+    FieldManagers::Update();
+    Areas->OnUpdate();
+}
+void FieldScene::OnLateFrame() {
+    FieldManagers::LateUpdate();
+}
+void FieldScene::OnAppPause(bool paused) {
+    Time::SetScale(1);
+    if (const auto field = FieldManager::GetInstance())
+        field->OnAppFocus(!paused);
+}
+
+void FieldScene::OnRemoved() {
+    SetInternalState(InternalStateType::SceneDestroying);
+    FieldManagers::Finalize();
+    if (!isForEventScenesAlone_) {
+        SetupReceivers(false);
+        if (Models::PromotionModel::Exists())
+            Models::PromotionModel::Get().Cleanup();
+    }
+    RemoveInstance();
+    Device::SetNeverSleeps(false);
+    Time::SetScale(1);
+}
+
+// What is left counts as the last state that lasted, if it was one.
+void FieldScene::SetInternalState(InternalStateType state) {
     using enum InternalStateType;
-    const bool isInField =
-        internalState == AreaInitalize || internalState == AreaBlockMove || internalState == AreaScene;
-    return isInField && WorldAreaTableHelper::IsEliteArea(Models::UserInfoModel::Get().MasterAreaCode());
+    if (internalState_ == AreaScene || internalState_ == BattleScene || internalState_ == ColosseumScene)
+        BackUpInternalState = internalState_;
+    internalState_ = state;
+}
+
+void FieldScene::StopInitializeRoutine() {
+    Areas->Stop();
+    Arrival->Stop();
+    Warps->StopAutoMoveDelayRequest();
+}
+void FieldScene::PausePlayerInput(bool pause) {
+    if (const auto input = InputControl::GetInstance())
+        input->Pause = pause;
+}
+void FieldScene::OnLoadError(const std::string& message) {
+    if (const auto network = NetworkManager::GetInstance())
+        network->OnLoadError(message);
+    GameMainObject::GoToTitle();
+}
+
+// ---- Where the player is
+
+Ptr<const NorwendData::WorldAreaData> FieldScene::GetCurrentAreaData() {
+    return WorldAreaTableHelper::Get(Models::UserInfoModel::Get().MasterAreaCode());
+}
+Ptr<const NorwendData::BlockData> FieldScene::GetCurrentBlockData() {
+    const auto& user = Models::UserInfoModel::Get();
+    return BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
+}
+Ptr<const NorwendData::MapRegionData> FieldScene::GetCurrentRegionData() {
+    return MapRegionTableHelper::Get(
+        WorldAreaTableHelper::GetRegionCode(Models::UserInfoModel::Get().MasterAreaCode()));
+}
+std::string FieldScene::GetCurrentBlockName() const {
+    return OrEmpty(GetCurrentBlockData()).blockName.Str();
+}
+bool FieldScene::IsInEliteDungeon() const {
+    return IsAreaScene() && WorldAreaTableHelper::IsEliteArea(Models::UserInfoModel::Get().MasterAreaCode());
+}
+
+// ---- Stories
+
+bool FieldScene::IsPlayingSpecialScene() {
+    const auto scenes = EventSceneManager::GetInstance();
+    return UIDrama::IsDramaMode || (scenes && scenes->IsPlaying()) || UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
-    return NOT_BUILT("FieldScene::IsPlayingEventScene");
-}
-void FieldScene::OnRemoved() {
-    if (const auto library = CharacterLibraryManager::GetInstance())
-        library->FinalizeManager();
-    Models::Listeners::DetachField();
-    RemoveInstance();
+    return false;  // those that could be played don't exist yet
 }
 void FieldScene::ClearSpecialSceneFlag() {
     UIDrama::IsDramaMode = false;
@@ -51,56 +182,48 @@ void FieldScene::PlayEventScene(std::uint64_t, const Callback<>& onResult, bool,
     onResult();  // whoever waits for its end goes on
 }
 
-std::string FieldScene::GetCurrentBlockName() const {
-    const auto& user = Models::UserInfoModel::Get();
-    const auto block =
-        BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(user.MasterAreaCode(), user.MasterAreaBlock);
-    return OrEmpty(block).blockName.Str();
-}
+// ---- Battles
+
 void FieldScene::OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct&,
                                         const Network::mission_protocol::battle_self_playerinformation_struct&,
                                         const Network::mission_protocol::battle_join_info_struct&) {
     NOT_BUILT("FieldScene::OnRecvBattleInitialize");
 }
-bool FieldScene::HasLimitTime() const {
-    const auto area = WorldAreaTableHelper::Get(Models::UserInfoModel::Get().MasterAreaCode());
-    return area && area->limitTime != 0;
-}
 void FieldScene::StartOfflineInitializeArea() {
     NOT_BUILT("FieldScene::StartOfflineInitializeArea");
-}
-void FieldScene::OnLeaveAreaLimitedTime(std::uint32_t /*dummy*/) {
-    UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
-}
-void FieldScene::ResponseLeaveAreaLimitedTime() {
-    const auto network = NetworkManager::GetInstance();
-    if (const auto sender = network ? network->GetSender() : nullptr)
-        sender->C2A_response_leave_area_limited_time(0);
-}
-
-Routine FieldScene::Enter() {
-    NOT_BUILT("FieldScene::Enter");
-    if (GameMainObject::IsOfflineMode()) {
-        isInitialized_ = true;
-        NorwendSceneManager::RequestLoadFinish();
-        co_return;
-    }
-    Models::Listeners::AttachField();
-    Models::AccountModel::Get().RequestFieldSceneReady();
-    const auto network = NetworkManager::GetInstance();
-    network->GetReceiver().A2C_notify_leave_area_limited_time.Add(this, &FieldScene::OnLeaveAreaLimitedTime);
-    co_await Until([&] { return network->IsInitialized(); });
-    isInitialized_ = true;
-    CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
-    CharacterLibraryManager::GetInstance()->InitializeManager();
-    CharacterLibraryManager::GetInstance()->InitializeCharacterLibrary();
-    auto& window = Build<PlainField>(GetObject(), "The field");
-    window.ActionOnClosed =
-        WindowChangeAction(this, [](WindowBase&) { NetworkManager::GetInstance()->DisconnectServer(); });
     NorwendSceneManager::RequestLoadFinish();
 }
 
-}  // namespace Norwend::Zoz
+// ---- What others ask of its parts
 
-COMPONENT(Norwend::Zoz::PlainField);
-COMPONENT(Norwend::Zoz::FieldScene);
+bool FieldScene::HasLimitTime() const {
+    return Warps->HasLimitTime();
+}
+void FieldScene::ResponseLeaveAreaLimitedTime() {
+    Warps->ResponseLeaveAreaLimitedTime();
+}
+void FieldScene::RequestWarp(std::uint32_t warpPointId) {
+    Warps->RequestWarp(warpPointId);
+}
+bool FieldScene::IsWarpInProgress() const {
+    return Warps->IsWarpInProgress();
+}
+void FieldScene::StartAutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId,
+                                           Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode) {
+    Warps->StartAutoMoveDelayRequest(delaySecond, autoQuestId, targetPoint, notify, targetNpcCode);
+}
+
+// ---- Promotions around a fade
+
+Routine FieldScene::PlayPromotionsBefore() {
+    bool isOver = false;
+    Models::PromotionModel::Get().PlayOnFadeInStart(WallClock::UtcNow(), {this, [&] { isOver = true; }});
+    co_await Until([&] { return isOver; });
+}
+Routine FieldScene::PlayPromotionsAfter() {
+    bool isOver = false;
+    Models::PromotionModel::Get().PlayOnFadeOutStart(WallClock::UtcNow(), {this, [&] { isOver = true; }});
+    co_await Until([&] { return isOver; });
+}
+
+}  // namespace Norwend::Zoz

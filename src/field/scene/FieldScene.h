@@ -1,17 +1,32 @@
 #pragma once
+#include <memory>
+#include <optional>
+
 #include "core/Instances.h"
 #include "engine/Callback.h"
 #include "engine/Event.h"
+#include "engine/Maths.h"
+#include "engine/Ptr.h"
 #include "protocol/Forward.h"
 
 class NorwendObjectData;
 
+namespace NorwendData {
+struct BlockData;
+struct MapRegionData;
+struct WorldAreaData;
+}  // namespace NorwendData
+
 namespace Norwend::Zoz {
 
+class AreaEntry;
+class FieldArrival;
+class FieldWarps;
 class NorwendFieldData;
 class ServantFieldData;
 
-// The one controller of the field, and of the battles that are fought in it.
+// The one controller of the field, and of the battles that are fought in it. It makes the managers, tells the server
+// that the field is there, and knows what goes on: the rest is done by a class for each subject.
 class FieldScene : public ComponentInstance<FieldScene> {
 public:
     // ---- Where the server puts somebody, on the ground there
@@ -36,26 +51,10 @@ public:
         NorwendBattleinitialize,
         NorwendBattleScene,
     };
-    Event<> OnUpdate;  // each frame of the field
-    InternalStateType internalState = InternalStateType::SceneInitializing;
-    InternalStateType InternalState() const { return internalState; }
-    bool IsInEliteDungeon() const;  // and nothing else goes on
-    bool IsPlayingEventScene() const;
-    static void ClearSpecialSceneFlag();  // a story that was left behind isn't being played any more
-    bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
-    std::string GetCurrentBlockName() const;                        // of the part of the area that the player is in
-    bool IsInitialized() const { return isInitialized_; }           // its first area or battle is there
-    // An event scene or a cutscene, as the code tells. `noStopRoutine`: the field goes on with what it is preparing.
-    void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
-                        bool noStopRoutine, bool canSkip);
-    // The server opens a battle.
-    void OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct& battle,
-                                const Network::mission_protocol::battle_self_playerinformation_struct& self,
-                                const Network::mission_protocol::battle_join_info_struct& joinInfo);
-    bool HasLimitTime() const;            // the player may stay in this area for some time only
-    void StartOfflineInitializeArea();    // builds the area without a server
-    void ResponseLeaveAreaLimitedTime();  // tells the server that the player goes
-    bool IsAreaScene() const { return InternalState() == InternalStateType::AreaScene; }
+    InternalStateType InternalState() const { return internalState_; }
+    void SetInternalState(InternalStateType state);
+    InternalStateType BackUpInternalState = InternalStateType::SceneInitializing;  // the last one that lasted
+    bool IsAreaScene() const { return IsAnyOf(InternalStateType::AreaInitalize, InternalStateType::AreaScene); }
     bool IsBattleScene() const { return IsAnyOf(InternalStateType::BattleInitialize, InternalStateType::BattleScene); }
     bool IsColosseumScene() const {
         return IsAnyOf(InternalStateType::ColosseumInitialize, InternalStateType::ColosseumScene);
@@ -63,18 +62,78 @@ public:
     bool IsNorwendBattleScene() const {
         return IsAnyOf(InternalStateType::NorwendBattleStandBy, InternalStateType::NorwendBattleScene);
     }
+    bool IsBackupInternalStateBattle() const {
+        return BackUpInternalState == InternalStateType::BattleScene ||
+               BackUpInternalState == InternalStateType::ColosseumScene;
+    }
+    bool IsBackupInternalStateTitle() const { return BackUpInternalState == InternalStateType::SceneInitializing; }
+
+    Event<> UpdateAction;  // each frame of the field
+    bool IsInitialized() const { return isInitialized_; }
+    // Whatever is being built of an area, a block, a battle or a scene isn't any more.
+    void StopInitializeRoutine();
+    static void PausePlayerInput(bool pause);
+
+    // ---- Where the player is
+    static Ptr<const NorwendData::WorldAreaData> GetCurrentAreaData();
+    static Ptr<const NorwendData::BlockData> GetCurrentBlockData();
+    static Ptr<const NorwendData::MapRegionData> GetCurrentRegionData();
+    std::string GetCurrentBlockName() const;  // of the part of the area that the player is in
+    bool IsInEliteDungeon() const;            // and nothing else goes on
+
+    // ---- Stories
+    static bool IsPlayingSpecialScene();  // a drama, a scene, a cutscene or a film
+    bool IsPlayingEventScene() const;
+    static void ClearSpecialSceneFlag();  // a story that was left behind isn't being played any more
+    // An event scene or a cutscene, as the code tells. `noStopRoutine`: the field goes on with what it is preparing.
+    void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
+                        bool noStopRoutine, bool canSkip);
+
+    // ---- Battles
+    void OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct& battle,
+                                const Network::mission_protocol::battle_self_playerinformation_struct& self,
+                                const Network::mission_protocol::battle_join_info_struct& joinInfo);
+    void StartOfflineInitializeArea();  // builds the area without a server
+
+    // ---- What others ask of its parts
+    bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
+    bool HasLimitTime() const;                                      // the player may stay in this area for some time only
+    void ResponseLeaveAreaLimitedTime();                            // tells the server that the player goes
+    void RequestWarp(std::uint32_t warpPointId);
+    bool IsWarpInProgress() const;
+    void StartAutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId, Vector3 targetPoint,
+                                   bool notify, std::uint64_t targetNpcCode);
+
+    std::unique_ptr<AreaEntry> Areas;
+    std::unique_ptr<FieldArrival> Arrival;
+    std::unique_ptr<FieldWarps> Warps;
+
+    // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
+    Routine PlayPromotionsBefore();
+    Routine PlayPromotionsAfter();
+
+    // The field can't be built: the player is told, and comes to the title.
+    static void OnLoadError(const std::string& message);
+
+    FieldScene();
+    ~FieldScene() override;
 
 private:
     bool IsAnyOf(InternalStateType first, InternalStateType last) const {
-        return internalState >= first && internalState <= last;
+        return internalState_ >= first && internalState_ <= last;
     }
-    void OnWake() override { SetInstance(this); }
+    void OnWake() override;
     void OnRemoved() override;
-    void OnFirstFrame() override { Start(Enter()); }
-    void OnFrame() override { OnUpdate.Raise(); }
-    Routine Enter();
-    void OnLeaveAreaLimitedTime(std::uint32_t dummy);
-    bool isInitialized_ = false;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnAppPause(bool paused) override;
+    Routine Initialize(bool forEventScenesAlone);
+    void SetupReceivers(bool attach);
+
+    InternalStateType internalState_ = InternalStateType::SceneInitializing;
+    bool isInitialized_ = false, isForEventScenesAlone_ = false;
+    Ref<SceneObject> uiRoot_;
 };
 
 }  // namespace Norwend::Zoz

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "core/Instances.h"
+#include "field/ways/AutopilotComponent.h"
 
 namespace Norwend::Zoz {
 
@@ -9,6 +10,14 @@ namespace Norwend::Zoz {
 class AutopilotManager : public Game::Manager::ManagerBase<AutopilotManager> {
 public:
     static constexpr std::size_t ExclusionMobListAllowableCount = 20;
+
+    Ref<AutopilotComponent> Autopilot;  // null before it was first used
+    bool IsAutopilotActive() const { return Autopilot && Autopilot->IsActive(); }
+    bool IsBattleMode() const { return Autopilot && Autopilot->HasMode(AutopilotComponent::Battle); }
+    void DeactivateAutopilot() {
+        if (Autopilot)
+            Autopilot->Deactivate();
+    }
 
     bool autoPilotPlayVoice = false;                    // the character says so when it finds the next target
     std::vector<std::uint32_t> searchExclusionMobList;  // object ids of monsters that can't be fought now

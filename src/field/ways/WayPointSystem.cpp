@@ -73,7 +73,8 @@ Vector3 DirectionTo(Vector3 from, Vector3 to) {
 Vector3 MovableGoal(const NorwendObjectData& object, Vector3 last, Vector3 goal) {
     const Ray ray{last + Vector3(0, 1.5f, 0), DirectionTo(last, goal)};
     const float reach = (goal - last).Length() + 1.5f + 2;
-    return BlockManager::MoveRaycast(object, last, ray, reach).value_or(goal);
+    const auto hit = BlockManager::MoveRaycast(object, last, ray, reach);
+    return hit ? hit->point : goal;
 }
 
 Vector3 Between(Vector3 from, Vector3 to, float t) {

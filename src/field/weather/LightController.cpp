@@ -13,8 +13,10 @@ COMPONENT(Norwend::Zoz::LightController);
 namespace Norwend::Zoz {
 
 void LightController::OnFirstFrame() {
-    if (const auto weather = WeatherManager::GetInstance())
+    if (const auto weather = WeatherManager::GetInstance()) {
         weather->OnUpdateLight.Add(this, &LightController::OnUpdateLight);
+        weather->ForceUpdate();
+    }
 }
 void LightController::OnRemoved() {
     if (const auto weather = WeatherManager::GetInstance())

@@ -1,10 +1,211 @@
 #include "WeatherManager.h"
 
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/NotBuilt.h"
+#include "engine/SceneObject.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldScene.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "field/weather/RainEffects.h"
 #include "masterdata/Records.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/story/SoundPlayerModel.h"
+#include "sound/SEController.h"
+#include "sound/SoundManager.h"
+#include "ui/features/drama/UIDrama.h"
 
 namespace Norwend::Zoz {
 
 using NorwendData::OBJECT_APPEARANCE_TYPE;
+using NorwendData::WeatherData;
+
+WeatherManager::WeatherManager() : rain_(std::make_unique<RainEffects>()) {}
+WeatherManager::~WeatherManager() = default;
+
+// ---- Which weather
+
+void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmId, int typeId) {
+    const auto scene = FieldScene::GetInstance();
+    if (!UIDrama::IsDramaMemories && !(scene && (scene->IsColosseumScene() || scene->IsNorwendBattleScene()))) {
+        lastMapCode_ = mapCode;
+        lastBgmId_ = bgmId;
+        lastTypeId_ = typeId;
+        if (specialWeatherData_ && specialWeatherData_->mapCode == mapCode)
+            return ReloadWeatherData(*specialWeatherData_);
+    }
+    rain_->Delete();
+    IsBGMEnable = bgmId == 0;
+    const auto& map = DatabaseAsset::GetInstance().GetMapInfo(mapCode);
+    const bool isRaid = typeId == RAID || typeId == RAIDNORMAL;
+    if (isRaid)
+        NOT_BUILT("RaidManager::CurrentRaidData");  // whose music it is
+    bgmEvening_ = static_cast<int>(map.bgmEvening);
+    bgmNight_ = static_cast<int>(map.bgmNight);
+    ReloadWeatherDataDirectly(map.weatherId, isRaid ? int{RAID} : typeId);
+}
+
+// One for another map is none of this one's, and a story that is seen again has its own.
+void WeatherManager::ReloadWeatherData(const NorwendData::SpecialWeatherData& special) {
+    const auto blocks = BlockManager::GetInstance();
+    if (!UIDrama::IsDramaMemories && (!blocks || blocks->NowAreaID != special.mapCode))
+        return;
+    specialWeatherData_ = &special;
+    if (UIDrama::IsDramaMemories)
+        return;
+    rain_->Delete();
+    bgmEvening_ = special.bgmEvening;
+    bgmNight_ = special.bgmNight;
+    ReloadWeatherDataDirectly(DatabaseAsset::GetInstance().GetMapInfo(special.mapCode).weatherId, special.typeId);
+}
+
+void WeatherManager::ReloadWeatherDataDirectly(int weatherId, int typeId) {
+    const auto rowsOf = [&](int type) {
+        Rows<WeatherData> rows;
+        for (const auto& row : Tables().WeatherTable.Find(weatherId))
+            if (row.typeId == type)
+                rows.emplace_back(&row);
+        return rows;
+    };
+    rows_ = rowsOf(typeId);
+    if (rows_.empty())
+        rows_ = rowsOf(NORMAL);
+    std::stable_sort(rows_.begin(), rows_.end(), [](const auto& a, const auto& b) { return a->hour < b->hour; });
+    nowWeatherTypeId_ = typeId;
+    forceUpdate_ = true;
+}
+
+int WeatherManager::GetSpecialWeatherTypeID(std::uint32_t mapId) {
+    const DateTime now = GameTime::DateTimeNow();
+    const auto row = FirstRow(OrEmpty(Tables().PartialData).SpecialWeatherTable, [&](const auto& special) {
+        return special.mapCode == mapId && special.startTime <= now && now <= special.endTime;
+    });
+    return row ? row->typeId : 0;
+}
+std::string WeatherManager::GetSpecialWeatherBlock(std::uint32_t mapId, int typeId) {
+    const auto row = FirstRow(OrEmpty(Tables().PartialData2).SpecialWeatherBlockTable, [&](const auto& block) {
+        return block.mapId == mapId && block.weatherTypeId == typeId;
+    });
+    return row ? row->fieldPath.Str() : "";
+}
+
+// ---- Each minute of the day
+
+void WeatherManager::OnUpdate() {
+    const auto clock = GameDateTimeManager::GetInstance();
+    if (clock && !rows_.empty() && (clock->NowMinute() != lastUpdateMinutes_ || forceUpdate_ || IsForceUpdateBGM)) {
+        forceUpdate_ = false;
+        Blend(clock->NowMinute());
+        Apply();
+        UpdateEnvironmentSound();
+        rain_->Play(*nowWeatherData);
+        UpdateBgm();
+        IsForceUpdateBGM = false;
+        const auto& now = *nowWeatherData;
+        OnUpdateFxParameter.Raise(now.ambientFxIntensity, now.directionLightFxIntensity);
+        OnUpdateLight.Raise(now.directionLightIntensity, now.DirectionLightColor());
+        OnUpdateCharacterLight.Raise(now.characterLightIntensity, now.CharacterLightColor(),
+                                     now.characterAmbientIntensity, now.CharacterAmbientColor());
+        OnUpdateSkydomeParameter.Raise(now.SkydomeBaseColor(), now.skydomeBaseIntensity, now.SkydomeAmbientColor(),
+                                       now.skydomeAmbientIntensity);
+    }
+    if (nowWeatherData)
+        rain_->OnUpdate(*nowWeatherData);
+}
+
+// The day is a circle: before its first row the last one holds.
+void WeatherManager::Blend(int minute) {
+    const int hour = GameDateTimeManager::GetInstance()->NowHour();
+    const auto next = std::find_if(rows_.begin(), rows_.end(), [hour](const auto& row) { return row->hour > hour; });
+    const auto& after = next == rows_.end() ? rows_.front() : *next;
+    const auto& before = next == rows_.begin() ? rows_.back() : next[-1];
+    lastUpdateMinutes_ = minute;
+    nowWeatherData = Shared<WeatherData>::Make(before->Lerp(*after, hour, minute));
+    nowWeatherData->bgmType = before->bgmType;
+    nowWeatherData->rainOverallEffectId = before->rainOverallEffectId;
+    nowWeatherData->rainCylinderEffectId = before->rainCylinderEffectId;
+    nowWeatherData->rainEffectMapHitCheck = before->rainEffectMapHitCheck;
+    nowWeatherData->environSeId = before->environSeId;
+}
+
+void WeatherManager::Apply() const {
+    const auto& now = *nowWeatherData;
+    auto& settings = GetRenderSettings();
+    settings.fog = true;
+    settings.fogMode = static_cast<RenderSettings::FogMode>(now.fogMode);
+    settings.fogDensity = now.fogDensity;
+    settings.fogColor = now.FogColor();
+    settings.fogStart = now.fogNear;
+    settings.fogEnd = now.fogFar;
+    settings.ambientLight = now.AmbientLightColor();
+    settings.ambientIntensity = 1;
+    settings.globals.Set("_EmissiveColor", now.emissiveColor());
+    settings.globals.Set("_BloomPower", now.bloomPower);
+    settings.globals.Set("_AmbientIntensity", now.ambientIntensity);
+}
+
+void WeatherManager::UpdateEnvironmentSound() {
+    const int id = std::max(nowWeatherData->environSeId, 0);
+    if (id == environSeId_)
+        return;
+    if (environSe_)
+        environSe_->Get<SEController>().FadeOut(1);
+    environSeId_ = id;
+    const auto camera = CameraUtil::FindMainCameraObject();
+    if (id && camera)
+        SoundManager::LoopSE(id, camera, 1, 1, true, SoundManager::SoundKind::None,
+                             {this, [this, id](Ref<SEController> sound) {
+                                  if (sound && id == environSeId_)
+                                      environSe_ = sound->GetObject();
+                                  else if (sound)
+                                      sound->FadeOut(1);
+                              }});
+}
+
+// ---- Music
+
+std::optional<int> WeatherManager::TimeOfDayBgm() const {
+    if (!nowWeatherData)
+        return std::nullopt;
+    if (nowWeatherData->bgmType == NIGHT)
+        return bgmNight_;
+    return nowWeatherData->bgmType == EVENING ? std::optional(bgmEvening_) : std::nullopt;
+}
+
+void WeatherManager::ForceUpdateBgm(float fadeOutTime, float delayTime, float fadeInTime, float startTime) {
+    if (const auto bgm = TimeOfDayBgm())
+        SoundManager::PlayCrossFadeBGM(*bgm, 1, fadeOutTime, delayTime, fadeInTime, startTime);
+}
+
+// How the music comes depends on where the player comes from.
+void WeatherManager::UpdateBgm() {
+    const auto scene = FieldScene::GetInstance();
+    const auto block = scene ? scene->GetCurrentBlockData() : nullptr;
+    if (!block)
+        return;
+    if (scene->IsBattleScene())
+        isPlayBattleEndFade_ = false;
+    if (scene->IsBattleScene() || scene->IsColosseumScene() || scene->IsNorwendBattleScene() || !IsBGMEnable ||
+        FieldScene::IsPlayingSpecialScene())
+        return;
+    const auto& track = Models::SoundPlayerModel::Get().PlayingSoundTrack;
+    if (track && nowWeatherTypeId_ == NORMAL && block->enableSoundplayer) {
+        SoundManager::PlayCrossFadeBGM(static_cast<int>(track->soundId), 1, 3, 0, 0, std::nullopt, true);
+        return;
+    }
+    const char* fade = "F";
+    if (scene->IsBackupInternalStateBattle() && !std::exchange(isPlayBattleEndFade_, true))
+        fade = "H";
+    else if (scene->IsBackupInternalStateTitle() && !std::exchange(isPlayTitleFade_, true))
+        fade = "A";
+    const auto bgm = TimeOfDayBgm();
+    if (bgm && !Models::NorwendBattleModel::StopWeatherBGM)
+        SoundManager::PlayCrossFadeBGM(*bgm, 1, OrEmpty(Tables().SoundFadeTable.Find(fade)));
+}
+
+// ---- Who is seen
 
 OBJECT_APPEARANCE_TYPE WeatherManager::GetAppearanceType(Vector3 from, Vector3 to, bool isEnemy, float scale) {
     const auto manager = GetInstance();

@@ -34,8 +34,8 @@ AchievementModel::AchievementModel() {
 
 void AchievementModel::FollowField() {
     if (const auto field = Zoz::FieldScene::GetInstance()) {
-        field->OnUpdate.Remove(this, &AchievementModel::OnFieldFrame);
-        field->OnUpdate.Add(this, &AchievementModel::OnFieldFrame);
+        field->UpdateAction.Remove(this, &AchievementModel::OnFieldFrame);
+        field->UpdateAction.Add(this, &AchievementModel::OnFieldFrame);
     }
 }
 

@@ -15,7 +15,7 @@ struct EffectRequest;
 class EffectController : public NorwendBehaviour {
 public:
     // Causes that hide an effect, as bits: it is seen when there is none.
-    static constexpr int HiddenWithTarget = 4, HiddenByAnything = 0x7FFFFFFF;
+    static constexpr int HiddenWithTarget = 4, HiddenByDistance = 8, HiddenByAnything = 0x7FFFFFFF;
 
     int EffectId = 0;
     bool isSelfDestruct = true;

@@ -121,7 +121,7 @@ TEST_F(ColosseumTest, AReplayStaysShared) {
 TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     auto& model = EliteDungeonModel::Get();
     auto& field = scene.Root().AddChild("Field").Add<Zoz::FieldScene>();
-    field.internalState = Zoz::FieldScene::InternalStateType::AreaScene;
+    field.SetInternalState(Zoz::FieldScene::InternalStateType::AreaScene);
     Zoz::StackItemManager::SetInstance(std::make_shared<Zoz::StackItemManager>());
     const auto items = Zoz::StackItemManager::GetInstance();
     model.OnSetupReceiver();

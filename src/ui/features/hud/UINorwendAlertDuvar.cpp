@@ -16,3 +16,17 @@ void UINorwendAlertDuvar::ShowWaitDuvar() {
     if (IsThere())
         NOT_BUILT("UINorwendAlertDuvar::ShowWaitDuvar");
 }
+
+static bool IsSpeaking() {
+    const auto window = WindowManager::GetWindow(WindowIndex::NorwendAlertDuvar);
+    return window && window->IsOpen();
+}
+bool UINorwendAlertDuvar::StackMoveDuvar(std::uint32_t, std::uint32_t) {
+    return IsSpeaking() && NOT_BUILT("UINorwendAlertDuvar::StackMoveDuvar");
+}
+bool UINorwendAlertDuvar::StackEventDuvar(std::uint32_t, std::uint32_t) {
+    return IsSpeaking() && NOT_BUILT("UINorwendAlertDuvar::StackEventDuvar");
+}
+bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t) {
+    return IsSpeaking() && NOT_BUILT("UINorwendAlertDuvar::StackObjectTouchDuvar");
+}

@@ -1,0 +1,322 @@
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
+#include "protocol/Enums.h"
+#include "protocol/area_data_struct.h"
+#include "protocol/areamove_candidate_struct.h"
+#include "protocol/block_move_stop_struct.h"
+#include "protocol/block_move_struct.h"
+#include "protocol/blockobject_position_struct.h"
+#include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/field_menu_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
+#include "protocol/gametime_struct.h"
+#include "protocol/mapfog_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// The open field: areas of two blocks each with a gate between them, villagers and monsters, and whoever else is
+// connected. The server only tells of it; who walks where is the clients' own affair.
+class Field : public Topic {
+public:
+    explicit Field(Players& players) : Topic(players, "field") {
+        On(&DispatcherServer::C2A_request_initialize_data, &Field::OnEntry);
+        On(&DispatcherServer::C2A_end_area_initialize, &Field::OnAreaBuilt);
+        On(&DispatcherServer::C2A_end_block_change, &Field::OnBlockBuilt);
+        On(&DispatcherServer::C2A_block_update_position, &Field::OnPosition);
+        On(&DispatcherServer::C2A_request_move_stop, &Field::OnStop);
+        On(&DispatcherServer::C2A_block_recttouch, &Field::OnRectTouch);
+        On(&DispatcherServer::C2A_block_objecttouch, &Field::OnObjectTouch);
+        On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
+        On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
+        On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
+        On(&DispatcherServer::C2A_request_update_mapfog, &Field::OnFog);
+        On(&DispatcherServer::C2A_request_get_region_mapfog, &Field::OnRegionFogs);
+        Line("move", "everybody comes to the other block", &Field::MoveEverybody);
+        Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
+        Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
+    }
+
+private:
+    static constexpr std::uint32_t kBlocks = 2, kGate = 900;
+    struct Place {
+        std::uint32_t area = 101, block = 1;
+        vector3_direction_struct position{0, 0, -3, 0};
+        std::map<std::uint32_t, std::uint64_t> fog{};  // what he has seen, by block
+        std::uint64_t calendarBegan = 0;               // the game's, in milliseconds of ours
+    };
+    static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
+
+    // ---- What a client is told
+
+    static baseinformation_struct Base(std::uint32_t objectId, std::uint32_t type, std::uint64_t code,
+                                       const std::string& name, const Place& place) {
+        baseinformation_struct base;
+        base.objectid = objectId;
+        base.type = type;
+        base.code = code;
+        base.name = name;
+        base.level = 1;
+        base.position = {place.area, 1, place.block, place.position};
+        base.scale = {1, 1, 1};
+        return base;
+    }
+    field_player_display_information Display(const Player& player) {
+        field_player_display_information display;
+        display.account_id = player.id;
+        display.account_level = 1;
+        display.account_name = player.name.empty() ? "Traveller" : player.name;
+        display.displayercharacter = player.belongings.inventory.character.characters.front();
+        display.blockobject.state = enum_blockobjectstate_type::normal;
+        display.blockobject.baseinformatin =
+            Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
+                 display.account_name, places_[player.id]);
+        return display;
+    }
+    field_self_playerinformation_struct SelfOf(const Player& player) {
+        field_self_playerinformation_struct self;
+        self.displayinfo = Display(player);
+        self.norwendinfo = player.belongings.wagon;
+        return self;
+    }
+    std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
+        std::vector<field_another_playerinformation_struct> others;
+        for (const Player* other : Neighbours(player))
+            others.push_back(AnotherOf(*other));
+        return others;
+    }
+    field_another_playerinformation_struct AnotherOf(const Player& player) {
+        field_another_playerinformation_struct another;
+        another.displayinfo = Display(player);
+        return another;
+    }
+    std::vector<Player*> Neighbours(const Player& player) {
+        std::vector<Player*> neighbours;
+        const Place& here = places_[player.id];
+        for (Player* other : players.Connected())
+            if (const auto there = places_.find(other->id);
+                other != &player && present_.contains(other->id) && there != places_.end() &&
+                there->second.area == here.area && there->second.block == here.block)
+                neighbours.push_back(other);
+        return neighbours;
+    }
+
+    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x, float z,
+                                  std::uint32_t direction) {
+        place.position = {x, 1, z, direction};
+        const auto row = WorldTables().FieldNpcTable.Find(npc);
+        blockobject_struct one;
+        one.state = enum_blockobjectstate_type::normal;
+        one.tapmode = type == enum_baseobject_type::npccharacter;
+        one.blocknpctableindex = static_cast<std::uint32_t>(npc);
+        one.baseinformatin = Base(id, type, npc, row ? row->name.Str() : "", place);
+        if (type == enum_baseobject_type::monstercharacter)
+            one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
+        return one;
+    }
+    block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, const Place& player) {
+        block_data_struct data;
+        data.blockid = block;
+        const auto row = Norwend::Zoz::FirstRow(WorldTables().BlockTable, [&](const auto& entry) {
+            return entry.areaCode == area && entry.blockId == block;
+        });
+        data.background.mapcode = row ? row->mapId : 1;
+        const auto fog = player.fog.find(block);
+        data.fog = fog == player.fog.end() ? 0 : fog->second;
+        data.fog_blockid = block;
+        const Place place{area, block};
+        constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
+                                kMonster = enum_baseobject_type::monstercharacter;
+        if (block == 1)
+            data.blockobjects = {Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
+                                 Inhabitant(3, kPerson, 3, place, -3, 6, 160),
+                                 Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
+        else
+            data.blockobjects = {Inhabitant(4, kPerson, 4, place, 3, 4, 200),
+                                 Inhabitant(12, kMonster, 102, place, -12, 8, 120)};
+        eventlocation_struct gate;
+        gate.eventlocid = kGate + block;
+        gate.type = enum_blockrect_type::rect;
+        gate.position = {-20, 1, 0, 0};
+        gate.scale = {4, 8, 8};
+        gate.active = true;
+        gate.locationtype = enum_event_type::blockmove;
+        gate.typeargs = {0, 0, 100100};
+        eventlocation_struct light = gate;
+        light.eventlocid += 10;
+        light.locationtype = enum_event_type::effect;
+        light.typeargs = {990001000};
+        data.eventlocations = {gate, light};
+        return data;
+    }
+    // A day lasts 144 seconds.
+    static constexpr std::uint64_t kMinute = 100;
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+    static gametime_struct CalendarOf(const Place& place) {
+        gametime_struct calendar;
+        calendar.servertime = place.calendarBegan;
+        calendar.minuterate = kMinute;
+        return calendar;
+    }
+
+    // ---- Coming, and going elsewhere
+
+    void OnEntry(Player& player, std::uint32_t) {
+        places_[player.id].calendarBegan = Now() - hour_ * 60 * kMinute;
+        EnterArea(player);
+    }
+    void EnterArea(Player& player) {
+        const Place& place = places_[player.id];
+        Leave(player);
+        area_data_struct area;
+        area.code = place.area;
+        area.areaid = 1;
+        for (std::uint32_t block = 1; block <= kBlocks; ++block)
+            area.blocks.push_back(BlockOf(place.area, block, place));
+        field_menu_struct menu;
+        menu.mode = enum_menumode::type1;
+        player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
+    }
+    void EnterBlock(Player& player, std::uint32_t block) {
+        Leave(player);
+        Place& place = places_[player.id];
+        place.block = block;
+        place.position = {-15, 1, 0, 90};
+        player.sender.A2C_block_change(BlockOf(place.area, block, place), SelfOf(player), OthersOf(player));
+    }
+    void Leave(const Player& player) {
+        if (!present_.erase(player.id))
+            return;
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_block_remove_object(ObjectIdOf(player));
+    }
+    void OnAreaBuilt(Player& player, std::uint32_t) { Arrive(player); }
+    void OnBlockBuilt(Player& player, std::uint32_t) { Arrive(player); }
+    void Arrive(Player& player) {
+        present_.insert(player.id);
+        player.sender.A2C_screen_fade_in(0);
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_area_pop_player({AnotherOf(player)});
+    }
+    // Who is no more connected has left without a word.
+    void OnFrame() override {
+        const auto connected = players.Connected();
+        for (const std::uint32_t id : std::set<std::uint32_t>(present_)) {
+            const Player& player = players.Find(id);
+            if (std::find(connected.begin(), connected.end(), &player) == connected.end())
+                Leave(player);
+        }
+    }
+
+    // ---- Walking
+
+    void OnPosition(Player& player, const vector3_direction_struct& position) {
+        if (!std::isfinite(position.x + position.y + position.z))
+            return;
+        places_[player.id].position = position;
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_block_update_position({{ObjectIdOf(player), position}});
+    }
+    void OnStop(Player& player, std::uint32_t objectId, const vector3_direction_struct& position) {
+        if (objectId != ObjectIdOf(player))
+            return;
+        places_[player.id].position = position;
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_block_move_stop({{objectId, position}});
+    }
+
+    // ---- Meeting something
+
+    void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
+        const std::uint32_t block = places_[player.id].block;
+        if (rectId == kGate + block)
+            EnterBlock(player, block % kBlocks + 1);
+    }
+    void OnObjectTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+        if (toObjectId < 10)
+            player.sender.A2C_blockobject_talk(toObjectId, toObjectId);
+    }
+    void OnWarp(Player& player, std::uint32_t warpPointId) {
+        const auto point = WorldTables().WarpPointTable.Find(warpPointId);
+        if (!point) {
+            player.sender.A2C_response_areamove(enum_result_state::error_invalid);
+            return;
+        }
+        Leave(player);
+        places_[player.id].area = point->worldAreaCode;
+        places_[player.id].block = point->areaBlockId;
+        places_[player.id].position = {0, 1, -3, 0};
+        EnterArea(player);
+    }
+    void OnCandidates(Player& player, std::uint32_t) {
+        std::vector<areamove_candidate_struct> candidates;
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            candidates.push_back({point->id, 10});
+        if (!candidates.empty())
+            candidates.pop_back();  // one is still to be found
+        player.sender.A2C_response_areamove_candidate_list(candidates);
+    }
+    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(places_[player.id])); }
+
+    // ---- The map
+
+    void OnFog(Player& player, std::uint32_t, std::uint32_t block, std::uint64_t fog) {
+        places_[player.id].fog[block] = fog;
+        player.sender.A2C_response_update_mapfog(0, false);
+    }
+    void OnRegionFogs(Player& player, std::uint32_t region) {
+        std::vector<mapfog_struct> fogs;
+        const Place& place = places_[player.id];
+        for (const auto& [block, fog] : place.fog)
+            fogs.push_back({place.area * 10 + block, fog, false});
+        player.sender.A2C_response_get_region_mapfog(region, fogs);
+    }
+
+    // ---- Lines
+
+    void MoveEverybody(std::istream&) {
+        for (Player* player : players.Connected())
+            EnterBlock(*player, places_[player->id].block % kBlocks + 1);
+    }
+    void SetWeather(std::istream& rest) {
+        std::uint32_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->sender.A2C_change_special_weather(code);
+    }
+    void SetLimit(std::istream& rest) {
+        std::uint64_t seconds = 0;
+        rest >> seconds;
+        for (Player* player : players.Connected())
+            player->sender.A2C_notify_area_limit_time(Now() + seconds * 1000);
+        After(static_cast<double>(seconds), [this] {
+            for (Player* player : players.Connected())
+                player->sender.A2C_notify_leave_area_limited_time(0);
+        });
+    }
+    void SetHour(std::istream& rest) {
+        rest >> hour_;
+        for (Player* player : players.Connected()) {
+            places_[player->id].calendarBegan = Now() - hour_ * 60 * kMinute;
+            player->sender.A2C_response_gametime(CalendarOf(places_[player->id]));
+        }
+    }
+
+    std::map<std::uint32_t, Place> places_;
+    std::set<std::uint32_t> present_;  // whose client has built its place
+    std::uint64_t hour_ = 8;
+};
+TOPIC(Field);
+
+}  // namespace LocalWorld

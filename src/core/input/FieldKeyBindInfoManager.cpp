@@ -1,0 +1,104 @@
+#include "FieldKeyBindInfoManager.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+
+namespace Norwend::Zoz {
+
+static constexpr const char *kActions = "Config.FieldKeyBindActions", *kKeys = "Config.FieldKeyBindKeys";
+
+void FieldKeyBindInfoManager::InitializeManager() {
+    if (!Load())
+        Initialize();
+}
+
+bool FieldKeyBindInfoManager::Load() {
+    const auto actions = Config::GetULongArray(kActions), keys = Config::GetULongArray(kKeys);
+    if (actions.empty() || actions.size() != keys.size())
+        return false;
+    keyBindInfos_.clear();
+    for (std::size_t i = 0; i < actions.size(); ++i)
+        AddKeyCode(static_cast<FieldActionType>(actions[i]), static_cast<KeyCode>(keys[i]));
+    return true;
+}
+void FieldKeyBindInfoManager::Save() const {
+    std::vector<std::uint64_t> actions, keys;
+    for (const auto& [action, key] : keyBindInfos_) {
+        actions.push_back(static_cast<std::uint64_t>(action));
+        keys.push_back(static_cast<std::uint64_t>(key));
+    }
+    Config::SetArray(kActions, actions);
+    Config::SetArray(kKeys, keys);
+}
+
+void FieldKeyBindInfoManager::Initialize() {
+    using enum FieldActionType;
+    static constexpr std::pair<FieldActionType, KeyCode> kUsual[] = {
+        {FieldActionType::Help, KeyCode::H},
+        {Chat1, KeyCode::Return},
+        {Chat2, KeyCode::KeypadEnter},
+        {FieldActionType::Menu, KeyCode::Escape},
+        {ScreenShot, KeyCode::Print},
+        {ExpandMap, KeyCode::M},
+        {SnsPhotoMode, KeyCode::N},
+        {BullCharge, KeyCode::R},
+        {AutoMove, KeyCode::T},
+        {Emotion1, KeyCode::Alpha1},
+        {Emotion2, KeyCode::Alpha2},
+        {Emotion3, KeyCode::Alpha3},
+        {Emotion4, KeyCode::Alpha4},
+        {Emotion5, KeyCode::Alpha5},
+        {CharacterMoveForword, KeyCode::W},
+        {CharacterMoveLeft, KeyCode::A},
+        {CharacterMoveBack, KeyCode::S},
+        {CharacterMoveRight, KeyCode::D},
+        {CameraUp, KeyCode::UpArrow},
+        {CameraDown, KeyCode::DownArrow},
+        {CameraLeft, KeyCode::LeftArrow},
+        {CameraRight, KeyCode::RightArrow},
+        {CloseWindow, KeyCode::Backspace},
+        {SwitchDisplayHUD, KeyCode::U}};
+    for (const auto& [action, key] : kUsual)
+        AddKeyCode(action, key);
+}
+
+KeyCode FieldKeyBindInfoManager::GetKeyCode(FieldActionType action) const {
+    const auto found = keyBindInfos_.find(action);
+    return found == keyBindInfos_.end() ? KeyCode::NoKey : found->second;
+}
+
+// ---- Keys that do two things
+
+std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyBound(KeyCode key) const {
+    std::vector<FieldActionType> actions;
+    for (const auto& [action, bound] : keyBindInfos_)
+        if (bound == key)
+            actions.push_back(action);
+    return actions;
+}
+std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyCode() const {
+    std::vector<FieldActionType> actions;
+    for (const auto& [action, key] : keyBindInfos_)
+        if (GetSameKeyBound(key).size() > 1)
+            actions.push_back(action);
+    return actions;
+}
+void FieldKeyBindInfoManager::Adjust() {
+    std::vector<KeyCode> kept;
+    for (auto& [action, key] : keyBindInfos_)
+        if (std::find(kept.begin(), kept.end(), key) == kept.end())
+            kept.push_back(key);
+        else
+            key = KeyCode::NoKey;
+}
+void FieldKeyBindInfoManager::Reset() {
+    if (backupKeyCodes_)
+        keyBindInfos_ = *backupKeyCodes_;
+}
+
+bool FieldKeyBindInfoManager::IsEnableKeyBind(KeyCode key) {
+    return KeyName(key) == KeyName(KeyCode::NoKey) || key >= KeyCode::Mouse0;
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,325 @@
+#include "BlockArt.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "core/ControlText.h"
+#include "core/FrameBudget.h"
+#include "core/assets/ResourcesManager.h"
+#include "core/settings/Config.h"
+#include "engine/Log.h"
+#include "engine/MeshPieces.h"
+#include "engine/Scene.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "engine/Until.h"
+#include "field/scene/DistanceClipController.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "masterdata/lookups/Effects.h"
+#include "sound/SEGenerator.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+#include "world/effects/PointLights.h"
+
+namespace Norwend::Zoz {
+
+// ---- One line of a list
+
+struct BlockArt::Line {
+    std::vector<std::string> fields;
+
+    explicit Line(const std::string& text) {
+        for (std::size_t begin = 0; begin <= text.size();) {
+            const auto end = std::min(text.find(',', begin), text.size());
+            fields.push_back(text.substr(begin, end - begin));
+            begin = end + 1;
+        }
+    }
+    static constexpr std::size_t kOfEmptyObject = 11, kOfCopy = 12, kWithLights = 17;
+    bool IsIgnored() const { return fields[0].empty() || fields[0] == "no"; }
+    bool IsEmptyObject() const { return fields[0] == "unlinked"; }
+    bool IsComplete() const { return fields.size() >= (IsEmptyObject() ? kOfEmptyObject : kOfCopy); }
+
+    Vector3 VectorAt(std::size_t first) const {
+        Vector3 value;
+        ParseSetting(value, fields[first] + "/" + fields[first + 1] + "/" + fields[first + 2]);
+        return value;
+    }
+    Pose PoseAt(std::size_t first) const {
+        return {VectorAt(first), Quaternion::Euler(VectorAt(first + 3)), VectorAt(first + 6)};
+    }
+    std::string Name() const {  // of the file, without its ending
+        const auto slash = fields[0].find_last_of("/\\") + 1;
+        return fields[0].substr(slash, fields[0].rfind('.') - slash);
+    }
+    std::string LoadPath() const {
+        std::string path = fields[0];
+        std::replace(path.begin(), path.end(), '\\', '/');
+        return path;
+    }
+    // "EP_60002011" and the like: none for a name that means no number.
+    static std::optional<int> NumberOf(const std::string& name, std::string_view prefix) {
+        if (!name.starts_with(prefix))
+            return std::nullopt;
+        std::string digits = name;
+        std::erase_if(digits, [&](char sign) { return prefix.find(sign) != prefix.npos; });
+        int number = 0;
+        const char* end = digits.data() + digits.size();
+        const auto result = std::from_chars(digits.data(), end, number);
+        return result.ec == std::errc() && result.ptr == end ? std::optional(number) : std::nullopt;
+    }
+};
+
+// ---- What shows at certain hours
+
+static int MinutesOf(const std::string& text) {  // "18:30"
+    int hours = 0, minutes = 0;
+    const auto colon = text.find(':');
+    ParseSetting(hours, text.substr(0, colon));
+    if (colon != text.npos)
+        ParseSetting(minutes, text.substr(colon + 1));
+    return hours * GameDateTimeManager::MINUTES_IN_HOUR + minutes;
+}
+
+BlockArt::TimedObject::TimedObject(const std::string& startTime, const std::string& endTime, SceneObject& target,
+                                   bool isEffect)
+    : startTime_(MinutesOf(startTime)), endTime_(MinutesOf(endTime)), target_(target), isEffect_(isEffect) {
+    if (auto* effect = isEffect ? target.Find<EffectController>() : nullptr)
+        effect->SetLoop(true);
+    target.SetActive(IsInTime());
+}
+bool BlockArt::TimedObject::IsInTime() const {
+    const auto clock = GameDateTimeManager::GetInstance();
+    if (!clock)
+        return false;
+    const int now = clock->NowHour() * GameDateTimeManager::MINUTES_IN_HOUR + clock->NowMinute();
+    return endTime_ < startTime_ ? now >= startTime_ || now < endTime_ : now >= startTime_ && now < endTime_;
+}
+void BlockArt::TimedObject::OnUpdate() {
+    workElapsedTime_ -= Time::Delta();
+    if (workElapsedTime_ >= 0)
+        return;
+    workElapsedTime_ = UpdateTime;
+    if (target_)
+        SetActive(IsInTime());
+}
+void BlockArt::TimedObject::SetActive(bool active) {
+    if (target_->IsActive() == active)
+        return;
+    auto* effect = isEffect_ ? target_->Find<EffectController>() : nullptr;
+    if (active || !effect || !effect->IsPlaying()) {
+        target_->SetActive(active);
+        if (effect && active)
+            effect->SetLoop(true);
+    } else {
+        effect->SetLoop(false);  // it comes to its end by itself, and is hidden at a later check
+    }
+}
+
+// ---- Building
+
+BlockArt::~BlockArt() = default;
+
+void BlockArt::Info::DestroyAll() {
+    timedObjects.clear();
+    if (root)
+        root->DestroyNow();
+}
+
+Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
+    const bool isReusable = !std::exchange(ForceReloadData, false);
+    std::unique_ptr<Info> kept;
+    if (const auto found = cacheType ? kept_.find(*cacheType) : kept_.end();
+        isReusable && found != kept_.end() && found->second->dataPaths == dataPaths) {
+        kept = std::move(found->second);
+        kept_.erase(found);
+    }
+    Destroy(cacheType);
+    co_await NextFrame();
+    const auto effects = EffectRootController::FindEffectRoot();
+    if (effects)
+        effects->SetupArtResourceCache(cacheType);
+    if (kept && kept->root) {
+        active_ = std::move(kept);
+        active_->root->SetActive(true);
+        co_return;
+    }
+    active_ = std::make_unique<Info>();
+    active_->cacheType = cacheType;
+    active_->dataPaths = dataPaths;
+    active_->root = currentScene->Root().AddChild("BlockDataRoot");
+    active_->still = active_->root->AddChild("Still");
+    const Ref<SceneObject> root = active_->root;  // as long as it is there, this block is still wanted
+
+    std::vector<std::string> lines;
+    for (const std::string& path : dataPaths) {
+        bool isRead = false;
+        ControlText::ReadBlockPathData(path, {this, [&](const ControlText::Lines& read) {
+                                                  lines.insert(lines.end(), read.begin(), read.end());
+                                                  isRead = true;
+                                              }});
+        co_await Until([&] { return isRead || !root; });
+    }
+    if (effects)
+        effects->SetupArtResourceCache(cacheType);
+
+    std::map<std::string, Shared<Prefab>> templates;
+    FrameBudget budget;
+    for (const std::string& text : lines) {
+        if (!root)
+            co_return;
+        const Line line(text);
+        if (line.IsIgnored())
+            continue;
+        if (!line.IsComplete()) {
+            Log::Warning("A line of the block's art is too short: " + text);
+            continue;
+        }
+        if (line.IsEmptyObject()) {
+            root->AddChild(line.fields[1]).SetLocalPose(line.PoseAt(2));
+            continue;
+        }
+        const std::string name = line.Name();
+        if (const auto sound = Line::NumberOf(name, "se_")) {
+            MakeSound(*root, *sound * 10).SetLocalPose(line.PoseAt(1));
+            continue;
+        }
+        const auto effectId = Line::NumberOf(name, "EP_");
+        const auto option = effectId ? EffectOptionTableHelper::Get(*effectId) : nullptr;
+        if (option && !Config::GetGameConfig().CanInstantiateEffect(*option))
+            continue;
+        const std::string path = line.LoadPath();
+        auto look = templates.find(path);
+        if (look == templates.end()) {
+            bool isLoaded = false;
+            Shared<Prefab> loaded;
+            ResourcesManager::GetInstance().LoadBlockArtData(path, {this, [&](Shared<Asset> asset) {
+                                                                        loaded = std::dynamic_pointer_cast<Prefab>(asset);
+                                                                        isLoaded = true;
+                                                                    }});
+            co_await Until([&] { return isLoaded || !root; });
+            if (!root)
+                co_return;
+            if (!loaded)
+                Log::Warning("The block's art lacks " + path);
+            look = templates.emplace(path, loaded).first;
+        }
+        if (look->second)
+            Place(*active_, line, look->second.get(), name, effectId.has_value());
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = {};
+        }
+    }
+    if (root)
+        Finish(*active_);
+}
+
+SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect) {
+    const bool isTimed = !line.fields[10].empty();
+    SceneObject* made = nullptr;
+    try {
+        made = &look->Make(*info.still);
+    } catch (const std::exception& mistake) {
+        Log::Warning("failure to instantiate : " + name + ": " + mistake.what());
+        return nullptr;
+    }
+    made->name = name;
+    made->SetLocalPose(line.PoseAt(1));
+    if (!info.pointLightManager && name.ends_with("_PL"))
+        info.pointLightManager = made->Find<PointLightManager>();
+    if (line.fields.size() >= Line::kWithLights) {
+        std::vector<int> lights;
+        for (std::size_t i = 13; i < Line::kWithLights; ++i)
+            if (int light = -1; ParseSetting(light, line.fields[i]) && light >= 0)
+                lights.push_back(light);
+        if (!lights.empty())
+            made->Require<PointLightTarget>().PointLightIndex = lights;
+    }
+    if (isTimed || isEffect || made->FindBelow<DistanceClipObject>(true))
+        made->SetParent(*info.root);
+    if (isTimed)
+        info.timedObjects.push_back(
+            std::make_unique<TimedObject>(line.fields[10], line.fields[11], *made, isEffect));
+    if (isEffect)
+        if (const auto effects = EffectRootController::FindEffectRoot())
+            effects->AddArtResourceEffect(*made, info.cacheType);
+    return made;
+}
+
+SceneObject& BlockArt::MakeSound(SceneObject& root, int code) {
+    auto& object = root.AddChild("Sound");
+    object.SetActive(false);
+    auto& sound = object.Add<SEGenerator>();
+    sound.m_id = code / 10;
+    sound.m_templateValue = code % 10;
+    sound.m_isLoop = true;
+    sound.soundKind = SoundManagerSoundKind::Environmental;
+    object.SetActive(true);
+    return object;
+}
+
+void BlockArt::Finish(Info& info) {
+    auto& root = *info.root;
+    if (const auto clipped = root.FindAllBelow<DistanceClipObject>(true); !clipped.empty()) {
+        auto& controller = root.Require<DistanceClipController>();
+        for (const auto* object : clipped)
+            controller.TargetObjects.refs.push_back(object->GetObject().FindAny(TypeOf<DistanceClipObject>()));
+        info.distanceClipController = controller;
+    }
+    if (info.pointLightManager)
+        info.pointLightManager->Initialize();
+    JoinMeshes(*info.still);
+}
+
+// ---- Away with it
+
+// A field that gives way to a battle comes back soon, and the other way round.
+void BlockArt::Destroy(CacheType next) {
+    if (!active_)
+        return;
+    const auto effects = EffectRootController::FindEffectRoot();
+    const auto drop = [&](std::uint32_t type) {
+        const auto found = kept_.find(type);
+        if (found == kept_.end())
+            return;
+        found->second->DestroyAll();
+        kept_.erase(found);
+        if (effects)
+            effects->DestroyArtResourceEffect(type);
+    };
+    if (next)
+        drop(*next);
+    if (const auto type = active_->cacheType;
+        type && active_->root && next != type && Config::GetGameConfig().CanMapCache()) {
+        drop(*type);
+        active_->root->SetActive(false);
+        kept_[*type] = std::move(active_);
+        return;
+    }
+    active_->DestroyAll();
+    active_ = nullptr;
+    if (effects)
+        effects->DestroyAllArtResourceEffect();
+}
+void BlockArt::ClearCache() {
+    for (const auto& [type, info] : kept_)
+        info->DestroyAll();
+    kept_.clear();
+}
+
+// ---- While it is there
+
+void BlockArt::OnUpdate() {
+    if (active_)
+        for (const auto& object : active_->timedObjects)
+            object->OnUpdate();
+}
+SceneObject* BlockArt::Root() const {
+    return active_ ? active_->root.Get() : nullptr;
+}
+Ref<DistanceClipController> BlockArt::DistanceClipCtrl() const {
+    return active_ ? active_->distanceClipController : nullptr;
+}
+
+}  // namespace Norwend::Zoz

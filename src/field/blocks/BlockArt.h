@@ -1,0 +1,75 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/Event.h"
+#include "engine/Routine.h"
+#include "world/effects/HeldEffect.h"
+
+class Prefab;
+class SceneObject;
+
+namespace Norwend {
+class PointLightManager;
+}
+
+namespace Norwend::Zoz {
+
+class DistanceClipController;
+
+// What a block looks like: copies of templates, each with place, turn and size in a line of the block's lists. What one
+// leaves for a battle waits hidden, and is back at once if the same is asked for again.
+class BlockArt : public Tracked {
+public:
+    using CacheType = std::optional<std::uint32_t>;  // one of BlockManager's; none: isn't kept
+    using Paths = std::vector<std::string>;
+
+    // Something that is there at certain hours only.
+    class TimedObject {
+    public:
+        TimedObject(const std::string& startTime, const std::string& endTime, SceneObject& target, bool isEffect);
+        void OnUpdate();
+        bool IsInTime() const;
+
+    private:
+        void SetActive(bool active);
+        static constexpr float UpdateTime = 1;
+        float workElapsedTime_ = 0;
+        int startTime_, endTime_;  // minutes of the day
+        Ref<SceneObject> target_;
+        HeldEffect effect_;
+        bool isEffect_;
+    };
+
+    ~BlockArt();
+    Routine Reload(Paths dataPaths, CacheType cacheType);
+    void Destroy(CacheType next);  // out of sight: kept or gone
+    void ClearCache();             // nothing is kept
+    void OnUpdate();
+
+    bool ForceReloadData = false;  // whatever is there may be the fault: the next time all is built anew
+    SceneObject* Root() const;     // null between two blocks
+    Ref<DistanceClipController> DistanceClipCtrl() const;
+
+private:
+    struct Info {
+        CacheType cacheType;
+        Paths dataPaths;
+        Ref<SceneObject> root, still;  // below the second lies what never moves nor hides
+        std::vector<std::unique_ptr<TimedObject>> timedObjects;
+        Ref<PointLightManager> pointLightManager;
+        Ref<DistanceClipController> distanceClipController;
+        void DestroyAll();
+    };
+    struct Line;
+    SceneObject* Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect);
+    static SceneObject& MakeSound(SceneObject& root, int code);
+    void Finish(Info& info);
+
+    std::unique_ptr<Info> active_;
+    std::map<std::uint32_t, std::unique_ptr<Info>> kept_;
+};
+
+}  // namespace Norwend::Zoz

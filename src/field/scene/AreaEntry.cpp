@@ -1,0 +1,489 @@
+#include "AreaEntry.h"
+
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "core/assets/AssetBundleManager.h"
+#include "core/assets/ResourcesManager.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
+#include "engine/NotBuilt.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "engine/Until.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/EventLocations.h"
+#include "field/blocks/MapFog.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldSelf.h"
+#include "field/scene/FieldServants.h"
+#include "field/scene/FieldWarps.h"
+#include "field/scene/ObjectsInView.h"
+#include "field/ways/AutopilotManager.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "field/weather/WeatherManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Seasons.h"
+#include "models/dungeon/EliteDungeonModel.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/inventory/AutoSellModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/mail/MailModel.h"
+#include "models/mail/PresentModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/map/ChannelModel.h"
+#include "models/map/WarpPointModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "models/quest/QuestModel.h"
+#include "models/shop/SubscriptionModel.h"
+#include "models/story/StoryModel.h"
+#include "models/war/WarModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/NorwendFieldData.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+#include "world/objects/ServantFieldData.h"
+#include "world/states/ObjectStateController.h"
+
+namespace Norwend::Zoz {
+
+using State = FieldScene::InternalStateType;
+using RendererDisableFlag = CameraUtil::RendererDisableFlag;
+// ---- Where the player has been
+
+void AreaBlockVisitHistory::Visit(std::uint32_t block) {
+    if (std::exchange(previous_, block) != block)
+        ++visits_[block];
+}
+bool AreaBlockVisitHistory::IsWanderArounding() const {
+    return std::any_of(visits_.begin(), visits_.end(), [](const auto& visit) { return visit.second >= Threshold; });
+}
+
+// ---- What the server tells
+
+AreaEntry::AreaEntry(FieldScene& scene) : scene_(scene) {
+    using Server = Models::DispatcherClient;
+    On(&Server::A2C_area_initialize, &AreaEntry::OnRecvAreaInitialize);
+    On(&Server::A2C_war_area_initialize, &AreaEntry::OnRecvWarAreaInitialize);
+    On(&Server::A2C_enigma_area_initialize, &AreaEntry::OnRecvEnigmaAreaInitialize);
+    On(&Server::A2C_block_change, &AreaEntry::OnRecvBlockChange);
+}
+
+void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const Self& self, const Others& another,
+                                     const Calendar& calendar) {
+    if (isBuilding_) {
+        queueAreaMove_.push_back({menu, area, self, another, calendar});
+        queueBlockMove_.clear();
+        return;
+    }
+    Models::WarModel::Get().OnAreaInitialize();
+    Models::EnigmaModel::Get().OnAreaInitialize();
+    scene_.StopInitializeRoutine();
+    scene_.Warps->StopWarpProduction();
+    Models::UserFlagModel::Get().Request(Models::UserFlagKey::CategoryMapSwitch);
+    Models::UserFlagModel::Get().Request(Models::UserFlagKey::CategoryBattleRetry);
+    CommunicationWaiting::ForceClose();
+    Start(InitializeArea(area, self, another, calendar));
+}
+void AreaEntry::OnRecvWarAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
+                                        const Calendar& calendar,
+                                        const Network::mission_protocol::war_area_initialize_struct& war) {
+    CommunicationWaiting::ForceClose();
+    scene_.StopInitializeRoutine();
+    ClearQueues();
+    Area changed = area;
+    Models::WarModel::Get().OnInitializeWarArea(war, changed);
+    Models::GuildModel::Get().UpdateGuild(self);
+    Start(InitializeArea(changed, self, another, calendar));
+}
+void AreaEntry::OnRecvEnigmaAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
+                                           const Calendar& calendar,
+                                           const Network::mission_protocol::enigma_area_initialize_struct& enigma) {
+    scene_.StopInitializeRoutine();
+    ClearQueues();
+    Models::EnigmaModel::Get().OnInitializeEnigmaArea(enigma);
+    Models::GuildModel::Get().UpdateGuild(self);
+    Start(InitializeArea(area, self, another, calendar));
+}
+void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Others& another) {
+    if (UIDrama::IsDramaMemories || scene_.IsBattleScene()) {
+        Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });
+    } else if (isBuilding_) {
+        queueBlockMove_.push_back({block, self, another});
+    } else {
+        scene_.StopInitializeRoutine();
+        scene_.Warps->StopWarpProduction();
+        Models::UserFlagModel::Get().Request(Models::UserFlagKey::CategoryMapSwitch);
+        CommunicationWaiting::ForceClose();
+        Start(AreaBlockChange(block, self, another));
+    }
+}
+
+// ---- One at a time
+
+void AreaEntry::Start(Routine build) {
+    isBuilding_ = true;
+    isInterrupted_ = false;
+    watch_.Stop();
+    watch_ = scene_.Start(Watch());
+    build_ = scene_.Start(std::move(build));
+}
+// Nobody waits for ever behind the loading screen, whoever doesn't answer.
+Routine AreaEntry::Watch() {
+    constexpr double kPatience = 120;
+    const auto isOver = [&] { return !isBuilding_ && !NorwendSceneManager::GetInstance()->IsLoading(); };
+    if (!co_await Until([&] { return isOver(); }, kPatience))
+        FieldScene::OnLoadError("the field took too long");
+}
+void AreaEntry::Stop() {
+    build_.Stop();
+    if (!std::exchange(isBuilding_, false))
+        return;
+    isInterrupted_ = true;
+    interruptedFor_ = 0;
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
+}
+void AreaEntry::ClearQueues() {
+    queueAreaMove_.clear();
+    queueBlockMove_.clear();
+}
+// What has stopped the building of a place was to bring another one. Where it doesn't, the place is asked for again.
+void AreaEntry::OnUpdate() {
+    constexpr float kPatience = 10;
+    const bool isForsaken = isInterrupted_ && !isBuilding_ && scene_.IsAreaScene() && !scene_.IsPlayingEventScene();
+    interruptedFor_ = isForsaken ? interruptedFor_ + Time::Delta() : 0;
+    if (interruptedFor_ < kPatience)
+        return;
+    isInterrupted_ = false;
+    Send([](Models::SenderClient& sender) { sender.C2A_request_initialize_data(0); });
+}
+bool AreaEntry::StartQueuedArea() {
+    if (queueAreaMove_.empty())
+        return false;
+    const AreaMoveStruct next = std::move(queueAreaMove_.front());
+    queueAreaMove_.pop_front();
+    OnRecvAreaInitialize(next.FieldMenu, next.Areadata, next.Selfplayer, next.Another, next.Gamecalender);
+    return true;
+}
+bool AreaEntry::StartQueuedBlockMove() {
+    if (queueBlockMove_.empty())
+        return false;
+    const BlockMoveStruct next = std::move(queueBlockMove_.front());
+    queueBlockMove_.pop_front();
+    OnRecvBlockChange(next.BlockData, next.SelfPlayer, next.Another);
+    return true;
+}
+
+// ---- A whole area
+
+static void SetProgress(float rate) {
+    NorwendSceneManager::GetInstance()->SetLoadingProgress(rate, false);
+}
+static const auto& PositionOf(const AreaEntry::Self& self) {
+    return self.displayinfo.blockobject.baseinformatin.position;
+}
+
+Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar calendar) {
+    auto& user = Models::UserInfoModel::Get();
+    const auto field = FieldManager::GetInstance();
+    const auto& position = PositionOf(self);
+    scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
+    static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
+    NOT_BUILT("AutoSearchManager::RequestSearchResult");
+    WindowManager::Close(WindowIndex::Drama);
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
+    field->OnInitializeAreaImmediatelyFollowing();
+    if (scene_.Warps->IsOverLimitTime()) {
+        FieldManager::AbortAutopilot();
+        FieldManager::ForceSelfMoveStop(false);
+    }
+    scene_.Warps->ClearLimitTime();
+
+    const std::uint32_t codeBefore = user.MasterAreaCode();
+    const bool isNewPlace = !user.IsSameAreaBlock(area.code, position.areaid, position.blockid) || !wasHere_;
+    wasHere_ = true;
+    user.SetMasterAreaCode(area.code);
+    user.MasterAreaId = position.areaid;
+    user.MasterAreaBlock = position.blockid;
+    if (isNewPlace) {
+        VisitHistory = {};
+        WeatherManager::GetInstance()->Refresh();
+    }
+    VisitHistory.Visit(position.blockid);
+    Models::AutoMoveModel::Get().OnInitializeAreaImmediatelyFollowing(isNewPlace);
+    Models::EliteDungeonModel::Get().OnInitializeAreaImmediatelyFollowing(area.code);
+    Models::InstanceDungeonModel::Get().OnInitializeAreaImmediatelyFollowing(area.code);
+    Models::EnigmaModel::Get().OnInitializeAreaImmediatelyFollowing();
+    Models::WarpPointModel::Get().RequestModifyActiveWarpPoints();
+
+    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, false);
+    SetProgress(0.1f);
+    const CameraInitializeMode mode = scene_.IsBattleScene() ? CameraInitializeMode::Restore
+                                      : scene_.IsAreaScene() || scene_.IsNorwendBattleScene()
+                                          ? CameraInitializeMode::AreaMove
+                                          : CameraInitializeMode::Normal;
+    co_await FinishWhatWasShown();
+    SoundManager::GetInstance()->IsDisabledSeCulling = false;
+    SetProgress(0.3f);
+    GameDateTimeManager::GetInstance()->SyncServerDateTime(calendar, GameTime::Now().ConvertToServerTime());
+
+    scene_.SetInternalState(State::AreaInitalize);
+    SetCameraPosition(position.position);
+    user.UpdateUserInfo(self);
+    field->OnInitializeArea();
+    co_await ShowFieldMenu();
+    SetProgress(0.35f);
+    if (area.code != codeBefore)
+        GameMainObject::ClearGameCaches();
+    AskForEverything();
+    co_await Seconds(0.2f);
+
+    SetProgress(0.4f);
+    ResourcesManager::ReleaseAllResources(isNewPlace);
+    const auto blocks = BlockManager::GetInstance();
+    blocks->SetBlockInformation(area.blocks);
+    const auto* known = blocks->FindAreaBlockData(position.blockid);
+    if (!known) {
+        FieldScene::OnLoadError("the server has told nothing of the player's block");
+        co_return;
+    }
+    const Block block = *known->svData;
+    co_await LoadBlock(block, area.code);
+
+    const auto missing = AssetBundles::AssetBundleManager::GetDownloadAssets([&] {
+        std::vector<std::string> names;
+        for (const auto& name : PreDownloadTableHelper::Get(area.code))
+            names.push_back(name.Str());
+        return names;
+    }());
+    if (!missing.empty()) {
+        const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
+        co_await Until([&] { return progress.IsFinish(); });
+    }
+    SetProgress(0.6f);
+    co_await field->SelfPlayer->CreateAreaBlockSelf(self);
+    field->SelfPlayer->SelfBoosts = self.boosts;
+    field->Objects->CreateAreaBlockAnotherPlayer(another);
+    const Vector3 here = NetworkManager::s3cVector(position.position);
+    co_await LoadInhabitants(block, here);
+    ShowBlock(block, self, mode);
+    ResourcesManager::ReleaseAllResources(false);
+    SetProgress(0.99f);
+    co_await NextFrame();
+    co_await scene_.PlayPromotionsBefore();
+
+    if (queueAreaMove_.empty()) {
+        Send([](Models::SenderClient& sender) { sender.C2A_end_area_initialize(0); });
+        if (isNewPlace)
+            OnAreaChanged(area);
+        Models::AutoSellModel::Get().ExecuteReservedAutoSellItem();
+    }
+    End();
+}
+
+void AreaEntry::End() {
+    isBuilding_ = false;
+    if (!StartQueuedArea())
+        CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
+}
+
+void AreaEntry::OnAreaChanged(const Area& area) {
+    constexpr std::uint32_t kFirstStory = 900101;  // whose end changes the title's music
+    auto& music = Config::GetGameConfig().TitleBGMVariation;
+    if (area.code == kFirstStory && music.value() == 0)
+        music.SetValue(1);
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && FieldScene::GetCurrentBlockData())
+        menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
+    static_cast<Models::IModel&>(Models::InstanceDungeonModel::Get()).Reset();
+}
+
+void AreaEntry::AskForEverything() {
+    Models::PresentModel::Get().RequestUpdateReceivablePresentCount();
+    Models::StoryModel::Get().AchivedCrossStoryDic.clear();
+    Models::MailModel::Get().RequestUpdateList(2, 0, 99);
+    Models::ChannelModel::Get().InitializeData();
+    Models::WarpPointModel::Get().RequestFavoriteWarpPostInfo();
+    Models::QuestModel::Get().SendQuestListRequest();
+    Models::SubscriptionModel::Get().OnAreaInitialize();
+}
+
+Routine AreaEntry::FinishWhatWasShown() {
+    if (scene_.IsBattleScene()) {
+        SetProgress(0.2f);
+        NOT_BUILT("FieldScene::FinalizeBattle");
+    } else if (scene_.IsColosseumScene()) {
+        SetProgress(0.23f);
+        NOT_BUILT("ColosseumManager::DeleteColosseumUI");
+    } else if (scene_.IsAreaScene() || scene_.IsNorwendBattleScene()) {
+        SetProgress(0.25f);
+        FinalizeArea();
+        if (const auto autopilot = AutopilotManager::GetInstance())
+            autopilot->DeactivateAutopilot();
+        if (scene_.IsNorwendBattleScene()) {
+            auto& inventory = Models::ItemInventoryModel::Get();
+            inventory.RequestItemInventory(2);
+            co_await Until([&] { return !inventory.IsProcessingResponseInventory; });
+        }
+    }
+    co_await NextFrame();  // what was destroyed is gone
+}
+
+void AreaEntry::FinalizeArea() {
+    const auto field = FieldManager::GetInstance();
+    field->OnFinalizeArea();
+    field->Objects->RequestDestoryCharacters(true, true, true, true);
+    WindowManager::Close(WindowIndex::EquipmentBoard);
+    WindowManager::Delete({WindowIndex::SnsPhotoModeWindow, WindowIndex::NorwendAlertDuvar, WindowIndex::ColosseumMenu,
+                           WindowIndex::ConsumableItemInventory});
+    CameraUtil::EndPostEffectSceneType();
+    if (Config::GetGameConfig().CanUICache()) {
+        WindowManager::Close(WindowTag::FrequentlyUsedFieldUI);
+        WindowManager::Delete(WindowTag::Field, WindowTag::FrequentlyUsedFieldUI);
+    } else {
+        WindowManager::Delete(WindowTag::Field);
+    }
+    CommonDialogManager::ForceClose();
+}
+
+Routine AreaEntry::ShowFieldMenu() {
+    bool isThere = false;
+    WindowManager::ShowFieldMenu({this, [&isThere](UIFieldMenu& menu) {
+                                      menu.SetQuestObjective("");
+                                      isThere = true;
+                                  }});
+    co_await Until([&] { return isThere; });
+}
+
+// ---- Another block of it
+
+Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
+    auto& user = Models::UserInfoModel::Get();
+    const auto field = FieldManager::GetInstance();
+    const auto& position = PositionOf(self);
+    scene_.SetInternalState(State::AreaBlockMove);
+    field->OnAreaBlockChange();
+    user.MasterAreaBlock = position.blockid;
+    VisitHistory.Visit(position.blockid);
+    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
+    SetProgress(0.2f);
+
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
+    SetCameraPosition(position.position);
+    user.UpdateUserInfo(self);
+    co_await Seconds(0.2f);
+    field->OnBlockMove(position.blockid);
+    SetProgress(0.3f);
+    WindowManager::Close(WindowTag::Field);
+    CommonDialogManager::ForceClose();
+    co_await ShowFieldMenu();
+    field->Objects->RequestDestoryCharacters(false, true, true, true);
+    ResourcesManager::ReleaseAllResources(false);
+    co_await NextFrame();
+
+    SetProgress(0.4f);
+    if (auto* known = BlockManager::GetInstance()->FindAreaBlockData(block.blockid)) {
+        known->svData = block;
+    } else {
+        FieldScene::OnLoadError("the server has led the player to a block that isn't in his area");
+        co_return;
+    }
+    co_await LoadBlock(block, user.MasterAreaCode());
+    SetProgress(0.6f);
+    if (field->Self)
+        field->Self->UpdateInformation(self);
+    field->SelfPlayer->SelfBoosts = self.boosts;
+    field->Objects->CreateAreaBlockAnotherPlayer(another);
+    const Vector3 here = NetworkManager::s3cVector(position.position);
+    co_await LoadInhabitants(block, here);
+    if (const auto player = field->Self) {
+        FieldScene::SetUpStartPosition(*player, position.position);
+        co_await field->Norwends->CreateSelfNorwend(player->ObjectID, self.norwendinfo);
+        if (player && player->RemoteCtrl)
+            player->RemoteCtrl->RequestNormalAction(true);
+        if (const auto norwend = field->Norwends->SelfNorwendFieldData())
+            FieldScene::SetUpNorwendPosition(*norwend);
+        if (const auto servant = field->Servants->ServantList.Get(field->SelfObjectID))
+            FieldScene::SetUpServantPosition(*servant);
+    }
+    ShowBlock(block, self, CameraInitializeMode::AreaMove);
+    Models::SubscriptionModel::Get().OnAreaBlockMove();
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->DeactivateAutopilot();
+    Models::AutoMoveModel::Get().OnAreaBlockChange();
+    SetProgress(0.99f);
+    co_await scene_.PlayPromotionsBefore();
+    if (queueAreaMove_.empty())
+        Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });
+    End();
+}
+
+// ---- What both share
+
+Routine AreaEntry::LoadBlock(Block block, std::uint32_t areaCode) {
+    const auto blocks = BlockManager::GetInstance();
+    co_await blocks->ReloadBlockData(block.background.mapcode, block.background.musicid, block.blockid,
+                                     BlockManager::CacheTypeField, true);
+    SetProgress(0.5f);
+    blocks->Fog->SetupMapFog(block.background.mapcode, areaCode, block.blockid, block.fog, block.fog_received_reward);
+    if (block.raid_id)
+        NOT_BUILT("RaidManager::SendRequestRaidInformation");
+    blocks->Locations->InitEventLocation(block);
+}
+
+Routine AreaEntry::LoadInhabitants(Block block, Vector3 player) {
+    const auto field = FieldManager::GetInstance();
+    SetProgress(0.7f);
+    co_await field->Objects->CreateAreaBlockNpc(block.blockobjects, player, false);
+    SetProgress(0.8f);
+    co_await field->Objects->CreateAreaAvatarNpc(block.block_avatar_objects);
+    SetProgress(0.9f);
+}
+
+void AreaEntry::ShowBlock(const Block& block, const Self& self, CameraInitializeMode mode) {
+    if (block.background.musicid)
+        SoundManager::PlayStateBGM(block.background.musicid);
+    if (!self.boosts.empty())
+        NOT_BUILT("StackItemManager::InitializeBoostItemEffectStatus");
+    InitalizeAreaBlockCamera(mode);
+    DisplayAreaBlockMembers();
+}
+
+// Whoever is in another block isn't seen.
+void AreaEntry::DisplayAreaBlockMembers() {
+    const std::uint32_t block = Models::UserInfoModel::Get().MasterAreaBlock;
+    for (const auto& [id, one] : FieldManager::GetInstance()->CharacterList)
+        if (one && !one->IsSelf())
+            one->SetVisible(one->BaseInfo().position.blockid == block);
+}
+
+void AreaEntry::InitalizeAreaBlockCamera(CameraInitializeMode mode) {
+    const auto field = FieldManager::GetInstance();
+    auto* control = CameraUtil::GetCameraControl();
+    if (!field->Self || !control)
+        return;
+    CameraUtil::SetTargetObject(field->Self->GetObject());
+    auto* fieldControl = dynamic_cast<FieldCameraControl*>(control);
+    if (fieldControl && mode == CameraInitializeMode::Restore)
+        fieldControl->RestoreCameraPosition();
+    else
+        control->InitializeCameraPosition();
+}
+void AreaEntry::SetCameraPosition(const Network::mission_protocol::vector3_direction_struct& position) {
+    if (const auto camera = CameraUtil::FindCameraComponent())
+        camera->GetObject().SetLocalPosition(NetworkManager::s3cVector(position));
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,226 @@
+#include "AutoMoveWatch.h"
+
+#include <algorithm>
+
+#include "engine/NotBuilt.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
+#include "field/scene/SelfMovement.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "models/map/AutoMoveModel.h"
+#include "world/effects/MoveLineEffectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
+
+namespace Norwend::Zoz {
+
+static constexpr float kUpdateDelay = 2;  // seconds that a new way may take to begin
+
+AutoMoveWatch::AutoMoveWatch(FieldManager& field) : field_(field) {
+    using Server = Models::DispatcherClient;
+    On(&Server::A2C_change_autopilot_mode_notify, &AutoMoveWatch::OnRecvChangeAutopilotModeNotify);
+    On(&Server::A2C_response_failed_automove, &AutoMoveWatch::OnRecvFailedAutoMove);
+}
+void AutoMoveWatch::InitializeManager() {
+    reachingDistance_ = GameSettingsHelper::AutoMoveReachingDistance();
+    stopOverReachingDistance_ = GameSettingsHelper::AutoMoveStopOverReachingDistance();
+    checkDistance_ = GameSettingsHelper::AutoMovePositionUpdateCheckDistance();
+    checkInterval_ = untilCheck_ = GameSettingsHelper::AutoMovePositionUpdateCheckDefaultInterval();
+    Way::Get().OnPointUpdate.Remove(this, &AutoMoveWatch::OnAutoMoveUpdate);
+    Way::Get().OnPointUpdate.Add(this, &AutoMoveWatch::OnAutoMoveUpdate);
+}
+Vector3 AutoMoveWatch::Here() const {
+    return field_.Self->GetObject().Position();
+}
+
+// ---- Its target
+
+void AutoMoveWatch::OnAutoMoveUpdate(Way& way) {
+    FindAutoMoveNpc(way);
+    if (!way.IsAutoMoving())
+        return;
+    delay_ = kUpdateDelay;
+    checkedPosition_.reset();
+    untilCheck_ = checkInterval_;
+}
+void AutoMoveWatch::FindAutoMoveNpc(Way& way) {
+    if (!way.TargetObject && way.TargetNpcCode && way.TargetPoint)
+        if (const auto found = FindAutoMoveNpcFromCharacterList(way))
+            way.TargetObject = found;
+    field_.Touches->SetFocusedCharacter(way.TargetObject.Get());
+}
+
+static bool IsExcluded(const FieldObjectData& one) {
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!autopilot)
+        return false;
+    const auto& excluded = autopilot->searchExclusionMobList;
+    return std::find(excluded.begin(), excluded.end(), one.ObjectID) != excluded.end();
+}
+Ref<FieldObjectData> AutoMoveWatch::FindAutoMoveNpcFromCharacterList(const Way& way) const {
+    constexpr float kNear = 3;
+    Ref<FieldObjectData> found;
+    for (const auto& [id, one] : field_.CharacterList)
+        if (one && one->NpcCode() == way.TargetNpcCode && !IsExcluded(*one) &&
+            (!way.TargetPoint || Distance(one->GetObject().Position(), *way.TargetPoint) <= kNear))
+            found = one;
+    return found;
+}
+
+// ---- Each frame
+
+void AutoMoveWatch::OnUpdate() {
+    if (!field_.Self || !field_.Self->IsEnable)
+        return;
+    auto& way = Way::Get();
+    if (!way.IsAutoMoving())
+        return FollowAutopilot(way);
+    if (way.TargetObject && IsExcluded(*way.TargetObject)) {
+        way.TargetObject = nullptr;
+        way.TargetPoint = Here();
+        if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->Autopilot)
+            autopilot->Autopilot->ResetFinders(false);
+    }
+    UpdateStopOverPoint(way);
+    if (field_.Touches->IsSendBlockObjectTouch())
+        return;
+    for (const auto check : {&AutoMoveWatch::UpdateAutoMoveForTarget, &AutoMoveWatch::AutoMovePositionUpdateCheck,
+                             &AutoMoveWatch::AutoMoveTargetExistenceCheck})
+        if (way.IsAutoMoving())
+            (this->*check)(way);
+}
+
+// The autopilot fights whoever stands beside the player.
+void AutoMoveWatch::FollowAutopilot(Way& way) {
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!autopilot || !autopilot->IsBattleMode())
+        return;
+    way.TargetPoint = Here();
+    auto found = FindAutoMoveNpcFromCharacterList(way);
+    if (found && found->IsSelf())
+        found = nullptr;
+    if (!found)
+        way.TargetPoint.reset();
+    field_.Touches->SetFocusedCharacter(found.Get());
+    way.TargetObject = found;
+    autopilot->Autopilot->ResetFinders(false);
+}
+
+static float FlatDistance(Vector3 a, Vector3 b) {
+    return (a - b).Flat().Length();
+}
+
+// It rests where the player has wanted it to pass by, and goes on.
+void AutoMoveWatch::UpdateStopOverPoint(Way& way) {
+    if (!way.StopOverPoint || !way.TargetPoint || FlatDistance(Here(), *way.StopOverPoint) >= stopOverReachingDistance_)
+        return;
+    const Vector3 target = *way.TargetPoint;
+    const bool notify = way.NotifyOnStartEnd;
+    const std::uint64_t npc = way.TargetNpcCode;
+    const auto quest = way.autoQuestId();
+    const float wait = way.WaitSecondInStopOver;
+    FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_ATTAINMENT");
+    constexpr auto kLine = MoveLineEffectController::UseType::AutoMove;
+    const auto line = field_.Self->MoveLineEffectCtrl;
+    const auto* drawn = line ? line->GetPoints(kLine) : nullptr;
+    const auto points = drawn ? *drawn : MoveLineEffectController::Points();
+    field_.Movement->SelfMoveStop(false);
+    if (!points.empty())
+        line->Set(kLine, points, true);
+    if (const auto scene = FieldScene::GetInstance())
+        scene->StartAutoMoveDelayRequest(wait, quest, target, notify, npc);
+}
+
+void AutoMoveWatch::UpdateAutoMoveForTarget(Way& way) {
+    if (field_.Self->StateCtrl && field_.Self->StateCtrl->GetActiveState() == ObjectState::OBJECT_STATE::MOVE_REMOTE) {
+        delay_ = 0;
+        return;
+    }
+    if (delay_ > 0) {
+        delay_ -= Time::Delta();
+        return;
+    }
+    if (FlatDistance(Here(), *way.TargetPoint) >= reachingDistance_) {
+        FindAutoMoveNpc(way);
+    } else if (!way.TargetObject) {
+        way.Attainment();
+        NOT_BUILT("RealTimeTalkManager::RequestRealTimeTalk");  // how glad it is to be there
+        return;
+    } else if (Distance(Here(), way.TargetObject->GetObject().Position()) < reachingDistance_) {
+        delay_ = kUpdateDelay;
+        return;
+    }
+    way.RequestAgain();
+}
+
+void AutoMoveWatch::AutoMovePositionUpdateCheck(Way& way) {
+    untilCheck_ -= Time::Delta();
+    if (untilCheck_ > 0)
+        return;
+    untilCheck_ = checkInterval_;
+    const bool isStuck = checkedPosition_ && Distance(*checkedPosition_, Here()) < checkDistance_;
+    if (isStuck && way.ResearchedCount) {
+        field_.Movement->SelfMoveStop(false);
+        if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsBattleMode())
+            autopilot->Autopilot->ResetFinders(false);
+    } else if (isStuck) {
+        way.RequestAgain();
+    }
+    checkedPosition_ = Here();
+}
+
+void AutoMoveWatch::AutoMoveTargetExistenceCheck(Way& way) {
+    if (!way.TargetObjectSpecified() || (way.TargetObject && !way.TargetObject->IsInPool()))
+        return;
+    FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_TARGET_MISSING");
+    field_.Movement->SelfMoveStop(false);
+}
+
+// ---- In another place
+
+void AutoMoveWatch::CheckAndRebootAutoMove() {
+    auto& way = Way::Get();
+    if (way.autoQuestId())
+        way.CallAutoMoveAtQuest(false);
+    else if (way.IsAutoMoving() && field_.Self)
+        UpdateAutoMoveForTarget(way);
+    StartHabitatAutoMove(way);
+}
+void AutoMoveWatch::StartHabitatAutoMove(Way& way) {
+    if (!way.IsReservedHabitatAutoMove())
+        return;
+    const auto& target = *way.moveTargetInformation;
+    const auto block = target.rectId ? Tables().BlockTable.Find(target.blockCode) : nullptr;
+    if (block) {
+        Send([&](Models::SenderClient& sender) {
+            sender.C2A_request_automove(block->areaCode, block->blockId, target.rectId);
+        });
+        return;
+    }
+    FieldNotices::ShowMenuNotice("DIC_MAP_AUTO_RECT_NONE");
+    way.CancelHabitatAutoMove();
+}
+
+// ---- What the server says
+
+void AutoMoveWatch::OnRecvChangeAutopilotModeNotify(std::uint32_t, std::uint32_t) {
+    NOT_BUILT("UIFieldCharacterInfo::ChangeAutopilotMode");
+}
+void AutoMoveWatch::OnRecvFailedAutoMove(std::uint32_t) {
+    auto& way = Way::Get();
+    if (way.IsReservedHabitatAutoMove()) {
+        way.CancelHabitatAutoMove();
+        FieldNotices::ShowMenuNotice("DIC_MAP_AUTO_RECT_NONE");
+    }
+    if (way.autoQuestId().value_or(0)) {
+        way.NotifyOnce = false;
+        FieldNotices::ShowMenuNotice("DIC_MAP_AUTO_WARP_NONE");
+    }
+}
+
+}  // namespace Norwend::Zoz

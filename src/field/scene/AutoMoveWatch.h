@@ -1,0 +1,48 @@
+#pragma once
+#include <optional>
+
+#include "engine/Maths.h"
+#include "models/Model.h"
+
+namespace Norwend::Models {
+class AutoMoveModel;
+}
+
+namespace Norwend::Zoz {
+
+class FieldManager;
+class FieldObjectData;
+
+// Watches over the player's character while it walks by itself: sees when it arrives, is stuck or has lost its target,
+// and sends it on after each change of the place.
+class AutoMoveWatch : public Models::IModel {
+public:
+    explicit AutoMoveWatch(FieldManager& field);
+    void InitializeManager();  // with what the server has tuned
+    void OnUpdate();
+    void CheckAndRebootAutoMove();  // the player has arrived in a place
+    bool IsSendAutoMove() const { return delay_ > 0; }
+
+private:
+    using Way = Models::AutoMoveModel;
+    void OnAutoMoveUpdate(Way& way);
+    void OnRecvChangeAutopilotModeNotify(std::uint32_t objectId, std::uint32_t mode);
+    void OnRecvFailedAutoMove(std::uint32_t dummy);
+
+    void FindAutoMoveNpc(Way& way);
+    Ref<FieldObjectData> FindAutoMoveNpcFromCharacterList(const Way& way) const;
+    void FollowAutopilot(Way& way);
+    void UpdateStopOverPoint(Way& way);
+    void UpdateAutoMoveForTarget(Way& way);
+    void AutoMovePositionUpdateCheck(Way& way);
+    void AutoMoveTargetExistenceCheck(Way& way);
+    void StartHabitatAutoMove(Way& way);
+    Vector3 Here() const;
+
+    FieldManager& field_;
+    float reachingDistance_ = 2, stopOverReachingDistance_ = 0.2f, checkDistance_ = 2, checkInterval_ = 2.5f;
+    float delay_ = 0, untilCheck_ = 2.5f;
+    std::optional<Vector3> checkedPosition_;
+};
+
+}  // namespace Norwend::Zoz

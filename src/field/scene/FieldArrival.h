@@ -1,0 +1,56 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "core/Constants.h"
+#include "models/Model.h"
+#include "protocol/support_history_struct.h"
+
+class IDailyProcess;
+
+namespace Norwend::Zoz {
+
+class FieldScene;
+
+// What the player meets when he arrives: the loading screen clears, and the day's bonuses, draws and news come one
+// after the other before he can walk. While he travels by himself, they go on by themselves.
+class FieldArrival : public Models::IModel {
+public:
+    explicit FieldArrival(FieldScene& scene);
+    void Stop();                                                  // neither fade goes on
+    bool IsFading() const { return fadeIn_.IsRunning(); }         // the screen clears, or the news are told
+    bool IsOnLoginProcess() const { return isOnLoginProcess_; }   // the news are told
+
+    // `isFromEvent`: a story ends here, and not a journey.
+    Routine ScreenFadeIn(bool isFromEvent);
+
+private:
+    void OnScreenFadeIn(std::uint32_t dummy);
+    void OnScreenFadeOut(std::uint32_t dummy);
+    void OnRecvRequestGetSupportHistory(const std::vector<Network::mission_protocol::support_history_struct>& history);
+
+    Routine ScreenFadeInFromAreaInitialize(bool isFromEvent);
+    Routine ScreenFadeInFromAreaBlockMove(bool isFromEvent);
+    Routine ScreenFadeOut();
+    Routine ShowDailyProcesses();
+    Routine ExcuteDailyLoginProcess(IDailyProcess* process, Routine routine);
+    bool CheckAutoStepTime();
+    Routine WaitSupportNotification();
+    Routine WaitWarNotification();
+    Routine WaitRaidNotification();
+    void LotteryNewLineupNotification();
+    void AutomaticallyOpenWindow();
+    bool CheckStaminaEmpty();
+    bool CheckInventoryStatus();
+    void OpenWindowsAfterBattles();
+    void AskWhatIsNew();
+    void OnFinish();
+
+    FieldScene& scene_;
+    RoutineHandle fadeIn_, fadeOut_;
+    bool isOnLoginProcess_ = false, isWarNotified_ = false;
+    float autoSteppingTime_ = 0;
+    std::optional<std::vector<Network::mission_protocol::support_history_struct>> supportHistory_;
+};
+
+}  // namespace Norwend::Zoz

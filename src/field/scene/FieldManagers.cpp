@@ -1,0 +1,106 @@
+#include "FieldManagers.h"
+
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/norwend/NorwendBattleManager.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/BulletManager.h"
+#include "core/input/FieldKeyBindInfoManager.h"
+#include "direction/drama/EventSceneManager.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
+#include "field/weather/WeatherManager.h"
+#include "models/dungeon/DungeonResultManager.h"
+#include "models/inventory/StackItemManager.h"
+#include "models/library/CharacterLibraryManager.h"
+
+namespace Norwend::Zoz {
+
+namespace {
+
+struct Places {  // in the orders of steps and ends; 0: isn't called
+    int frame = 0, late = 0, end = 0;
+    bool inEventScenes = false;
+};
+struct Row {
+    void (*make)();
+    void (*update)();
+    void (*finalize)();
+    Places places;
+};
+
+template <class T>
+constexpr Row Of(Places places) {
+    return {[] {
+                T::SetInstance(Shared<T>::Make());
+                if constexpr (requires(T & manager) { manager.InitializeManager(); })
+                    T::GetInstance()->InitializeManager();
+            },
+            [] {
+                if constexpr (requires(T & manager) { manager.OnUpdate(); })
+                    if (const auto manager = T::GetInstance())
+                        manager->OnUpdate();
+            },
+            [] {
+                if constexpr (requires(T & manager) { manager.FinalizeManager(); })
+                    if (const auto manager = T::GetInstance())
+                        manager->FinalizeManager();
+            },
+            places};
+}
+
+// In the order in which they are made.
+const Row kRows[] = {
+    Of<WeatherManager>({.late = 3, .end = 8, .inEventScenes = true}),
+    Of<BattleManager>({.late = 1, .end = 7}),
+    Of<FieldManager>({.late = 2, .end = 6, .inEventScenes = true}),
+    Of<BlockManager>({.frame = 2, .end = 5, .inEventScenes = true}),
+    Of<BulletManager>({.frame = 3, .end = 3}),
+    Of<EventSceneManager>({.frame = 4, .end = 2, .inEventScenes = true}),
+    Of<AutopilotManager>({.end = 9}),
+    Of<CharacterLibraryManager>({.end = 14}),
+    Of<ColosseumManager>({.frame = 6, .end = 10}),
+    Of<StackItemManager>({.end = 13}),
+    Of<DungeonResultManager>({.frame = 8}),
+    Of<NorwendBattleManager>({.frame = 10}),
+    Of<FieldKeyBindInfoManager>({.end = 21}),
+};
+
+std::vector<const Row*> InOrder(int Places::*place) {
+    std::vector<const Row*> rows;
+    for (const Row& row : kRows)
+        if (row.places.*place)
+            rows.push_back(&row);
+    std::sort(rows.begin(), rows.end(),
+              [place](const Row* a, const Row* b) { return a->places.*place < b->places.*place; });
+    return rows;
+}
+
+}  // namespace
+
+void FieldManagers::Make(bool forEventScenesAlone) {
+    for (const Row& row : kRows)
+        if (row.places.inEventScenes || !forEventScenesAlone)
+            row.make();
+}
+void FieldManagers::Update() {
+    static const auto rows = InOrder(&Places::frame);
+    for (const Row* row : rows)
+        row->update();
+}
+void FieldManagers::LateUpdate() {
+    static const auto rows = InOrder(&Places::late);
+    for (const Row* row : rows)
+        row->update();
+}
+void FieldManagers::Finalize() {
+    static const auto rows = InOrder(&Places::end);
+    for (const Row* row : rows)
+        row->finalize();
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,382 @@
+#include "SelfMovement.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/GameMainObject.h"
+#include "core/Constants.h"
+#include "core/NetworkManager.h"
+#include "core/input/InputControl.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
+#include "engine/NotBuilt.h"
+#include "engine/Physics.h"
+#include "engine/Time.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "field/scene/FieldNotices.h"
+#include "field/scene/FieldSelf.h"
+#include "field/scene/FieldTouch.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "protocol/blockobject_struct.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRequest.h"
+#include "world/effects/EffectRootController.h"
+#include "world/objects/AnotherPlayerFieldData.h"
+#include "world/objects/NorwendFieldData.h"
+#include "world/objects/Places.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
+
+namespace Norwend::Zoz {
+
+using Models::AutoMoveModel;
+
+static void PlayOnce(const EffectRequest& request) {
+    if (const auto effects = EffectRootController::FindEffectRoot())
+        effects->CreateEffectToController(request, {});
+}
+
+void SelfMovement::InitializeInteractive() {
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    FinalizeInteractive();
+    input->ScreenTapped.Add(this, &SelfMovement::OnScreenTapped);
+    input->ScreenPressed.Add(this, &SelfMovement::OnScreenPressed);
+    input->ScreenDragged.Add(this, &SelfMovement::OnScreenDragged);
+    input->ScreenDragOut.Add(this, &SelfMovement::OnScreenDragOut);
+    input->ScreenPinched.Add(this, &SelfMovement::OnPinched);
+}
+void SelfMovement::FinalizeInteractive() {
+    if (const auto input = InputControl::GetInstance()) {
+        input->ScreenTapped.Remove(this, &SelfMovement::OnScreenTapped);
+        input->ScreenPressed.Remove(this, &SelfMovement::OnScreenPressed);
+        input->ScreenDragged.Remove(this, &SelfMovement::OnScreenDragged);
+        input->ScreenDragOut.Remove(this, &SelfMovement::OnScreenDragOut);
+        input->ScreenPinched.Remove(this, &SelfMovement::OnPinched);
+    }
+    ResetDraggedMoveInfo(false);
+}
+
+// ---- Taps
+
+void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
+    if (!field_.Self || !field_.Self->IsEnable || ui)
+        return;
+    if (field_.IsInFishingMode) {
+        NOT_BUILT("FieldFishing::OnTapped");
+        return;
+    }
+    const auto camera = CameraUtil::FindMainCameraObject();
+    if (IsDirectMove() || !camera)
+        return;
+    field_.Touches->ResetIdleTime();
+    InputMove(camera->Get<Camera>().ScreenPointToRay(position),
+              LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask(), true);
+}
+
+// Whether the character has a place to go to.
+bool SelfMovement::InputMove(const Ray& ray, int addMask, bool isTouch) {
+    auto& self = *field_.Self;
+    Vector3 first;
+    const auto hit =
+        BlockManager::MoveRaycast(self, self.GetObject().Position(), ray, Physics::kEndless, addMask, &first);
+    if (!hit)
+        return false;
+    const int layer = hit->GetObject().layer;
+    if (isTouch && (layer == LayerUtility::Enemy.Layer() || layer == LayerUtility::Friend.Layer())) {
+        Touch(hit->GetObject(), hit->point);
+        return false;
+    }
+    if (!isTouch) {
+        if (AutoMoveModel::Get().IsAutoMoving())
+            SelfMoveStop(false);
+        SendObjectMoveRequest(self, {hit->point}, kSpeed);
+        return true;
+    }
+    if (!Config::GetGameConfig().IsPcTapMove.value())
+        return false;
+    if (first != hit->point)
+        PlayOnce({.id = EffectID::FieldMoveRayGuard, .position = first});
+    WalkTo(hit->point);
+    return true;
+}
+
+void SelfMovement::WalkTo(Vector3 point) {
+    auto& self = *field_.Self;
+    SendObjectMoveRequest(self, AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(point) : std::vector{point}, kSpeed);
+    ShowMoveTargetMarkerEffect(self, point);
+    PlayOnce({.id = EffectID::FieldMoveTargetInstance, .position = point});
+}
+
+// One tap leads the way by that point, two of them end it there.
+std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
+    auto& way = AutoMoveModel::Get();
+    if (stopOverTap_ >= 0 && Time::UnscaledNow() - stopOverTap_ <= DOUBLE_TAP_INTERVAL_MAX) {
+        way.Clear(true);
+        way.SetAutoQuestId(std::nullopt);
+        way.CancelHabitatAutoMove();
+        FieldNotices::RemoveMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
+        FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
+        if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotActive())
+            autopilot->DeactivateAutopilot();
+        return {point};
+    }
+    way.RequestRouteChange(point);
+    FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
+    stopOverTap_ = Time::UnscaledNow();
+    return way.PointList;
+}
+
+void SelfMovement::Touch(SceneObject& touched, Vector3 point) {
+    auto* one = touched.Find<FieldObjectData>();
+    if (auto* holder = touched.GetParent() ? touched.GetParent()->GetParent() : nullptr; !one && holder)
+        one = holder->Find<FieldObjectData>();
+    DeleteMoveTargetMarkerEffect();
+    auto& way = AutoMoveModel::Get();
+    if (one && touched.layer == LayerUtility::Friend.Layer())
+        return TouchFriend(*one);
+    if (one) {
+        if (!field_.Touches->IsInTouchDistance(*one))
+            return way.RequestAutoMove(*one, false);
+        field_.Touches->SetFocusedCharacter(one);
+        return field_.Touches->SendTouchTalkCharacter(*one);
+    }
+    for (const auto& location : BlockManager::GetInstance()->ActiveEventLocationList)
+        if (location->IsOpen(Network::mission_protocol::enum_event_type::warppost) &&
+            location->rectInfo.gameObj == &touched) {
+            way.RequestAutoMove(touched.Position(), false);
+            return field_.Touches->OnFocusedNorwendPost.Raise();
+        }
+    way.RequestAutoMove(point, false);
+}
+
+// Others: their Norwend, the fight that they are in, or their profile.
+void SelfMovement::TouchFriend(FieldObjectData& touched) {
+    using State = Network::mission_protocol::enum_blockobjectstate_type;
+    if (touched.IsNorwend())
+        return field_.Norwends->OnTouchNorwend(touched);
+    const std::uint32_t state = touched.BlockObjectState();
+    if (state != State::battle && state != State::battle_ready)
+        return field_.Notices->OpenPlayerInformation(touched);
+    auto& self = *field_.Self;
+    const auto* player = dynamic_cast<AnotherPlayerFieldData*>(&touched);
+    if (!self.CharacterCtrl || field_.Touches->IsSendBlockObjectTouch() || WindowManager::InvalidTouchCharacter() ||
+        !player)
+        return;
+    if (const auto enemy = field_.FindCharacter(player->PlayerInfo.displayinfo.blockobject.state_target_objectid))
+        field_.Touches->SendBlockObjectTouch(self, *enemy);
+}
+
+// ---- The stick
+
+void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (!Config::GetGameConfig().IsSwipeFieldMove.value())
+        return;
+    if (pressed && !ui && !finger_ && position.x < Display::Size().x / 2) {
+        untilNext_ = 0;
+        origin_ = position;
+        finger_ = Interface::pointer.finger;
+    } else if (!pressed && finger_ == Interface::pointer.finger) {
+        ResetDraggedMoveInfo(true);
+    }
+}
+void SelfMovement::OnScreenDragged(SceneObject*, SceneObject*, Vector2, Vector2 position) {
+    if (Config::GetGameConfig().IsSwipeFieldMove.value() && finger_ == Interface::pointer.finger)
+        Steer(position);
+}
+void SelfMovement::OnScreenDragOut(SceneObject*, SceneObject* hoverUi, Vector2 position) {
+    if (finger_)
+        OnScreenPressed(hoverUi, false, position);
+}
+void SelfMovement::OnPinched(SceneObject*, Vector2, Vector2) {
+    if (!finger_)
+        return;
+    if (!IsDirectMove())
+        ResetDraggedMoveInfo(false);
+    else if (const auto* touch = Input::FindTouch(*finger_))
+        Steer(touch->position);
+}
+void SelfMovement::OnAppFocus(bool hasFocus) {
+    if (!hasFocus && finger_)
+        ResetDraggedMoveInfo(true);
+}
+
+void SelfMovement::Steer(Vector2 position) {
+    const auto& tuning = field_.ManagerInfo;
+    const Vector2 offset = position - origin_;
+    const float length = offset.Length();
+    const Vector2 direction = length > Places::kSamePlace ? offset / length : Vector2();
+    const float counted = std::min(length, tuning.DirectMoveInputAreaMax), power = counted / tuning.DirectMoveInputAreaMax;
+    OnDirectMove.Raise(false, origin_, direction, power);
+    if (counted >= tuning.DirectMovePlayAreaSize) {
+        direction_ = direction;
+        power_ = std::min(power * GameSettingsHelper::FieldDirectMovePowerCoef(), kSpeed);
+        return;
+    }
+    if (IsDirectMove())
+        StopDirectMove();
+    direction_ = {};
+    forwardBefore_ = {};
+    untilNext_ = power_ = 0;
+    isReverse_ = false;
+}
+
+void SelfMovement::OnUpdate() {
+    if (finger_ && WindowManager::IsActivedMenu())
+        ResetDraggedMoveInfo(false);
+    if (!IsDirectMove())
+        return;
+    field_.Touches->ResetIdleTime();
+    untilNext_ -= Time::Delta();
+    if (untilNext_ > 0)
+        return;
+    DirectInputMove(direction_, power_);
+    untilNext_ = field_.ManagerInfo.DirectMoveUpdateInterval;
+}
+
+void SelfMovement::ResetDraggedMoveInfo(bool isStop) {
+    if (isStop && IsDirectMove())
+        StopDirectMove();
+    const bool wasHeld = finger_.has_value();
+    finger_.reset();
+    direction_ = {};
+    forwardBefore_ = {};
+    power_ = 0;
+    isReverse_ = false;
+    if (wasHeld)
+        OnDirectMove.Raise(true, {}, {}, 0);
+}
+
+// A last step, to the ground just ahead.
+void SelfMovement::StopDirectMove() {
+    if (!field_.Self || !field_.Self->IsEnable)
+        return;
+    const auto& object = field_.Self->GetObject();
+    const Vector3 head = object.Position() + Vector3(0, field_.Self->Height, 0);
+    InputMove({head, Places::Direction(head, object.Position() + object.Forward())}, 0, false);
+}
+
+// Forward is away from the camera. When the character passes below it, the stick still leads where it has led.
+void SelfMovement::DirectInputMove(Vector2 stick, float power) {
+    const auto camera = CameraUtil::FindMainCameraObject();
+    if (!camera || !field_.Self || !field_.Self->IsEnable)
+        return;
+    const Vector3 here = field_.Self->GetObject().Position();
+    const Vector3 forward = Places::Direction(camera->Position().Flat(), here.Flat());
+    if (forwardBefore_ != Vector3() && Dot(forwardBefore_, forward) < 0)
+        isReverse_ = !isReverse_;
+    else if (stick.y > 0)
+        isReverse_ = false;
+    if (isReverse_)
+        stick.y = std::abs(stick.y);
+    forwardBefore_ = forward;
+    const float angle = 90 - std::atan2(stick.y, stick.x) * Maths::kRadiansToDegrees;
+    auto& way = AutoMoveModel::Get();
+    if (way.IsAutoMoving()) {
+        SelfMoveStop(false);
+        FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
+    }
+    way.CancelHabitatAutoMove();
+    const Vector3 target = here + Quaternion::Euler(0, angle, 0) * forward * field_.ManagerInfo.DirectMoveRange;
+    SendObjectMoveRequest(*field_.Self, {target}, power);
+}
+
+// ---- Moves
+
+float SelfMovement::Multiplier(const FieldObjectData& object) const {
+    using Boost = Network::mission_protocol::enum_boost_effect_type;
+    constexpr int kFastMove = 207;  // of what leaders do for their team
+    float multiplier = 1;
+    if (object.IsSelf())
+        for (const auto& boost : field_.SelfPlayer->SelfBoosts)
+            for (const std::uint32_t type :
+                 {Boost::move_up, Boost::quorve_buff_move_up, Boost::move_up_add, Boost::fortune_telling_move_up,
+                  Boost::temporary_buff_move_up, Boost::default_subscription_buff_move_up,
+                  Boost::subscription_1_buff_move_up})
+                if (boost.type == type)
+                    multiplier += static_cast<float>(boost.value);
+    if (const auto skill = FieldSelf::ActiveLeaderSkill();
+        skill && static_cast<int>(skill->effectType) == kFastMove && FieldSelf::CanUseLeaderSkill())
+        multiplier += static_cast<float>(skill->effectValue) / 100;
+    return std::clamp(multiplier, 1.0f, std::max(GameSettingsHelper::FieldPlayerMaxSpeed(), 1.0f));
+}
+
+void SelfMovement::SendObjectMoveRequest(FieldObjectData& object, const std::vector<Vector3>& targets, float speed) {
+    const float perSecond = object.ActualMoveSpeed() * speed;
+    if (!object.IsSendMoveEnable() || !object.RemoteCtrl || targets.empty() || !(perSecond > 0))
+        return;
+    Vector3 from = object.GetObject().Position();
+    RemoteObjectController::Path path{NetworkManager::c3sVector(from)};
+    float length = 0;
+    for (const Vector3 target : targets) {
+        if (!Places::IsNumber(target))
+            return;
+        length += Distance(from, target);
+        from = target;
+        path.push_back(NetworkManager::c3sVector(target));
+    }
+    GameTime arrival = object.NowTime();
+    arrival.AddSeconds(length / perSecond / Multiplier(object));
+    object.RemoteCtrl->OnRecvMoveNotify(arrival.ConvertToServerTime(), {}, path, true,
+                                        !GameMainObject::IsOfflineMode());
+}
+
+void SelfMovement::SendObjectMoveStopRequest(FieldObjectData& object, Vector3 target, float afterRot) {
+    const auto point =
+        NetworkManager::c3sVectorDirection(target, static_cast<int>(Places::WithinTurn(afterRot)));
+    if (object.RemoteCtrl)
+        object.RemoteCtrl->OnRecvMoveCancelNotify(point);
+    if (object.IsSendMoveEnable())
+        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_move_stop(object.ObjectID, point); });
+}
+
+void SelfMovement::ClSelfMoveStop(bool clearSwipeInfo) {
+    if (!field_.Self)
+        return;
+    if (field_.Self->RemoteCtrl)
+        field_.Self->RemoteCtrl->ResetMoveAndRotate();
+    if (clearSwipeInfo)
+        ResetDraggedMoveInfo(true);
+}
+void SelfMovement::SelfMoveStop(bool clearSwipeInfo) {
+    if (field_.Self && field_.Self->StateCtrl)
+        SelfMoveStop(field_.Self->GetObject().Position(), field_.Self->StateCtrl->GetObjectAngle(), clearSwipeInfo);
+}
+void SelfMovement::SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeInfo) {
+    ClSelfMoveStop(clearSwipeInfo);
+    AutoMoveModel::Get().Clear(true);
+    AutoMoveModel::Get().SetAutoQuestId(std::nullopt);
+    if (field_.Self)
+        SendObjectMoveStopRequest(*field_.Self, target, afterRot);
+}
+
+// ---- The mark where it goes
+
+void SelfMovement::ShowMoveTargetMarkerEffect(FieldObjectData& object, Vector3 target) {
+    DeleteMoveTargetMarkerEffect();
+    marker_.Play({.id = EffectID::FieldMoveTargetMarker, .loop = true, .position = target});
+    markedObject_ = object;
+    if (object.RemoteCtrl)
+        object.RemoteCtrl->onMoveArrived.Add(this, &SelfMovement::DeleteMoveTargetMarkerEffect);
+}
+void SelfMovement::DeleteMoveTargetMarkerEffect() {
+    if (markedObject_ && markedObject_->RemoteCtrl)
+        markedObject_->RemoteCtrl->onMoveArrived.Remove(this, &SelfMovement::DeleteMoveTargetMarkerEffect);
+    markedObject_ = nullptr;
+    marker_.End();
+}
+
+}  // namespace Norwend::Zoz
