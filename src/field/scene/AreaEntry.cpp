@@ -15,6 +15,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
@@ -202,7 +203,8 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     const auto& position = PositionOf(self);
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
     static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
-    NOT_BUILT("AutoSearchManager::RequestSearchResult");
+    if (const auto search = AutoSearchManager::GetInstance())
+        search->RequestSearchResult();
     WindowManager::Close(WindowIndex::Drama);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     field->OnInitializeAreaImmediatelyFollowing();

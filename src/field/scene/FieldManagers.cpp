@@ -11,6 +11,7 @@
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "direction/drama/EventSceneManager.h"
 #include "field/blocks/BlockManager.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/weather/WeatherManager.h"
@@ -68,6 +69,7 @@ const Row kRows[] = {
     Of<DungeonResultManager>({.frame = 8}),
     Of<NorwendBattleManager>({.frame = 10}),
     Of<FieldKeyBindInfoManager>({.end = 21}),
+    Of<AutoSearchManager>({.end = 20}),
 };
 
 std::vector<const Row*> InOrder(int Places::*place) {

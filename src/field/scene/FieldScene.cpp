@@ -14,6 +14,7 @@
 #include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
@@ -34,7 +35,8 @@ namespace Norwend::Zoz {
 FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
       Arrival(std::make_unique<FieldArrival>(*this)),
-      Warps(std::make_unique<FieldWarps>(*this)) {}
+      Warps(std::make_unique<FieldWarps>(*this)),
+      Avatars(std::make_unique<AvatarScene>(*this)) {}
 FieldScene::~FieldScene() = default;
 
 // ---- Its life
@@ -87,7 +89,7 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get()})
+    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(), Avatars.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -133,6 +135,7 @@ void FieldScene::SetInternalState(InternalStateType state) {
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     Arrival->Stop();
+    Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
 }
 void FieldScene::PausePlayerInput(bool pause) {

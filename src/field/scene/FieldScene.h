@@ -20,6 +20,7 @@ struct WorldAreaData;
 namespace Norwend::Zoz {
 
 class AreaEntry;
+class AvatarScene;
 class FieldArrival;
 class FieldWarps;
 class NorwendFieldData;
@@ -107,6 +108,7 @@ public:
     std::unique_ptr<AreaEntry> Areas;
     std::unique_ptr<FieldArrival> Arrival;
     std::unique_ptr<FieldWarps> Warps;
+    std::unique_ptr<AvatarScene> Avatars;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
     Routine PlayPromotionsBefore();

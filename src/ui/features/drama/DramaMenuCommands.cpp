@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/NotBuilt.h"
 #include "field/managers/TowerManager.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringParseHelper.h"
@@ -267,10 +268,11 @@ void DramaCommands::PlayStoryNpcJoin(const Arguments& arguments) {
 
 void DramaCommands::GoToAvatarSetup(const Arguments&) {
     if (FieldScene::isValid())
-        NOT_BUILT("FieldScene::SettingAvatarCustomScene");
+        FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Initial);
 }
-void DramaCommands::GoToAvatarItemPurchase(const Arguments& arguments) {
-    GoToAvatarSetup(arguments);
+void DramaCommands::GoToAvatarItemPurchase(const Arguments&) {
+    if (FieldScene::isValid())
+        FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Makeover);
 }
 void DramaCommands::StartTutorial(const Arguments&) {
     if (FieldScene::isValid())
