@@ -1,10 +1,11 @@
-#include "RoadGame.h"
+#include "engine/InputField.h"
 #include "field/managers/AvatarSetupBlockManager.h"
 #include "masterdata/Records.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/Enums.h"
+#include "tests/app/RoadGame.h"
 #include "ui/features/avatar/UIAvatarItemCell.h"
 
 using Norwend::Network::mission_protocol::enum_avatar_index;
@@ -65,6 +66,7 @@ TEST_F(NewPlayerTest, BecomesWhoHeHasMade) {
 
     LeaveField();  // and he remains that
     ReachTitle();
+    Press("CommonDialog.No");  // what the settings have that is new
     Press("LoginWindow.OnClickBackGround");
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
 }

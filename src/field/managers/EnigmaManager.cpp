@@ -48,7 +48,7 @@ void EnigmaManager::OnReceivedResponseStartError(std::uint32_t result) {
     Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ERROR_START"},
                   {Result::error_invalid, "DIC_ENIGMA_ERROR_INVALID"}});
     if (const auto scene = FieldScene::GetInstance())
-        scene->Arrival->OnScreenFadeIn(0);
+        scene->Arrival->OnScreenFadeIn();
 }
 
 void EnigmaManager::RequestEnigmaExit() {

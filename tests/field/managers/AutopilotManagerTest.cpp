@@ -27,7 +27,7 @@ protected:
 }  // namespace
 
 TEST_F(AutopilotManagerTest, TheServerHearsOfEachSwitchAndTheDisplayOfEachChange) {
-    auto& player = *scene.Root().AddChild("Player");
+    auto& player = scene.Root().AddChild("Player");
     const auto autopilot = AutopilotManager::GetInstance();
     autopilot->ActivateAutopilot(player, Mode::Battle, Vector3(1, 0, 2));
     autopilot->ActivateAutopilot(player, Mode::Battle, {});
@@ -43,7 +43,7 @@ TEST_F(AutopilotManagerTest, TheServerHearsOfEachSwitchAndTheDisplayOfEachChange
 }
 
 TEST_F(AutopilotManagerTest, TheModeThatThePlayerLikesIsKept) {
-    auto& player = *scene.Root().AddChild("Player");
+    auto& player = scene.Root().AddChild("Player");
     const auto autopilot = AutopilotManager::GetInstance();
     autopilot->ActivateAutopilot(player, Mode::Material, {});
     AutopilotManager::SaveAutopilotModeConfig();
