@@ -4,7 +4,9 @@
 #include <unordered_map>
 
 #include "SampleInventory.h"
+#include "WorldTables.h"
 #include "masterdata/ItemKinds.h"
+#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
@@ -83,15 +85,23 @@ void Make(card_struct& record, std::uint64_t code, std::uint32_t serial) {
     record.level.level = 1;
 }
 void Make(accessory_item_struct& record, std::uint64_t code, std::uint32_t serial) {
-    record.inventoryslotid = serial;
-    record.itemcode = code;
+    record = SampleAccessory(code, serial);
 }
 
 }  // namespace
 
 // ---- Owning
 
-static constexpr std::uint64_t kTrainingHall = 22'000'000'005;  // without it nobody raises skills
+// Facilities without which people and things don't grow; the others wait to be installed.
+static bool IsInstalled(std::uint64_t itemCode) {
+    using Effect = enum_norwendfacility_effect_type;
+    static constexpr std::int32_t kEffects[] = {
+        Effect::product_equipment, Effect::unlock_equipment_level, Effect::unlock_skill_level, Effect::item_synthesis,
+        Effect::weapon_training,   Effect::accessory_factory,      Effect::recycle_equipment,  Effect::recycle_anima};
+    const auto facility = WorldTables().NorwendFacilityTable.Find(itemCode);
+    return facility && std::find(std::begin(kEffects), std::end(kEffects),
+                                 static_cast<std::int32_t>(facility->effectType)) != std::end(kEffects);
+}
 
 Belongings::Belongings() : inventory(SampleInventory()) {
     for (const auto& anima : SampleAnima())
@@ -100,7 +110,7 @@ Belongings::Belongings() : inventory(SampleInventory()) {
         if (ItemKind::Of(item.itemcode).store == ItemKind::NorwendBody && !wagon.main_body_serial) {
             wagon.main_body_serial = item.serial;
             wagon.main_body_code = item.itemcode;
-        } else if (item.itemcode == kTrainingHall) {
+        } else if (IsInstalled(item.itemcode)) {
             wagon.facilities.emplace_back().serial = item.serial;
         }
     flags = SampleFlags();
@@ -152,6 +162,18 @@ bool Belongings::Take(std::uint64_t itemCode, std::uint32_t count) {
             if (item.itemcode == itemCode)
                 item.count -= count;
     return true;
+}
+
+bool Belongings::TakeAll(const std::vector<stack_item_struct>& items) {
+    std::map<std::uint64_t, std::uint32_t> total;
+    for (const auto& item : items)
+        total[item.itemcode] += item.count;
+    const bool isEnough = std::all_of(total.begin(), total.end(),
+                                      [this](const auto& item) { return CountOf(item.first) >= item.second; });
+    for (const auto& [code, count] : total)
+        if (isEnough && count)
+            Take(code, count);
+    return isEnough;
 }
 
 characterinformation_struct* Belongings::FindCharacter(std::uint32_t serial) {

@@ -22,14 +22,18 @@ namespace {
 const std::vector<Json>& Rows(const std::string& table) {
     static const auto tables = [] {
         std::map<std::string, std::vector<Json>> all;
-        for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata")) {
-            const Json file = Json::parse(Files::Read(entry.path()), nullptr, true, true);
+        std::set<std::filesystem::path> files;  // everybody owns the same, in the same order
+        for (const auto& entry : std::filesystem::directory_iterator(AppFolders::Content() / "masterdata"))
+            files.insert(entry.path());
+        for (const auto& path : files) {
+            const Json file = Json::parse(Files::Read(path), nullptr, true, true);
             const auto add = [&](const Json& tables) {
                 for (const auto& [name, rows] : tables.items())
                     all[name].insert(all[name].end(), rows.begin(), rows.end());
             };
             add(file);
-            add(file.value("PartialData2", Json::object()));
+            for (const char* part : {"PartialData", "PartialData2"})
+                add(file.value(part, Json::object()));
         }
         return all;
     }();
@@ -44,6 +48,8 @@ std::uint64_t Now() {
     return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
 
+constexpr std::size_t kAccessoryPlaces = 3;  // of each character
+
 characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial) {
     characterinformation_struct character;
     character.serial = serial;
@@ -54,6 +60,7 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
     character.avatar.resize(enum_avatar_index::end);
     for (const char* slot : {"defaultSlot1EquipItem", "defaultSlot2EquipItem"})
         character.equipment.emplace_back().itemcode = row.value(slot, std::uint64_t{0});
+    character.accessories.resize(kAccessoryPlaces);
     const Json skill = row.value("skill", Json::object());
     character.defaultskill = skill.value("defaultSkillCode", std::uint64_t{0});
     character.activeskill = skill.value("activeSkillCodeList", std::vector<std::uint64_t>());
@@ -86,6 +93,18 @@ card_inventory_struct MakeCards() {
     return cards;
 }
 
+// Three of each, and some people wear one already.
+accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation_struct>& characters) {
+    accessory_item_inventory_struct accessories{100, {}};
+    std::uint32_t serial = 0;
+    for (int copy = 0; copy < 3; ++copy)
+        for (const Json& row : Rows("AccessoryEquipmentTable"))
+            accessories.accessories.push_back(SampleAccessory(row.at("code"), ++serial));
+    for (std::size_t i = 0; i < characters.size(); i += 2)
+        characters[i].accessories.front() = SampleAccessory(Rows("AccessoryEquipmentTable").at(i % 4).at("code"), 0);
+    return accessories;
+}
+
 inventory_struct MakeInventory() {
     inventory_struct inventory;
     auto& characters = inventory.character;
@@ -100,7 +119,8 @@ inventory_struct MakeInventory() {
         inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
     for (const Json& row : Rows("ItemTable"))
         if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
-            inventory.stackitem.stackitems.push_back({row.at("code"), 2});
+            inventory.stackitem.stackitems.push_back({row.at("code"), 5});
+    inventory.accessory = MakeAccessories(characters.characters);
 
     std::uint32_t serial = 0;
     inventory.norwendparts.limit = 100;
@@ -126,6 +146,25 @@ characterinformation_struct SampleCharacter(std::uint64_t code, std::uint32_t se
     return unknown;
 }
 
+accessory_item_struct SampleAccessory(std::uint64_t code, std::uint32_t serial) {
+    accessory_item_struct accessory;
+    accessory.inventoryslotid = serial;
+    accessory.itemcode = code;
+    accessory.geted_at = Now();
+    std::uint32_t rarity = 0;
+    for (const Json& row : Rows("AccessoryEquipmentTable"))
+        if (row.at("code") == code)
+            rarity = row.at("rarity");
+    const auto& abilities = Rows("AccessoryAbilityTable");
+    for (std::uint32_t i = 0; i < std::min(rarity + 1, 4u); ++i) {
+        const Json& ability = abilities.at((code % 100 * 5 + serial * 7 + i * 4) % abilities.size());
+        const float value = static_cast<float>((serial + i) % 5 + rarity * 2);
+        constexpr std::uint32_t kRate = 2;
+        accessory.effects.push_back({ability.at("code"), ability.at("filterParameter") == kRate ? value / 2 : value});
+    }
+    return accessory;
+}
+
 const inventory_struct& SampleInventory() {
     static const inventory_struct inventory = MakeInventory();
     return inventory;
@@ -134,7 +173,8 @@ const inventory_struct& SampleInventory() {
 std::vector<stack_item_struct> SampleAnima() {
     std::vector<stack_item_struct> anima;
     for (const auto& character : SampleInventory().character.characters)
-        anima.push_back({DataUtility::TokenToCode(Token::anima) + DataUtility::CodeToBaseCode(character.code), 30});
+        for (const std::int32_t kind : {Token::anima, Token::anima2})
+            anima.push_back({DataUtility::TokenToCode(kind) + DataUtility::CodeToBaseCode(character.code), 30});
     return anima;
 }
 

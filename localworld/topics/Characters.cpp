@@ -341,7 +341,9 @@ private:
     void OnUseItem(Player& player, std::uint64_t item, std::uint32_t count, std::uint32_t serial) {
         auto* character = player.belongings.FindCharacter(serial);
         const auto row = WorldTables().StackedItemTable.Find(item);
-        const bool isKnown = character && row && row->effectType == enum_stackeditem_effect_type::stamina_recovery;
+        if (row && row->effectType != enum_stackeditem_effect_type::stamina_recovery)
+            return;  // other things have a topic of their own
+        const bool isKnown = character && row;
         if (!isKnown || !Pay(player, {{item, count}}))
             return player.sender.A2C_response_use_stackeditem(isKnown ? kTooLittle : kUnknown, item, count, serial);
         auto& stamina = character->stamina;

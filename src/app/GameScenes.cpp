@@ -6,6 +6,7 @@
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "core/input/InputWrapper.h"
+#include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
@@ -42,6 +43,7 @@ static void MakeFieldScene(SceneObject& root) {
     sun.Add<Light>().range = 0;
     sun.Add<LightController>().EnableLightControl = true;
     Build<CameraRootComponent>(root, "CameraRoot");
+    root.AddChild("Touches").Add<ScreenInputController>();
     MakeScene<FieldScene>(root).Add<EffectCollisionHelper>();
 }
 

@@ -1,15 +1,12 @@
 #include "WorldGallery.h"
 
+#include "GalleryFighters.h"
 #include "GalleryWorld.h"
 #include "battle/norwend/NorwendBattleFieldCharacterController.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BulletManager.h"
-#include "battle/party/PlayerBattleData.h"
 #include "characters/actions/ActionController.h"
-#include "characters/actions/ActionFiles.h"
 #include "characters/actions/ActionIds.h"
-#include "characters/looks/CharacterBase.h"
-#include "characters/looks/CharacterModels.h"
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/Constants.h"
@@ -63,49 +60,25 @@ void WorldGallery::OnWake() {
     norwends_.Load(*world_, kNorwends);
 }
 
-template <class Look>
-void WorldGallery::Add(const Look& look, Vector3 place, bool isSummoned) {
-    auto* model = CharacterModels::Make(look);
-    if (!model)
-        return;
-    auto& data = NorwendObjectData::SetupObjectComponent<PlayerBattleData>(world_->AddChild("Somebody"),
-                                                                           ObjectKind::BattlePlayer);
-    data.NorwendObjectData::Initialize();
-    data.ObjectID = static_cast<std::uint32_t>(people_.size()) + 1;
-    data.MaxHp = 100;
-    data.SetNowHp(100);
-    data.MoveSpeed = 4;
-    data.IsSummon = isSummoned;
-    data.IsEnable = true;
-    data.SwitchSpecialActionId(false);
-    place.y = GalleryMap::HeightAt(place.x, place.z);
-    data.GetObject().SetPosition(place);
-    data.StateCtrl->DirectRotate(180);
-    ActionFiles(isSummoned ? ActionSet::BattleMob : ActionSet::BattlePlayer, look).LoadAction(*data.ActionCtrl);
-    CharacterBase::BindModel(data, *model, look);
-    data.StateCtrl->RequestState(OBJECT_STATE::IDLE);
-    BattleManager::GetInstance()->AddCharacterList(data);
-    people_.emplace_back(data);
-}
-
 void WorldGallery::OnFirstFrame() {
     Start(field_.Populate());
     norwends_.MakeFighter(kNorwends);
     if (auto* norwend = norwends_.MakeOfParty(kNorwends + Vector3(6, 0, 3)))
         people_.emplace_back(*norwend);
     float x = -3;
+    const auto add = [&](const GalleryFighters::Look& look, std::uint32_t player) {
+        const auto id = static_cast<std::uint32_t>(people_.size()) + 1;
+        if (auto* one = GalleryFighters::Make(*world_, look, id, {x, 0, -2}, player))
+            people_.emplace_back(*one);
+    };
     for (const std::uint64_t code : {60000000203, 60000000303, 60000000403}) {
-        const auto row = Tables().CharacterTable.Find(code);
-        if (!row)
-            continue;
-        PlayerModelData look;
-        look.SetCharacterDataFromEditor(*row, true, PlayerModelData::Codes(11), 0, 0,
-                                        {row->defaultSlot1EquipItem, row->defaultSlot2EquipItem});
-        Add(look, {x += 1.4f, 0, -2}, false);
+        x += 1.4f;
+        add(GalleryFighters::HeroOf(code), 1);
     }
-    for (const std::uint32_t code : {1001, 1002})
-        if (const auto row = Tables().MobTable.Find(code))
-            Add(BuildModelData(*row), {x += 1.8f, 0, -2}, true);
+    for (const std::uint32_t code : {1001, 1002}) {
+        x += 1.8f;
+        add(GalleryFighters::MonsterOf(code), 0);
+    }
 }
 
 // ---- What they do

@@ -25,8 +25,6 @@ private:
     void OnScrolled(SceneObject* ui, float delta);
     void OnTapped(SceneObject* ui, Vector2 position);
 
-    template <class Look>
-    void Add(const Look& look, Vector3 place, bool isSummoned);
     void All(const char* name, const std::function<void(BattleObjectData&)>& what);
 
     void OnClickStand();

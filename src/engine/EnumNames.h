@@ -1,6 +1,39 @@
 #pragma once
+#include <utility>
+#include <vector>
+
 #include "Members.h"
 
 // Layouts write the values of the engine's enumerations by their names, in any case: "pivot=topleft". False when the
 // setting is of another kind, or has no such value.
 bool ParseName(const SettingMember& setting, std::string_view name);
+
+namespace EnumNames {
+
+// As the compiler writes it: "… V = Pivot::Left; …".
+template <auto V>
+constexpr std::string_view TextOf() {
+    return __PRETTY_FUNCTION__;
+}
+template <class E>
+const std::vector<std::string_view>& TextsOf() {  // of its first values
+    static const std::vector texts = []<int... I>(std::integer_sequence<int, I...>) {
+        return std::vector{TextOf<static_cast<E>(I)>()...};
+    }
+    (std::make_integer_sequence<int, 16>());
+    return texts;
+}
+int Find(const std::vector<std::string_view>& texts, std::string_view name);  // -1 without such a value
+
+// For an enumeration of the game that layouts write in the same way:
+//
+//     inline bool ParseSetting(eGender& value, std::string_view text) { return EnumNames::Parse(value, text); }
+template <class E>
+bool Parse(E& value, std::string_view name) {
+    const int found = Find(TextsOf<E>(), name);
+    if (found >= 0)
+        value = static_cast<E>(found);
+    return found >= 0;
+}
+
+}  // namespace EnumNames

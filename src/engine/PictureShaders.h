@@ -135,7 +135,7 @@ void main() {
         vec3 tinted = _GrayscaleColorBlendMode < 0.5 ? gray * tint
                       : _GrayscaleColorBlendMode < 1.5 ? 1.0 - (1.0 - gray) * (1.0 - tint)
                       : gray.r < 0.5 ? 2.0 * gray * tint : 1.0 - 2.0 * (1.0 - gray) * (1.0 - tint);
-        seen = mix(seen, tinted, _PostEffectStrength);
+        seen = mix(seen, tinted, _PostEffectStrength * _GrayscaleColor.a);
     }
     if (ENABLE_NOISE) {
         float grain = texture(_GrainTex, at * _GrainTex_ST.xy + _GrainTex_ST.zw).r - 0.5;

@@ -1,6 +1,7 @@
 #include "Tween.h"
 
 #include "ComponentType.h"
+#include "Curve.h"
 #include "Panel.h"
 #include "Time.h"
 
@@ -34,19 +35,6 @@ static float Shape(Tween::Method method, float t) {
     return t;
 }
 
-static float Follow(const std::vector<Vector2>& curve, float t) {
-    if (curve.empty())
-        return t;
-    if (t <= curve.front().x)
-        return curve.front().y;
-    for (std::size_t i = 1; i < curve.size(); ++i)
-        if (t <= curve[i].x) {
-            const Vector2 a = curve[i - 1], b = curve[i];
-            return a.y + (b.y - a.y) * Maths::InverseLerp(a.x, b.x, t);
-        }
-    return curve.back().y;
-}
-
 void Tween::Play(bool forward) {
     forward_ = forward;
     SetEnabled(true);
@@ -78,7 +66,8 @@ void Tween::Restart(float newDuration) {
 }
 
 void Tween::Sample(float factor, bool isFinished) {
-    OnUpdate(Follow(curve, Shape(method, Maths::Clamp01(factor))), isFinished);
+    const float shaped = Shape(method, Maths::Clamp01(factor));
+    OnUpdate(ValueAt(curve, shaped, shaped), isFinished);
 }
 
 void Tween::CopySettings(const Tween& other) {

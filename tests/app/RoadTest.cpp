@@ -42,8 +42,8 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
         EXPECT_FALSE(secret.empty() || log.Contains(secret));
     EXPECT_TRUE(Until([&] { return world.analyticsSite.Asked("/event") > 0; }));
     EXPECT_EQ(world.analyticsSite.Last("/event").body,
-              R"({"event_token":"login1","callback_params":{"world_id":"1001"},"app_token":"localworld01",)"
-              R"("environment":"production"})");
+              R"({"event_token":"player","callback_params":{"world_id":"1001","game_user_id":"1"},)"
+              R"("app_token":"localworld01","environment":"production"})");
 
     // To all servers it is the client for phones; the game servers admit no other.
     EXPECT_GT(world.gateSite.Asked("/norwend_android/version.json"), 0);
@@ -54,7 +54,7 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UIWebViewWindow.OnClickClose");  // everything else is known
-    EXPECT_TRUE(Until([&] { return IsInField(); }));
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
 }
 
 TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {

@@ -1,4 +1,5 @@
 #include "app/GraphicsConfig.h"
+#include "engine/Camera.h"
 #include "field/scene/DisplayTimeController.h"
 #include "field/scene/DistanceClipController.h"
 #include "field/weather/RiverMaterialHolder.h"
@@ -23,6 +24,7 @@ TEST_F(SceneryTest, WhatIsFarAwayIsHiddenAFewObjectsAFrame) {
     GraphicsConfig::Initialize();
     auto& config = *GraphicsConfig::Instance();
     auto& eye = scene.Root().AddChild("CameraRoot").AddChild("Normal").AddChild("Main Camera");
+    eye.Add<Camera>();
     auto& scenery = scene.Root().AddChild("Scenery");
     auto& controller = scenery.Add<DistanceClipController>();
     controller.OneFrameStepCount = 2;

@@ -47,7 +47,7 @@ protected:
         receiver.L2C_response_login.Add(this, &GameServersTest::OnLogin);
         receiver.response_ready.Add(this, &GameServersTest::OnReady);
         receiver.A2C_response_change_battleformation.Add(this, &GameServersTest::OnTeams);
-        receiver.A2C_response_swap_equipment_accessory.Add(this, &GameServersTest::OnSwap);
+        receiver.A2C_response_title_equip.Add(this, &GameServersTest::OnTitle);
     }
     ~GameServersTest() {
         network->FinalizeManager();
@@ -103,9 +103,7 @@ protected:
     }
     void OnReady(std::uint32_t result) { heard = "ready " + std::to_string(result); }
     void OnTeams(std::uint32_t result) { heard = "teams " + std::to_string(result); }
-    void OnSwap(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t) {
-        heard = "swap " + std::to_string(result);
-    }
+    void OnTitle(std::uint32_t result, std::uint64_t) { heard = "title " + std::to_string(result); }
 
     Ref<NetworkManager> network;
     std::string heard, userToken, accessToken;
@@ -290,10 +288,10 @@ TEST_F(GameServersTest, CharactersGrow) {
 
 TEST_F(GameServersTest, NoRequestWaitsForEver) {
     Connect(world.areaServer.Port());
-    const auto swap = [this] { network->GetSender()->C2A_request_swap_equipment_accessory(1, 1, 2, 2); };
+    const auto wear = [this] { network->GetSender()->C2A_request_title_equip(1); };
     const auto change = [this] { network->GetSender()->C2A_request_change_battleformation(1, {}); };
-    swap();
-    EXPECT_TRUE(Hears("swap 168")) << heard;  // which no topic knows
+    wear();
+    EXPECT_TRUE(Hears("title 168")) << heard;  // which no topic knows
     world.Tell("next refuse 7");
     change();
     EXPECT_TRUE(Hears("teams 7")) << heard;
@@ -301,8 +299,8 @@ TEST_F(GameServersTest, NoRequestWaitsForEver) {
     EXPECT_TRUE(Hears("teams 0")) << heard;
     world.Tell("next silent");
     change();
-    swap();
-    EXPECT_TRUE(Hears("swap 168"));
+    wear();
+    EXPECT_TRUE(Hears("title 168"));
 }
 
 TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {

@@ -280,11 +280,11 @@ TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     const auto distance = [&] { return Distance(Place(norwend), Place(self)); };
     Frames(2);
     EXPECT_NEAR(distance(), 4, 0.1f);  // near enough
-    self.GetObject().SetPosition(Place(self) + Vector3(12, 0, 0));
+    self.GetObject().SetPosition(Place(self) + Vector3(16, 0, 0));
     Wait(0.5f);
     EXPECT_EQ(norwend.StateCtrl->GetActiveState(), MOVE_REMOTE);
     Wait(4);
-    EXPECT_NEAR(distance(), 5, 0.2f);
+    EXPECT_NEAR(distance(), 12, 0.2f);
     EXPECT_EQ(norwend.StateCtrl->GetActiveState(), IDLE);
 
     self.GetObject().SetPosition(Place(self) + Vector3(40, 0, 0));

@@ -1,9 +1,9 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleManager.h"
 #include "core/Constants.h"
-#include "engine/NotBuilt.h"
 #include "field/scene/FieldScene.h"
 #include "protocol/Enums.h"
+#include "ui/features/battle/UIBattleMarks.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 
@@ -51,9 +51,12 @@ void BattleManager::CreateHitEffect(int id, Vector3 position, std::optional<Vect
         root->CreateEffectToController({.id = id, .position = position, .lookAt = lookAt}, {});
 }
 
-void BattleManager::MakeDamage(std::int32_t, WeakType, Vector3, BattleObjectData&, OrNull<BattleObjectData>) {
-    NOT_BUILT("BattleManager::MakeDamage");
+void BattleManager::MakeDamage(std::int32_t damage, WeakType weakType, Vector3 /*point*/, BattleObjectData& target,
+                               OrNull<BattleObjectData> attacker) {
+    if (const auto marks = UIBattleMarks::GetInstance())
+        marks->ShowDamage(damage, weakType, target, attacker);
 }
-void BattleManager::MakeRecovery(std::int32_t, Vector3, BattleObjectData&) {
-    NOT_BUILT("BattleManager::MakeRecovery");
+void BattleManager::MakeRecovery(std::int32_t recovery, Vector3 /*point*/, BattleObjectData& target) {
+    if (const auto marks = UIBattleMarks::GetInstance())
+        marks->ShowRecovery(recovery, target);
 }

@@ -15,6 +15,7 @@ public:
     Event<SceneObject&> ResetTransformCallback;         // the object is put somewhere else: it doesn't move any more
     bool IsBattleInitializeFinished = false;
     bool IsBattleResult = false;  // it is shown
+    bool IsRaidBattle = false, IsArenaBattle = false;
 
     Norwend::Network::mission_protocol::battle_playerinformation_struct SelfPlayerInfo;
     std::uint32_t SelfTeamID = 0;

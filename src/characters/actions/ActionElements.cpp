@@ -11,7 +11,7 @@
 #include "direction/cameras/CameraEffectComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/ShakeEffectComponent.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Effects.h"
 #include "sound/SoundManager.h"

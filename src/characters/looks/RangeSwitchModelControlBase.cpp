@@ -11,7 +11,7 @@
 #include "core/SceneObjectExtensions.h"
 #include "core/assets/ResourcesPath.h"
 #include "core/settings/Config.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"

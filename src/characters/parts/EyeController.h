@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/AnimationClip.h"
 #include "engine/Rendering.h"
 
 // A character's eyes: the picture on them, which is shifted to move them.
@@ -11,10 +10,4 @@ public:
 private:
     void OnFirstFrame() override;
     Shared<Material> internalMaterial_;  // this model's own
-};
-
-// How far the picture on a character's eyes is shifted in the course of a movement.
-struct EyeAnimationClip : Asset {
-    AnimationClip::Curve EyeU, EyeV;
-    Vector2 At(float time) const { return {EyeU.At(time).x, EyeV.At(time).x}; }
 };

@@ -18,7 +18,7 @@ void NorwendPoseController::OnFrame() {
     const Vector3 slope = Cross((ground[0] - ground[1]).Normalized(), (ground[2] - ground[3]).Normalized());
     if (slope == Vector3())  // nothing is below it
         return;
-    up_ = Lerp(up_, slope, Speed);
+    up_ = Lerp(up_, Lerp(Vector3::Up(), slope, Weight), Speed);
     const Vector3 forward = GetObject().Forward(), along = Cross(GetObject().Right(), up_);
     GetObject().LookAt(GetObject().Position() + Vector3(forward.x, along.y, forward.z), up_);
 }

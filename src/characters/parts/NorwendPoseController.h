@@ -4,6 +4,8 @@
 // Tilts a Norwend to the slope under its four feet.
 class NorwendPoseController : public Component {
 public:
+    float Weight = 1;  // 0: it stays upright
+
     Setting<float> Speed{"Speed", 0.2f};  // the part of the way to the new slope that it goes in a frame
     Setting<bool> IsSpineControl{"IsSpineControl"};
     Bound<SceneObject> Spine{"Spine", Absent};  // stays upright then

@@ -1,5 +1,6 @@
 #include "CameraComponent.h"
 
+#include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/EventSceneCameraControl.h"
 #include "direction/cameras/RailCameraControl.h"
 #include "engine/ComponentType.h"
@@ -14,8 +15,7 @@ COMPONENT(CameraComponent);
 std::shared_ptr<CameraControl> CameraComponent::MakeControl(CameraControlType type) {
     switch (type) {
         case CameraControlType::Battle:
-            NOT_BUILT("BattleCameraControl");
-            return nullptr;
+            return std::make_shared<BattleCameraControl>(GetObject());
         case CameraControlType::NorwendBattle:
             NOT_BUILT("NorwendBattleCameraControl");
             return nullptr;

@@ -1,6 +1,7 @@
 #include "CameraRootComponent.h"
 
 #include "core/Constants.h"
+#include "core/LayerUtility.h"
 #include "core/SceneObjectExtensions.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraEffectComponent.h"
@@ -10,13 +11,15 @@
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 
+using namespace Norwend::Zoz;
+
 COMPONENT(CameraRootComponent);
 
 void CameraRootComponent::OnDefaultBuild() {
     auto& normal = GetObject().AddChild("NormalCameraRoot");
     auto& main = normal.AddChild("CameraJoint").AddChild("Main Camera");  // shaken without moving the root
     main.tag = TagName::MainCamera;
-    main.Add<Camera>();
+    main.Add<Camera>().layers = LayerUtility::DefaultCameraLayerMask;
     main.Add<CameraEffectComponent>();
     main.Add<InGameMainCamera>();
     normal.Add<SphereCollider>().SetEnabled(false);  // until somebody minds the walls
@@ -28,7 +31,7 @@ void CameraRootComponent::OnDefaultBuild() {
     auto& event = GetObject().AddChild("EventCameraRoot");
     auto& eye = event.AddChild("Event Camera");
     eye.tag = TagName::EventCamera;
-    eye.Add<Camera>();
+    eye.Add<Camera>().layers = LayerUtility::DefaultCameraLayerMask;
     eye.Add<InGameMainCamera>();
     event.Add<Animation>();
     event.Add<EventCameraComponent>().cameraAnim.Set(&event);

@@ -120,9 +120,9 @@ void CameraUtil::Deactivate() {
         root->Deactivate();
 }
 
-void CameraUtil::SwitchCutsceneCamera(const std::vector<Ref<Camera>>& cameras, std::size_t activeCameraIndex) {
+void CameraUtil::SwitchCutsceneCamera(const std::vector<Ref<SceneObject>>& cameras, std::size_t activeCameraIndex) {
     for (std::size_t i = 0; i < cameras.size(); ++i)
         if (cameras[i])
-            SceneObjectExtensions::SetActiveIncludingDescenedents(cameras[i]->GetObject(), i == activeCameraIndex);
+            SceneObjectExtensions::SetActiveIncludingDescenedents(*cameras[i], i == activeCameraIndex);
     OnSwitchCamera.Raise(Camera::Main());
 }

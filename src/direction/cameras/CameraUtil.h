@@ -40,6 +40,6 @@ struct CameraUtil {
     static void SwitchEventCamera(bool isSwitch);
     static void Deactivate();
     // Of the cameras of a cutscene, that one alone; then everybody hears of the main camera that results.
-    static void SwitchCutsceneCamera(const std::vector<Ref<Camera>>& cameras, std::size_t activeCameraIndex);
+    static void SwitchCutsceneCamera(const std::vector<Ref<SceneObject>>& cameras, std::size_t activeCameraIndex);
     static inline Event<Camera*> OnSwitchCamera;
 };

@@ -138,9 +138,8 @@ void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 positi
         return;
     const bool isWholeScreen = !Config::GetGameConfig().IsSwipeFieldMove.value() && !IsPhotoMode;
     const auto isOpen = [](WindowIndex index) { return WindowManager::IsActiveWindow(index); };
-    if (!isWholeScreen && position.x < ScreenUtility::ScreenWidthHalf() &&
-        !isOpen(WindowIndex::AvatarSetupSceneMenu) && !isOpen(WindowIndex::AvatarSetup) &&
-        !isOpen(WindowIndex::FishingWindow))
+    if (!isWholeScreen && position.x < ScreenUtility::ScreenWidthHalf() && !isOpen(WindowIndex::AvatarSetupSceneMenu) &&
+        !isOpen(WindowIndex::AvatarSetup) && !isOpen(WindowIndex::FishingWindow))
         return;
     draggedScrollDelta_ = {};
     draggedTouch_ = Interface::pointer.finger;
@@ -224,8 +223,7 @@ void FieldCameraControl::SaveZoom() const {
 void FieldCameraControl::LoadZoom() {
     auto& config = Config::GetGameConfig();
     Depth = Maths::Lerp(Attribute.DepthMin, Attribute.DepthMax, config.FieldCameraDepthScale.value());
-    SetFieldOfView(
-        Maths::Lerp(Attribute.FieldOfViewMin, Attribute.FieldOfViewMax, config.FieldCameraFovScale.value()));
+    SetFieldOfView(Maths::Lerp(Attribute.FieldOfViewMin, Attribute.FieldOfViewMax, config.FieldCameraFovScale.value()));
 }
 
 // ---- Turning by itself
@@ -301,8 +299,7 @@ void FieldCameraControl::OnUpdate() {
         const float height = wanted.y;
         wanted = Lerp(wanted, {target.x, height, target.z}, VerticalAngle / -90);
         const Ray down{wanted + Vector3(0, kSky, 0), {0, -1, 0}};
-        if (const auto ground =
-                Physics::SphereCast(down, radius + kGap, Physics::kEndless, LayerUtility::MapCollision))
+        if (const auto ground = Physics::SphereCast(down, radius + kGap, Physics::kEndless, LayerUtility::MapCollision))
             wanted.y = ground->point.y + radius + kGap;
     }
     const Vector3 lookAt = GetLookAtPosition(target);

@@ -6,7 +6,6 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
-#include "engine/Random.h"
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -73,30 +72,8 @@ void PostEffectCamera::OnPostEffect(Camera& /*camera*/, const Shared<RenderTarge
     if (isTold && shown_->tint)
         film_->Set("_GrayscaleColor", *shown_->tint);
     if (isTold && shown_->isNoisy)
-        AddNoise();
+        grain_.Renew(*film_);
     onScreenPass.Raise({picture, nullptr, film_.get()});
-}
-
-void PostEffectCamera::AddNoise() {
-    constexpr auto chance = &Random::Value;
-    constexpr float kAspect = 16.0f / 9, kScratchesASecond = 6, kJitter = 0.01f;
-    film_->textureScales["_GrainTex"] = {kAspect * Random::Range(12.0f, 16.0f), Random::Range(12.0f, 16.0f)};
-    film_->textureOffsets["_GrainTex"] = {chance(), chance()};
-
-    if (scratchTimeLeft_ <= 0) {
-        scratchTimeLeft_ = 2 * chance() / kScratchesASecond;
-        scratchOffset_ = {chance(), chance()};
-        scratchTilingY_ = Random::Range(0.05f, 0.1f);
-        scratchScrollSpeed_ = {Random::Range(-0.02f, 0.02f), Random::Range(-0.1f, 0.1f)};
-    }
-    const float seconds = Time::Delta();
-    scratchTimeLeft_ -= seconds;
-    scratchOffset_ += scratchScrollSpeed_ * seconds;
-    const Vector2 tiling{Random::Range(10.0f, 30.0f), scratchTilingY_ + chance() * kJitter};
-    film_->textureScales["_ScratchTex"] = tiling;
-    film_->textureOffsets["_ScratchTex"] = {0.5f - tiling.x * (scratchOffset_.x + chance() * kJitter),
-                                            scratchOffset_.y - tiling.y * chance() * kJitter};
-    film_->Set("_NoiseIntensity", Vector4{Random::Range(0.2f, 0.3f), Random::Range(0.7f, 1.0f), 0, 0});
 }
 
 // ---- Changes

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "core/Instances.h"
+#include "direction/cameras/FilmGrain.h"
 #include "engine/Rendering.h"
 
 class Camera;
@@ -43,7 +44,6 @@ private:
     void OnShown() override;
     void OnRemoved() override { RemoveInstance(); }
     void OnPostEffect(Camera& camera, const Shared<RenderTarget>& picture);
-    void AddNoise();
 
     void Queue(Change change);
     Routine MakeChanges();
@@ -57,8 +57,5 @@ private:
     RoutineHandle changing_;
     Shared<Material> film_;
     float strength_ = 0;
-
-    // Scratches jump to another place a few times a second, and run down from there.
-    float scratchTimeLeft_ = 0, scratchTilingY_ = 0;
-    Vector2 scratchOffset_, scratchScrollSpeed_;
+    FilmGrain grain_;
 };

@@ -17,6 +17,7 @@
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "field/blocks/MapFog.h"
+#include "field/managers/RaidManager.h"
 #include "field/ways/WayPointSystem.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/DatabaseAsset.h"
@@ -156,6 +157,10 @@ void BlockManager::DestroyBlockEventData(bool isDeleteAllEffects) {
     Locations->DestroyEventLocation();
     if (isDeleteAllEffects)
         DeleteAllEffects();
+    if (const auto raid = RaidManager::GetInstance()) {
+        raid->ResetNowBlockRaidData();
+        raid->DeleteEffectAll();
+    }
 }
 void BlockManager::DestroyAllBlockData(bool isDeleteAllEffects) {
     Art->Destroy({});

@@ -16,6 +16,8 @@
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
 #include "field/managers/AutoSearchManager.h"
+#include "field/managers/RaidManager.h"
+#include "field/managers/UINotificationManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
@@ -29,12 +31,14 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Seasons.h"
+#include "models/dungeon/DungeonResultManager.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/mail/MailModel.h"
@@ -304,6 +308,7 @@ void AreaEntry::End() {
 
 void AreaEntry::OnAreaChanged(const Area& area) {
     constexpr std::uint32_t kFirstStory = 900101;  // whose end changes the title's music
+    DungeonResultManager::GetInstance()->SetAreaCode(area.code);
     auto& music = Config::GetGameConfig().TitleBGMVariation;
     if (area.code == kFirstStory && music.value() == 0)
         music.SetValue(1);
@@ -345,6 +350,7 @@ Routine AreaEntry::FinishWhatWasShown() {
 
 void AreaEntry::FinalizeArea() {
     const auto field = FieldManager::GetInstance();
+    UINotificationManager::GetInstance()->Clear();
     field->OnFinalizeArea();
     field->Objects->RequestDestoryCharacters(true, true, true, true);
     WindowManager::Close(WindowIndex::EquipmentBoard);
@@ -441,7 +447,7 @@ Routine AreaEntry::LoadBlock(Block block, std::uint32_t areaCode) {
     SetProgress(0.5f);
     blocks->Fog->SetupMapFog(block.background.mapcode, areaCode, block.blockid, block.fog, block.fog_received_reward);
     if (block.raid_id)
-        NOT_BUILT("RaidManager::SendRequestRaidInformation");
+        RaidManager::GetInstance()->SendRequestRaidInformation(block.raid_id);
     blocks->Locations->InitEventLocation(block);
 }
 
@@ -457,8 +463,7 @@ Routine AreaEntry::LoadInhabitants(Block block, Vector3 player) {
 void AreaEntry::ShowBlock(const Block& block, const Self& self, CameraInitializeMode mode) {
     if (block.background.musicid)
         SoundManager::PlayStateBGM(block.background.musicid);
-    if (!self.boosts.empty())
-        NOT_BUILT("StackItemManager::InitializeBoostItemEffectStatus");
+    StackItemManager::GetInstance()->InitializeBoostItemEffectStatus(self.boosts);
     InitalizeAreaBlockCamera(mode);
     DisplayAreaBlockMembers();
 }

@@ -5,8 +5,8 @@
 #include "app/GraphicsConfig.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/drama/EventSceneManager.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
-#include "engine/Scene.h"
 
 COMPONENT(Norwend::Zoz::DistanceClipObject);
 COMPONENT(Norwend::Zoz::DistanceClipController);
@@ -58,13 +58,10 @@ void DistanceClipController::UpdateDistanceClip(std::size_t stepCount) {
     constexpr float kDistanceTable[] = {0.75f, 1};  // by the player's choice, of the squared distance
     const auto config = GraphicsConfig::Instance();
     const auto level = config ? static_cast<std::size_t>(config->DistanceClip) : std::size(kDistanceTable);
-    if (!camera_) {
-        const auto* rig = GetScene().FindObject("CameraRoot");
-        camera_ = rig ? rig->FindDescendant("Main Camera") : nullptr;
-    }
-    if (level >= std::size(kDistanceTable) || !camera_)
+    const auto* camera = Camera::Main();  // stories have cameras of their own
+    if (level >= std::size(kDistanceTable) || !camera)
         return;
-    const Vector3 eye = camera_->Position();
+    const Vector3 eye = camera->GetObject().Position();
     const std::size_t count = TargetObjects.size();
     bool hasChanged = false;
     for (std::size_t i = 0; i < std::min(count, stepCount); ++i) {

@@ -34,7 +34,6 @@ private:
     void OnHidden() override;
     void OnApply(class GraphicsConfig& /*config*/) { ShowAll(); }
     void UpdateDistanceClip(std::size_t stepCount);
-    Ref<SceneObject> camera_;
     std::size_t next_ = 0;
 };
 

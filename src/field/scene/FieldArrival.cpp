@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scene/AreaEntry.h"
+#include "field/managers/DailyBossManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -119,6 +120,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         user.IsNotifiedMaxQuestNum = user.IsNotifiedMaxMissionNum = false;
     Models::InstanceDungeonModel::Get().OpenGetItemListIfAreaMoveAndNotEmpty();
     field->Notices->ShowInformationWindow();
+    DailyBossManager::GetInstance()->ShowBossChallengeDropRewards();
     field->OnFinishInitializeArea();
     if (!Models::AutoTrainingModel::Get().IsInited)
         Models::AutoTrainingModel::Get().SendRequestGetAllTraningInfo();

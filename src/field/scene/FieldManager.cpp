@@ -8,6 +8,7 @@
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
 #include "field/scene/AutoMoveWatch.h"
+#include "field/scene/FieldFishing.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldSelf.h"
@@ -34,7 +35,8 @@ FieldManager::FieldManager()
       Movement(std::make_unique<SelfMovement>(*this)),
       Touches(std::make_unique<FieldTouch>(*this)),
       AutoMoves(std::make_unique<AutoMoveWatch>(*this)),
-      Notices(std::make_unique<FieldNotices>(*this)) {}
+      Notices(std::make_unique<FieldNotices>(*this)),
+      Fishing(std::make_unique<FieldFishing>(*this)) {}
 FieldManager::~FieldManager() = default;
 
 void FieldManager::InitializeManager() {
@@ -55,16 +57,18 @@ void FieldManager::FinalizeManager() {
     RemoveInstance();
 }
 
+std::array<Models::IModel*, 7> FieldManager::Listeners() const {
+    return {Objects.get(),   Norwends.get(), Servants.get(), SelfPlayer.get(),
+            AutoMoves.get(), Notices.get(),  Fishing.get()};
+}
 void FieldManager::SetupReceiver() {
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{
-             Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get(), AutoMoves.get(), Notices.get()})
+    for (Models::IModel* part : Listeners())
         part->OnSetupReceiver();
     if (const auto blocks = BlockManager::GetInstance())
         blocks->SetupReceiver();
 }
 void FieldManager::RemoveReceiver() {
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{
-             Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get(), AutoMoves.get(), Notices.get()})
+    for (Models::IModel* part : Listeners())
         part->OnRemoveReceiver();
     if (const auto blocks = BlockManager::GetInstance())
         blocks->RemoveReceiver();
@@ -112,10 +116,12 @@ void FieldManager::OnInitializeAreaImmediatelyFollowing() {
     SetFieldLoading(true);
     Movement->ClSelfMoveStop(true);
     SetSelfEnable(false);
+    Fishing->Characters.DeleteOtherFishCharacter();
 }
 void FieldManager::OnInitializeArea() {
     Movement->InitializeInteractive();
     Movement->DeleteMoveTargetMarkerEffect();
+    Fishing->DeleteFishEffect();
 }
 void FieldManager::OnInitializeAreaLoadEnd() {
     SetFieldLoading(false);

@@ -1,15 +1,23 @@
 #pragma once
+#include <array>
+#include <memory>
+
 #include "core/Instances.h"
 #include "engine/Maths.h"
 #include "field/scene/AttachFieldManagerInfo.h"
 #include "world/objects/FieldObjectData.h"
 #include "world/objects/ObjectRegistry.h"
 
+namespace Norwend::Models {
+class IModel;
+}
+
 namespace Norwend::Zoz {
 
 class ActiveBlockEventLocation;
 class AutoMoveWatch;
 class CharacterObjectRootController;
+class FieldFishing;
 class FieldNorwends;
 class FieldNotices;
 class FieldSelf;
@@ -88,6 +96,7 @@ public:
     std::unique_ptr<FieldTouch> Touches;
     std::unique_ptr<AutoMoveWatch> AutoMoves;
     std::unique_ptr<FieldNotices> Notices;
+    std::unique_ptr<FieldFishing> Fishing;
 
     // ---- Names and marks over those who are there
     void MakeFieldCharacterUI(FieldObjectData& one);
@@ -97,6 +106,7 @@ public:
     static void UpdateFieldMaterialUI(ActiveBlockEventLocation& location);
 
 private:
+    std::array<Models::IModel*, 7> Listeners() const;
     void SetSelfEnable(bool isEnabled);
     void Arrive();
     Ref<SceneObject> root_;

@@ -11,11 +11,19 @@
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "direction/drama/EventSceneManager.h"
 #include "field/blocks/BlockManager.h"
+#include "field/managers/AreaBossManager.h"
 #include "field/managers/AutoSearchManager.h"
+#include "field/managers/DailyBossManager.h"
+#include "field/managers/EnigmaManager.h"
+#include "field/managers/LocalPushManager.h"
+#include "field/managers/RaidManager.h"
+#include "field/managers/TowerManager.h"
+#include "field/managers/UINotificationManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/weather/WeatherManager.h"
 #include "models/dungeon/DungeonResultManager.h"
+#include "models/hud/BadgeManager.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/library/CharacterLibraryManager.h"
 
@@ -23,7 +31,7 @@ namespace Norwend::Zoz {
 
 namespace {
 
-struct Places {  // in the orders of steps and ends; 0: isn't called
+struct Order {  // in the orders of steps and ends; 0: isn't called
     int frame = 0, late = 0, end = 0;
     bool inEventScenes = false;
 };
@@ -31,11 +39,11 @@ struct Row {
     void (*make)();
     void (*update)();
     void (*finalize)();
-    Places places;
+    Order order;
 };
 
 template <class T>
-constexpr Row Of(Places places) {
+constexpr Row Of(Order order) {
     return {[] {
                 T::SetInstance(Shared<T>::Make());
                 if constexpr (requires(T & manager) { manager.InitializeManager(); })
@@ -51,7 +59,7 @@ constexpr Row Of(Places places) {
                     if (const auto manager = T::GetInstance())
                         manager->FinalizeManager();
             },
-            places};
+            order};
 }
 
 // In the order in which they are made.
@@ -65,20 +73,28 @@ const Row kRows[] = {
     Of<AutopilotManager>({.end = 9}),
     Of<CharacterLibraryManager>({.end = 14}),
     Of<ColosseumManager>({.frame = 6, .end = 10}),
+    Of<RaidManager>({.frame = 9, .end = 18}),
+    Of<BadgeManager>({.end = 11}),
+    Of<UINotificationManager>({.frame = 1, .end = 12}),
     Of<StackItemManager>({.end = 13}),
+    Of<DailyBossManager>({.end = 15}),
+    Of<AreaBossManager>({.end = 22}),
+    Of<TowerManager>({.end = 16}),
+    Of<LocalPushManager>({.frame = 7}),
     Of<DungeonResultManager>({.frame = 8}),
+    Of<EnigmaManager>({.end = 19}),
     Of<NorwendBattleManager>({.frame = 10}),
     Of<FieldKeyBindInfoManager>({.end = 21}),
     Of<AutoSearchManager>({.end = 20}),
 };
 
-std::vector<const Row*> InOrder(int Places::*place) {
+std::vector<const Row*> InOrder(int Order::*place) {
     std::vector<const Row*> rows;
     for (const Row& row : kRows)
-        if (row.places.*place)
+        if (row.order.*place)
             rows.push_back(&row);
     std::sort(rows.begin(), rows.end(),
-              [place](const Row* a, const Row* b) { return a->places.*place < b->places.*place; });
+              [place](const Row* a, const Row* b) { return a->order.*place < b->order.*place; });
     return rows;
 }
 
@@ -86,21 +102,21 @@ std::vector<const Row*> InOrder(int Places::*place) {
 
 void FieldManagers::Make(bool forEventScenesAlone) {
     for (const Row& row : kRows)
-        if (row.places.inEventScenes || !forEventScenesAlone)
+        if (row.order.inEventScenes || !forEventScenesAlone)
             row.make();
 }
 void FieldManagers::Update() {
-    static const auto rows = InOrder(&Places::frame);
+    static const auto rows = InOrder(&Order::frame);
     for (const Row* row : rows)
         row->update();
 }
 void FieldManagers::LateUpdate() {
-    static const auto rows = InOrder(&Places::late);
+    static const auto rows = InOrder(&Order::late);
     for (const Row* row : rows)
         row->update();
 }
 void FieldManagers::Finalize() {
-    static const auto rows = InOrder(&Places::end);
+    static const auto rows = InOrder(&Order::end);
     for (const Row* row : rows)
         row->finalize();
 }

@@ -6,7 +6,7 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "core/JsonSerialization.h"
 #include "core/settings/Config.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Log.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"

@@ -7,6 +7,7 @@
 #include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "field/blocks/BlockManager.h"
+#include "field/managers/EnigmaManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
@@ -253,7 +254,7 @@ void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {
                                         else if (Models::WarModel::Get().IsNowWarMode())
                                             Models::WarModel::Get().RequestExitWarArea();
                                         else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
-                                            NOT_BUILT("EnigmaManager::RequestEnigmaExit");
+                                            EnigmaManager::GetInstance()->RequestEnigmaExit();
                                     }},
                                     onNoAction);
 }

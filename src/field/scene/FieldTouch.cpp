@@ -11,6 +11,7 @@
 #include "engine/Time.h"
 #include "engine/WallClock.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
@@ -19,6 +20,7 @@
 #include "masterdata/Records.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -160,6 +162,13 @@ void FieldTouch::SendBlockObjectTouch(SelfPlayerFieldData& from, FieldObjectData
         SendBlockObjectTouchCore(from, to);
 }
 void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObjectData& to) {
+    const auto raids = RaidManager::GetInstance();
+    if (raids && raids->RaidBossData == &to &&
+        raids->RaidInfo.phase == Network::mission_protocol::enum_raid_phase_status::battle) {
+        if (!WindowManager::IsActiveWindow(WindowIndex::RaidBattleConfirmWindow))
+            WindowManager::CreateAndOpen(WindowIndex::RaidBattleConfirmWindow);  // the touch follows from there
+        return;
+    }
     if (GameMainObject::IsOfflineMode()) {
         NOT_BUILT("FieldScene::StartOfflineInitializeBattle");
     } else {

@@ -1,7 +1,6 @@
 #include "FieldWarps.h"
 
 #include "core/GameTime.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -13,6 +12,7 @@
 #include "app/NorwendSceneManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/dungeon/DungeonResultManager.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
@@ -109,8 +109,9 @@ bool FieldWarps::IsOverLimitTime() const {
 }
 void FieldWarps::OnNotifyAreaLimitTime(std::uint64_t limitTime) {
     limitTime_ = limitTime;
-    UpdateLimitTime.Raise(limitTime, GameTime::Now().ConvertToServerTime());
-    NOT_BUILT("DungeonResultManager::SetLimitTime");
+    const std::uint64_t now = GameTime::Now().ConvertToServerTime();
+    UpdateLimitTime.Raise(limitTime, now);
+    DungeonResultManager::GetInstance()->SetLastTime(limitTime > now ? (limitTime - now + 500) / 1000 : 0, limitTime);
 }
 void FieldWarps::OnNotifyLeaveAreaLimitedTime(std::uint32_t) {
     UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();

@@ -11,6 +11,7 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/scene/FieldFishing.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
@@ -379,6 +380,7 @@ void ObjectsInView::UpdateCharacterView() {
     characterUpdateFixTime_ = 0;
     if (!field_.Self)
         return;
+    field_.Fishing->Characters.UpdateOtherFishCharacter();
     const float limit = GraphicsConfig::GetViewLimitAnotherPlayer();
     const Vector3 here = field_.Self->GetObject().Position();
     for (const auto& [id, one] : field_.CharacterList) {

@@ -12,11 +12,11 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
-#include "engine/NotBuilt.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/scene/FieldFishing.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
@@ -76,7 +76,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!field_.Self || !field_.Self->IsEnable || ui)
         return;
     if (field_.IsInFishingMode) {
-        NOT_BUILT("FieldFishing::OnTapped");
+        field_.Fishing->OnTapInFishMode(position);
         return;
     }
     const auto camera = CameraUtil::FindMainCameraObject();

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
@@ -89,8 +89,8 @@ static void SaySo() {
     if (!manager || !std::exchange(manager->autoPilotPlayVoice, false) || !field || !field->Self)
         return;
     const int wanted = Config::GetGameConfig().AutopilotTarget.value();
-    const bool isMonster = wanted == AutopilotComponent::Battle ||
-                           (wanted != AutopilotComponent::Material && Random::Range(0, 2) == 0);
+    const bool isMonster =
+        wanted == AutopilotComponent::Battle || (wanted != AutopilotComponent::Material && Random::Range(0, 2) == 0);
     RealTimeTalkManager::Request(isMonster ? kMonster : kMaterial, *field->Self, false);
 }
 
@@ -143,9 +143,10 @@ void AutopilotComponent::FindCloserFieldObject(Vector3 position, Target& best) c
 
 // Some materials are left to the player.
 static bool IsNotSearchableMaterial(const std::vector<std::int32_t>& typeArgs) {
-    const auto row = typeArgs.size() < 3 ? nullptr
-                                         : FieldMaterialRewardTableHelper::GetFieldMaterialRewardData(
-                                               static_cast<std::uint32_t>(typeArgs[2]));
+    const auto row =
+        typeArgs.size() < 3
+            ? nullptr
+            : FieldMaterialRewardTableHelper::GetFieldMaterialRewardData(static_cast<std::uint32_t>(typeArgs[2]));
     return row && row->ignoreAutopilot;
 }
 

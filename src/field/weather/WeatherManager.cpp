@@ -4,15 +4,16 @@
 
 #include "core/GameTime.h"
 #include "direction/cameras/CameraUtil.h"
-#include "engine/NotBuilt.h"
 #include "engine/SceneObject.h"
 #include "field/blocks/BlockManager.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "field/weather/RainEffects.h"
 #include "masterdata/Records.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/story/SoundPlayerModel.h"
+#include "protocol/Enums.h"
 #include "sound/SEController.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
@@ -40,10 +41,12 @@ void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmI
     IsBGMEnable = bgmId == 0;
     const auto& map = DatabaseAsset::GetInstance().GetMapInfo(mapCode);
     const bool isRaid = typeId == RAID || typeId == RAIDNORMAL;
-    if (isRaid)
-        NOT_BUILT("RaidManager::CurrentRaidData");  // whose music it is
     bgmEvening_ = static_cast<int>(map.bgmEvening);
     bgmNight_ = static_cast<int>(map.bgmNight);
+    const auto raids = RaidManager::GetInstance();
+    if (isRaid && raids && raids->RaidTableData)
+        bgmEvening_ = bgmNight_ = static_cast<int>(typeId == RAID ? raids->RaidTableData->raidBgm
+                                                                  : raids->RaidTableData->raidNormalBgm);
     ReloadWeatherDataDirectly(map.weatherId, isRaid ? int{RAID} : typeId);
 }
 
@@ -195,7 +198,10 @@ void WeatherManager::UpdateBgm() {
         SoundManager::PlayCrossFadeBGM(static_cast<int>(track->soundId), 1, 3, 0, 0, std::nullopt, true);
         return;
     }
-    const char* fade = "F";
+    const auto raids = RaidManager::GetInstance();
+    const bool hasRaidCome =
+        raids && raids->RaidInfo.phase == Network::mission_protocol::enum_raid_phase_status::appearance;
+    const char* fade = hasRaidCome ? "E" : "F";
     if (scene->IsBackupInternalStateBattle() && !std::exchange(isPlayBattleEndFade_, true))
         fade = "H";
     else if (scene->IsBackupInternalStateTitle() && !std::exchange(isPlayTitleFade_, true))

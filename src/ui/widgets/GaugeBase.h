@@ -28,7 +28,8 @@ public:
 
 protected:
     void OnFrame() override { UpdateGauge(); }
-    virtual void OnUpdateGauge() {}  // after each change of the picture
+    virtual void OnUpdateGauge() {}             // after each change of the picture
+    void Restart() { isInitialized_ = false; }  // the next value is there at once
 
 private:
     void UpdateGauge();

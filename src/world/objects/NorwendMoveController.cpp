@@ -1,5 +1,8 @@
 #include "NorwendMoveController.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "characters/actions/ActionIds.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
@@ -49,11 +52,13 @@ void NorwendMoveController::UpdateMove() {
     Vector3 target = targetPosition_ ? *targetPosition_ : norwend.TrackingTarget->GetObject().Position();
     target.y = here.y;
     const float distance = (target - here).SquaredLength();
-    const float near = targetPosition_ ? kOnPoint : Squared(OrEmpty(norwend.NorwendLevelData).movementStartDistance);
+    const float room = targetPosition_ ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
+    const float near = targetPosition_ ? kOnPoint : Squared(room);
     Vector3 next = here;
     if (moveState_ != MOVE_STATE::WALK || distance > near) {
         const float speed = moveState_ == MOVE_STATE::WALK ? norwend.ActualMoveSpeed() : glideSpeed;
-        next = MoveTowards(here, target, speed * Time::Delta());
+        const float left = std::max(std::sqrt(distance) - room * 0.99f, 0.0f);  // however long a frame was
+        next = MoveTowards(here, target, std::min(speed * Time::Delta(), left));
         TurnTo(target);
         Trot();
     } else if (norwend.StateCtrl->GetActiveState() != OBJECT_STATE::IDLE) {

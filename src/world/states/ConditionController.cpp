@@ -6,7 +6,7 @@
 #include "battle/party/BattleManager.h"
 #include "characters/actions/ActionIds.h"
 #include "core/settings/Config.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/lookups/Skills.h"
@@ -195,9 +195,8 @@ void ConditionController::RevokeCondition(const std::vector<std::uint32_t>& type
 }
 
 void ConditionController::StackFluctuation(std::uint32_t type, int value) {
-    const auto stacked = std::ranges::find_if(conditions_, [=](const auto& info) {
-        return info->ConditionType == type && info->StackNumber != 0;
-    });
+    const auto stacked = std::ranges::find_if(
+        conditions_, [=](const auto& info) { return info->ConditionType == type && info->StackNumber != 0; });
     if (stacked == conditions_.end())
         return;
     const std::int64_t number = std::int64_t{(*stacked)->StackNumber} + value;
@@ -216,8 +215,7 @@ void ConditionController::ClearCondition() {
 // ---- What others ask
 
 Shared<ConditionController::ConditionInfo> ConditionController::GetCondition(std::uint32_t type) const {
-    const auto found =
-        std::ranges::find_if(conditions_, [=](const auto& info) { return info->ConditionType == type; });
+    const auto found = std::ranges::find_if(conditions_, [=](const auto& info) { return info->ConditionType == type; });
     return found == conditions_.end() ? nullptr : *found;
 }
 int ConditionController::GetBadStatusPoints() const {
@@ -266,8 +264,7 @@ void ConditionController::PlayStartEffect(const ConditionInfo& info) {
                 {.targetObjectData = *data, .target = data->CollisionRootTransform()});
     };
     objectData_->EffectRoot->CreateEffectToController(
-        {.id = static_cast<int>(id), .position = chest, .lookAt = chest + root.Forward()},
-        {objectData_.Get(), follow});
+        {.id = static_cast<int>(id), .position = chest, .lookAt = chest + root.Forward()}, {objectData_.Get(), follow});
 }
 
 void ConditionController::UpdateEffectAndObjectState() {
@@ -320,7 +317,8 @@ void ConditionController::ShowLoopEffect(ConditionInfo* shown) {
     const std::uint32_t id = shown ? shown->LoopEffectID() : 0;
     if (id == 0 || shown->effect)
         return;
-    if (shown->IsImportantCondition() || IsSeen(*objectData_, Config::GetGameConfig().BattleConditionLoopEffect.value()))
+    if (shown->IsImportantCondition() ||
+        IsSeen(*objectData_, Config::GetGameConfig().BattleConditionLoopEffect.value()))
         shown->effect.PlayOn({.id = static_cast<int>(id), .loop = true, .targetObjectData = *objectData_});
 }
 

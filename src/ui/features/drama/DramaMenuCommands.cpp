@@ -4,6 +4,7 @@
 #include "field/scene/AvatarScene.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldWarps.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -167,7 +168,7 @@ void DramaCommands::OpenMultiTickets(const Arguments& arguments) {
     drama_.isSkipping_ = false;
     const auto show = [=, this](UIUseMultiTicketSelectionWindow& window) {
         WaitForWindow(window);
-        window.SetUp(*area, {this, [](const auto&) { NOT_BUILT("FieldScene::RequestAreaMoveWithCost"); }},
+        window.SetUp(*area, {this, [area](const auto& items) { FieldWarps::RequestAreaMoveWithCost(*area, {items}); }},
                      {this, [this, arguments] { ChainTo(arguments[1]); }});
     };
     WindowManager::CreateAndOpen<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow, {},

@@ -1,7 +1,5 @@
-#include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "core/assets/ResourceStore.h"
-#include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
@@ -22,7 +20,6 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/FadeManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
-#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
@@ -195,26 +192,17 @@ void DramaCommands::EndBgm(const Arguments& arguments) {
     SoundManager::StopBGM(seconds > 0, seconds);
 }
 
-void DramaCommands::PlayCurrentBgm(const Arguments&) {
-    if (WeatherManager::GetInstance())
-        NOT_BUILT("WeatherManager::ForceUpdateBgm");
+void DramaCommands::PlayCurrentBgm(const Arguments& arguments) {
+    if (const auto weather = WeatherManager::GetInstance())
+        weather->ForceUpdateBgm(Number(arguments, 0, 0), Number(arguments, 1, 0), Number(arguments, 2, 0),
+                                Number(arguments, 3, 0));
 }
 
 // ---- Films and loading screens
 
-// What can't be played, or is closed by somebody else, is over.
 Routine DramaCommands::PlayMovie(Arguments arguments) {
     drama_.isSkipping_ = false;
-    struct Silence {
-        Silence() { SoundManager::SetMuteAtTemporary(true); }
-        ~Silence() { SoundManager::SetMuteAtTemporary(false); }
-    } silence;
-    GameMainObject::ClearGameCaches();
-    Game::NewResources::ResourcesManager::GetInstance().ReleaseAllResources(false);
-    UIMoviePlayer::Show(At(arguments, 0), {this, [] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); }},
-                        true);
-    co_await WindowManager::UntilClosed(WindowIndex::FullscreenMoviePlayer);
-    WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
+    co_await UIMoviePlayer::PlayAlone(At(arguments, 0));
 }
 
 Routine DramaCommands::LoadStart(Arguments) {

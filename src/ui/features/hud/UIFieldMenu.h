@@ -26,7 +26,7 @@ public:
     void HideFieldUIElements();
     void SwitchHomeButton(bool isHomeButton);
     void CreateFailureAutoSellNotification();
-    void CloseDuelHeldNotification();  // if it is shown
+    void CloseDuelHeldNotification();                       // if it is shown
     void CreateReserveDuelHeldFeed(std::uint32_t seconds);  // tells of the next duel when it opens
     void CreateReserveDuelHeldNotification(std::uint32_t seconds);
     bool IsMenuOpened() const;

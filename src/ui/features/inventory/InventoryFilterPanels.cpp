@@ -4,7 +4,13 @@
 #include "engine/ComponentType.h"
 #include "ui/widgets/UIButtonExtentions.h"
 
+COMPONENT(UIInventoryFilterBase);
 COMPONENT(UIEquipmentFilter);
+COMPONENT(UIAnimaFilter);
+COMPONENT(UIEquipmentShopFilter);
+COMPONENT(UIPremiumShopFilter);
+COMPONENT(UIVotingItemShopFilter);
+COMPONENT(UINorwendPartsFilter);
 COMPONENT(UICardFilter);
 
 // A click on the button for all clears the group, or chooses all of an empty one.
@@ -21,19 +27,27 @@ void UIInventoryFilterBase::Refresh(const BoundList<Button>& buttons, std::int32
 }
 
 void UIInventoryFilterBase::RefreshButtonAll() {
+    Refresh(attributeButtons, AttributeFilter);
+    Refresh(roleButtons, RoleFilter);
     Refresh(raceButtons, RaceFilter);
     Refresh(rarityButtons, RarityFilter);
     Refresh(equipTypeButtons, EquipTypeFilter);
 }
 
+void UIInventoryFilterBase::OnClickAttributeIcon() {
+    Choose(attributeButtons, AttributeFilter, AllUpTo(Model::Origin));
+}
+void UIInventoryFilterBase::OnClickRoleIcon() {
+    Choose(roleButtons, RoleFilter, AllUpTo(Model::Trick));
+}
 void UIInventoryFilterBase::OnClickRaceIcon() {
-    Choose(raceButtons, RaceFilter, (1 << Model::Beast) - 1);
+    Choose(raceButtons, RaceFilter, AllUpTo(Model::Beast));
 }
 void UIInventoryFilterBase::OnClickRarityIcon() {
-    Choose(rarityButtons, RarityFilter, (1 << static_cast<int>(HighestRarity())) - 1);
+    Choose(rarityButtons, RarityFilter, AllUpTo(static_cast<int>(HighestRarity())));
 }
 void UIInventoryFilterBase::OnClickEquipType() {
-    Choose(equipTypeButtons, EquipTypeFilter, (1 << static_cast<int>(Model::eEquipType::Sub)) - 1);
+    Choose(equipTypeButtons, EquipTypeFilter, AllUpTo(static_cast<int>(Model::eEquipType::Sub)));
 }
 
 void UIEquipmentFilter::Setup(const IFilter& filter) {
@@ -50,6 +64,91 @@ UIEquipmentFilter::Model::EquipmentFilter UIEquipmentFilter::Chosen() const {
     filter.RaceFilter = RaceFilter;
     filter.RarityFilter = RarityFilter;
     return filter;
+}
+
+// ---- Anima
+
+void UIAnimaFilter::Setup(const IFilter& filter) {
+    const auto& anima = dynamic_cast<const Model::AnimaFilter&>(filter);
+    AttributeFilter = anima.AttributeFilter;
+    RoleFilter = anima.RoleFilter;
+    RaceFilter = anima.RaceFilter;
+    RarityFilter = anima.RarityFilter;
+    RefreshButtonAll();
+}
+UIAnimaFilter::Model::AnimaFilter UIAnimaFilter::Chosen() const {
+    Model::AnimaFilter filter;
+    filter.AttributeFilter = AttributeFilter;
+    filter.RoleFilter = RoleFilter;
+    filter.RaceFilter = RaceFilter;
+    filter.RarityFilter = RarityFilter;
+    return filter;
+}
+
+// ---- Shops
+
+void UIEquipmentShopFilter::Setup(const IFilter& filter) {
+    const auto& equipment = dynamic_cast<const Model::EquipmentShopFilter&>(filter);
+    EquipTypeFilter = equipment.EquipTypeFilter;
+    RaceFilter = equipment.RaceFilter;
+    RefreshButtonAll();
+}
+UIEquipmentShopFilter::Model::EquipmentShopFilter UIEquipmentShopFilter::Chosen() const {
+    Model::EquipmentShopFilter filter;
+    filter.EquipTypeFilter = EquipTypeFilter;
+    filter.RaceFilter = RaceFilter;
+    return filter;
+}
+
+void UIPremiumShopFilter::Setup(const IFilter& filter) {
+    const auto& premium = dynamic_cast<const Model::PremiumShopFilter&>(filter);
+    EquipTypeFilter = premium.EquipTypeFilter;
+    RaceFilter = premium.RaceFilter;
+    OtherFilter = premium.OtherFilter;
+    RefreshButtonAll();
+    UIButtonExtentions::EnabledButton(*otherButton, !OtherFilter);
+}
+UIPremiumShopFilter::Model::PremiumShopFilter UIPremiumShopFilter::Chosen() const {
+    Model::PremiumShopFilter filter;
+    filter.EquipTypeFilter = EquipTypeFilter;
+    filter.RaceFilter = RaceFilter;
+    filter.OtherFilter = OtherFilter;
+    return filter;
+}
+void UIPremiumShopFilter::OnClickOther() {
+    OtherFilter = !OtherFilter;
+    UIButtonExtentions::EnabledButton(*otherButton, !OtherFilter);
+}
+
+void UIVotingItemShopFilter::Setup(const IFilter& filter) {
+    RaceFilter = dynamic_cast<const Model::VotingItemShopFilter&>(filter).RaceFilter;
+    RefreshButtonAll();
+}
+UIVotingItemShopFilter::Model::VotingItemShopFilter UIVotingItemShopFilter::Chosen() const {
+    Model::VotingItemShopFilter filter;
+    filter.RaceFilter = RaceFilter;
+    return filter;
+}
+
+// ---- Parts of the Norwend
+
+void UINorwendPartsFilter::Setup(const IFilter& filter) {
+    const auto& parts = dynamic_cast<const Model::NorwendPartsFilter&>(filter);
+    NorwendPartsFilter = parts.PartsFilter;
+    RarityFilter = parts.RarityFilter;
+    Refresh(norwendPartsButtons, NorwendPartsFilter);
+    RefreshButtonAll();
+}
+UINorwendPartsFilter::Model::NorwendPartsFilter UINorwendPartsFilter::Chosen() const {
+    Model::NorwendPartsFilter filter;
+    filter.PartsFilter = NorwendPartsFilter;
+    filter.RarityFilter = RarityFilter;
+    return filter;
+}
+void UINorwendPartsFilter::OnClickNorwendParts() {  // nobody looks for a headquarter unless he says so
+    using Kind = Model::eNorwendPartsFilter;
+    Choose(norwendPartsButtons, NorwendPartsFilter,
+           AllUpTo(static_cast<int>(Kind::Option)) & ~(1 << (static_cast<int>(Kind::Headquarter) - 1)));
 }
 
 // ---- Cards
@@ -76,5 +175,5 @@ void UICardFilter::Save() {
 }
 
 void UICardFilter::OnClickCardTypeIcon() {
-    Choose(cardTypeButtons, CardTypeFilter, (1 << static_cast<int>(Model::eCardType::Hood)) - 1);
+    Choose(cardTypeButtons, CardTypeFilter, AllUpTo(static_cast<int>(Model::eCardType::Hood)));
 }

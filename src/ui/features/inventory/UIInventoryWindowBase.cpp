@@ -1,16 +1,52 @@
 #include "UIInventoryWindowBase.h"
 
+#include "UIInventoryCellBase.h"
+#include "UIInventoryFilterWindow.h"
+#include "UIInventorySortButton.h"
+#include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/accessory/AccessorySynthesisModel.h"
+#include "models/anima/AnimaInventoryInfo.h"
+#include "models/character/JoiningCharacter.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "protocol/Enums.h"
+#include "sound/SoundManager.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/accessory/UIAccessoryFilterWindow.h"
+#include "ui/features/hud/UIMenuTutorialButton.h"
+#include "ui/features/inventory/UIAutoSellSettingWindow.h"
+#include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/widgets/UIFilterButton.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Type = InventoryTabType;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
 COMPONENT(UIInventoryWindowBase);
+
+// ---- Opening and closing
 
 void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, InventoryTabType type,
                                           const ShowInventoryOptions& options) {
     const auto tutorial = WindowManager::GetWindow(WindowIndex::TutorialControl);
-    const bool isAdvanced = Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.value() &&
+    const bool isAdvanced = Config::GetGameConfig().IsShowInventoryAdvancedMode.value() &&
                             CanSwitchAdvancedMode(type) && !(tutorial && tutorial->IsOpen());
     WindowManager::PerformedToCreateAndWindow<UIInventoryWindowBase>(
         [=](UIInventoryWindowBase& window) {
@@ -25,31 +61,455 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
         isAdvanced ? WindowIndex::AdvancedInventoryWindow : WindowIndex::InventoryWindow);
 }
 
-void UIInventoryWindowBase::Setup(InventoryWindowCategory /*category*/, bool /*isFromNorwendExteriorEdit*/,
-                                  bool /*resetAllTab*/) {
-    NOT_BUILT("UIInventoryWindowBase::Setup");
+void UIInventoryWindowBase::Open() {
+    WindowBase::Open();
+    isRepositionNow_ = true;
+    isRequestSwitchingMode_ = false;
+    PlaySE(Sound::SEID::WindowOpen);
 }
-void UIInventoryWindowBase::ToggleTab(InventoryTabType /*type*/, bool /*executeToggleEvent*/) {
-    NOT_BUILT("UIInventoryWindowBase::ToggleTab");
+void UIInventoryWindowBase::Close() {
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
 }
-void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType /*type*/, bool /*updateButtons*/) {
-    NOT_BUILT("UIInventoryWindowBase::ShowInventoryByTab");
+
+template <class... Args>
+void UIInventoryWindowBase::Watch(Event<Args...>& event) {
+    event.Remove(this, &UIInventoryWindowBase::OnChanged<Args...>);
+    event.Add(this, &UIInventoryWindowBase::OnChanged<Args...>);
 }
-void UIInventoryWindowBase::ShowAllTabs(InventoryWindowCategory /*category*/) {
-    NOT_BUILT("UIInventoryWindowBase::ShowAllTabs");
+
+void UIInventoryWindowBase::OnShown() {
+    auto& owned = Inventory::Get();
+    owned.UpdateAllNorwendEquipmentStatuses();
+    Watch(owned.OnUpdateNorwendpartsInfos);
+    Watch(owned.OnDeleteNorwendpartsInfo);
+    Watch(owned.OnUpdateOtherItemInventoryInfo);
+    Watch(owned.OnUpdateStackItemInventoryInfo);
+    Watch(owned.OnDeleteStackItemInventoryInfo);
+    Watch(owned.OnUpdateEquipmentInventoryInfo);
+    Watch(owned.OnUpdateAnimaDic);
+    Watch(owned.OnUpdateAnima2Dic);
+    Watch(owned.OnUpdateAccessoryInventoryInfo);
+    Watch(owned.OnDeleteAccessoryInventoryInfo);
+    Watch(owned.OnUpdateCharacterInventoryInfo);
+    owned.CreatedAnimaToCharacter.Remove(this, &UIInventoryWindowBase::OnConvertToCharacter);
+    owned.CreatedAnimaToCharacter.Add(this, &UIInventoryWindowBase::OnConvertToCharacter);
+    if (goldInfo)
+        goldInfo->SetStackItemToken(Token::gold);
+    if (crystalInfo)
+        crystalInfo->SetStackItemToken(Token::crystal);
 }
-void UIInventoryWindowBase::ShowOnlySpecifiedTab(const std::vector<InventoryTabType>& /*types*/) {
-    NOT_BUILT("UIInventoryWindowBase::ShowOnlySpecifiedTab");
+void UIInventoryWindowBase::OnHidden() {
+    if (const auto controller = std::exchange(controller_, nullptr))
+        controller->Dispose();
+    shownTab_ = Type::None;
+    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>(
+            WindowIndex::NorwendPartsEvolutionConfirmation))
+        evolution->Refresh();
+}
+
+// What others want of the lists ends with the inventory, not with a change to its other window.
+void UIInventoryWindowBase::Closed() {
+    SaveCurrentTab();
+    if (std::exchange(isRequestSwitchingMode_, false)) {
+        ChangeInventoryMode();
+        return WindowBase::Closed();
+    }
+    IsDismantleEquipment = false;
+    auto& synthesis = SynthesisModel::Get();
+    synthesis.IsFirstMaterialCellSelecting = false;
+    if (synthesis.IsInventorySynthesisMode()) {
+        synthesis.SetInventorySynthesisMode(false);
+        synthesis.ClearSynthesisWindow();
+    }
+    synthesis.CurrentItemSynthesisWindow = {};
+    if (AccessorySynthesisModel::Get().IsSynthesisMode())
+        AccessorySynthesisModel::Get().Reset();
+    const auto pickedUp = Wishes.TemporarilyPickupStackItemCode;  // stays until its feature takes it back
+    Wishes = {};
+    Wishes.TemporarilyPickupStackItemCode = pickedUp;
+    KeepTabListOnToggle = false;
+    WindowBase::Closed();
+}
+
+void UIInventoryWindowBase::SaveCurrentTab() const {
+    const auto type = CurrentTabType();
+    if (!SynthesisModel::Get().IsInventorySynthesisMode() &&
+        InventoryTab::Of(type).category == InventoryWindowCategory::Others)
+        Config::GetGameConfig().InventoryType.SetValue(static_cast<int>(type));
+}
+
+void UIInventoryWindowBase::SwitchDisplayMode() {
+    isRequestSwitchingMode_ = true;
+    Close();
+}
+void UIInventoryWindowBase::ChangeInventoryMode() {
+    Tabs seen;
+    for (const InventoryTab& tab : InventoryTab::All())
+        if (const auto* toggle = GetTabToggle(tab.type); toggle && toggle->GetObject().IsActive())
+            seen.push_back(tab.type);
+    const bool isPlain = ThisWindowIndex == WindowIndex::InventoryWindow;
+    const auto category = currentCategory_;
+    const bool isDismantling = std::exchange(IsDismantleEquipment, false);
+    const Callback<UIInventoryWindowBase&> tell{
+        this, [this](UIInventoryWindowBase& other) { OnChangedInventoryMode.Raise(other); }};
+    WindowManager::PerformedToCreateAndWindow<UIInventoryWindowBase>(
+        [=, type = CurrentTabType()](UIInventoryWindowBase& other) {
+            other.Open();
+            other.IsDismantleEquipment = isDismantling;
+            other.Setup(category, false, true);
+            other.ToggleTab(type, true);
+            if (KeepTabListOnToggle)
+                other.ShowOnlySpecifiedTab(seen);
+            tell(other);
+        },
+        isPlain ? WindowIndex::AdvancedInventoryWindow : WindowIndex::InventoryWindow);
+}
+
+bool UIInventoryWindowBase::LeadsBackToSynthesis() {
+    auto& synthesis = SynthesisModel::Get();
+    if (!synthesis.IsInventorySynthesisMode() || !synthesis.CurrentItemSynthesisWindow)
+        return false;
+    synthesis.OpenSynthesisWindow();
+    return true;
+}
+
+// ---- Pages
+
+void UIInventoryWindowBase::Setup(InventoryWindowCategory category, bool, bool resetAllTab) {
+    currentCategory_ = category;
+    if (resetAllTab)
+        ShowAllTabs(category);
+}
+
+Toggle* UIInventoryWindowBase::GetTabToggle(InventoryTabType type) const {
+    const auto& all = InventoryTab::All();
+    for (std::size_t i = 0; i < all.size(); ++i)
+        if (all[i].type == type)
+            return tabs.Get(i);
+    return nullptr;
 }
 UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CurrentTabType() const {
-    return NOT_BUILT("UIInventoryWindowBase::CurrentTabType");
+    for (const InventoryTab& tab : InventoryTab::All())
+        if (const auto* toggle = GetTabToggle(tab.type); toggle && toggle->IsOn() && tab.category == currentCategory_)
+            return tab.type;
+    return Type::None;
 }
-UIInventoryWindowBase::InventoryWindowCategory UIInventoryWindowBase::CurrentCategory() const {
-    return NOT_BUILT("UIInventoryWindowBase::CurrentCategory");
+
+void UIInventoryWindowBase::ToggleTab(InventoryTabType type, bool executeToggleEvent) {
+    if (type == CurrentTabType() && type == shownTab_)
+        return UpdateCurrentTabDisplay(false);
+    auto* toggle = GetTabToggle(type);
+    if (!toggle)
+        return;
+    toggle->Set(true, false);
+    if (executeToggleEvent)
+        ShowInventoryByTab(type, true);
 }
-UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(std::uint64_t /*itemCode*/) {
-    return NOT_BUILT("UIInventoryWindowBase::CodeToBelongTab");
+void UIInventoryWindowBase::OnToggleTab() {
+    const auto& all = InventoryTab::All();
+    for (std::size_t i = 0; i < all.size(); ++i)
+        if (tabs.Get(i) == Toggle::current.Get() && Toggle::current->IsOn() && all[i].type != shownTab_)
+            ShowInventoryByTab(all[i].type, true);
 }
-void UIInventoryWindowBase::SelectItem(std::uint64_t /*code*/) {
-    NOT_BUILT("UIInventoryWindowBase::SelectItem");
+
+UIInventoryWindowBase::Tabs UIInventoryWindowBase::GetTabTypesByInventoryCategory(InventoryWindowCategory category) {
+    const auto wanted = category == InventoryWindowCategory::Norwend ? InventoryWindowCategory::Norwend
+                                                                     : InventoryWindowCategory::Others;
+    Tabs types;
+    for (const InventoryTab& tab : InventoryTab::All())
+        if (tab.category == wanted && (tab.type != Type::NorwendParts ||
+                                       TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendExterior)))
+            types.push_back(tab.type);
+    return types;
+}
+void UIInventoryWindowBase::ShowOnlySpecifiedTab(const Tabs& types) {
+    for (const InventoryTab& tab : InventoryTab::All())
+        UIUtility::SetActive(GetTabToggle(tab.type), std::find(types.begin(), types.end(), tab.type) != types.end());
+}
+
+UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(std::uint64_t itemCode) {
+    switch (DataUtility::ToCodeToken(itemCode)) {
+        case Token::equipment:
+            return Type::Equipment;
+        case Token::material:
+            return Type::Materials;
+        case Token::evolution:
+            return Type::Evolution;
+        case Token::rune:
+            return Type::Rune;
+        case Token::stack:
+            return Type::Others;
+        case Token::norwend_body:
+            return Type::NorwendBody;
+        case Token::norwend_parts:
+            return Type::NorwendParts;
+        case Token::norwend_facilities:
+            return Type::NorwendFacility;
+        case Token::norwend_cover:
+            return Type::NorwendCover;
+        case Token::anima:
+            return Type::Anima;
+        default:
+            return Type::None;
+    }
+}
+
+bool UIInventoryWindowBase::IsPicking() {
+    return SynthesisModel::Get().IsInventorySynthesisMode() || AccessorySynthesisModel::Get().IsSynthesisMode();
+}
+bool UIInventoryWindowBase::CanSwitchMode(InventoryTabType type) const {
+    return type == Type::Equipment      ? !IsDismantleEquipment
+           : type == Type::NorwendParts ? !SynthesisModel::Get().IsInventorySynthesisMode()
+                                        : CanSwitchAdvancedMode(type);
+}
+bool UIInventoryWindowBase::CanSellMany(InventoryTabType type) const {
+    return InventoryTab::Of(type).canSellMany && !IsPicking() && !IsDismantleEquipment;
+}
+
+void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updateButtons) {
+    if (type == Type::None)
+        return;
+    if (type == Type::ConsumableItems)  // has no list of its own
+        return Inventory::Get().Refresh();
+    if (SynthesisModel::Get().IsInventorySynthesisMode())
+        ShowOnlySpecifiedTab(SynthesisModel::Get().GetCurrentSynthesisInventoryTabs());
+    else if (AccessorySynthesisModel::Get().IsSynthesisMode())
+        ShowOnlySpecifiedTab(AccessorySynthesisModel::GetInventoryTabs());
+    if (updateButtons)
+        UpdateCurrentTab(type);
+    shownTab_ = type;
+    isStale_ = false;
+    Items items = ItemsOf(type);
+    SetCount(CountsOf(type, items), items.empty());
+    Fill(std::move(items));
+    OnListed(Listed());
+}
+
+// What can be done with the things of a page.
+void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
+    const InventoryTab& tab = InventoryTab::Of(type);
+    isRepositionNow_ = true;
+    UIUtility::SetActive(filterButton, tab.filterType != InventoryTab::FilterType::None);
+    UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
+    UIUtility::SetActive(sellManyButton, CanSellMany(type));
+    UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());
+    UIUtility::SetActive(sortButton, !tab.sortKeys.empty());
+    if (!tab.sortKeys.empty())
+        sortButton->Initialize(tab.sortKeys);
+    if (tutorialButton)
+        tutorialButton->SetUp(std::string(tab.tutorialKey));
+    UpdateFilterButtonView();
+    if (!tab.tutorialKey.empty() && type != Type::Accessory)
+        TutorialManager::StartMenuTutorial(tab.tutorialKey);
+}
+void UIInventoryWindowBase::UpdateFilterButtonView() {
+    if (const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(CurrentTabType()).filterType))
+        filterButton->UpdateButtonView(filter->IsFiltering());
+}
+void UIInventoryWindowBase::UpdateCurrentTabDisplay(bool resetScrollPosition) {
+    isRepositionNow_ = resetScrollPosition;
+    ShowInventoryByTab(CurrentTabType(), false);
+    UpdateFilterButtonView();
+}
+
+void UIInventoryWindowBase::OnLateFrame() {
+    const float width = controller_ ? itemsScroll->GetPanel().ViewSize().x : shownWidth_;
+    if (!CanUpdateInventoryInfo() || (!isStale_ && width == shownWidth_))
+        return;
+    isStale_ = false;
+    UpdateCurrentTabDisplay(false);
+}
+
+// ---- The list
+
+InventoryLists UIInventoryWindowBase::Lists() const {
+    return {Wishes, sortButton->SortKey(), sortButton->IsDesc(), IsDismantleEquipment};
+}
+const UIInventoryWindowBase::Items& UIInventoryWindowBase::Listed() const {
+    static const Items none;
+    return controller_ ? controller_->CurrentTableData() : none;
+}
+
+template <class T>
+static std::vector<UIInventoryWindowBase::ItemInfo> AsItems(const std::vector<Shared<T>>& things) {
+    return {things.begin(), things.end()};
+}
+template <class Map>
+static std::vector<UIInventoryWindowBase::ItemInfo> AllOf(const Map& map) {
+    return AsItems(map.Select([](const auto&) { return true; }));
+}
+
+UIInventoryWindowBase::Items UIInventoryWindowBase::ItemsOf(InventoryTabType type) const {
+    const auto& owned = Inventory::Get();
+    switch (type) {
+        case Type::Equipment:
+            return AsItems(Lists().GetEquipmentInventory());
+        case Type::Accessory:
+            return AsItems(Lists().GetAccessoryInventory(true));
+        case Type::Anima:
+            return AsItems(Lists().GetAnimaInventory());
+        case Type::NorwendParts:
+            return AsItems(Lists().GetNorwendPartsInventory());
+        case Type::NorwendBody:
+            return AllOf(owned.NorwendBodyInventoryDic);
+        case Type::NorwendCover:
+            return AllOf(owned.NorwendCoverInventoryDic);
+        case Type::NorwendFacility: {
+            auto facilities = NorwendFacilityInstallModel::GetFacilityInventory();
+            const auto rowOf = [](const auto& item) {
+                return NorwendFacilityInstallModel::GetFacilityData(item->ItemCode);
+            };
+            std::erase_if(facilities, [&](const auto& item) { return !rowOf(item); });
+            std::stable_sort(facilities.begin(), facilities.end(), [&](const auto& a, const auto& b) {
+                return rowOf(a)->orderInList < rowOf(b)->orderInList;
+            });
+            return AsItems(facilities);
+        }
+        default:
+            return AsItems(Lists().GetStackedItemInventory(InventoryTab::Of(type).stackCategory));
+    }
+}
+
+// Of all that the player owns where there is a limit, else of what is listed.
+UIInventoryWindowBase::Counts UIInventoryWindowBase::CountsOf(InventoryTabType type, const Items& items) {
+    const auto& owned = Inventory::Get();
+    switch (type) {
+        case Type::Equipment:
+            return {owned.EquipmentCount(), Inventory::EquipmentLimit()};
+        case Type::Accessory:
+            return {owned.AccessoryItemCount(), owned.AccessoryCountLimit};
+        case Type::Materials:
+            return {owned.MaterialItemCount(), Inventory::MaterialLimit()};
+        case Type::NorwendParts:
+            return {owned.NorwendPartsInventoryDic.size(), GameSettingsHelper::DefaultLimitNorwendParts()};
+        case Type::NorwendFacility:
+            return {NorwendFacilityInstallModel::GetFacilityInventory().size()};
+        case Type::Anima: {
+            std::uint64_t count = 0;
+            for (const auto* animas : {&owned.AnimaInventoryDic, &owned.Anima2InventoryDic})
+                for (const auto& [code, anima] : *animas)
+                    count += anima->Count;
+            return {count};
+        }
+        default: {
+            std::uint64_t count = 0;
+            for (const auto& item : items) {
+                const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item);
+                count += stack ? stack->Count : 1;
+            }
+            return {count};
+        }
+    }
+}
+void UIInventoryWindowBase::SetCount(const Counts& counts, bool isEmpty) {
+    const char* format = !counts.max                       ? "DIC_CMN_FRACTION_FORMAT4"
+                         : *counts.max > counts.displayNum ? "DIC_CMN_FRACTION_FORMAT2"
+                                                           : "DIC_CMN_FRACTION_FORMAT3";
+    inventoryCountLabel->text = FormatText(TextOf(format), counts.displayNum, counts.max.value_or(0));
+    UIUtility::SetActive(itemMessage, isEmpty);
+}
+
+void UIInventoryWindowBase::Fill(Items items) {
+    if (!controller_) {
+        controller_ = Shared<CarouselTableController<ItemInfo>>::Make(*tableView, CellTemplate().GetObject());
+        controller_->OnRefreshTableCell.Add(this, &UIInventoryWindowBase::OnRefreshTableCell);
+        tableView->AttachController(controller_.get());
+    }
+    shownWidth_ = itemsScroll->GetPanel().ViewSize().x;
+    tableView->SetColumns(ColumnsFor(shownWidth_));
+    controller_->SetData(std::move(items));
+    if (std::exchange(isRepositionNow_, false))
+        itemsScroll->ResetPosition();
+}
+void UIInventoryWindowBase::OnRefreshTableCell(const ItemInfo& item, SceneObject* object) {
+    if (auto* cell = object ? object->Find<UIInventoryCellBase>() : nullptr)
+        RefreshCell(*cell, item);
+}
+
+std::vector<UIInventoryCellBase*> UIInventoryWindowBase::Cells() const {
+    std::vector<UIInventoryCellBase*> cells;
+    if (controller_)
+        for (auto* object : controller_->ActiveTableCells())
+            if (auto* cell = object->Find<UIInventoryCellBase>())
+                cells.push_back(cell);
+    return cells;
+}
+UIInventoryCellBase* UIInventoryWindowBase::GetItemCell(std::uint64_t itemCode) const {
+    for (auto* cell : Cells())
+        if (cell->ItemCode == itemCode)
+            return cell;
+    return nullptr;
+}
+void UIInventoryWindowBase::SelectItem(std::uint64_t code) {
+    const Items& items = Listed();
+    const auto item =
+        std::find_if(items.begin(), items.end(), [=](const auto& info) { return info->ItemCode == code; });
+    if (item != items.end())
+        tableView->FocusScrollPosition(itemsScroll.Get(), static_cast<int>(item - items.begin()));
+}
+
+// ---- Filters and orders
+
+void UIInventoryWindowBase::OnSortButtonChange() {
+    const auto before = sortButton->SortKey();
+    sortButton->OnChange();
+    if (sortButton->SortKey() != before)
+        UpdateCurrentTabDisplay(true);
+}
+void UIInventoryWindowBase::OnChangeSortOrder() {
+    sortButton->OnChangeSortOrder();
+    UpdateCurrentTabDisplay(true);
+}
+void UIInventoryWindowBase::OnClickOpenFilterWindow() {
+    const auto type = InventoryTab::Of(CurrentTabType()).filterType;
+    const auto filter = InventoryFilterModel::Get().GetFilterByType(type);
+    if (!IsOpen() || !filter)
+        return;
+    const Callback<> refresh{this, [this, type, before = filter->Duplicate()] {
+                                 const auto now = InventoryFilterModel::Get().GetFilterByType(type);
+                                 if (now && !now->Equal(*before))
+                                     UpdateCurrentTabDisplay(true);
+                             }};
+    if (type == InventoryTab::FilterType::Accessory)
+        UIAccessoryFilterWindow::Create(refresh);
+    else
+        UIInventoryFilterWindow::Open(type, refresh);
+}
+void UIInventoryWindowBase::OnClickAutoSell() {
+    WindowManager::CreateAndOpen(WindowIndex::AutoSellSettingWindow);
+}
+
+// ---- What is done with things
+
+void UIInventoryWindowBase::OnItemUse(const ItemInfo& item) {
+    const auto type = CurrentTabType();
+    const Callback<UIGameMenu&> use{this, [this, item, type](UIGameMenu& menu) {
+                                        if (type == Type::NorwendFacility)
+                                            menu.OpenInterior();
+                                        else if (type == Type::NorwendParts)
+                                            menu.OpenExterior();
+                                        menu.OpenWithItemInventory(item, this, {});
+                                    }};
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu); menu && menu->IsOpen())
+        use(*menu);
+    else
+        WindowManager::ShowGameMenu(use);
+}
+
+void UIInventoryWindowBase::ReleaseCharacter(const Shared<AnimaInventoryInfo>& anima) {
+    const auto rate =
+        LotteryAnimaConvRateTableHelper::GetLotteryAnimaConvRateData(static_cast<std::uint32_t>(anima->Rarity()));
+    if (!rate || anima->Count < static_cast<std::uint32_t>(rate->animaToCharacterCount))
+        return;
+    CommonDialogManager::Open_YesNo(
+        FormatText(TextOf("DIC_ANIMA_RELEASE_CONFIRM_MESSAGE"), rate->animaToCharacterCount),
+        {this, [anima] { Inventory::Get().RequestAnimaToCharacter(*anima); }});
+}
+void UIInventoryWindowBase::OnConvertToCharacter(bool result, std::uint64_t characterCode) {
+    if (!result)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ANIMA_RELEASE_ERROR_MESSAGE"));
+    if (const auto manager = WindowManager::GetInstance())
+        manager->Start(ShowJoiningCharacter(characterCode, TalkKind::Lottery));
+    Close();
 }

@@ -1,38 +1,26 @@
 #include "UIMaterialLibraryDetailWindow.h"
 
-#include <algorithm>
-
+#include "UIItemSources.h"
 #include "engine/ComponentType.h"
-#include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Library.h"
 #include "masterdata/lookups/Norwend.h"
-#include "masterdata/lookups/Quests.h"
-#include "masterdata/lookups/Shops.h"
 #include "models/UITextAnalysis.h"
-#include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "models/shop/ShopModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/Enums.h"
-#include "protocol/shop_struct.h"
-#include "ui/features/shop/UIPurchaseConfirmDialog.h"
+#include "ui/features/guild/UIGuildRequestButton.h"
 #include "ui/features/smithing/UIEquipSmithingFromMaterialSelectCharacterWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
-#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(UIMaterialLibraryDetailWindow);
 
@@ -52,7 +40,9 @@ void UIMaterialLibraryDetailWindow::SetUpByStackItemId(std::uint64_t code, bool 
     if (const auto introduction = Tables().IntroductionTable.Find(code))
         descriptionLabel->text = UITextAnalysis::Analysis(introduction->story.Str());
     UIUtility::SetActive(possessionLabel, ItemInventoryModel::CanViewPossessionCount(code));
-    SetUpPlaces(isAcquirable);
+    UIUtility::SetActive(sources, true);
+    sources->SetUp(*stackItem_, isAcquirable);
+    sources->OnPurchased = {this, [this] { Close(); }};
     SetUpButtons(isEnableBottomButton, isAcquirable);
 }
 
@@ -68,155 +58,8 @@ void UIMaterialLibraryDetailWindow::ShowOnly(const INorwendItemData& item) {
     stackItem_ = nullptr;
     ShowWithPossession(item);
     rarityStars->SetRarity(static_cast<int>(item.Rarity));
-    for (const auto* part : {&placeRootObject, &noWarppointObject, &bottomButtonGo})
-        UIUtility::SetActive(*part, false);
-    UIUtility::SetActive(evolutionItemInfoLabel, false);
-}
-
-// ---- Where it can be had
-
-void UIMaterialLibraryDetailWindow::SetUpPlaces(bool isAcquirable) {
-    const auto habitat = HabitatTableHelper::GetHabitatData(stackItem_->id, 0);
-    const auto character = habitat ? CharacterTableHelper::GetBaseCharacterDataByRarity(habitat->code, 0) : nullptr;
-    std::size_t count = 0;
-    for (std::size_t i = 0; i < habitatWarpPoints.size(); ++i)
-        count += habitatWarpPoints[i].Initialize(habitat, i, OrEmpty(character).personCode);
-    count = SetUpOther(count, isAcquirable);
-    const std::string story = count ? "" : GetEvolutionItemInfoText();
-    UIUtility::SetActive(placeRootObject, count > 0);
-    UIUtility::SetActive(noWarppointObject, !count && story.empty());
-    UIUtility::SetActive(evolutionItemInfoLabel, !story.empty());
-    evolutionItemInfoLabel->text = story;
-}
-
-// Behind the places in the field come the shops, as far as there is room.
-std::size_t UIMaterialLibraryDetailWindow::SetUpOther(std::size_t index, bool isAcquirable) {
-    const auto add = [&](std::uint32_t shopCode, std::uint32_t category, std::uint64_t priceCode,
-                         const std::string& name) {
-        if (index >= habitatWarpPoints.size())
-            return;
-        auto& place = habitatWarpPoints[index++];
-        place.Initialize({stackItem_->id, shopCode, category, priceCode}, name, isAcquirable);
-        place.OnTapBuyItem = {this, &UIMaterialLibraryDetailWindow::BuyItem};
-    };
-    struct Kind {
-        std::uint64_t NorwendData::StackItem::*isSold;
-        std::uint32_t (*shopCode)();
-        const char* name;
-        std::int32_t pointType;
-    };
-    using Row = NorwendData::StackItem;
-    using Settings = GameSettingsHelper;
-    static const Kind kinds[] = {
-        {&Row::shopGuild, &Settings::GuildShopCode, "DIC_SHOP_GUILD_SHOP_LABEL", 0},
-        {&Row::shopRaid, &Settings::RaidShopCode, "DIC_SHOP_RAID_SHOP_LABEL", 2},
-        {&Row::shopHero, &Settings::HeroShopCode, "DIC_SHOP_HERO_SHOP_LABEL", 5},
-        {&Row::shopTower, &Settings::TowerShopCode, "DIC_SHOP_TOWER_SHOP_LABEL", 6},
-        {&Row::shopColosseum, &Settings::ColosseumShopCode, "DIC_SHOP_COLOSSEUM_SHOP_LABEL", 1},
-        {&Row::shopDuel, &Settings::DuelShopCode, "DIC_SHOP_DUEL_SHOP_LABEL", 4},
-        {&Row::shopDungeon, &Settings::DungeonShopCode, "DIC_SHOP_DUNGEON_SHOP_LABEL", 8},
-        {&Row::shopWar, &Settings::WarShopCode, "DIC_SHOP_WAR_SHOP_LABEL", 10},
-        {&Row::shopEnigma, &Settings::EnigmaShopCode, "DIC_SHOP_ENIGMA_SHOP_LABEL", 3}};
-    for (const Kind& kind : kinds)
-        if ((*stackItem_).*kind.isSold)
-            add(kind.shopCode(), 0, ItemInventoryModel::GetCurrencyCode(kind.pointType), TextOf(kind.name));
-    if (stackItem_->shopSphira)
-        add(Settings::SphiraShopCode(), 0, Settings::SphiraShopPriceCode(), TextOf("DIC_SHOP_SPHIRA_LABEL"));
-    for (const auto& row : ShopTableHelper::GetShopTabLineUpDataByLibraryToShop()) {
-        const auto items = ShopTabLineUpItemTableHelper::GetByTabLineupCode(row->shoplineupCode);
-        if (std::any_of(items.begin(), items.end(), [&](const auto& item) { return item->itemCode == stackItem_->id; }))
-            add(row->shopCode, row->tabCategory, row->tabPriceItemCode, row->title.Str());
-    }
-    return index;
-}
-
-// Some come out of a character's story alone.
-std::string UIMaterialLibraryDetailWindow::GetEvolutionItemInfoText() const {
-    if (DataUtility::ToCodeToken(stackItem_->id) != Token::evolution)
-        return "";
-    const auto reward = QuestRewardTableHelper::SearchStoryRewardCodeByItemCode(stackItem_->id);
-    const auto story = reward ? CharacterStoryTableHelper::GetCharacterStoryByRewardCode(*reward) : nullptr;
-    const auto characters = CharacterTableHelper::GetByBaseCharacterCodes(OrEmpty(story).baseCharacterCode);
-    return characters.empty()
-               ? ""
-               : FormatText(TextOf("DIC_LIBRARY_MATERIAL_DETAIL_EVOLUTION_ITEM"), characters[0]->name, story->orderNo);
-}
-
-// ---- Buying it. Only answers to this window's own questions count.
-
-void UIMaterialLibraryDetailWindow::OnShown() {
-    ShopModel::Get().OnResponcedOpen.Add(this, &UIMaterialLibraryDetailWindow::ShowPurchaseConfirmDialog);
-    ShopModel::Get().OnResponcedBuyItem.Add(this, &UIMaterialLibraryDetailWindow::OnBought);
-}
-void UIMaterialLibraryDetailWindow::OnHidden() {
-    ShopModel::Get().OnResponcedOpen.Remove(this, &UIMaterialLibraryDetailWindow::ShowPurchaseConfirmDialog);
-    ShopModel::Get().OnResponcedBuyItem.Remove(this, &UIMaterialLibraryDetailWindow::OnBought);
-    isOpeningShop_ = isBuying_ = false;
-}
-
-void UIMaterialLibraryDetailWindow::BuyItem(const Shop& shop) {
-    if (!NetworkManager::ExistSender())
-        return;
-    buying_ = shop;
-    isOpeningShop_ = true;
-    ShopModel::Get().RequestOpenShop(shop.shopCode);
-}
-
-std::vector<ShopTabLineUpItemInfo> UIMaterialLibraryDetailWindow::ToTargetItemInfos(const ShopRecord& lineup) const {
-    std::vector<ShopTabLineUpItemInfo> infos;
-    for (const auto& tab : lineup.tabs)
-        for (const auto& item : tab.items) {
-            const auto row = ShopTabLineUpItemTableHelper::GetPointShopData(item.shopitemcode, buying_.priceCode);
-            if (row && row->itemCode == buying_.itemCode)
-                infos.push_back({row, item.buy_count});
-        }
-    return infos;
-}
-
-// The cheapest offer, but first those that there are only so many of.
-void UIMaterialLibraryDetailWindow::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
-    if (!std::exchange(isOpeningShop_, false))
-        return;
-    auto offers = ToTargetItemInfos(lineup);
-    if (offers.empty())
-        return;
-    std::erase_if(offers, [](const auto& offer) { return !offer.CanBoughtItem(); });
-    if (offers.empty())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_ITEM_LIMIT_LABEL"));
-    std::erase_if(offers, [&](const auto& offer) {
-        const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);
-        return buying_.shopCategory && OrEmpty(tab).tabCategory != buying_.shopCategory;
-    });
-    const auto rank = [](const ShopTabLineUpItemInfo& offer) {
-        const auto& row = *offer.Data;
-        return std::pair(row.sellLimit == 0, row.itemCount ? row.priceCount / row.itemCount : 0);
-    };
-    std::stable_sort(offers.begin(), offers.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
-    if (offers.empty())
-        return;
-    WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
-        WindowIndex::PurchaseConfirmDialog1, {},
-        WindowManager::WindowAction<UIPurchaseConfirmDialog>(
-            this, [this, offer = offers[0]](UIPurchaseConfirmDialog& dialog) {
-                dialog.SetUp(offer.Data, offer.Data->sellLimit ? offer.BuyCount : 0);
-                dialog.confirmCallback = {this, [this, code = offer.Data->shopItemCode](int count) {
-                                              isBuying_ = true;
-                                              ShopModel::BuyItem(buying_.shopCode, code, count);
-                                          }};
-            }));
-}
-
-void UIMaterialLibraryDetailWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
-                                             std::uint32_t) {
-    if (!std::exchange(isBuying_, false))
-        return;
-    if (result == enum_result_state::error_inventory_limit_over)
-        return UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_BUY);
-    if (result)
-        return;
-    Close();
-    if (const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode))
-        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), row->name, count));
+    UIUtility::SetActive(sources, false);
+    UIUtility::SetActive(bottomButtonGo, false);
 }
 
 // ---- What can be made of it
@@ -241,7 +84,7 @@ void UIMaterialLibraryDetailWindow::SetUpButtons(bool isEnableBottomButton, bool
                              NorwendFacilityInstallModel::Get().EquipmentProductFacilityLevel().value_or(0) > 0);
     UIUtility::SetActive(synthesisItemButton, canConvert);
     UIUtility::SetActive(generateItemButton, item.mixFacility != 0);
-    UIUtility::SetActive(requestItemButton, canRequest);
+    requestItemButton->SetUp(item);
     UIUtility::SetVisibleBadge(generateBadgeController, canConvert && isAcquirable);
     UIUtility::SetVisibleBadge(requestBadgeController, canRequest && isAcquirable);
 }
@@ -284,25 +127,4 @@ void UIMaterialLibraryDetailWindow::OnTapGenerateItem() {
             window.SetupGenerate(code, WindowIndex::MaterialLibraryDetailWindow);
         });
     Close();
-}
-
-void UIMaterialLibraryDetailWindow::OnTapRequestItemToGuild() {
-    const auto token = DataUtility::ToCodeToken(stackItem_->id);
-    const bool isStoredElsewhere = token == Token::evolution || token == Token::rune;
-    const auto field = FieldManager::GetInstance();
-    const std::uint32_t level = field && field->Self ? field->Self->NorwendLevel : 0;
-    const auto& inventory = ItemInventoryModel::Get();
-    const char* hindrance = nullptr;
-    if (!GuildModel::Get().IsBelongingGuild())
-        hindrance = "DIC_GUILD_ITEM_ORDER_NOT_JOIN_GUILD";
-    else if (NorwendLevelTableHelper::GetGuildRequestUnlockLevel(level) <
-             OrEmpty(GuildItemRequestTableHelper::Get(stackItem_->id)).unlockLevel)
-        hindrance = "DIC_GUILD_ITEM_ORDER_NOT_ENOUGH_NORWEND_LEVEL";
-    else if (GuildModel::Get().IsInItemRequest)
-        hindrance = "DIC_GUILD_ITEM_ORDER_NOW_COOLTIME";
-    else if (!isStoredElsewhere && inventory.MaterialItemCount() >= ItemInventoryModel::MaterialLimit())
-        hindrance = "DIC_GUILD_ITEM_ORDER_INVENTORY_NO_SPACE";
-    if (hindrance)
-        return CommonDialogManager::Open_Ok(TextOf(hindrance));
-    WindowManager::CreateAndOpen(WindowIndex::GuildItemSupportDetailWindow);
 }

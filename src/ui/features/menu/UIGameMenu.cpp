@@ -16,6 +16,7 @@
 #include "engine/Sprite.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "models/character/AutoTrainingModel.h"
@@ -32,6 +33,7 @@
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
@@ -397,8 +399,7 @@ void UIGameMenu::OnClickExit(const Callback<>& onNoAction, bool isBackMenu) {
             OnClickClose();
         onNoAction();
     });
-    NOT_BUILT("FieldManager::ExitSpecialArea");
-    onNo();
+    FieldNotices::ExitSpecialArea(onNo);
 }
 
 // ---- Things
@@ -453,8 +454,7 @@ void UIGameMenu::OpenStackItemInventoryDetail(const Shared<StackItemInventoryInf
     if (!info)
         return;
     if (info->Data->category == Category::Material || info->Data->category == Category::Evolution) {
-        NOT_BUILT("UIInventoryItemInfo::SetUp");
-        WindowManager::CreateAndOpen(WindowIndex::InventoryItemInfo);
+        InventoryActions::OpenInfo(info, false);
     } else if (info->Data->category == Category::Other) {
         NOT_BUILT("UIConsumableItemDetail::SetItem");
         WindowManager::CreateAndOpen(WindowIndex::ConsumableItemInventory);

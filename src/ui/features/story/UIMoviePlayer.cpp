@@ -1,9 +1,12 @@
 #include "UIMoviePlayer.h"
 
 #include "app/AccessPoint.h"
+#include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "core/assets/ResourcesManager.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
+#include "sound/SoundManager.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -19,6 +22,21 @@ void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieE
     WindowManager::CreateAndOpen<UIMoviePlayer>(WindowIndex::FullscreenMoviePlayer, {}, [=](UIMoviePlayer& window) {
         window.Play(fileName, onMovieEnd, askConfimEvn);
     });
+}
+
+Routine UIMoviePlayer::PlayAlone(std::string fileName) {
+    struct Silence {
+        Silence() { SoundManager::SetMuteAtTemporary(true); }
+        ~Silence() {
+            SoundManager::SetMuteAtTemporary(false);
+            WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
+        }
+    } silence;
+    GameMainObject::ClearGameCaches();
+    ResourcesManager::ReleaseAllResources(false);
+    const Callback<> onEnd(+[] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); });
+    Show(fileName, onEnd, true);
+    co_await WindowManager::UntilClosed(WindowIndex::FullscreenMoviePlayer);
 }
 
 std::string UIMoviePlayer::GetMoviesURL() {

@@ -4,8 +4,12 @@
 #include "engine/NotBuilt.h"
 
 void UIAnimaSynthesisWindow::Setup(std::uint64_t /*sourceCode*/, std::uint64_t /*destinationCode*/,
-                                   eSynthesisType /*type*/) {
+                                   eSynthesisType type) {
+    synthesisType_ = type;
     NOT_BUILT("UIAnimaSynthesisWindow::Setup");
+}
+void UIAnimaSynthesisWindow::UpdateResultItem(std::uint64_t /*newSourceCode*/) {
+    NOT_BUILT("UIAnimaSynthesisWindow::UpdateResultItem");
 }
 
 COMPONENT(UIAnimaSynthesisWindow);

@@ -1,0 +1,28 @@
+#pragma once
+#include <algorithm>
+
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+#include "protocol/stack_item_struct.h"
+
+namespace LocalWorld {
+
+using StackItems = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
+
+// What a campaign leaves of a price, as something to be taken.
+inline Norwend::Network::mission_protocol::stack_item_struct GoldOf(std::uint64_t price, std::uint32_t campaign = 0) {
+    using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+    return {Norwend::Zoz::DataUtility::TokenToCode(Token::gold),
+            static_cast<std::uint32_t>(ReducedPrice(price, campaign))};
+}
+
+inline void AddTo(StackItems& items, std::uint64_t code, std::uint32_t count) {
+    const auto same = std::find_if(items.begin(), items.end(), [=](const auto& item) { return item.itemcode == code; });
+    if (same != items.end())
+        same->count += count;
+    else if (code && count)
+        items.push_back({code, count});
+}
+
+}  // namespace LocalWorld

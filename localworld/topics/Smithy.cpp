@@ -1,0 +1,127 @@
+#include <utility>
+
+#include "localworld/Costs.h"
+#include "localworld/Topic.h"
+#include "protocol/equipment_product_queue_struct.h"
+#include "protocol/serial_item_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Works as long as the tables say, and then has one piece of equipment for each order.
+class Smithy : public Topic {
+public:
+    explicit Smithy(Players& players) : Topic(players) {
+        On(&DispatcherServer::C2A_request_push_equipment_product_queue, &Smithy::OnStart);
+        On(&DispatcherServer::C2A_request_active_equipment_product, &Smithy::OnAsk);
+        On(&DispatcherServer::C2A_request_get_equipment_product, &Smithy::OnCollect);
+        On(&DispatcherServer::C2A_request_cancel_equipment_product, &Smithy::OnCancel);
+        On(&DispatcherServer::C2A_request_equipment_product_shortening, &Smithy::OnShorten);
+    }
+
+private:
+    using Order = equipment_product_queue_struct;
+    using Product = NorwendData::EquipProductData;
+    struct Work {
+        std::vector<Order> orders;
+        std::uint64_t startAt = 0, endAt = 0;
+    };
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+
+    // The best that the points of the materials are enough for.
+    static const Product* ProductOf(const Order& order) {
+        const auto needs = WorldTables().EquipProductMaterialTable.Find(order.characterbasecode);
+        std::uint32_t points = 0;
+        for (const auto& material : order.stackitems)
+            if (const auto row = WorldTables().StackedItemTable.Find(material.itemcode))
+                points += row->productPoint * material.count;
+        const Product* best = nullptr;
+        for (const Product& product : WorldTables().EquipProductTable.Find(needs ? needs->equipGroup : 0))
+            if (product.equipPoint <= points && (!best || product.equipPoint > best->equipPoint))
+                best = &product;
+        return best;
+    }
+
+    void OnStart(Player& player, std::uint32_t campaign, const std::vector<Order>& orders) {
+        StackItems materials;
+        std::uint64_t seconds = 0;
+        bool isKnown = !orders.empty() && work_[player.id].orders.empty();
+        for (const Order& order : orders) {
+            const Product* product = ProductOf(order);
+            isKnown = isKnown && product;
+            seconds += product ? product->craftTime : 0;
+            for (const auto& material : order.stackitems)
+                AddTo(materials, material.itemcode, material.count);
+        }
+        if (!isKnown || !player.belongings.TakeAll(materials))
+            return player.sender.A2C_response_push_equipment_product_queue(
+                isKnown ? enum_result_state::error_less_item : enum_result_state::error_invalid, 0, 0, campaign, {});
+        const Work& work = work_[player.id] = {orders, Now(), Now() + seconds * 1000};
+        player.sender.A2C_response_push_equipment_product_queue(0, work.startAt, work.endAt, campaign, work.orders);
+    }
+    void OnAsk(Player& player, std::uint32_t) {
+        const Work& work = work_[player.id];
+        player.sender.A2C_response_active_equipment_product(work.orders, work.startAt, work.endAt);
+    }
+
+    void OnCollect(Player& player, std::uint32_t) {
+        Work& work = work_[player.id];
+        if (work.orders.empty() || Now() < work.endAt)
+            return player.sender.A2C_response_get_equipment_product(enum_result_state::error_invalid, {});
+        std::vector<std::uint64_t> pieces;
+        for (const Order& order : std::exchange(work, {}).orders)
+            if (const std::uint64_t piece = Make(order)) {
+                player.belongings.Give(piece);
+                pieces.push_back(piece);
+            }
+        player.sender.A2C_response_get_equipment_product(0, pieces);
+    }
+    std::uint64_t Make(const Order& order) {  // of the rarity that is most likely
+        std::uint32_t rarity = 0, rate = 0;
+        for (const auto& chance : ProductOf(order)->rarity)
+            if (chance.value > rate) {
+                rarity = chance.key;
+                rate = chance.value;
+            }
+        std::vector<std::uint64_t> ofRarity, any;
+        for (const auto& row : WorldTables().ItemTable)
+            if (row.value->equipBaseCharacterCode == order.characterbasecode && !row.value->notProducible) {
+                any.push_back(row.key);
+                if (static_cast<std::uint32_t>(row.value->rarity) == rarity)
+                    ofRarity.push_back(row.key);
+            }
+        const auto& codes = ofRarity.empty() ? any : ofRarity;
+        return codes.empty() ? 0 : codes[made_++ % codes.size()];
+    }
+
+    void OnCancel(Player& player, std::uint32_t) {
+        Work& work = work_[player.id];
+        const bool isWorking = !work.orders.empty();
+        for (const Order& order : std::exchange(work, {}).orders)
+            for (const auto& material : order.stackitems)
+                player.belongings.Give(material.itemcode, material.count);
+        player.sender.A2C_response_cancel_equipment_product(isWorking ? 0 : enum_result_state::error_invalid);
+    }
+    void OnShorten(Player& player, const std::vector<stack_item_struct>& items) {
+        Work& work = work_[player.id];
+        std::uint64_t seconds = 0;
+        for (const auto& item : items)
+            if (const auto row = WorldTables().StackedItemTable.Find(item.itemcode))
+                seconds += row->effectParam * item.count;
+        const bool isPaid = !work.orders.empty() && player.belongings.TakeAll(items);
+        if (isPaid)
+            work.endAt = std::max(work.startAt, work.endAt - std::min(work.endAt, seconds * 1000));
+        player.sender.A2C_response_equipment_product_shortening(isPaid ? 0 : enum_result_state::error_less_item,
+                                                                work.startAt, work.endAt, items);
+    }
+
+    std::map<std::uint32_t, Work> work_;  // by account
+    std::size_t made_ = 0;
+};
+TOPIC(Smithy);
+
+}  // namespace LocalWorld

@@ -1,0 +1,174 @@
+#include <utility>
+
+#include "localworld/Costs.h"
+#include "localworld/Topic.h"
+#include "protocol/item_auto_convert_struct.h"
+#include "protocol/preparation_lottery_packs.h"
+#include "protocol/reinforce_recipe_struct.h"
+#include "protocol/reinforce_result_struct.h"
+#include "protocol/synthesis_recipe_struct.h"
+#include "protocol/synthesis_result_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Several things become a better one.
+class Syntheses : public Topic {
+public:
+    explicit Syntheses(Players& players) : Topic(players, "synthesis") {
+        On(&DispatcherServer::C2A_request_recycleitem, &Syntheses::OnItems);
+        On(&DispatcherServer::C2A_request_recycle_equipment, &Syntheses::OnEquipment);
+        On(&DispatcherServer::C2A_request_ex_equipment_piece_synthesis, &Syntheses::OnSplinters);
+        On(&DispatcherServer::C2A_request_reinforce_item, &Syntheses::OnReinforce);
+        On(&DispatcherServer::C2A_request_item_convert, &Syntheses::OnAnima);
+        On(&DispatcherServer::C2A_request_item_simple_convert, &Syntheses::OnSimple);
+        On(&DispatcherServer::C2A_request_preparation_lottery_packs, &Syntheses::OnLotteryPacks);
+        Line("expire", "old items are converted, and others soon will be, when the lottery is asked for next",
+             &Syntheses::Expire);
+    }
+
+private:
+    using Result = enum_result_state;
+    using Conversion = NorwendData::StackedItemConvertData;
+
+    template <class Table>
+    static std::vector<std::uint64_t> OfGroup(const Table& table, std::uint64_t group) {
+        std::vector<std::uint64_t> codes;
+        for (const auto& row : table)
+            if (row.value->groupId == group)
+                codes.push_back(row.key);
+        return codes;
+    }
+    template <class Table>
+    std::uint64_t AnyOf(const Table& table, std::uint64_t group) {  // one after the other
+        const auto codes = OfGroup(table, group);
+        return codes.empty() ? 0 : codes[made_++ % codes.size()];
+    }
+
+    void OnItems(Player& player, const std::vector<synthesis_recipe_struct>& recipes) {
+        std::vector<synthesis_result_struct> results;
+        for (const auto& recipe : recipes) {
+            const auto row = WorldTables().StackedItemConvertTable.Find(recipe.recipe_id);
+            StackItems costs = recipe.material_items;
+            if (row)
+                costs.push_back(GoldOf(row->price));
+            const std::uint64_t product = row ? AnyOf(WorldTables().StackedItemTable, row->outGroupId) : 0;
+            if (!product || !player.belongings.TakeAll(costs)) {
+                results.push_back({Result::error_injustice_param, {}, {}});
+                continue;
+            }
+            player.belongings.Give(product, row->successValueCount);
+            results.push_back({0, recipe.material_items, {{product, row->successValueCount}}});
+        }
+        player.sender.A2C_response_recycleitem(results);
+    }
+
+    // ---- Every second time the lesser result comes out.
+
+    synthesis_result_struct Try(Player& player, const StackItems& materials, const stack_item_struct& success,
+                                const stack_item_struct& failure, bool isSure) {
+        const bool isSuccess = isSure || ++tries_ % 2;
+        const stack_item_struct& product = isSuccess ? success : failure;
+        player.belongings.Give(product.itemcode, product.count);
+        return {static_cast<std::uint32_t>(isSuccess ? 0 : Result::error_product_fail), materials, {product}};
+    }
+
+    void OnEquipment(Player& player, std::uint64_t success, std::uint64_t failure, const StackItems& pieces,
+                     const StackItems& extra) {
+        const auto& tables = WorldTables();
+        const auto first = pieces.empty() ? nullptr : tables.ItemTable.Find(pieces.front().itemcode);
+        const auto row = first ? tables.StackedItemConvertTable.Find(first->groupId) : nullptr;
+        std::uint32_t count = 0;
+        for (const auto& piece : pieces)
+            count += piece.count;
+        const std::uint32_t products = row && row->requiredNumber ? count / row->requiredNumber : 0;
+        StackItems costs = pieces;
+        costs.insert(costs.end(), extra.begin(), extra.end());
+        if (row)
+            costs.push_back(GoldOf(std::uint64_t{row->price} * products));
+        if (!products || !player.belongings.TakeAll(costs))
+            return player.sender.A2C_response_recycle_equipment({{Result::error_injustice_param, {}, {}}});
+        const auto seal = extra.empty() ? nullptr : tables.StackedItemTable.Find(extra.front().itemcode);
+        const bool isSure = seal && seal->effectType == enum_stackeditem_effect_type::recycle_equipment;
+        std::vector<synthesis_result_struct> results;
+        for (std::uint32_t i = 0; i < products; ++i) {
+            const std::uint64_t better = success ? success : AnyOf(tables.ItemTable, row->outGroupId);
+            const std::uint64_t same = failure ? failure : AnyOf(tables.ItemTable, row->inGroupId);
+            results.push_back(Try(player, i ? StackItems() : pieces, {better, 1}, {same, 1}, isSure));
+        }
+        player.sender.A2C_response_recycle_equipment(results);
+    }
+
+    void OnSplinters(Player& player, std::uint64_t success, std::uint64_t failure, const StackItems& materials) {
+        const auto item = materials.empty() ? nullptr : WorldTables().StackedItemTable.Find(materials.front().itemcode);
+        const auto row = item ? WorldTables().StackedItemConvertTable.Find(item->groupId) : nullptr;
+        StackItems costs = materials;
+        if (row)
+            costs.push_back(GoldOf(row->price));
+        if (!row || !WorldTables().ItemTable.Find(success) || !player.belongings.TakeAll(costs))
+            return player.sender.A2C_response_ex_equipment_piece_synthesis({{Result::error_injustice_param, {}, {}}});
+        player.sender.A2C_response_ex_equipment_piece_synthesis(
+            {Try(player, materials, {success, row->greatSuccessValueCount}, {failure, row->successValueCount}, false)});
+    }
+
+    void OnReinforce(Player& player, const std::vector<reinforce_recipe_struct>& recipes) {
+        std::vector<reinforce_result_struct> results;
+        for (const auto& recipe : recipes) {
+            const auto row = WorldTables().PartialData3->StackedItemReinforceTable.Find(recipe.code);
+            StackItems costs = recipe.material_items;
+            if (row)
+                costs.push_back(GoldOf(row->price));
+            if (!row || !player.belongings.TakeAll(costs)) {
+                results.push_back({Result::error_injustice_param, {}, {}});
+                continue;
+            }
+            player.belongings.Give(recipe.result_item.itemcode, recipe.result_item.count);
+            results.push_back({0, recipe.material_items, recipe.result_item});
+        }
+        player.sender.A2C_response_reinforce_item(results);
+    }
+
+    // ---- Conversions
+
+    void OnAnima(Player& player, std::uint32_t code, std::uint64_t target, const StackItems& costs) {
+        std::uint32_t count = 0;
+        for (const auto& row : WorldTables().PartialData->ItemConvertTable)
+            if (row.code == code)
+                count = row.successValue;
+        if (!count || !player.belongings.TakeAll(costs))
+            return player.sender.A2C_response_item_convert(Result::error_itemconvert_srcitem, 0, {}, code, target,
+                                                           costs);
+        player.belongings.Give(target, count);
+        player.sender.A2C_response_item_convert(0, 0, {{target, count}}, code, target, costs);
+    }
+    void OnSimple(Player& player, const StackItems& items) {
+        StackItems made;
+        for (const auto& item : items)
+            for (const auto& row : WorldTables().PartialData2->ItemSimpleConvertTable)
+                if (row.beforeItemCode == item.itemcode && row.beforeItemCount)
+                    AddTo(made, row.afterItemCode, item.count / row.beforeItemCount * row.afterItemCount);
+        if (made.empty() || !player.belongings.TakeAll(items))
+            return player.sender.A2C_response_item_simple_convert(Result::error_less_item, items, {});
+        for (const auto& item : made)
+            player.belongings.Give(item.itemcode, item.count);
+        player.sender.A2C_response_item_simple_convert(0, items, made);
+    }
+
+    // The client asks for the packs again once the player has read what became of his things.
+    void OnLotteryPacks(Player& player, std::uint32_t) {
+        if (!std::exchange(isExpired_, false))
+            return player.sender.A2C_response_preparation_lottery_packs({});
+        constexpr std::uint64_t kSprout = 3'000'000'001, kBloom = 3'000'000'002;
+        player.belongings.Give(kBloom, 2);
+        player.sender.A2C_response_item_auto_convert({{1, {kSprout, 4}, {kBloom, 2}}},
+                                                     {{2, {kSprout, 6}, {kBloom, 3}}});
+    }
+    void Expire(std::istream&) { isExpired_ = true; }
+
+    std::size_t made_ = 0, tries_ = 0;
+    bool isExpired_ = false;
+};
+TOPIC(Syntheses);
+
+}  // namespace LocalWorld

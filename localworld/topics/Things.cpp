@@ -1,0 +1,107 @@
+#include "localworld/Costs.h"
+#include "localworld/Topic.h"
+#include "protocol/boost_struct.h"
+#include "protocol/bought_lottery_pack_item.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::DataUtility;
+
+// Things are used, and anima become who they were.
+class Things : public Topic {
+public:
+    explicit Things(Players& players) : Topic(players) {
+        On(&DispatcherServer::C2A_request_use_stackeditem, &Things::OnUse);
+        On(&DispatcherServer::C2A_request_use_ticket, &Things::OnTicket);
+        On(&DispatcherServer::C2A_request_conv_anima_to_character, &Things::OnAnima);
+        On(&DispatcherServer::C2A_request_set_norwend_parts_favorite, &Things::OnFavoritePart);
+    }
+
+private:
+    using Effect = enum_stackeditem_effect_type;
+
+    void OnUse(Player& player, std::uint64_t code, std::uint32_t count, std::uint32_t serial) {
+        const auto row = WorldTables().StackedItemTable.Find(code);
+        if (row && row->effectType == Effect::stamina_recovery)
+            return;  // that is for the characters to answer
+        const auto answer = [&](std::uint32_t result) {
+            player.sender.A2C_response_use_stackeditem(result, code, count, serial);
+        };
+        const auto* character = player.belongings.FindCharacter(serial);
+        const bool needsSomebody = row && row->effectType == Effect::primitive_anima;
+        if (!row || !row->effectType || (needsSomebody && !character))
+            return answer(enum_result_state::error_invalid);
+        if (!player.belongings.Take(code, count))
+            return answer(enum_result_state::error_less_item);
+        if (needsSomebody)
+            player.belongings.Give(
+                DataUtility::TokenToCode(enum_item_code_token::anima) + DataUtility::CodeToBaseCode(character->code),
+                count);
+        answer(0);
+        if (row->effectType == Effect::boost)
+            Boost(player, *row);
+        if (row->effectType == Effect::quest_order)
+            player.sender.A2C_response_order_quest(0, static_cast<std::uint32_t>(row->effectParam));
+    }
+    // One more of them lasts longer.
+    void Boost(Player& player, const NorwendData::StackItem& item) {
+        const auto now = static_cast<std::uint64_t>(
+            std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+                .count());
+        auto& boosts = boosts_[player.id];
+        std::erase_if(boosts, [=](const boost_struct& boost) { return boost.expired_at < now; });
+        auto boost = std::find_if(boosts.begin(), boosts.end(),
+                                  [&](const boost_struct& running) { return running.from_item_code == item.id; });
+        if (boost == boosts.end()) {
+            const auto row = WorldTables().StackedBoostItemTable.Find(item.id);
+            boost = boosts.insert(boosts.end(), {row ? static_cast<std::uint32_t>(row->boostType) : 0,
+                                                 row ? row->effectValue : 0, 0, 0, now, item.id});
+        }
+        boost->expired_at += item.effectParam * 1000;
+        player.sender.A2C_notify_update_boost(boosts);
+    }
+
+    // Its window shows what the player has by then.
+    void OnTicket(Player& player, std::uint64_t code, std::uint32_t count) {
+        if (!count || !player.belongings.Take(code, count))
+            return player.sender.A2C_response_use_ticket(enum_result_state::error_less_item, code, count, {});
+        std::vector<bought_lottery_pack_item> drawn;
+        for (std::uint32_t i = 0; i < count; ++i) {
+            auto& prize = drawn.emplace_back();
+            prize.item_code = kPrizes[drawn_++ % std::size(kPrizes)];
+            prize.item_count = 3;
+            player.belongings.Give(prize.item_code, prize.item_count);
+        }
+        player.TellChanges();
+        player.sender.A2C_response_use_ticket(0, code, count, drawn);
+    }
+    static constexpr std::uint64_t kPrizes[] = {2'000'000'010, 5'000'000'003, 8'000'000'011, 2'000'000'008};
+
+    void OnAnima(Player& player, std::uint64_t anima) {
+        const std::uint64_t baseCode = DataUtility::CutToken(anima);
+        Ptr<const NorwendData::CharacterData> first;
+        for (const auto& row : WorldTables().CharacterTable)
+            if (row.value->baseCharacterCode == baseCode && (!first || row.value->rarity < first->rarity))
+                first = row.value;
+        const auto rate = first ? WorldTables().LotteryAnimaConvRateTable.Find(first->rarity) : nullptr;
+        if (!rate || !player.belongings.Take(anima, static_cast<std::uint32_t>(rate->animaToCharacterCount)))
+            return player.sender.A2C_response_anima_to_character(enum_result_state::error_less_item, 0);
+        player.belongings.Give(first->code);
+        player.sender.A2C_response_anima_to_character(0, first->code);
+    }
+
+    void OnFavoritePart(Player& player, std::uint32_t serial, std::uint32_t mode) {
+        auto* part = player.belongings.FindPart(serial);
+        if (part)
+            part->favorite = mode;
+        player.sender.A2C_response_set_norwend_parts_favorite(part ? 0 : enum_result_state::error_invalid, serial, mode,
+                                                              part ? *part : norwend_parts_struct());
+    }
+
+    std::map<std::uint32_t, std::vector<boost_struct>> boosts_;  // by account
+    std::size_t drawn_ = 0;
+};
+TOPIC(Things);
+
+}  // namespace LocalWorld

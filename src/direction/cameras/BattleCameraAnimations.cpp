@@ -1,0 +1,173 @@
+#include <algorithm>
+#include <cmath>
+
+#include "BattleCameraControl.h"
+#include "battle/party/BattleObjectData.h"
+#include "characters/actions/ActionData.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "core/LayerUtility.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraComponent.h"
+#include "engine/Animation.h"
+#include "engine/Collider.h"
+#include "engine/Random.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend::Zoz;
+
+Animation& BattleCameraControl::Player() {
+    return Root().Require<Animation>();
+}
+
+// The stand-in of a missing one moves nothing.
+bool BattleCameraControl::HasClip(const std::string& name) {
+    if (Player().HasClip(name))
+        return true;
+    const auto store = ResourceStore::Instance();
+    const auto clip = store ? store->LoadResource<AnimationClip>(ResourcesPath::GetCameraAnimPath(name)) : nullptr;
+    if (!clip || clip->curves.empty())
+        return false;
+    Player().AddClip(clip, name);
+    return true;
+}
+
+// ---- Over the map, when a battle begins
+
+void BattleCameraControl::RunOpeningAnimation(const std::string& name) {
+    const float depth = std::ceil(movableRange_.y * 2);
+    const char* usual = depth < 31   ? "BattleFieldOverview30"
+                        : depth < 36 ? "BattleFieldOverview35"
+                                     : "BattleFieldOverview40";
+    IsAnimationRunning = true;
+    EnableInteractive = false;
+    flight_ = Root().Get<CameraComponent>().Start(PlayOpening(name.empty() ? usual : name));
+    if (!flight_.IsRunning() && IsAnimationRunning)
+        EndOpening();
+}
+
+Routine BattleCameraControl::PlayOpening(std::string name) {
+    if (HasClip(name)) {
+        Player().Play(name);
+        while (Player().IsPlaying(name))
+            co_await NextFrame();
+    }
+    EndOpening();
+}
+
+void BattleCameraControl::EndOpening() {
+    IsAnimationRunning = false;
+    EnableInteractive = true;
+    actor_.InitializeActor();
+    OnOpeningAnimationFinishing.Raise();
+    OnOpeningAnimationFinishing.Clear();
+}
+
+// ---- With a skill
+
+static bool IsUsingSkill(const NorwendObjectData& user) {
+    return user.StateCtrl && user.StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::SP_ATK_REMOTE;
+}
+
+// A heavy one shows nothing but the user, a light one goes with him.
+void BattleCameraControl::PreparationSkillCameraAnimation(NorwendObjectData& user, const ActionCameraEffectData& action,
+                                                          float& time) {
+    constexpr int kHeavyOfHundred = 50;
+    if (!IsUsingSkill(user))
+        return;
+    const bool hasBoth = action.HeavySkillAnimationCode && action.LightSkillAnimationCode;
+    const bool isHeavy =
+        hasBoth ? !raidBody_ && Random::Range(0, 100) < kHeavyOfHundred : !action.LightSkillAnimationCode;
+    isHeavy_[user.ObjectID] = isHeavy;
+    if (!isHeavy)
+        time = action.LightSkillAnimationStartTime;
+}
+
+void BattleCameraControl::StartSkillCameraAnimation(NorwendObjectData& user, const ActionCameraEffectData& action) {
+    if (Config::GetGameConfig().IsDontUseSkillCamera.value() || IsAnimationDisabled || IsAnimationDisabledFromTarget ||
+        !IsAutoPositioning || IsAnimationRunning || UseSkill || !IsUsingSkill(user) ||
+        (raidBody_ && !action.LightSkillAnimationCode))
+        return;
+    const auto chosen = isHeavy_.find(user.ObjectID);
+    const bool isHeavy = chosen == isHeavy_.end() || chosen->second;
+    const std::uint32_t code = isHeavy ? action.HeavySkillAnimationCode : action.LightSkillAnimationCode;
+    const std::string name = FormatText("{0:0000}", code);
+    if (!code || !HasClip(name))
+        return;
+    UseSkill = true;
+    flightName_ = name;
+    if (collider_)
+        collider_->SetEnabled(true);
+    if (isHeavy) {
+        Rig().SetPosition(user.GetObject().Position());
+        Rig().SetAngles({0, user.GetObject().Angles().y, 0});
+    } else {
+        flightTarget_ = user.GetObject();
+    }
+    flight_ = Root().Get<CameraComponent>().Start(
+        PlaySkill(name, isHeavy ? action.HeavySkillAnimationPlaySeconds : action.LightSkillAnimationPlaySeconds));
+}
+
+// It may be cut off before its end.
+Routine BattleCameraControl::PlaySkill(std::string name, float seconds) {
+    Player().Play(name);
+    const double end = seconds > 0 ? Time::Now() + seconds : std::numeric_limits<double>::infinity();
+    while (Player().IsPlaying(name) && Time::Now() < end)
+        co_await NextFrame();
+    FinishSkillAnimation();
+}
+
+void BattleCameraControl::StopCameraAnimation(const std::string& /*clipName*/) {
+    FinishSkillAnimation();
+}
+
+void BattleCameraControl::FinishSkillAnimation() {
+    if (!std::exchange(UseSkill, false))
+        return;
+    flight_.Stop();
+    for (const auto& one : std::exchange(invisible_, {}))
+        if (one && one->IsEnable)
+            one->SetVisible(true);
+    Player().Stop(flightName_);
+    Rig().SetLocalPose({});
+    if (auto* joint = Joint())
+        joint->SetLocalPose({});
+    if (collider_)
+        collider_->SetEnabled(false);
+    flightTarget_ = nullptr;
+    if (raidBody_)
+        targetMoveTo_ = FindFocus(0);
+}
+
+// Walls and hills stand around the map.
+void BattleCameraControl::KeepFlightInside() {
+    if (movableRange_ == Vector2())
+        return;
+    if (!flightTarget_) {
+        const Vector3 place = Root().Position();
+        if (std::abs(place.x) > movableRange_.x || std::abs(place.z) > movableRange_.y)
+            Rig().SetRotation(Rig().Rotation() * Quaternion::Euler(0, place.x < 0 ? 90 : -90, 0));
+        return;
+    }
+    auto* joint = Joint();
+    if (!joint)
+        return;
+    Vector3 place = joint->Position();
+    const Vector2 most{movableRange_.x + Attribute.DepthMax, movableRange_.y + Attribute.DepthMax};
+    place = {Maths::Clamp(place.x, -most.x, most.x), std::min(place.y, Attribute.HeightLimit),
+             Maths::Clamp(place.z, -most.y, most.y)};
+    joint->SetPosition(place);
+}
+
+// Whoever stands before the lens isn't seen meanwhile.
+void BattleCameraControl::OnTriggerBegin(Collider& other) {
+    auto* one = other.GetObject().FindAbove<BattleObjectData>();
+    const bool isFighter = LayerUtility::BattleCameraLayerMask >> other.GetObject().layer & 1;
+    if (!UseSkill || !isFighter || !one || !one->IsEnable || !one->ColorCtrl)
+        return;
+    one->SetVisible(false);
+    invisible_.emplace_back(*one);
+}

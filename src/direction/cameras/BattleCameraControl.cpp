@@ -1,0 +1,344 @@
+#include "BattleCameraControl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/MobBattleData.h"
+#include "core/input/InputControl.h"
+#include "core/settings/Config.h"
+#include "engine/Collider.h"
+#include "engine/Time.h"
+#include "field/blocks/BlockManager.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/war/WarModel.h"
+#include "world/objects/Places.h"
+
+using namespace Norwend::Zoz;
+
+static constexpr float kBehind = 0.2f;  // of its distance: so much nearer to it than the middle of all lies the point
+
+BattleCameraControl::BattleCameraControl(SceneObject& cameraRoot) : CameraControl(cameraRoot) {
+    emptyTarget_ = Rig().AddChild("BattleEmptyCameraTarget");
+    Rig().SetLocalPose({});
+    SetTargetObject(emptyTarget_);
+    IsAutoPositioning = Config::GetGameConfig().IsBattleAutoCamera.value();
+    const auto blocks = BlockManager::GetInstance();
+    if (const auto map = blocks ? MapTableHelper::Get(blocks->NowBlockMapID) : nullptr)
+        SetMapSize({map->battlemapSizeX, map->battlemapSizeY});
+    AttachInputControlEvent();
+}
+
+void BattleCameraControl::FinalizeCameraControl() {
+    DetachInputControlEvent();
+    FinishSkillAnimation();
+    flight_.Stop();
+    IsAnimationRunning = false;
+    OnOpeningAnimationFinishing.Clear();
+    if (emptyTarget_)
+        emptyTarget_->Destroy();
+}
+
+void BattleCameraControl::SetMapSize(Vector2 size) {
+    movableRange_ = size / 2;
+}
+
+bool BattleCameraControl::LoadCameraData(const CameraAttributeHolder& attributes) {
+    Attribute = attributes;
+    Depth = attributes.Depth;
+    VerticalAngle = attributes.VerticalAngle;
+    SetFieldOfView(attributes.FieldOfView);
+    if (collider_)
+        collider_->radius = attributes.ColliderRadius;
+    ResetControllParameters();
+    return true;
+}
+
+void BattleCameraControl::ResetControllParameters() {
+    FieldOfViewSetTo = FieldOfView();
+    IsDragging = isTurning_ = false;
+    glide_ = {};
+    glideTime_ = raidHeight_ = 0;
+    actor_.InitializeActor();
+    focus_.Forget();
+}
+
+void BattleCameraControl::AttachCollider(SphereCollider& collider) {
+    collider_ = collider;
+    collider.isTrigger = true;
+    collider.SetEnabled(false);  // but in flights
+}
+
+// ---- Whose battle it is
+
+void BattleCameraControl::InitializeCameraFocusTargetCharacters(std::uint32_t playerId) {
+    const auto battle = BattleManager::GetInstance();
+    raidBody_ = nullptr;
+    std::vector<Ref<BattleObjectData>> characters, norwends;
+    if (battle) {
+        const bool areNorwendsSeen = !Norwend::Models::WarModel::Get().IsNowWarMode() && !battle->IsArenaBattle;
+        for (const auto& [id, one] : battle->CharacterList) {
+            if (!one)
+                continue;
+            const auto mob = one->mobData();
+            if (battle->IsRaidBattle && mob && mob->mobType == NorwendData::MOB_TYPE::BONE)
+                raidBody_ = one;
+            playerId = playerId ? playerId : one->PlayerID;
+            if (one->PlayerID != playerId || playerId == 0)
+                continue;
+            if (one->IsNorwend() && areNorwendsSeen)
+                norwends.push_back(one);
+            else if (one->IsPlayer() && !one->IsNorwendParts())
+                characters.push_back(one);
+        }
+    }
+    focus_.Set(std::move(characters), std::move(norwends));
+    if (emptyTarget_)
+        emptyTarget_->SetLocalPosition(FindFocus(0));
+    InitializeCameraPosition();
+}
+
+void BattleCameraControl::InitializeCameraPosition() {
+    if (!emptyTarget_)
+        return;
+    targetMoveTo_ = emptyTarget_->LocalPosition();
+    actor_.InitializeActor();
+    Root().SetPosition(PlaceFor(targetMoveTo_));
+    Root().LookAt(GetLookAtPosition(emptyTarget_->Position()));
+}
+
+void BattleCameraControl::MoveTargetWithViewportPointEdge(Vector2 point) {
+    const auto push = [](float part) { return part < 0.2f ? part - 1 : part > 0.8f ? part : 0; };
+    if (emptyTarget_)
+        targetMoveTo_ = emptyTarget_->LocalPosition() + Vector3(push(point.x), 0, push(point.y)) * 2;
+    actor_.StopActorZoom();
+}
+
+// ---- Each frame
+
+Vector3 BattleCameraControl::Heading() const {
+    return Quaternion::Euler(0, HorizontalAngle, 0) * Vector3::Forward();
+}
+
+// In a raid it looks past the point at the enemy.
+void BattleCameraControl::LookPast(Vector3 point) {
+    if (!raidBody_)
+        return;
+    const Vector3 body = raidBody_->GetObject().Position();
+    if ((body - point).Length() >= 1)
+        headingMoveTo_ = Places::Yaw(point, body).value_or(headingMoveTo_);
+}
+
+Vector3 BattleCameraControl::FindFocus(float seconds) {
+    const Vector3 found = focus_.Find(seconds, raidBody_ ? Vector2() : movableRange_ / 3, targetMoveTo_);
+    return found == targetMoveTo_ ? found : found - Vector3(0, 0, kBehind * Depth);
+}
+
+Vector3 BattleCameraControl::ChooseTarget(float seconds) {
+    if (AutoTrackingTarget)
+        return Rig().ToLocal(AutoTrackingTarget->Position());
+    if (glideTime_ > 0 && !IsDragging) {
+        constexpr float kSlower = 0.89f;
+        glide_ *= kSlower;
+        glideTime_ -= seconds;
+        emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + glide_);
+        return emptyTarget_->LocalPosition();
+    }
+    if (raidBody_ && !IsAutoPositioning)
+        return raidBody_->GetObject().Position();
+    if (draggedTime_ > 0) {
+        draggedTime_ -= seconds;
+        return targetMoveTo_;
+    }
+    if (!IsAutoPositioning)
+        return targetMoveTo_;
+    const Vector3 found = FindFocus(seconds);
+    LookPast(found);
+    return raidBody_ ? raidBody_->GetObject().Position() : found;
+}
+
+void BattleCameraControl::OnUpdate() {
+    constexpr float kTurn = 0.1f, kRise = 0.5f;
+    const float seconds = Time::Delta();
+    PinchedDuration = std::max(PinchedDuration - seconds, 0.0f);
+    if (!IsMove || !emptyTarget_)
+        return;
+    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, kTurn);
+    raidHeight_ = Maths::MoveTowards(raidHeight_, raidBody_ && IsUseSkillRangeMove ? 1 : 0, seconds / kRise);
+    if (UseSkill) {
+        if (flightTarget_) {
+            targetMoveTo_ = flightTarget_->Position();
+            MoveAndLook(seconds);
+        }
+        return KeepFlightInside();
+    }
+    if (IsAnimationRunning)
+        return;
+    if (const auto* fallen = focus_.FallenNorwend()) {
+        targetMoveTo_ = fallen->GetObject().Position();
+        LookPast(targetMoveTo_);
+    } else {
+        targetMoveTo_ = ChooseTarget(seconds);
+        if (IsAutoPositioning && !raidBody_ && !IsAnimationDisabled && !IsAnimationDisabledFromTarget)
+            actor_.UpdateActor(seconds);
+    }
+    MoveAndLook(seconds);
+}
+
+void BattleCameraControl::MoveAndLook(float seconds) {
+    MoveTarget(seconds);
+    Root().SetPosition(PlaceFor(emptyTarget_->Position()));
+    Root().LookAt(GetLookAtPosition(emptyTarget_->Position()));
+}
+
+// A small way isn't worth it; once it moves, it goes on for a while.
+void BattleCameraControl::MoveTarget(float seconds) {
+    constexpr float kSmall = 1, kFollowing = 1.5f;
+    Vector3 place = emptyTarget_->LocalPosition();
+    if (IsDragging || glideTime_ > 0) {
+        targetMoveTo_ = place;
+        actor_.StopActorZoom();
+    } else {
+        movingTime_ = std::max(movingTime_ - seconds, 0.0f);
+        if (Distance(place, targetMoveTo_) > kSmall)
+            movingTime_ = kFollowing;
+        if (movingTime_ > 0) {
+            place = Lerp(place, targetMoveTo_, Attribute.PositionLerpSpeed);
+            actor_.StopActorZoom();
+        }
+    }
+    if (movableRange_ != Vector2()) {
+        place.x = Maths::Clamp(place.x, -movableRange_.x, movableRange_.x);
+        place.z = Maths::Clamp(place.z, -movableRange_.y, movableRange_.y);
+    }
+    emptyTarget_->SetLocalPosition(place);
+}
+
+Vector3 BattleCameraControl::PlaceFor(Vector3 point) const {
+    const float away =
+        std::max(Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax) - actor_.ActorZoomOffset, 0.0f);
+    const float usual = point.y + away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
+    Vector3 place = point - Heading() * away;
+    place.y = Maths::Lerp(std::min(usual, Attribute.HeightLimit), Attribute.HeightLimit, raidHeight_);
+    return place;
+}
+
+// ---- The player's fingers
+
+void BattleCameraControl::AttachInputControlEvent() {
+    DetachInputControlEvent();
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    input->ScreenPressed.Add(this, &BattleCameraControl::OnPressed);
+    input->ScreenDragged.Add(this, &BattleCameraControl::OnDragged);
+    input->ScreenDraggedMouseRightButton.Add(this, &BattleCameraControl::OnDraggedMouseRightButton);
+    input->ScreenDragEnd.Add(this, &BattleCameraControl::OnDragEnd);
+    input->ScreenPinched.Add(this, &BattleCameraControl::OnPinched);
+    input->ScreenScrolled.Add(this, &BattleCameraControl::OnScrolled);
+    if (const auto battle = BattleManager::GetInstance()) {
+        battle->OnAddObject.Add(this, &BattleCameraControl::OnAddObject);
+        battle->OnDeleteObject.Add(this, &BattleCameraControl::OnDeleteObject);
+    }
+}
+void BattleCameraControl::DetachInputControlEvent() {
+    if (const auto battle = BattleManager::GetInstance()) {
+        battle->OnAddObject.Remove(this, &BattleCameraControl::OnAddObject);
+        battle->OnDeleteObject.Remove(this, &BattleCameraControl::OnDeleteObject);
+    }
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    input->ScreenPressed.Remove(this, &BattleCameraControl::OnPressed);
+    input->ScreenDragged.Remove(this, &BattleCameraControl::OnDragged);
+    input->ScreenDraggedMouseRightButton.Remove(this, &BattleCameraControl::OnDraggedMouseRightButton);
+    input->ScreenDragEnd.Remove(this, &BattleCameraControl::OnDragEnd);
+    input->ScreenPinched.Remove(this, &BattleCameraControl::OnPinched);
+    input->ScreenScrolled.Remove(this, &BattleCameraControl::OnScrolled);
+}
+
+void BattleCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (ui || !pressed || !EnableInteractive)
+        return;
+    PressStartPosition = position;
+    glideTime_ = 0;
+}
+
+void BattleCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2 position) {
+    constexpr float kStays = 2, kRaidTurn = 1 / 12.0f;
+    if (startUi || !EnableInteractive || PinchedDuration > 0)
+        return;
+    focus_.Forget();
+    draggedTime_ = kStays;
+    if (std::exchange(AutoTrackingTarget, nullptr))
+        OnLookAway.Raise();
+    if (raidBody_)
+        headingMoveTo_ = Places::WithinTurn(headingMoveTo_ + delta.x * kRaidTurn);
+    else
+        Pan(position);
+}
+
+// The point goes the other way, so that the ground stays under the finger. Lengths count in halves of the screen's
+// height.
+void BattleCameraControl::Pan(Vector2 position) {
+    const float half = Display::Size().y / 2;
+    if (!std::exchange(IsDragging, true))
+        LastDragPosition = PressStartPosition;
+    const Vector2 way = (std::exchange(LastDragPosition, position) - position) / half;
+    const Vector3 step = Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(way.x, 0, way.y) * Depth * 0.25f *
+                         Attribute.HorizontalMoveSpeedRatio;
+    if (emptyTarget_)
+        emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + step);
+    if (step.SquaredLength() <= Attribute.MomentumScrollThreshold)
+        return;
+    glideFrame_ = Time::Frame();
+    glide_ = step * Attribute.MoveLerpSpeed;
+    glideTime_ = Maths::Lerp(Attribute.MomentumScrollDurationMin, Attribute.MomentumScrollDurationMax,
+                             step.Length() * Attribute.MomentumScrollThreshold);
+}
+
+void BattleCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
+    constexpr int kJustNow = 2;  // frames
+    if (!EnableInteractive)
+        return;
+    IsDragging = isTurning_ = false;
+    LastPinchedDistance = 0;
+    if (Time::Frame() - glideFrame_ > kJustNow || PinchedDuration > 0)
+        glideTime_ = 0;
+}
+
+void BattleCameraControl::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2) {
+    const float right = Config::GetGameConfig().IsReverseCameraOperationLR.value() ? -1 : 1;
+    if (!startUi && EnableInteractive && PinchedDuration <= 0)
+        Turn(right * delta.x * Attribute.HorizontalMoveSpeedRatio);
+}
+
+void BattleCameraControl::Turn(float angle) {
+    if (!std::exchange(isTurning_, true))
+        return;
+    const float heading = Maths::DeltaAngle(0, headingMoveTo_) + angle;
+    if (std::abs(heading) <= static_cast<float>(Attribute.HorizontalAngleLimit))
+        headingMoveTo_ = std::abs(heading) <= 1 ? 0 : heading;
+}
+
+void BattleCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) {
+    constexpr float kAngle = 0.5f, kPixel = 1, kAmountOfPixel = 0.01f;
+    if (startUi || !EnableInteractive)
+        return;
+    PinchedDuration = PINCHED_NON_ACTIVE_TIME;
+    glideTime_ = 0;
+    const Vector2 way = second - first;
+    const float angle = std::atan2(way.y, way.x) * Maths::kRadiansToDegrees, distance = way.Length();
+    const float turned = Maths::DeltaAngle(std::exchange(LastPinchedAngle, angle), angle);
+    const float before = std::exchange(LastPinchedDistance, distance);
+    if (before == 0)
+        return;
+    if (std::abs(turned) > kAngle)
+        Turn(turned);
+    if (std::abs(distance - before) > kPixel)
+        UpdateCameraDistance((distance - before) * kAmountOfPixel);
+}
+
+void BattleCameraControl::OnScrolled(SceneObject* ui, float amount) {
+    if (!ui && EnableInteractive)
+        UpdateCameraDistance(amount);
+}

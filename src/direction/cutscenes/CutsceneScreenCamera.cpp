@@ -1,0 +1,104 @@
+#include "CutsceneScreenCamera.h"
+
+#include <algorithm>
+
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+
+COMPONENT(CutsceneScreenCamera);
+
+static void Fill(const Color& color, const Rect& part = {0, 0, 1, 1}) {
+    static const Shared<Material> quad = Material::FromText("shader SolidQuad");
+    quad->Set("_BaseColor", color);
+    onScreenPass.Raise({nullptr, nullptr, quad.get(), 0, part});
+}
+
+void CutsceneScreenCamera::OnWake() {
+    auto& camera = GetObject().Require<Camera>();
+    camera.depth = 10;
+    camera.layers = 0;  // sees nothing itself
+    camera.keepsPicture = true;
+    camera.onAfterDrawing.Add(this, &CutsceneScreenCamera::OnAfterDrawing);
+    film_ = Material::FromText(R"(shader Vignette
+_VignetteStrength 0.5
+_ShoulderStrength 1
+_LinearStrength 2
+_LinearAngle 0.2
+_ToeStrength 3.5
+_ToeNumerator 0.05
+_ToeDenominator 0.52
+_LinearWhite 1.2)");
+}
+
+void CutsceneScreenCamera::SetFade(float FadeRate, const Color& FadeColor) {
+    fade_ = {FadeColor.r, FadeColor.g, FadeColor.b, FadeRate};
+}
+
+// ---- Sizes
+
+Vector2 CutsceneScreenCamera::PictureSizeFor(Vector2 screen) {
+    return {std::max(screen.x, std::floor(TargetAspect * screen.y)), screen.y};
+}
+
+Rect CutsceneScreenCamera::PartFor(Vector2 screen) {
+    const float height = std::min(screen.x / TargetAspect / screen.y, 1.0f);
+    return {0, (1 - height) / 2, 1, height};
+}
+
+// ---- For the camera that draws
+
+Shared<RenderTarget> CutsceneScreenCamera::BeginPicture() {
+    // The player may have chosen fewer pixels for the world than the screen has.
+    const Vector2 screen = Display::Size();
+    const float chosen = GetRenderSettings().resolution.y;
+    const Vector2 size = PictureSizeFor(chosen > 0 ? screen * std::min(chosen / screen.y, 1.0f) : screen);
+    const int width = std::max(static_cast<int>(size.x), 1), height = std::max(static_cast<int>(size.y), 1);
+    if (!ColorBufferTex || ColorBufferTex->Width() != width || ColorBufferTex->Height() != height) {
+        ColorBufferTex = Shared<RenderTarget>::Make(width, height);
+        CrossFadeBufferTex = Shared<RenderTarget>::Make(width, height);
+        CrossFadeRate = 0;
+    } else if (isPictureWanted_) {
+        static const Shared<Material> copy = Material::FromText("shader Copy");
+        onScreenPass.Raise({ColorBufferTex, CrossFadeBufferTex, copy.get()});
+    }
+    isPictureWanted_ = false;
+    return ColorBufferTex;
+}
+
+void CutsceneScreenCamera::DrawCrossFade() const {
+    if (CrossFadeRate <= 0)
+        return;
+    static const Shared<Material> copy = Material::FromText("shader Copy");
+    copy->Set("_BaseColor", Color{1, 1, 1, CrossFadeRate});
+    onScreenPass.Raise({CrossFadeBufferTex, nullptr, copy.get()});
+}
+
+// ---- The screen
+
+void CutsceneScreenCamera::OnAfterDrawing(Camera& /*camera*/) {
+    const Rect part = PartFor(Display::Size());
+    if (ColorBufferTex) {
+        film_->SetKeyword("ENABLE_GRAYSCALE", EnableGrayscale);
+        film_->Set("_GrayscaleColor", GrayscaleColor);
+        film_->Set("_GrayscaleColorBlendMode", static_cast<int>(GrayscaleColorBlendMode));
+        film_->SetKeyword("ENABLE_NOISE", EnableNoise);
+        if (EnableNoise)
+            grain_.Renew(*film_);
+        onScreenPass.Raise({ColorBufferTex, nullptr, film_.get(), 0, part});
+    }
+    if (fade_.a > 0)
+        Fill(fade_);
+    DrawLetterBox(part);
+}
+
+void CutsceneScreenCamera::DrawLetterBox(const Rect& part) const {
+    const Vector2 screen = Display::Size();
+    const float side = (1 - screen.y * TargetAspect / screen.x) / 2;
+    if (side > 0)
+        for (const float x : {0.0f, 1 - side})
+            Fill(Color::Black(), {x, 0, side, 1});
+    if (part.y > 0)
+        for (const float y : {0.0f, 1 - part.y})
+            Fill(Color::Black(), {0, y, 1, part.y});
+}

@@ -1,7 +1,0 @@
-#include "RealTimeTalkManager.h"
-
-#include "engine/NotBuilt.h"
-
-void RealTimeTalkManager::Request(std::uint32_t /*kind*/, NorwendObjectData& /*speaker*/, bool /*isForcedPlay*/) {
-    NOT_BUILT("RealTimeTalkManager::Request");
-}

@@ -1,0 +1,39 @@
+#include "UIAccessoryCommonInfo.h"
+
+#include "UIAccessoryAbilityList.h"
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UIAccessoryCommonInfo);
+
+void UIAccessoryCommonInfo::Show(const Accessory& info) {
+    accessoryInventoryInfo = info;
+    abilityList->Setup(info->Abilities);
+    if (const auto data = info->Data()) {
+        icon->ShowLevel = true;
+        icon->SetupWithLevel(*data, static_cast<int>(info->Level()));
+        UIUtility::SetLabelText(nameLabel, data->name);
+    }
+}
+void UIAccessoryCommonInfo::Setup(const Accessory& info) {
+    Show(info);
+    const auto wearer = ItemInventoryModel::Get().GetCharacterFromSerial(info->EquippedCharacterSerial);
+    const auto person =
+        wearer && wearer->Data ? Norwend::Zoz::PersonTableHelper::GetPersonData(wearer->Data->personCode) : nullptr;
+    if (person && person->battleIcon)
+        icon->CreateOwnerIcon(person->battleIcon->type, person->battleIcon->code);
+}
+void UIAccessoryCommonInfo::SetupWithNumber(const Accessory& info, int number) {
+    Show(info);
+    icon->ShowSelectNumber = true;
+    icon->SetupSelectNumber(number);
+}
+void UIAccessoryCommonInfo::ShowDetail() {
+    NOT_BUILT("UIAccessoryDetailWindow::Create");
+}

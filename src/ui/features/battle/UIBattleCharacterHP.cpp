@@ -1,0 +1,201 @@
+#include "UIBattleCharacterHP.h"
+
+#include <algorithm>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/MobBattleData.h"
+#include "core/settings/Config.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/ConditionIcons.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIUtility.h"
+#include "world/states/BarrierController.h"
+#include "world/states/ConditionController.h"
+
+using Condition = Norwend::Network::mission_protocol::enum_battle_condition_type;
+
+COMPONENT(UIBattleCharacterBarrierGauge);
+COMPONENT(UIBattleCharacterHP);
+COMPONENT(UIBattleBossHeaderCharacterHP);
+COMPONENT(UIBattleNorwendCharacterHP);
+COMPONENT(UIBattleRaidCoreHP);
+COMPONENT(UIBattleRaidPartsHP);
+
+void UIBattleCharacterBarrierGauge::Follow(const BattleObjectData& target) {
+    const auto* barriers = target.BarrierCtrl ? &target.BarrierCtrl->GetBarrierList() : nullptr;
+    const bool hasBarrier = barriers && !barriers->empty();
+    GetObject().SetActive(hasBarrier);
+    if (!hasBarrier)
+        return;
+    const auto& shown = barriers->rbegin()->second;
+    SetMaxValue(static_cast<float>(shown.ResistMaxValue));
+    SetNextValue(static_cast<float>(shown.ResistValue));
+}
+
+// ---- Whose it is
+
+UIBattleCharacterHP::GaugeType UIBattleCharacterHP::TypeOf(const BattleObjectData& target) const {
+    return target.IsEnemy()                        ? GaugeType::GaugeEnemy
+           : target.IsSelf() || target.IsSelfMob() ? GaugeType::GaugePlayer
+                                                   : GaugeType::GaugeFriend;
+}
+
+bool UIBattleCharacterHP::IsImportant() const {
+    constexpr std::int32_t kBoss = 1, kLeader = 3;
+    return m_target && (m_target->Attribute == kBoss || m_target->Attribute == kLeader);
+}
+
+std::string UIBattleCharacterHP::NameOf(const BattleObjectData& target) const {
+    switch (TypeOf(target)) {
+        case GaugeType::GaugePlayer:
+            return target.Name;
+        case GaugeType::GaugeEnemy:
+            return FormatText("Lv.{0} {1}", target.Level, target.Name);
+        default:
+            return "";
+    }
+}
+
+void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
+    m_target = target;
+    m_preHp = target.NowHp();
+    gaugeVanishTimer = 0;
+    Restart();
+    const GaugeType type = TypeOf(target);
+    const bool isEnemy = type == GaugeType::GaugeEnemy;
+    if (const auto color = static_cast<std::size_t>(type); color < barColors->size())
+        m_gaugeSprite->color = barColors.Get()[color];
+    UIUtility::SetLabelText(m_name, NameOf(target));
+    UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
+    UIUtility::SetActive(flyIconSprite, isEnemy && target.HeightType() == 1);
+    UIUtility::SetActive(iconSpriteStaminaEmpty, type == GaugeType::GaugePlayer && target.IsNoStamina());
+    constexpr auto kDropsItem = NorwendData::MobData::eSpecialIconType::DeadDropItem;
+    const auto mob = target.mobData();
+    UIUtility::SetActive(dropIcon, mob && mob->specialIcon == kDropsItem);
+    UIUtility::SetActive(attributeSprite, isEnemy);
+    if (attributeSprite && isEnemy)
+        attributeSprite->SetAttribute(target.ElementAttribute());
+    if (const auto person = target.PersonData(); faceIcon && person)
+        faceIcon->Set(person->battleIcon);
+    GetObject().SetActive(true);
+    ShowGauge(IsImportant());
+    ShowConditions();
+    UpdateCharacter();
+}
+
+void UIBattleCharacterHP::Dormancy() {
+    GetObject().SetActive(false);
+}
+
+// ---- Each frame
+
+void UIBattleCharacterHP::OnFrame() {
+    if (!m_target || m_target->IsInPool())
+        return Dormancy();
+    UpdateCharacter();
+    GaugeBase::OnFrame();
+}
+
+void UIBattleCharacterHP::UpdateCharacter() {
+    UpdateMonitorHP();
+    Place();
+    if (gaugeVanishTimer > 0 && (gaugeVanishTimer -= Time::Delta()) <= 0)
+        ShowGauge(false);
+    SetMaxValue(static_cast<float>(std::max(m_target->MaxHp, 1)));
+    SetNextValue(static_cast<float>(m_target->NowHp()));
+    if (barrierGauge)
+        barrierGauge->Follow(*m_target);
+    ShowConditions();
+}
+
+void UIBattleCharacterHP::Place() {
+    constexpr float kAbove = 10;
+    const WorldPlace place(m_target->CollisionRootTransform().Position() + Vector3(0, m_target->UIHeight, 0));
+    // Out of sight it stays where nobody sees it.
+    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.At(GetObject()) + Vector2{0, kAbove} : Vector2{0, 5000});
+}
+
+void UIBattleCharacterHP::UpdateMonitorHP() {
+    const int hp = m_target->NowHp();
+    UIUtility::SetActive(m_warningBar, hp > 0 && static_cast<float>(m_target->PercentageHP()) <= warningPoint);
+    const int before = std::exchange(m_preHp, hp);
+    if (hp != before)
+        ShowGauge(hp > 0);
+}
+
+void UIBattleCharacterHP::ShowGauge(bool isShown) {
+    const bool isOfOthers = m_target->IsFriendPlayer();
+    const bool vanishes = isOfOthers && Norwend::Zoz::Config::GetGameConfig().IsFriendHpNotInfinity.value();
+    gaugeVanishTimer = vanishes && isShown ? vanishTimerMax : 0;
+    GaugeRoot->SetActive(isShown);
+    if (m_name)
+        m_name->GetObject().SetActive(m_target->NowHp() > 0);
+}
+
+// Only what has changed is built anew. Some conditions are seen on those who have fallen, too.
+void UIBattleCharacterHP::ShowConditions() {
+    if (!conditionIconList || !m_target->ConditionCtrl)
+        return;
+    const auto& controller = *m_target->ConditionCtrl;
+    const bool isSeen = m_target->NowHp() > 0 || controller.IsCondition(Condition::invisible) ||
+                        controller.IsCondition(Condition::reborn_wait_timer);
+    std::vector<std::uint32_t> types;
+    std::vector<Norwend::Zoz::StackedCondition> stacked;
+    if (isSeen)
+        for (const auto& [type, condition] : controller.StackedConditionDictionary()) {
+            types.push_back(type);
+            types.push_back(static_cast<std::uint32_t>(condition.StackNumber));
+            stacked.push_back(condition);
+        }
+    if (types == conditions_)
+        return;
+    conditions_ = std::move(types);
+    conditionIconList->Set(stacked);
+}
+
+// ---- Norwends
+
+void UIBattleNorwendCharacterHP::Place() {
+    constexpr float kInset = 130;
+    constexpr int kHurt = 40;
+    const WorldPlace place(m_target->GetObject().Position() + Vector3(0, m_target->UIHeight, 0));
+    const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
+    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject())
+                                 : isHurt       ? place.AtBorder(GetObject(), kInset)
+                                                : Vector2{0, 5000});
+}
+
+void UIBattleNorwendCharacterHP::UpdateCharacter() {
+    constexpr int kLow = 41;
+    UIBattleCharacterHP::UpdateCharacter();
+    HPNumLabel->text = std::to_string(m_target->NowHp());
+    HPNumLabel->color = m_target->PercentageHP() < kLow ? Color{1, 0.92f, 0.016f, 1} : Color::White();
+}
+
+// ---- Giants
+
+std::string UIBattleRaidCoreHP::NameOf(const BattleObjectData& target) const {
+    return target.Name;
+}
+
+void UIBattleRaidPartsHP::UpdateCharacter() {
+    constexpr float kNear = 200, kFar = 300;  // squared metres; between the two it stays as it is
+    UIBattleCharacterHP::UpdateCharacter();
+    const auto* camera = Camera::Main();
+    if (!camera)
+        return;
+    const float away = (camera->GetObject().Position() - m_target->CollisionRootTransform().Position()).SquaredLength();
+    if (away > kNear && away <= kFar)
+        return;
+    UIUtility::SetActive(objTargetBtn, away <= kNear);
+    if (spriteBaseGauge)
+        spriteBaseGauge->SetAlpha(away <= kNear ? 1 : 0.5f);
+}

@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/OrNull.h"
+#include "ui/widgets/GaugeBase.h"
+
+class BattleObjectData;
+class ConditionController;
+class UIConditionIconList;
+class UIElementIcon;
+class UIIcon;
+
+// What is left of a fighter's barrier.
+class UIBattleCharacterBarrierGauge : public GaugeBase {
+public:
+    void Follow(const BattleObjectData& target);
+};
+
+// Floats over a fighter: his health, his name, what weakens or strengthens him. Most bars come with the first hit.
+class UIBattleCharacterHP : public GaugeBase {
+public:
+    enum class GaugeType { GaugePlayer, GaugeFriend, GaugeEnemy };
+
+    virtual void SetTarget(BattleObjectData& target);
+    BattleObjectData* Target() const { return m_target.Get(); }
+    void Dormancy();  // until the next one needs it
+
+protected:
+    void OnFrame() override;
+    virtual void Place();
+    virtual void UpdateCharacter();
+    virtual std::string NameOf(const BattleObjectData& target) const;
+    GaugeType TypeOf(const BattleObjectData& target) const;
+    bool IsImportant() const;  // a boss or the like, whose bar is always there
+    void ShowGauge(bool isShown);
+
+    Ref<BattleObjectData> m_target;
+
+private:
+    void OnHidden() override { m_target = nullptr; }
+    void ShowConditions();
+    void UpdateMonitorHP();
+
+    Bound<SceneObject> GaugeRoot{"GaugeRoot"};
+    Bound<Label> m_name{"m_name", Absent};
+    Bound<UIConditionIconList> conditionIconList{"conditionIconList", Absent};
+    Bound<UIElementIcon> attributeSprite{"attributeSprite", Absent};
+    Bound<SceneObject> iconSpriteLeader{"iconSpriteLeader", Absent}, flyIconSprite{"flyIconSprite", Absent},
+        iconSpriteStaminaEmpty{"iconSpriteStaminaEmpty", Absent}, dropIcon{"dropIcon", Absent},
+        m_warningBar{"m_warningBar", Absent};
+    Bound<UIIcon> faceIcon{"faceIcon", Absent};
+    Bound<UIBattleCharacterBarrierGauge> barrierGauge{"barrierGauge", Absent};
+    Setting<std::vector<Color>> barColors{"barColors",
+                                          {{0.3f, 0.8f, 0.4f, 1}, {0.3f, 0.6f, 1, 1}, {0.9f, 0.3f, 0.25f, 1}}};
+    Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
+    int m_preHp = -1;
+    float gaugeVanishTimer = 0;              // another player's bar may go after a while
+    std::vector<std::uint32_t> conditions_;  // that are shown
+};
+
+// A boss has it at the top of the screen.
+class UIBattleBossHeaderCharacterHP : public UIBattleCharacterHP {
+    void Place() override {}
+};
+
+// With its number, and at the border of the screen while it is hurt out of sight.
+class UIBattleNorwendCharacterHP : public UIBattleCharacterHP {
+    void Place() override;
+    void UpdateCharacter() override;
+    Bound<Label> HPNumLabel{"HPNumLabel"};
+};
+
+// The core of a giant.
+class UIBattleRaidCoreHP : public UIBattleCharacterHP {
+    std::string NameOf(const BattleObjectData& target) const override;
+};
+
+// Parts of a giant are small, and can be aimed at from near alone.
+class UIBattleRaidPartsHP : public UIBattleCharacterHP {
+    void UpdateCharacter() override;
+    std::string NameOf(const BattleObjectData&) const override { return ""; }
+    Bound<SceneObject> objTargetBtn{"objTargetBtn", Absent};
+    Bound<Sprite> spriteBaseGauge{"spriteBaseGauge", Absent};
+};

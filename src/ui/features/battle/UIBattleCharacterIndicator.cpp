@@ -1,0 +1,64 @@
+#include "UIBattleCharacterIndicator.h"
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/GimmickBattleData.h"
+#include "engine/ComponentType.h"
+#include "masterdata/lookups/Battles.h"
+#include "ui/features/battle/WorldPlace.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/widgets/ConditionIcons.h"
+#include "ui/widgets/UIIcon.h"
+
+COMPONENT(UIBattleCharacterIndicator);
+
+UIBattleCharacterIndicator::CharacterType UIBattleCharacterIndicator::TypeOf(const BattleObjectData& target) {
+    if (target.ObjectType == ObjectType::Item)
+        return CharacterType::Item;
+    if (target.IsPlayer())
+        return CharacterType::Player;
+    if (target.IsNorwend())
+        return CharacterType::Norwend;
+    switch (target.Attribute) {
+        case 0:
+            return CharacterType::Mob;
+        case 1:
+            return CharacterType::Boss;
+        case 3:
+            return CharacterType::Leader;
+        default:
+            return CharacterType::NPC;
+    }
+}
+
+void UIBattleCharacterIndicator::SetTarget(BattleObjectData& target) {
+    m_target = target;
+    const auto type = static_cast<std::size_t>(TypeOf(target));
+    for (std::size_t i = 0; i < signs.size(); ++i)
+        if (auto* sign = signs.Get(i))
+            sign->SetActive(i == type);
+    if (const auto person = target.PersonData(); playerCharacterIcon && person && target.IsPlayer())
+        playerCharacterIcon->Set(person->battleIcon);
+    const auto* thing = dynamic_cast<const GimmickBattleData*>(&target);
+    const auto item = thing ? Norwend::Zoz::BattleItemTableHelper::GetBattleItemData(thing->ItemCode) : nullptr;
+    if (itemIcon && item && item->iconData)
+        itemIcon->Set(*item->iconData);
+    offscreenIndicator->SetActive(false);
+    GetObject().SetActive(true);
+}
+
+void UIBattleCharacterIndicator::OnHidden() {
+    m_target = nullptr;
+}
+
+void UIBattleCharacterIndicator::OnFrame() {
+    const auto battle = BattleManager::GetInstance();
+    if (!m_target || m_target->IsInPool() || m_target->IsDead() || (battle && battle->IsBattleResult))
+        return GetObject().SetActive(false);
+    const WorldPlace place(m_target->GetObject().Position());
+    InsideCamera = place.IsSeen() || UIDrama::IsDramaMode;
+    offscreenIndicator->SetActive(!InsideCamera);
+    if (InsideCamera)
+        return;
+    GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset));
+    arrow->SetLocalAngles({0, 0, place.Angle()});
+}

@@ -1,0 +1,50 @@
+#include "UIBattleDamageNumber.h"
+
+#include <algorithm>
+
+#include "battle/party/BattleObjectData.h"
+#include "engine/Animation.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
+#include "ui/features/battle/WorldPlace.h"
+
+COMPONENT(UIBattleDamageNumber);
+
+template <class T>
+static T At(const std::vector<T>& values, int place, const T& usual) {
+    return values.empty() ? usual : values[std::min(static_cast<std::size_t>(place), values.size() - 1)];
+}
+
+void UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const BattleObjectData& target) {
+    GetObject().SetActive(true);
+    m_targetLabel->GetObject().SetActive(amount > 0);
+    m_missSprite->SetActive(amount < 1);
+    m_targetLabel->text = std::to_string(amount);
+    m_targetLabel->fontSize = At(sizes.Get(), strength, m_targetLabel->fontSize.Get());
+    m_targetLabel->color = At(colors.Get(), static_cast<int>(kind), Color::White());
+    const auto chance = [](int most) { return static_cast<float>(Random::Range(-most, most)); };
+    offset_ = {chance(m_randomX), chance(m_randomY)};
+    point_ = target.CollisionRootTransform().Position() + Vector3(0, target.UIHeight, 0);
+    playTime_ = 0;
+    Place();
+    if (m_animationTarget) {
+        m_animationTarget->Stop();
+        m_animationTarget->Play();
+    }
+}
+
+void UIBattleDamageNumber::Place() {
+    constexpr float kMargin = 0.1f;
+    const WorldPlace place(point_);
+    GetObject().SetLocalPosition(place.IsSeen(kMargin) ? place.At(GetObject()) + offset_ : Vector2{0, 5000});
+}
+
+void UIBattleDamageNumber::OnFrame() {
+    constexpr float kLongest = 3;
+    Place();
+    playTime_ += Time::Delta();
+    if (playTime_ > kLongest || (m_animationTarget && !m_animationTarget->IsPlaying()))
+        GetObject().SetActive(false);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "world/effects/HeldEffect.h"
+
+class BattleObjectData;
+class UIConditionIcon;
+namespace NorwendData {
+struct BattleItemData;
+}
+
+// Floats over what carries an item of the battle.
+class UIBattleItemIcon : public NorwendBehaviour {
+public:
+    void Show(BattleObjectData& target, const NorwendData::BattleItemData& item);
+
+private:
+    void OnFrame() override;
+    Bound<UIConditionIcon> conditionEffectIcon{"conditionEffectIcon"};
+    Ref<BattleObjectData> Target;
+    float addUiHeight = 0;
+};

@@ -1,0 +1,48 @@
+#include "UIRealTimeTalkBalloon.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Widget.h"
+#include "masterdata/Records.h"
+#include "models/UITextAnalysis.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/WidgetColorModification.h"
+
+COMPONENT(UIRealTimeTalkBalloon);
+
+void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::IconData& iconData,
+                                    bool isEnabledClickClose) {
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        return;
+    AllowTouch(isEnabledClickClose);
+    textLabel->text = UITextAnalysis::Analysis(text);
+    Open();
+    characterIcon->Set(iconData, {this, &UIRealTimeTalkBalloon::OnLoadIconSettings});
+}
+
+void UIRealTimeTalkBalloon::Open() {
+    WindowBase::Open();
+    autoClose_.Stop();
+    autoClose_ = Start(AutoClose());
+}
+void UIRealTimeTalkBalloon::Close() {
+    autoClose_ = {};
+    AllowTouch(false);
+    WindowBase::Close();
+}
+Routine UIRealTimeTalkBalloon::AutoClose() {
+    co_await Seconds(autoCloseTime);
+    Close();
+}
+
+void UIRealTimeTalkBalloon::AllowTouch(bool isAllowed) {
+    for (auto& collider : balloonColliderList)
+        collider.SetEnabled(isAllowed);
+    closeButton->SetActive(isAllowed);
+}
+void UIRealTimeTalkBalloon::OnLoadIconSettings(UIIconSettings&) {
+    for (const auto* colours : {&colorTextModification, &colorIconModification})
+        if (*colours)
+            (*colours)->FindChildWidget();
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+class ChildWidgetColorModification;
+class HitBox;
+class Label;
+class UIIcon;
+class UIIconSettings;
+namespace NorwendData {
+struct IconData;
+}
+
+// What a character says in passing, with its face. It goes by itself.
+class UIRealTimeTalkBalloon : public WindowBase {
+public:
+    // Dropped while Duvar tells of a battle.
+    void Request(const std::string& text, const NorwendData::IconData& iconData, bool isEnabledClickClose);
+    void Open() override;
+    void Close() override;
+
+private:
+    void OnLoadIconSettings(UIIconSettings& iconSettings);
+    void AllowTouch(bool isAllowed);
+    Routine AutoClose();
+
+    Bound<Label> textLabel{"textLabel"};
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Setting<float> autoCloseTime{"autoCloseTime", 3};  // seconds
+    Bound<ChildWidgetColorModification> colorTextModification{"colorTextModification", Absent},
+        colorIconModification{"colorIconModification", Absent};
+    BoundList<HitBox> balloonColliderList{"balloonColliderList", 0};
+    Bound<SceneObject> closeButton{"closeButton"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};
+    RoutineHandle autoClose_;
+};

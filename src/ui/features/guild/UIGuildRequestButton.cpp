@@ -1,0 +1,73 @@
+#include "UIGuildRequestButton.h"
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Guilds.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/guild/GuildModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UIGuildRequestButton);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+void UIGuildRequestButton::SetUp(const NorwendData::INorwendItemData& item) {
+    item_ = item;
+    UIUtility::SetActive(*this, static_cast<bool>(GuildItemRequestTableHelper::Get(item.Code)));
+    ShowState();
+}
+void UIGuildRequestButton::ShowState() {
+    if (auto* button = GetObject().Find<Button>(); button && item_)
+        WidgetExtensions::SetColorState(*button, Hindrance() ? Button::State::Disabled : Button::State::Normal, true);
+}
+
+const char* UIGuildRequestButton::Hindrance() const {
+    const auto token = DataUtility::ToCodeToken(item_.Code);
+    const bool isStoredElsewhere =
+        token == Token::evolution || token == Token::rune || token == Token::anima || token == Token::anima2;
+    const auto field = FieldManager::GetInstance();
+    const std::uint32_t level = field && field->Self ? field->Self->NorwendLevel : 0;
+    if (!GuildModel::Get().IsBelongingGuild())
+        return "DIC_GUILD_ITEM_ORDER_NOT_JOIN_GUILD";
+    if (NorwendLevelTableHelper::GetGuildRequestUnlockLevel(level) <
+        OrEmpty(GuildItemRequestTableHelper::Get(item_.Code)).unlockLevel)
+        return "DIC_GUILD_ITEM_ORDER_NOT_ENOUGH_NORWEND_LEVEL";
+    if (GuildModel::Get().IsInItemRequest)
+        return "DIC_GUILD_ITEM_ORDER_NOW_COOLTIME";
+    if (!isStoredElsewhere && ItemInventoryModel::Get().MaterialItemCount() >= ItemInventoryModel::MaterialLimit())
+        return "DIC_GUILD_ITEM_ORDER_INVENTORY_NO_SPACE";
+    return nullptr;
+}
+
+void UIGuildRequestButton::OnTapRequestItemToGuild() {
+    if (const char* hindrance = Hindrance())
+        return CommonDialogManager::Open_Ok(TextOf(hindrance));
+    WindowManager::CreateAndOpen(WindowIndex::GuildItemSupportDetailWindow);
+}
+
+void UIGuildRequestButton::OnShown() {
+    if (const auto network = NetworkManager::GetInstance())
+        network->GetReceiver().A2C_guild_response_item.Add(this, &UIGuildRequestButton::OnRecvRequestItemResult);
+}
+void UIGuildRequestButton::OnHidden() {
+    if (const auto network = NetworkManager::GetInstance())
+        network->GetReceiver().A2C_guild_response_item.Remove(this, &UIGuildRequestButton::OnRecvRequestItemResult);
+}
+void UIGuildRequestButton::OnRecvRequestItemResult(std::uint32_t result) {
+    if (!result)
+        GuildModel::Get().IsInItemRequest = true;
+    ShowState();
+    CommonDialogManager::Open_Ok(
+        TextOf(result ? "DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_NG" : "DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_OK"));
+}

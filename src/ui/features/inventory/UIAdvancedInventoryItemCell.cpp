@@ -1,0 +1,65 @@
+#include "UIAdvancedInventoryItemCell.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using Norwend::Zoz::TextOf;
+
+COMPONENT(UIAdvancedInventoryItemCell);
+
+void UIAdvancedInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& parameter) {
+    UIInventoryCellBase::Initialize(item, parameter);
+    ShowIcon(*itemIcon, parameter);
+    itemIcon->ShowCollider = false;
+    UIUtility::SetActive(itemCountLabel, parameter.Count.has_value());
+    if (parameter.Count)
+        itemCountLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), *parameter.Count);
+    UIUtility::SetActive(disableSellFrame, false);
+    ShowDisableFilter(parameter.Disabled);
+    ToggleSelect(parameter.IsSelected);
+    SetSelectNum(selectNum_);
+    if (newNotificationController)
+        newNotificationController->SetText(parameter.isNew ? TextOf("DIC_CMN_NEW") : "");
+}
+
+void UIAdvancedInventoryItemCell::InitializeForSellMany(const ItemInfo& item) {
+    CellParameter parameter = ParameterOf(item);
+    parameter.Disabled = !parameter.isSellable;
+    Initialize(item, parameter);
+    UIUtility::SetActive(disableSellFrame, parameter.Disabled);
+}
+
+void UIAdvancedInventoryItemCell::ShowDisableFilter(bool isDisable) {
+    isDisabled_ = isDisable;
+    UIUtility::SetActive(disabledFilter, isDisable);
+}
+
+// ---- Being chosen
+
+void UIAdvancedInventoryItemCell::ToggleSelect(bool isSelected) {
+    isSelected_ = isSelected;
+    UIUtility::SetActive(toggleFrameObject, isSelected_ && !isSelectableMany_);
+}
+void UIAdvancedInventoryItemCell::SwitchSelectMode(bool isSelectableMany) {
+    isSelectableMany_ = isSelectableMany;
+    ToggleSelect(isSelected_);
+    if (!isSelectableMany)
+        SetSelectNum({});
+}
+void UIAdvancedInventoryItemCell::SetSelectNum(std::optional<int> number) {
+    selectNum_ = number;
+    itemIcon->ShowManuallySelectFrame = number.has_value();
+    itemIcon->ShowSelectNumber = number.has_value();
+    if (number)
+        itemIcon->SetupSelectNumber(*number);
+}
+
+void UIAdvancedInventoryItemCell::OnClickButton() {
+    if (!isDisabled_)
+        ExecClickEvent();
+}

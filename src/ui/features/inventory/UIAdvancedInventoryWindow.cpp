@@ -1,0 +1,143 @@
+#include "UIAdvancedInventoryWindow.h"
+
+#include <algorithm>
+
+#include "UIAdvancedInventoryItemCell.h"
+#include "UIItemDetailPanel.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Widget.h"
+#include "models/accessory/AccessorySynthesisModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UIAdvancedInventoryWindow);
+
+void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit,
+                                      bool resetAllTab) {
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    UIInventoryWindowBase::Setup(category, isFromNorwendExteriorEdit, resetAllTab);
+    ShowInventoryByTab(CurrentTabType(), true);
+}
+void UIAdvancedInventoryWindow::Open() {
+    activeItemInfo_ = nullptr;
+    chosen_.clear();
+    positions_.clear();
+    UIInventoryWindowBase::Open();
+    UpdateSellManyWindowElement(false);
+}
+
+void UIAdvancedInventoryWindow::OnClickClose() {
+    if (LeadsBackToSynthesis())
+        return;
+    if (AccessorySynthesisModel::Get().IsSynthesisMode())
+        return WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AccessorySynthesisWindow, {},
+                                                        [](WindowBase&) { AccessorySynthesisModel::Get().Refresh(); });
+    if (isSelectManyMode_)
+        WindowManager::Close(WindowIndex::SellManyWindow);
+    Close();
+}
+
+// ---- Tiles
+
+UIInventoryCellBase& UIAdvancedInventoryWindow::CellTemplate() {
+    return InventoryCell.Original();
+}
+int UIAdvancedInventoryWindow::ColumnsFor(float width) {
+    const float cell = static_cast<float>(InventoryCell.Original().GetObject().Get<Widget>().Width()) +
+                       2 * tableView->Table().padding->x;
+    return std::max(1, static_cast<int>(width / std::max(cell, 1.0f)));
+}
+
+// The same thing, also after an update of the inventory has made it anew.
+static bool IsSame(const UIInventoryWindowBase::ItemInfo& a, const UIInventoryWindowBase::ItemInfo& b) {
+    if (!a || !b)
+        return a == b;
+    const auto accessory = std::dynamic_pointer_cast<AccessoryInventoryInfo>(a);
+    const auto other = std::dynamic_pointer_cast<AccessoryInventoryInfo>(b);
+    return a->ItemCode == b->ItemCode && a->Serial == b->Serial &&
+           (!accessory || !other ||
+            (accessory->EquippedCharacterSerial == other->EquippedCharacterSerial &&
+             (!accessory->IsEquiped() || accessory->EquippedSlotId() == other->EquippedSlotId())));
+}
+
+void UIAdvancedInventoryWindow::RefreshCell(UIInventoryCellBase& base, const ItemInfo& item) {
+    auto& cell = dynamic_cast<UIAdvancedInventoryItemCell&>(base);
+    cell.OnClickAction.Clear();
+    cell.OnClickAction.Add(this, &UIAdvancedInventoryWindow::OnClickCell);
+    cell.SwitchSelectMode(isSelectManyMode_);
+    if (isSelectManyMode_) {
+        cell.InitializeForSellMany(item);
+        return RefreshManuallySelectCell(cell);
+    }
+    auto parameter = UIInventoryCellBase::ParameterOf(item);
+    const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item);
+    const auto part = std::dynamic_pointer_cast<NorwendPartsInventoryInfo>(item);
+    if (stack && Wishes.TemporarilyDisableItemAction)
+        parameter.Disabled |= Wishes.TemporarilyDisableItemAction(*stack);
+    if (part && Wishes.TemporarilyDisableNorwendPartsAction)
+        parameter.Disabled |= Wishes.TemporarilyDisableNorwendPartsAction(*part);
+    parameter.IsSelected = IsSame(item, activeItemInfo_);
+    cell.Initialize(item, parameter);
+}
+
+// ---- The thing that is chosen
+
+void UIAdvancedInventoryWindow::OnClickCell(const ItemInfo& item, std::uint64_t code) {
+    if (isSelectManyMode_)
+        Pick(code);
+    else
+        Choose(item);
+}
+void UIAdvancedInventoryWindow::Choose(const ItemInfo& item) {
+    const Items& items = Listed();
+    const auto place = std::find(items.begin(), items.end(), item);
+    chosen_[CurrentTabType()] = item;
+    positions_[CurrentTabType()] = static_cast<std::size_t>(place - items.begin());
+    ShowDetail(item);
+}
+void UIAdvancedInventoryWindow::ShowDetail(const ItemInfo& item) {
+    activeItemInfo_ = item;
+    for (auto* cell : Cells())
+        dynamic_cast<UIAdvancedInventoryItemCell&>(*cell).ToggleSelect(item && IsSame(cell->Item, item));
+    for (auto& panel : details) {
+        const bool isShown = item && panel.Shows(*item);
+        UIUtility::SetActive(panel, isShown);
+        if (isShown)
+            panel.Initialize(item);
+    }
+}
+
+// What was chosen before, or what lies in its place now.
+UIInventoryWindowBase::ItemInfo UIAdvancedInventoryWindow::Remembered(const Items& items) const {
+    const auto chosen = chosen_.find(CurrentTabType());
+    if (chosen != chosen_.end()) {
+        for (const auto& item : items)
+            if (IsSame(item, chosen->second))
+                return item;
+        const std::size_t position = positions_.at(chosen->first);
+        if (position < items.size())
+            return items[position];
+    }
+    const auto first = std::find_if(items.begin(), items.end(), [](const auto& item) {
+        const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item);
+        return !stack || !Wishes.TemporarilyDisableItemAction || !Wishes.TemporarilyDisableItemAction(*stack);
+    });
+    return first == items.end() ? nullptr : *first;
+}
+void UIAdvancedInventoryWindow::OnListed(const Items& items) {
+    const bool isPicking =
+        SynthesisModel::Get().IsInventorySynthesisMode() || AccessorySynthesisModel::Get().IsSynthesisMode();
+    ShowDetail(isPicking ? nullptr : Remembered(items));
+}
+void UIAdvancedInventoryWindow::SelectItem(std::uint64_t code) {
+    UIInventoryWindowBase::SelectItem(code);
+    for (const auto& item : Items(Listed()))
+        if (item->ItemCode == code)
+            return Choose(item);
+}

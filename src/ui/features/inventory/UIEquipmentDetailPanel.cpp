@@ -1,0 +1,68 @@
+#include "UIEquipmentDetailPanel.h"
+
+#include "InventoryActions.h"
+#include "UIInventoryCellBase.h"
+#include "UIInventoryWindowBase.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "models/equipment/EquipmentInventoryInfo.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "ui/features/equipment/UIEquipmentSkillList.h"
+#include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "ui/features/smithing/UISmithingMaterials.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIEquipmentDetailPanel);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+bool UIEquipmentDetailPanel::Shows(const ItemInventoryInfo& item) const {
+    return dynamic_cast<const EquipmentInventoryInfo*>(&item) != nullptr;
+}
+
+void UIEquipmentDetailPanel::Initialize(const ItemInfo& item) {
+    UIItemDetailPanel::Initialize(item);
+    const auto data = dynamic_cast<const EquipmentInventoryInfo&>(*item).Data;
+    if (!data)
+        return;
+    hpValue->text = std::to_string(data->baseParam->vitality);
+    physicsAtkValue->text = std::to_string(data->baseParam->atk);
+    physicsDefValue->text = std::to_string(data->baseParam->def);
+    magicAtkValue->text = std::to_string(data->baseParam->matk);
+    magicDefValue->text = std::to_string(data->baseParam->mdef);
+    skills->SetUp(*data);
+    smithing->SetUp(*data);
+
+    // Greyed buttons tell what is missing.
+    const auto show = [](const Bound<Button>& button, bool isShown, bool isPossible) {
+        UIUtility::SetActive(button, isShown);
+        if (isShown)
+            WidgetExtensions::SetColorState(*button, isPossible ? Button::State::Normal : Button::State::Disabled,
+                                            true);
+    };
+    const bool canMerge = UIInventoryCellBase::ParameterOf(item).isUseMergeItemButton;
+    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    UIUtility::SetActive(sellItemButton, data->sellable);
+    show(
+        createEquipmentButton, !WindowManager::IsActiveWindow(WindowIndex::EquipSmithingCraftWindow),
+        EquipSmithingModel::Get().ValidateFacilityFunction(false) && !SynthesisModel::Get().IsInventorySynthesisMode());
+    UIUtility::SetActive(dismantleButton, data->dismantlingCode && inventory && inventory->IsDismantleEquipment);
+    show(mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(*data));
+    UIUtility::SetActive(notSynthesizableObj, !canMerge);
+}
+
+void UIEquipmentDetailPanel::OnClickDismantleButton() {
+    WindowManager::CreateAndOpen(WindowIndex::AnimaConverterSetWindow);
+}
+void UIEquipmentDetailPanel::OpenEquipmentSmithingWindow() {
+    if (SynthesisModel::Get().IsInventorySynthesisMode())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_SMITHING_NOT_FROM_SYNTHESIS_MODE"));
+    EquipSmithingModel::Get().OpenEquipSmithingWindow();
+}

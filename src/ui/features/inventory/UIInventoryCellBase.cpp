@@ -1,0 +1,228 @@
+#include "UIInventoryCellBase.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/ItemConversions.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/accessory/AccessorySynthesisModel.h"
+#include "models/anima/AnimaInventoryInfo.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
+#include "ui/features/synthesis/UIExEquipmentSynthesisWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Parameter = UIInventoryCellBase::CellParameter;
+using NorwendData::INorwendItemData;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIInventoryCellBase);
+
+void UIInventoryCellBase::Initialize(const ItemInfo& item, const CellParameter& parameter) {
+    Item = item;
+    ItemCode = parameter.Data ? parameter.Data.Code : item ? item->ItemCode : 0;
+}
+
+// ---- What can be picked for a synthesis
+
+namespace {
+
+bool Contains(const SynthesisModel::Codes& codes, std::uint64_t code) {
+    return std::find(codes.begin(), codes.end(), code) != codes.end();
+}
+
+// Nothing: the player isn't picking anything.
+std::optional<bool> IsPickable(std::uint64_t code, std::uint64_t groupId, std::int64_t rarity, bool isEquipment) {
+    const auto& synthesis = SynthesisModel::Get();
+    if (isEquipment && UIExEquipmentSynthesisWindow::IsSelecting)
+        return Contains(synthesis.EquipmentsRarityGroupId, code);
+    if (synthesis.IsFirstMaterialCellSelecting)
+        return Contains(synthesis.EquipmentsRarityGroupId, groupId);
+    if (!synthesis.IsInventorySynthesisMode())
+        return std::nullopt;
+    return !Contains(synthesis.ItemSynthesisItemCodes, code) && groupId == synthesis.SynthesisGroupId &&
+           rarity <= synthesis.ItemSynthesisLimitLevel;
+}
+void Disable(Parameter& parameter, std::optional<bool> isPickable) {
+    if (isPickable) {
+        parameter.Disabled = !*isPickable;
+        parameter.isSellable = false;
+    }
+}
+
+// ---- Each kind of thing
+
+void Describe(Parameter& parameter, const EquipmentInventoryInfo& item) {
+    if (!item.Data)
+        return;
+    parameter.Data = *item.Data;
+    parameter.Count = item.Count;
+    parameter.isSellable = item.Data->sellable;
+    parameter.IsNotSynthesizable = !item.Data->Synthesizable();
+    parameter.isUseMergeItemButton = StackedItemConvertTableHelper::IsConvertableItem(item.Data->groupId) ||
+                                     UIExEquipmentSynthesisWindow::IsSelecting;
+    Disable(parameter, IsPickable(item.ItemCode, item.Data->groupId, item.Data->rarity, true));
+}
+
+void Describe(Parameter& parameter, const StackItemInventoryInfo& item) {
+    if (!item.Data)
+        return;
+    const auto& data = *item.Data;
+    parameter.Data = data;
+    parameter.Count = item.Count;
+    parameter.isSellable = data.sellable;
+    parameter.isUseButton =
+        data.category == NorwendData::StackItem::Category::Other && data.displayUseButtonToWarehouse;
+    parameter.isUseMergeItemButton = !parameter.isUseButton &&
+                                     StackedItemConvertTableHelper::IsConvertableItem(data.groupId) &&
+                                     data.groupId != GameSettingsHelper::ExEquipmentPieceSynthesisItemGroupCode();
+    Disable(parameter, IsPickable(item.ItemCode, data.groupId, data.rarity, false));
+}
+
+void Describe(Parameter& parameter, const AccessoryInventoryInfo& item) {
+    const auto data = item.Data();
+    if (!data)
+        return;
+    parameter.Data = *data;
+    parameter.Level = item.Level();
+    parameter.isSellable = data->isSellable && !item.IsEquiped();
+    parameter.isUseMergeItemButton = !item.IsEquiped();
+    const bool isWorn = ItemInventoryModel::Get().IsOwnedCharacter(item.EquippedCharacterSerial);
+    parameter.OwnerSerial = isWorn ? item.EquippedCharacterSerial : 0;
+    parameter.IsLock = item.favorite && !isWorn;
+
+    const auto& synthesis = AccessorySynthesisModel::Get();
+    if (synthesis.IsSynthesisMode()) {
+        const bool isChosen = std::any_of(synthesis.Materials.begin(), synthesis.Materials.end(),
+                                          [&](const auto& material) { return material.second->IsSameAccessory(item); });
+        Disable(parameter,
+                !isChosen && !item.favorite && !item.IsEquiped() && data->recycleSrcGroupID == synthesis.SrcGroupID());
+    } else if (const auto& items = SynthesisModel::Get(); items.IsInventorySynthesisMode()) {
+        Disable(parameter, !Contains(items.ItemSynthesisItemCodes, item.ItemCode) &&
+                               data->rarity <= items.ItemSynthesisLimitLevel);
+    }
+}
+
+void Describe(Parameter& parameter, const AnimaInventoryInfo& item) {
+    if (item.AnimaData)
+        parameter.Data = *item.AnimaData;
+    else if (item.Anima2Data)
+        parameter.Data = *item.Anima2Data;
+    parameter.Count = item.Count;
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const std::uint64_t destination = window ? window->DstItemCodeTemp() : 0;
+    if (!destination)
+        return;
+    const auto type = window->UIType();
+    const bool isConversion = type == NorwendData::ItemConvertData::eUIType::Convert;
+    const std::uint64_t source = isConversion ? item.Anima2Code() : item.AnimaCode;
+    parameter.isUseMergeItemButton = ItemConvertTableHelper::CanConvertItem(type, source, destination, item.Count);
+    parameter.Disabled = !parameter.isUseMergeItemButton;
+}
+
+void Describe(Parameter& parameter, const NorwendPartsInventoryInfo& item) {
+    if (!item.Data)
+        return;
+    const auto& data = *item.Data;
+    auto& owned = ItemInventoryModel::Get();
+    const bool isInstalled = ItemInventoryModel::NorwendPartsInstalledCheck(item);
+    parameter.Data = data;
+    parameter.Level = data.level;
+    parameter.IsNorwendItem = true;
+    parameter.IsEquip = item.IsEquip;
+    parameter.IsEquipKVB = item.IsEquipKVB;
+    parameter.IsLock = item.IsFavorite;
+    parameter.isNew = !BadgeManager::ContainsCheckedNorwendPart(item.Serial);
+    parameter.isSellable = data.sellable && !item.IsFavorite;
+    parameter.equipLimit = !isInstalled && !ItemInventoryModel::CanEquipParts(item.ItemCode);
+    constexpr std::uint32_t kNoMaterial = 1;
+    if (SynthesisModel::Get().IsInventorySynthesisMode())
+        Disable(parameter, data.optionFlag != kNoMaterial && !item.IsFavorite && !isInstalled &&
+                               !owned.IsEquipmentPartsKVB(item.Serial) &&
+                               IsPickable(item.ItemCode, data.groupId, data.rarity, false).value_or(false));
+}
+
+void Describe(Parameter& parameter, const OtherItemInventoryInfo& item) {
+    parameter.Data = item.Data();
+    parameter.Count = item.Count;
+    if (item.ItemCodeToken() != Token::norwend_facilities)
+        return;
+    const auto installed = NorwendFacilityInstallModel::GetInstalledFacilityList();
+    parameter.IsNorwendItem = parameter.isUseButton = true;
+    parameter.isNew = !BadgeManager::ContainsCheckedNorwendFacility(item.Serial);
+    parameter.Disabled = std::any_of(installed.begin(), installed.end(),
+                                     [&](const auto& facility) { return facility.serial == item.Serial; });
+}
+
+template <class Info>  // a body or a cover
+void DescribeUsed(Parameter& parameter, const Info& item) {
+    if (item.Data)
+        parameter.Data = *item.Data;
+    parameter.IsNorwendItem = true;
+    parameter.Disabled = parameter.IsEquip = item.IsEquip;
+}
+void Describe(Parameter& parameter, const NorwendBodyInventoryInfo& item) {
+    DescribeUsed(parameter, item);
+}
+void Describe(Parameter& parameter, const NorwendCoverInventoryInfo& item) {
+    DescribeUsed(parameter, item);
+}
+
+template <class... Infos>
+void DescribeAny(Parameter& parameter, const ItemInventoryInfo& item) {
+    const auto describe = [&](const auto* info) {
+        if (info)
+            Describe(parameter, *info);
+        return info != nullptr;
+    };
+    (void)(describe(dynamic_cast<const Infos*>(&item)) || ...);
+}
+
+}  // namespace
+
+Parameter UIInventoryCellBase::ParameterOf(const ItemInfo& item) {
+    CellParameter parameter;
+    if (item)
+        DescribeAny<EquipmentInventoryInfo, StackItemInventoryInfo, AccessoryInventoryInfo, AnimaInventoryInfo,
+                    NorwendPartsInventoryInfo, OtherItemInventoryInfo, NorwendBodyInventoryInfo,
+                    NorwendCoverInventoryInfo>(parameter, *item);
+    return parameter;
+}
+
+void UIInventoryCellBase::ShowIcon(UIItemDataIcon& icon, const CellParameter& parameter) {
+    const std::int32_t token = DataUtility::ToCodeToken(parameter.Data.Code);
+    const bool isPlain =
+        token != Token::anima && (token != Token::anima2 || StackedItemTableHelper::GetStackItem(parameter.Data.Code));
+    icon.ShowBackground = isPlain;
+    icon.ShowAnimaBackground = token == Token::anima;
+    icon.ShowAnima2Background = !isPlain && token == Token::anima2;
+    icon.ShowLockIcon = parameter.IsLock;
+    icon.ShowEquipmentIcon = parameter.IsEquip;
+    icon.ShowKVBEquipmentIcon = parameter.IsEquipKVB;
+    icon.ShowEquipmentNotSynthesizableIcon = parameter.IsNotSynthesizable;
+
+    std::optional<std::uint32_t> level = parameter.Level;
+    if (token == Token::norwend_facilities) {
+        const auto facility = NorwendFacilityTableHelper::GetItem(parameter.Data.Code);
+        level = facility && facility->maxLevel != 1 ? std::optional<std::uint32_t>(facility->level) : std::nullopt;
+    }
+    icon.ShowLevel = level.has_value();
+    if (level)
+        icon.SetupWithLevel(parameter.Data, static_cast<int>(*level));
+    else
+        icon.Setup(parameter.Data);
+    const auto wearer = ItemInventoryModel::Get().GetCharacterFromSerial(parameter.OwnerSerial);
+    const auto person = wearer && wearer->Data ? PersonTableHelper::GetPersonData(wearer->Data->personCode) : nullptr;
+    if (person && person->battleIcon)
+        icon.CreateOwnerIcon(person->battleIcon->type, person->battleIcon->code);
+}

@@ -1,0 +1,168 @@
+#include "UIInventoryItemCell.h"
+
+#include "InventoryActions.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/ItemKinds.h"
+#include "masterdata/TextOf.h"
+#include "models/anima/AnimaInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/inventory/UIInventoryWindow.h"
+#include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
+#include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIButtonExtentions.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIInventoryItemCell);
+
+static std::int32_t KindOf(const NorwendData::INorwendItemData& item) {
+    return DataUtility::ToCodeToken(item.Code);
+}
+
+// ---- What it shows
+
+void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& parameter) {
+    UIInventoryCellBase::Initialize(item, parameter);
+    itemData_ = parameter.Data;
+    const std::int32_t kind = KindOf(itemData_);
+    itemNameLabel->text = itemData_.Name.Str();
+    itemDescriptionLabel->text = itemData_.Description.Str();
+
+    UIUtility::SetActive(itemCountTitleLabel, parameter.Count.has_value());
+    UIUtility::SetActive(itemCountLabel, parameter.Count.has_value());
+    itemCountLabel->text = parameter.Count ? std::to_string(*parameter.Count) : TextOf("DIC_INVENTORY_CELL_EMPTY");
+    const bool showsLevel = parameter.Level && kind != Token::anima && kind != Token::anima2;
+    UIUtility::SetActive(itemLevelTitleLabel, showsLevel);
+    UIUtility::SetActive(itemLevelLabel, showsLevel);
+    itemLevelTitleLabel->text = TextOf("DIC_INVENTORY_CELL_LEVEL");
+    itemLevelLabel->text = parameter.Level ? std::to_string(*parameter.Level) : "";
+
+    ShowIcon(*itemIcon, parameter);
+    const bool isMaterial = ItemKind::Of(itemData_.Code).isMaterial;
+    itemIcon->ShowCollider = (isMaterial && !parameter.Disabled) || kind == Token::norwend_parts;
+    if (kind == Token::norwend_parts)
+        itemIcon->SetSerial(item->Serial);
+    UIUtility::SetActive(disabledFilter, parameter.Disabled && !(parameter.IsNorwendItem && parameter.IsEquip));
+    UIUtility::SetActive(notSynthesizableObj, parameter.IsNotSynthesizable);
+    UIUtility::SetActive(guildRequestDisableMaskObj, false);
+    UIUtility::SetActive(guildRequestLockedObj, false);
+    UIUtility::SetActive(guildItemSupportButton, false);
+    if (newNotificationController)
+        newNotificationController->SetText(parameter.isNew && kind != Token::norwend_facilities ? TextOf("DIC_CMN_NEW")
+                                                                                                : "");
+    UIUtility::EnableButton(cellButton, kind == Token::norwend_parts, false);
+    ShowButtons(parameter);
+    if (kind == Token::anima)
+        ShowAnima();
+}
+
+void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
+    const std::int32_t kind = KindOf(itemData_);
+    const bool isPart = kind == Token::norwend_parts;
+    const bool isEnabled = !parameter.Disabled;
+    const bool isTold = !parameter.IsNorwendItem || isPart;  // what is built of it has no further buttons
+    const auto show = [](const Bound<Button>& button, bool isShown, bool isEnabled) {
+        UIUtility::SetActive(button, isShown);
+        UIUtility::EnableButton(button, isEnabled);
+    };
+
+    const bool isBuilt = kind == Token::norwend_facilities ? parameter.Disabled : parameter.IsEquip;
+    show(buildItemButton, parameter.IsNorwendItem, isEnabled && !parameter.equipLimit);
+    buildItemButtonLabel->text =
+        TextOf(isBuilt ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
+
+    const auto stack = itemData_.As<NorwendData::StackItem>();
+    show(useItemButton, isTold && parameter.isUseButton,
+         isEnabled && !(stack && InventoryActions::IsAcceptedQuest(*stack)));
+
+    const bool isSold = kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton);
+    show(sellItemButton, isTold && isSold, isEnabled && parameter.isSellable);
+
+    show(mergeItemButton, isTold && parameter.isUseMergeItemButton,
+         isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2));
+    mergeItemButtonLabel->text = TextOf(kind == Token::accessory ? "DIC_INVENTORY_CELL_BUTTON_MERGE_ACCESSORY"
+                                                                 : "DIC_INVENTORY_CELL_BUTTON_MERGE");
+    if (parameter.isUseMergeItemButton && isEnabled)  // it still tells what is missing
+        UIButtonExtentions::EnabledButton(*mergeItemButton, InventoryActions::CanMerge(itemData_));
+
+    const auto accessory = AccessoryItem();
+    show(enhanceButton, static_cast<bool>(accessory), accessory && !accessory->IsMaxLevel() && !accessory->IsEquiped());
+    UIUtility::SetActive(releaseButton, false);
+}
+
+// How many of them are needed, and whether somebody can come of them now.
+void UIInventoryItemCell::ShowAnima() {
+    const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
+    if (!anima)
+        return;
+    const auto& owned = ItemInventoryModel::Get();
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const bool isPicking = window && window->DstItemCodeTemp();
+    const bool canCome = owned.CanConvertingAnima(*anima);
+    UIUtility::SetActive(itemLevelTitleLabel, canCome);
+    UIUtility::SetActive(itemLevelLabel, canCome);
+    itemLevelTitleLabel->text = TextOf("DIC_ANIMA_RELEASE_NEED_COUNT");
+    itemLevelLabel->text = std::to_string(ItemInventoryModel::NeedConvertAnimaToCharacter(*anima));
+    UIUtility::SetActive(releaseButton, !isPicking && owned.CanConvertAnimaToCharacter(*anima));
+    if (window && window->UIType() == NorwendData::ItemConvertData::eUIType::Convert)
+        mergeItemButtonLabel->text = TextOf("DIC_INVENTORY_CELL_BUTTON_CONVERT");
+}
+
+void UIInventoryItemCell::SetGuildItemSupportMode(std::uint32_t maxRequest, bool isUnlocked,
+                                                  const Callback<>& onClick) {
+    for (const auto* button :
+         {&buildItemButton, &sellItemButton, &mergeItemButton, &releaseButton, &enhanceButton, &useItemButton})
+        UIUtility::SetActive(*button, false);
+    UIUtility::SetActive(guildItemSupportButton, true);
+    UIUtility::SetActive(guildRequestDisableMaskObj, !maxRequest);
+    UIUtility::SetActive(guildRequestLockedObj, !isUnlocked);
+    onClickGuildSupport_ = onClick;
+}
+
+// ---- Buttons
+
+UIInventoryItemCell::Accessory UIInventoryItemCell::AccessoryItem() const {
+    return std::dynamic_pointer_cast<AccessoryInventoryInfo>(Item);
+}
+
+void UIInventoryItemCell::OnClickUseItem() {
+    if (OnUseAction)
+        OnUseAction(Item);
+    else
+        InventoryActions::OpenInfo(Item, true);
+}
+void UIInventoryItemCell::OnClickSellItem() {
+    InventoryActions::OpenInfo(Item, false);
+}
+void UIInventoryItemCell::OnClickMergeItem() {
+    if (const auto accessory = AccessoryItem())
+        OnClickdAccessoryMergeItem(accessory);
+    else
+        InventoryActions::Merge(Item);
+}
+
+void UIInventoryItemCell::OnClickCell() {
+    if (KindOf(itemData_) != Token::norwend_parts)
+        return;
+    WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
+        WindowIndex::NorwendPartsExteriorInfo, {},
+        [serial = Item ? Item->Serial : 0, code = ItemCode](UINorwendPartsExteriorInfo& window) {
+            serial ? window.SetReinforce(serial, false) : window.Set(code, false);
+        });
+}
+
+void UIInventoryItemCell::OnClickReleasebutton() {
+    const auto window = WindowManager::GetWindow<UIInventoryWindow>(WindowIndex::InventoryWindow);
+    const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
+    if (window && window->IsOpen() && anima)
+        window->ReleaseCharacter(anima);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "UIInventoryWindowBase.h"
+
+class UIInventoryItemCell;
+class UINumberBadgeController;
+
+// The player's things as a list, each with buttons for what can be done with it.
+class UIInventoryWindow : public UIInventoryWindowBase {
+public:
+    void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab) override;
+
+private:
+    UIInventoryCellBase& CellTemplate() override;
+    void RefreshCell(UIInventoryCellBase& cell, const ItemInfo& item) override;
+    void OnClickClose();
+    void OnClickSellManyWindow();
+    void OnChangeInventoryModeEvent(UIInventoryWindowBase& window);
+    void RefreshWhenClosed(WindowBase& window);
+
+    Template<UIInventoryItemCell> InventoryCell{"InventoryCell"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIInventoryWindow::OnClickClose};
+    Handler onClickSellManyWindow_{"OnClickSellManyWindow", this, &UIInventoryWindow::OnClickSellManyWindow, Absent};
+};

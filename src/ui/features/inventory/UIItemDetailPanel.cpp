@@ -1,0 +1,47 @@
+#include "UIItemDetailPanel.h"
+
+#include "InventoryActions.h"
+#include "UIInventoryCellBase.h"
+#include "UIInventoryWindowBase.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "models/UITextAnalysis.h"
+#include "protocol/Enums.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIItemDetailPanel);
+
+void UIItemDetailPanel::Initialize(const ItemInfo& item) {
+    itemInfo_ = item;
+    const auto parameter = UIInventoryCellBase::ParameterOf(item);
+    if (!parameter.Data)
+        return;
+    UIInventoryCellBase::ShowIcon(*itemIcon, parameter);
+    itemNameLabel->text = parameter.Data.Name.Str();
+    itemDescription->text = UITextAnalysis::Analysis(parameter.Data.Description.Str());
+    itemCount->text = std::to_string(parameter.Count.value_or(1));
+}
+
+void UIItemDetailPanel::OnClickSellItem() {
+    InventoryActions::OpenInfo(itemInfo_, false);
+}
+void UIItemDetailPanel::OnClickMergeItem() {
+    InventoryActions::Merge(itemInfo_);
+}
+void UIItemDetailPanel::OnClickBuildItem() {
+    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    if (!inventory)
+        return;
+    WindowManager::ShowGameMenu([item = itemInfo_, inventory](UIGameMenu& menu) {
+        if (item->ItemCodeToken() == Token::norwend_facilities)
+            menu.OpenInterior();
+        else if (item->ItemCodeToken() == Token::norwend_parts)
+            menu.OpenExterior();
+        menu.OpenWithItemInventory(item, inventory.Get(), {});
+    });
+}

@@ -1,0 +1,84 @@
+#include "UIMaterialDetailPanel.h"
+
+#include "InventoryActions.h"
+#include "UIInventoryWindowBase.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/lookups/Equipment.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Library.h"
+#include "models/UITextAnalysis.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "ui/features/guild/UIGuildRequestButton.h"
+#include "ui/features/library/UIItemSources.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/widgets/UIRarityStars.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIMaterialDetailPanel);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+bool UIMaterialDetailPanel::Shows(const ItemInventoryInfo& item) const {
+    return dynamic_cast<const StackItemInventoryInfo*>(&item) != nullptr;
+}
+const StackItemInventoryInfo& UIMaterialDetailPanel::Stack() const {
+    return dynamic_cast<const StackItemInventoryInfo&>(*itemInfo_);
+}
+
+void UIMaterialDetailPanel::Initialize(const ItemInfo& item) {
+    UIItemDetailPanel::Initialize(item);
+    const auto data = Stack().Data;
+    if (!data)
+        return;
+    rarityStars->SetRarity(static_cast<int>(data->rarity));
+    const auto entry = LibraryTableHelper::GetByItemCode(data->id);
+    if (const auto introduction = entry ? Tables().IntroductionTable.Find(entry->code) : nullptr)
+        itemDescription->text = UITextAnalysis::Analysis(introduction->story.Str());
+    sources->SetUp(*data, false);
+    SetUpButtons(*data);
+}
+
+// What the Norwend has no facility for is greyed; a touch tells what is missing.
+void UIMaterialDetailPanel::SetUpButtons(const NorwendData::StackItem& data) {
+    const auto show = [](const Bound<Button>& button, bool isShown, bool isPossible) {
+        UIUtility::SetActive(button, isShown);
+        if (isShown)
+            WidgetExtensions::SetColorState(*button, isPossible ? Button::State::Normal : Button::State::Disabled,
+                                            true);
+    };
+    const bool isUsable = data.category == NorwendData::StackItem::Category::Other && data.displayUseButtonToWarehouse;
+    UIUtility::SetActive(useItemButton, isUsable);
+    UIUtility::EnableButton(useItemButton, !InventoryActions::IsAcceptedQuest(data));
+    const bool canMerge = StackedItemConvertTableHelper::IsConvertableItem(data.groupId) &&
+                          !StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(
+                              StackedItemConvertTableHelper::GetOutgoingId(data.groupId));
+    show(mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(data));
+    show(generateItemButton, data.mixFacility != 0,
+         SynthesisModel::ValidateItemSynthesisFacilityFunction(data, true, false));
+    show(equipmentSmithingButton,
+         !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
+              static_cast<std::uint64_t>(data.materialType))
+              .empty(),
+         EquipSmithingModel::Get().ValidateFacilityFunction(false));
+    requestItemButton->SetUp(data);
+    UIUtility::SetActive(sellButton, data.sellable);
+}
+
+void UIMaterialDetailPanel::OnClickUseItem() {
+    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+        menu->OpenWithItemInventory(itemInfo_, inventory.Get(), {});
+}
+void UIMaterialDetailPanel::OnClickGenerateItem() {
+    SynthesisModel::OpenItemSynthesisWindowFromGenerate(Stack(), WindowIndex::AdvancedInventoryWindow);
+}
+void UIMaterialDetailPanel::OnClickEquipmentSmithing() {
+    if (const auto data = Stack().Data)
+        EquipSmithingModel::Get().OpenEquipSmithingWindowFromMaterialDetail(*data);
+}

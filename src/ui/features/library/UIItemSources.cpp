@@ -1,0 +1,174 @@
+#include "UIItemSources.h"
+
+#include <algorithm>
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Library.h"
+#include "masterdata/lookups/Quests.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/Enums.h"
+#include "protocol/shop_struct.h"
+#include "ui/features/shop/UIPurchaseConfirmDialog.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIItemSources);
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using Token = enum_item_code_token;
+
+void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable) {
+    stackItem_ = &item;
+    const auto habitat = HabitatTableHelper::GetHabitatData(stackItem_->id, 0);
+    const auto character = habitat ? CharacterTableHelper::GetBaseCharacterDataByRarity(habitat->code, 0) : nullptr;
+    std::size_t count = 0;
+    for (std::size_t i = 0; i < habitatWarpPoints.size(); ++i)
+        count += habitatWarpPoints[i].Initialize(habitat, i, OrEmpty(character).personCode);
+    count = SetUpOther(count, isAcquirable);
+    const std::string story = count ? "" : GetEvolutionItemInfoText();
+    UIUtility::SetActive(placeRootObject, count > 0);
+    UIUtility::SetActive(noWarppointObject, !count && story.empty());
+    UIUtility::SetActive(evolutionItemInfoLabel, !story.empty());
+    evolutionItemInfoLabel->text = story;
+}
+
+// Behind the places in the field come the shops, as far as there is room.
+std::size_t UIItemSources::SetUpOther(std::size_t index, bool isAcquirable) {
+    const auto add = [&](std::uint32_t shopCode, std::uint32_t category, std::uint64_t priceCode,
+                         const std::string& name) {
+        if (index >= habitatWarpPoints.size())
+            return;
+        auto& place = habitatWarpPoints[index++];
+        place.Initialize({stackItem_->id, shopCode, category, priceCode}, name, isAcquirable);
+        place.OnTapBuyItem = {this, &UIItemSources::BuyItem};
+    };
+    struct Kind {
+        std::uint64_t NorwendData::StackItem::*isSold;
+        std::uint32_t (*shopCode)();
+        const char* name;
+        std::int32_t pointType;
+    };
+    using Row = NorwendData::StackItem;
+    using Settings = GameSettingsHelper;
+    static const Kind kinds[] = {
+        {&Row::shopGuild, &Settings::GuildShopCode, "DIC_SHOP_GUILD_SHOP_LABEL", 0},
+        {&Row::shopRaid, &Settings::RaidShopCode, "DIC_SHOP_RAID_SHOP_LABEL", 2},
+        {&Row::shopHero, &Settings::HeroShopCode, "DIC_SHOP_HERO_SHOP_LABEL", 5},
+        {&Row::shopTower, &Settings::TowerShopCode, "DIC_SHOP_TOWER_SHOP_LABEL", 6},
+        {&Row::shopColosseum, &Settings::ColosseumShopCode, "DIC_SHOP_COLOSSEUM_SHOP_LABEL", 1},
+        {&Row::shopDuel, &Settings::DuelShopCode, "DIC_SHOP_DUEL_SHOP_LABEL", 4},
+        {&Row::shopDungeon, &Settings::DungeonShopCode, "DIC_SHOP_DUNGEON_SHOP_LABEL", 8},
+        {&Row::shopWar, &Settings::WarShopCode, "DIC_SHOP_WAR_SHOP_LABEL", 10},
+        {&Row::shopEnigma, &Settings::EnigmaShopCode, "DIC_SHOP_ENIGMA_SHOP_LABEL", 3}};
+    for (const Kind& kind : kinds)
+        if ((*stackItem_).*kind.isSold)
+            add(kind.shopCode(), 0, ItemInventoryModel::GetCurrencyCode(kind.pointType), TextOf(kind.name));
+    if (stackItem_->shopSphira)
+        add(Settings::SphiraShopCode(), 0, Settings::SphiraShopPriceCode(), TextOf("DIC_SHOP_SPHIRA_LABEL"));
+    for (const auto& row : ShopTableHelper::GetShopTabLineUpDataByLibraryToShop()) {
+        const auto items = ShopTabLineUpItemTableHelper::GetByTabLineupCode(row->shoplineupCode);
+        if (std::any_of(items.begin(), items.end(), [&](const auto& item) { return item->itemCode == stackItem_->id; }))
+            add(row->shopCode, row->tabCategory, row->tabPriceItemCode, row->title.Str());
+    }
+    return index;
+}
+
+// Some come out of a character's story alone.
+std::string UIItemSources::GetEvolutionItemInfoText() const {
+    if (DataUtility::ToCodeToken(stackItem_->id) != Token::evolution)
+        return "";
+    const auto reward = QuestRewardTableHelper::SearchStoryRewardCodeByItemCode(stackItem_->id);
+    const auto story = reward ? CharacterStoryTableHelper::GetCharacterStoryByRewardCode(*reward) : nullptr;
+    const auto characters = CharacterTableHelper::GetByBaseCharacterCodes(OrEmpty(story).baseCharacterCode);
+    return characters.empty()
+               ? ""
+               : FormatText(TextOf("DIC_LIBRARY_MATERIAL_DETAIL_EVOLUTION_ITEM"), characters[0]->name, story->orderNo);
+}
+
+// ---- Buying it. Only answers to this window's own questions count.
+
+void UIItemSources::OnShown() {
+    ShopModel::Get().OnResponcedOpen.Add(this, &UIItemSources::ShowPurchaseConfirmDialog);
+    ShopModel::Get().OnResponcedBuyItem.Add(this, &UIItemSources::OnBought);
+}
+void UIItemSources::OnHidden() {
+    ShopModel::Get().OnResponcedOpen.Remove(this, &UIItemSources::ShowPurchaseConfirmDialog);
+    ShopModel::Get().OnResponcedBuyItem.Remove(this, &UIItemSources::OnBought);
+    isOpeningShop_ = isBuying_ = false;
+}
+
+void UIItemSources::BuyItem(const Shop& shop) {
+    if (!NetworkManager::ExistSender())
+        return;
+    buying_ = shop;
+    isOpeningShop_ = true;
+    ShopModel::Get().RequestOpenShop(shop.shopCode);
+}
+
+std::vector<ShopTabLineUpItemInfo> UIItemSources::ToTargetItemInfos(const ShopRecord& lineup) const {
+    std::vector<ShopTabLineUpItemInfo> infos;
+    for (const auto& tab : lineup.tabs)
+        for (const auto& item : tab.items) {
+            const auto row = ShopTabLineUpItemTableHelper::GetPointShopData(item.shopitemcode, buying_.priceCode);
+            if (row && row->itemCode == buying_.itemCode)
+                infos.push_back({row, item.buy_count});
+        }
+    return infos;
+}
+
+// The cheapest offer, but first those that there are only so many of.
+void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
+    if (!std::exchange(isOpeningShop_, false))
+        return;
+    auto offers = ToTargetItemInfos(lineup);
+    if (offers.empty())
+        return;
+    std::erase_if(offers, [](const auto& offer) { return !offer.CanBoughtItem(); });
+    if (offers.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_ITEM_LIMIT_LABEL"));
+    std::erase_if(offers, [&](const auto& offer) {
+        const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);
+        return buying_.shopCategory && OrEmpty(tab).tabCategory != buying_.shopCategory;
+    });
+    const auto rank = [](const ShopTabLineUpItemInfo& offer) {
+        const auto& row = *offer.Data;
+        return std::pair(row.sellLimit == 0, row.itemCount ? row.priceCount / row.itemCount : 0);
+    };
+    std::stable_sort(offers.begin(), offers.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
+    if (offers.empty())
+        return;
+    WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
+        WindowIndex::PurchaseConfirmDialog1, {},
+        WindowManager::WindowAction<UIPurchaseConfirmDialog>(
+            this, [this, offer = offers[0]](UIPurchaseConfirmDialog& dialog) {
+                dialog.SetUp(offer.Data, offer.Data->sellLimit ? offer.BuyCount : 0);
+                dialog.confirmCallback = {this, [this, code = offer.Data->shopItemCode](int count) {
+                                              isBuying_ = true;
+                                              ShopModel::BuyItem(buying_.shopCode, code, count);
+                                          }};
+            }));
+}
+
+void UIItemSources::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t) {
+    if (!std::exchange(isBuying_, false))
+        return;
+    if (result == enum_result_state::error_inventory_limit_over)
+        return UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_BUY);
+    if (result)
+        return;
+    OnPurchased();
+    if (const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode))
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), row->name, count));
+}

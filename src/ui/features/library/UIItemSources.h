@@ -1,0 +1,38 @@
+#pragma once
+#include "UIMaterialLibraryHabitatWarpPoint.h"
+#include "protocol/Forward.h"
+
+namespace NorwendData {
+struct StackItem;
+}
+namespace Norwend::Models {
+struct ShopTabLineUpItemInfo;
+}
+
+// Where a thing can be had: places in the field, shops, which sell it right here, or a character's story.
+class UIItemSources : public NorwendBehaviour {
+public:
+    void SetUp(const NorwendData::StackItem& item, bool isAcquirable);  // with badges where it can be had now
+    Callback<> OnPurchased;
+
+private:
+    using Shop = UIMaterialLibraryHabitatWarpPoint::Shop;
+    using ShopRecord = Norwend::Network::mission_protocol::shop_struct;
+    void OnShown() override;
+    void OnHidden() override;
+    std::size_t SetUpOther(std::size_t index, bool isAcquirable);
+    std::string GetEvolutionItemInfoText() const;
+
+    void BuyItem(const Shop& shop);
+    void ShowPurchaseConfirmDialog(const ShopRecord& lineup);
+    std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
+    void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t buyCount);
+
+    Bound<SceneObject> placeRootObject{"placeRootObject"}, noWarppointObject{"noWarppointObject"};
+    Bound<Label> evolutionItemInfoLabel{"evolutionItemInfoLabel"};
+    BoundList<UIMaterialLibraryHabitatWarpPoint> habitatWarpPoints{"habitatWarpPoints", 6};
+
+    Ptr<const NorwendData::StackItem> stackItem_;
+    Shop buying_;
+    bool isOpeningShop_ = false, isBuying_ = false;  // the next answer is for this one
+};

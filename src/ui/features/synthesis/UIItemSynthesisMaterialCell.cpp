@@ -1,0 +1,67 @@
+#include "UIItemSynthesisMaterialCell.h"
+
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIItemSynthesisMaterialCell);
+
+// ---- What lies there
+
+void UIItemSynthesisMaterialCell::Show(const NorwendData::INorwendItemData& data) {
+    itemData_ = data;
+    UIUtility::SetActive(baseIcon, !data);
+    UIUtility::SetActive(itemIcon, static_cast<bool>(data));
+    if (data) {
+        const std::int32_t token = DataUtility::ToCodeToken(data.Code);
+        const bool isItem = StackedItemTableHelper::GetStackItem(data.Code) != nullptr;
+        itemIcon->ShowAnimaBackground = token == Token::anima;
+        itemIcon->ShowAnima2Background = token == Token::anima2 && !isItem;
+        itemIcon->ShowBackground = isItem || (token != Token::anima && token != Token::anima2);
+        itemIcon->ShowCollider = false;  // a touch empties the place
+        itemIcon->Setup(data);
+    }
+    possessionCount_ = data ? ItemInventoryModel::Get().GetPossessionCount(data.Code) : 0;
+    possessionNumLabel->text = data ? std::to_string(possessionCount_) : "";
+}
+void UIItemSynthesisMaterialCell::Setup(const NorwendData::INorwendItemData& data) {
+    Show(data);
+    SetUseCount(std::min(possessionCount_, std::max(RoomForMore(), 0)));
+}
+void UIItemSynthesisMaterialCell::SetupWithUseCount(const NorwendData::INorwendItemData& data, int useCount) {
+    Show(data);
+    SetUseCount(useCount);
+}
+void UIItemSynthesisMaterialCell::UpdatePossesionInfo() {
+    Show(NorwendData::INorwendItemData(itemData_));
+    SetUseCount(std::min(useCount_, possessionCount_));
+}
+void UIItemSynthesisMaterialCell::Clear() {
+    Show({});
+    SetUseCount(0);
+}
+
+// ---- How many are taken
+
+int UIItemSynthesisMaterialCell::MaxUseCount() const {
+    return std::max(std::min(possessionCount_, RoomForMore()), 0);
+}
+void UIItemSynthesisMaterialCell::SetUseCount(int count) {
+    useNumInput->SetValue(std::to_string(count), false);
+    if (std::exchange(useCount_, count) != count)
+        OnUpdateUseCountNotify();
+}
+void UIItemSynthesisMaterialCell::OnUseNumChanged() {
+    SetUseCount(itemData_ ? std::clamp(ParseNumber<std::int32_t>(useNumInput->Value()).value_or(0), 0, MaxUseCount())
+                          : 0);
+}

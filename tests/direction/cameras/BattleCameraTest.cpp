@@ -1,0 +1,99 @@
+#include "battle/party/BattleManager.h"
+#include "core/input/ScreenInputController.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class BattleCameraTest : public GameTest {
+protected:
+    BattleCameraTest() {
+        BattleManager::SetInstance(Shared<BattleManager>::Make());
+        scene.Root().Add<ScreenInputController>();
+        CameraAttributeHolder attributes;
+        attributes.ControlType = CameraControlType::Battle;
+        rig.AttachCameraControl(attributes);
+        rig.Stop = false;
+        Eye().SetMapSize({30, 30});
+        Eye().IsAutoPositioning = false;
+        Frames(2);
+    }
+    BattleCameraControl& Eye() { return *rig.GetCameraControl<BattleCameraControl>(); }
+    BattleObjectData& Add(Vector3 place, std::uint32_t player) {
+        auto& one = scene.Root().AddChild("Somebody").Add<BattleObjectData>();
+        one.NorwendObjectData::Initialize();
+        one.ObjectID = ++last;
+        one.PlayerID = player;
+        one.MaxHp = 100;
+        one.SetNowHp(100);
+        one.GetObject().SetPosition(place);
+        BattleManager::GetInstance()->AddCharacterList(one);
+        return one;
+    }
+    Vector3 Target() { return Eye().cameraTargetObject()->Position(); }
+    void Drag(float pixelsAFrame) {
+        Input::TouchBegins(0, {900, 500});
+        Frames();
+        for (int i = 1; i <= 8; ++i) {
+            Input::TouchMoves(0, {900 + pixelsAFrame * static_cast<float>(i), 500});
+            Frames();
+        }
+        Input::TouchEnds(0);
+        Frames();
+    }
+
+    CameraComponent& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    std::uint32_t last = 0;
+};
+
+}  // namespace
+
+TEST_F(BattleCameraTest, AFingerPullsTheGroundAndAFlickLetsItGlide) {
+    Drag(10);
+    const float slow = Target().x;
+    EXPECT_LT(slow, -0.5f);
+    Wait(1);
+    EXPECT_NEAR(Target().x, slow, 0.01f);
+    Drag(-35);
+    const float quick = Target().x;
+    Wait(1);
+    EXPECT_GT(Target().x, quick + 0.3f);
+    for (int i = 0; i < 6; ++i)
+        Drag(-100);
+    Wait(2);
+    EXPECT_EQ(Target().x, 15);  // the border of the map
+}
+
+TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {
+    Eye().IsAutoPositioning = true;
+    Add({-8, 0, 0}, 1);
+    Add({-7, 0, 0}, 1);
+    auto& lonely = Add({9, 0, 0}, 1);
+    Add({9, 0, 9}, 2);
+    Eye().InitializeCameraFocusTargetCharacters(1);
+    Wait(3);
+    EXPECT_NEAR(Target().x, -7.5f, 1.1f);  // where most of them are
+    lonely.SetNowHp(5);
+    Wait(3);
+    EXPECT_NEAR(Target().x, 9, 1.1f);
+}
+
+TEST_F(BattleCameraTest, FingersWaitForTheOpening) {
+    struct Listener : Tracked {
+        void OnOver() { ++count; }
+        int count = 0;
+    } listener;
+    Eye().OnOpeningAnimationFinishing.Add(&listener, &Listener::OnOver);
+    Eye().RunOpeningAnimation("");
+    Wait(1);
+    EXPECT_TRUE(!Eye().EnableInteractive && Eye().IsAnimationRunning);
+    Wait(10);
+    EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
+    EXPECT_EQ(listener.count, 1);
+    Eye().OnOpeningAnimationFinishing.Add(&listener, &Listener::OnOver);
+    Eye().RunOpeningAnimation("Nowhere");  // there is no such flight
+    EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
+    EXPECT_EQ(listener.count, 2);
+}

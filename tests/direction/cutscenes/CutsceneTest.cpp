@@ -1,0 +1,152 @@
+#include "direction/cutscenes/ClipData.h"
+#include "direction/cutscenes/CutsceneManager.h"
+#include "direction/cutscenes/CutscenePlayer.h"
+#include "direction/cutscenes/CutsceneScreenCamera.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "sound/SoundManager.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+
+using namespace Norwend::Zoz;
+
+// Writes down what happens to it.
+class ProbeClip : public ClipData {
+public:
+    static inline std::string story;
+
+private:
+    void OnEnter(float frame) override { Tell('+', frame); }
+    void OnUpdate(float frame) override { Tell('.', frame); }
+    void OnLeave(float frame) override { Tell('-', frame); }
+    static void Tell(char what, float frame) { story += what + std::to_string(static_cast<int>(frame)) + " "; }
+};
+COMPONENT(ProbeClip);
+
+class CutsceneTest : public WindowGame {
+protected:
+    ~CutsceneTest() override { ProbeClip::story.clear(); }
+    CutscenePlayer& Load(std::string_view text) { return LoadLayout(scene.Root(), "test", text).Get<CutscenePlayer>(); }
+    static std::string StoryOf(CutscenePlayer& player, std::initializer_list<float> frames) {
+        ProbeClip::story.clear();
+        for (const float frame : frames) {
+            player.PlayerStatus = CutscenePlayer::ePlayerStatus::EdittingMode_Pause;
+            player.CurrentFrame = frame;
+            player.OnUpdate(0);
+        }
+        return ProbeClip::story;
+    }
+};
+
+TEST_F(CutsceneTest, ClipsFollowTheFrameBothWays) {
+    auto& player = Load(R"(Object
+  : CutscenePlayer
+  System = Object
+    : CutsceneActor
+    Object
+      : Track
+      : ProbeClip BeginFrame=20 EndFrame=30
+)");
+    EXPECT_EQ(StoryOf(player, {10, 19}), "");
+    EXPECT_EQ(StoryOf(player, {25, 25, 31}), "+5 .5 .5 -11 ");
+    EXPECT_EQ(StoryOf(player, {10, 5}), "+-10 .-10 --15 ");  // jumped over backwards
+    EXPECT_EQ(StoryOf(player, {50, 60}), "+30 .30 -40 ");    // and forwards
+    EXPECT_EQ(StoryOf(player, {28, 22}), "+8 .8 .2 ");
+    // One that is shown anew leaves what it has done before it takes hold again.
+    ProbeClip::story.clear();
+    player.GetObject().FindChild("System")->SetActive(false);
+    player.GetObject().FindChild("System")->SetActive(true);
+    EXPECT_EQ(ProbeClip::story, "-2 ");
+}
+
+TEST_F(CutsceneTest, ASecondIsSixtyFrames) {
+    auto& player = Load("Object\n  : CutscenePlayer LengthFrame=600 GoalFrame=90 PlaySpeedCurve=0/1,59/1,60/0.5\n");
+    player.PlayerStatus = CutscenePlayer::ePlayerStatus::PlayingMode_Play;
+    Frames(60);
+    EXPECT_NEAR(player.CurrentFrame, 60, 0.1f);
+    Frames(58);
+    EXPECT_TRUE(player.IsPlaying);
+    Frames(4);
+    EXPECT_FALSE(player.IsPlaying);
+}
+
+TEST_F(CutsceneTest, ThePictureKeepsItsShape) {
+    using Camera = CutsceneScreenCamera;
+    EXPECT_EQ(Camera::PictureSizeFor({1024, 768}), (Vector2{1365, 768}));
+    EXPECT_EQ(Camera::PictureSizeFor({2000, 1000}), (Vector2{2000, 1000}));
+    const Rect part = Camera::PartFor({1024, 768});
+    EXPECT_NEAR(part.y * 768, 96, 0.01f);
+    EXPECT_NEAR(part.height * 768, 576, 0.01f);
+    EXPECT_EQ(Camera::PartFor({2000, 1000}), (Rect{0, 0, 1, 1}));
+}
+
+TEST_F(CutsceneTest, ACodeTellsWhoseItIs) {
+    EXPECT_EQ(CutscenePlayer::ConvCutsceneCodeToChapter(123456789), 1234567);
+    EXPECT_EQ(CutscenePlayer::ConvCutsceneCodeToSpecies(123456789), 2);
+    EXPECT_EQ(CutscenePlayer::ConvSpeciesToRace(2, 1), 11);
+    EXPECT_EQ(CutscenePlayer::ConvRaceToSpecies(11), 2);
+}
+
+// ---- In the field
+
+class FieldCutsceneTest : public CutsceneTest {
+protected:
+    FieldCutsceneTest() {
+        ui.Add<SoundManager>();
+        GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
+        CutsceneManager::SetInstance(Shared<CutsceneManager>::Make());
+        GameDateTimeManager::GetInstance()->Set(8, 15);
+        rig.AddChild("Eye").Add<Camera>();
+    }
+    Routine Play(int chapter) {
+        isOver = false;
+        co_await CutsceneManager::GetInstance()->PlayFromLoadScreen(chapter, 0, false, true);
+        isOver = true;
+    }
+    void Begin(int chapter) {
+        playing = manager.Start(Play(chapter));
+        Wait(1);
+    }
+    void ExpectField() {
+        EXPECT_TRUE(rig.IsActive());
+        EXPECT_TRUE(people.IsActive());
+        EXPECT_FALSE(GameDateTimeManager::GetInstance()->Pause);
+        EXPECT_FALSE(WindowManager::IsWanted(ScreenState::Hide3DUI));
+        EXPECT_EQ(scene.Find<CutscenePlayer>(true), nullptr);
+    }
+
+    const MasterData data{kSampleWorld};
+    SceneObject &rig = scene.Root().AddChild("CameraRoot"), &people = scene.Root().AddChild("FieldRootObject");
+    RoutineHandle playing;
+    bool isOver = false;
+};
+
+TEST_F(FieldCutsceneTest, TheFieldIsAsBeforeHoweverItEnds) {
+    for (int i = 0; i < 2; ++i) {
+        Begin(1);
+        EXPECT_TRUE(CutsceneManager::IsPlaying());
+        EXPECT_FALSE(rig.IsActive() || people.IsActive());
+        EXPECT_TRUE(GameDateTimeManager::GetInstance()->Pause);
+        EXPECT_EQ(GameDateTimeManager::GetInstance()->NowHour(), 19);
+        Press("UICutsceneMenu.OnClickSkip");
+        Wait(0.3f);
+        Press("CommonDialog.Yes");
+        Wait(0.5f);
+        EXPECT_TRUE(isOver);
+        ExpectField();
+        EXPECT_FALSE(IsOpen(WindowIndex::CutsceneMenu));
+    }
+    Begin(1);
+    playing.Stop();
+    ExpectField();
+    Begin(1);
+    CutsceneManager::GetInstance()->FinalizeManager();
+    ExpectField();
+}
+
+TEST_F(FieldCutsceneTest, OneThatDoesNotExistIsOver) {
+    Begin(77);
+    EXPECT_TRUE(isOver);
+    ExpectField();
+}

@@ -1,0 +1,215 @@
+#include "characters/looks/CharacterObjectRootController.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneCommands.h"
+#include "direction/events/EventSceneSystem.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/story/UIEventRaceRanking.h"
+#include "ui/features/story/UIEventSceneMenu.h"
+#include "world/objects/EventCharacterData.h"
+
+using namespace Norwend::Zoz;
+
+// ---- Lines
+
+struct Line {
+    const char *name, *text, *written;  // null: it is refused
+};
+
+TEST(EventSceneCommandsTest, LinesAreReadAndWrittenInOneForm) {
+    constexpr Line kLines[] = {
+        {"EventSkip", ",", "<EventSkip=0.00,0.00>\n"},
+        {"PlayBgm", "1.5,,12,0.5,1", "<PlayBgm=1.50,1.50,12,0.5,1>\n"},
+        {"ActionCharacter", "1,3,5,101,", "<ActionCharacter=1.00,3.00,5,101,>\n"},
+        {"ActionCharacter", "1,3,5,101", nullptr},
+        {"MoveCharacter", "2.0,,5,0,1,0,10.0,0.0,-4.25", "<MoveCharacter=2.00,2.00,5,0,1,0,10,0,-4.25>\n"},
+        {"MoveCharacter", "2.0,,5,0,1,0,10.0,0.0", nullptr},
+        {"EndLoading", "0,0", "<EndLoading=0.00,0.00>\n"},
+        {"EndLoading", "20,20,1", "<EndLoading=20.00,20.00,1>\n"},
+        {"LoadMap", "0,0,2,x,,7", "<LoadMap=0.00,0.00,2>\n"},
+        {"LoadMap", "0,0", nullptr},
+        {"ChangeFOV", "0,4,,60", "<ChangeFOV=0.00,4.00,,60>\n"},
+        {"PlayDrama", "0,0,3", "<PlayDrama=0.00,0.00,3,0>\n"},
+        {"PlayDrama", "0,0,nan", nullptr},
+        {"PlayMovie", "0,0,The end.mp4", "<PlayMovie=0.00,0.00,The end.mp4>\n"},
+        {"Goto", "5,5,20", "<Goto=5.00,5.00>\n"},
+        {"Facial", "5", nullptr},
+    };
+    EXPECT_EQ(EventScene::CommandKinds().size(), 63u);
+    for (const Line& line : kLines) {
+        const auto& kind = *EventScene::FindCommandKind(line.name);
+        const auto command = kind.make();
+        try {
+            kind.Read(*command, line.text);
+            EXPECT_EQ(kind.Write(*command), line.written ? line.written : "refused") << line.text;
+        } catch (const std::invalid_argument&) {
+            EXPECT_FALSE(line.written) << line.text;
+        }
+    }
+}
+
+// ---- Scenes
+
+class EventSceneTest : public FieldGame {
+protected:
+    EventSceneTest() {
+        EventSceneManager::SetInstance(Shared<EventSceneManager>::Make());
+        manager = EventSceneManager::GetInstance();
+    }
+    static void Write(std::uint64_t code, const std::string& script) {
+        const auto text = Shared<TextAsset>::Make(script);
+        ResourceStore::Instance()->SaveResourceToCache(ResourcesPath::GetEventSceneFilePath(code) + ".txt", text);
+    }
+    void Play(const std::string& script) {
+        Write(7, script);
+        loading = HeldRoutine(manager->OnInitializeEvent(7, {this, [this] { ++ends; }}));
+        while (loading.Step())
+            Pass(0);
+        manager->EventSystem->OnStartChangePlayerRanking.Add(this, &EventSceneTest::Note);
+    }
+    void Pass(float seconds) {
+        for (float time = 0; time <= seconds; time += kFrame) {
+            Frames();
+            manager->OnUpdate();
+            field->OnUpdate();
+        }
+    }
+    void Note(int rank) { noted += std::to_string(rank); }
+    Ref<EventCharacterData> Character(std::uint32_t id) { return manager->EventSystem->GetCharaData(id); }
+
+    Ref<EventSceneManager> manager;
+    HeldRoutine loading;
+    std::string noted;
+    int ends = 0;
+};
+
+TEST_F(EventSceneTest, TheClockLeadsAndMayJump) {
+    Play(
+        "// The first of two jumps wins.\n"
+        "<ChangePlayerRanking=0,0,1><Goto=1,1,3><Goto=1,1,9>\n"
+        "<ChangePlayerRanking=2,2,2>\n"
+        "<ChangePlayerRanking=3,3,3>\n"
+        "<Goto=4,4,2.5> back, but nothing happens twice\n"
+        "<ChangePlayerRanking=5,5,5><Unknown=1,1>\n"
+        "<ChangePlayerRanking=5,5,6>");  // the last line isn't one
+    Pass(0.5f);
+    EXPECT_EQ(noted, "1");
+    EXPECT_TRUE(EventSceneManager::IsEvent());
+    Pass(0.7f);
+    EXPECT_EQ(noted, "13");
+    Pass(2.5f);  // it is at 3.7 for the second time
+    EXPECT_EQ(noted, "13");
+    Pass(2);
+    EXPECT_EQ(noted, "135");
+    EXPECT_FALSE(EventSceneManager::IsEvent());
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(EventSceneTest, PeopleComeBeforeAnythingElseHappens) {
+    Play(
+        "<InitializeCommands=0,0>\n"
+        "<CreateNpc=0,0,5,1,2,0,3,90,1>\n"
+        "<CreateNpc=0,0,5,2,0,0,0,0,1>\n"  // nobody takes his number
+        "<CreateCharacter=0,1,6,60000000203,0,0,0,0,0,1>\n"
+        "<MoveCharacter=0,4,5,0,0,0,2,0,7>\n"
+        "<CharacterAttention=0,2,5,6,3>\n"
+        "<FinalizeCommands=6,6>\n");
+    while (!Character(6))
+        Pass(0);
+    EXPECT_LT(manager->EventSystem->CommandTime, 0.05f);  // it has waited for them
+    const auto one = Character(5), second = Character(6);
+    EXPECT_EQ(one->Name, "Harbour Master Orla");
+    EXPECT_EQ(one->ObjectID, 5u);
+    Pass(2);
+    EXPECT_EQ(second->GetObject().LocalScale().y, 0);  // his time is over
+    EXPECT_NEAR(one->GetObject().Position().z, 5, 0.5f);
+    Pass(2.5f);
+    EXPECT_NEAR(one->GetObject().Position().z, 7, 0.1f);
+    Pass(2);
+    EXPECT_FALSE(one);
+    EXPECT_FALSE(scene.FindObject("CharacterRootObject/Npc"));
+}
+
+TEST_F(EventSceneTest, WhatItHasChangedIsAsBeforeHoweverItEnds) {
+    GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
+    const auto clock = GameDateTimeManager::GetInstance();
+    clock->Set(9, 15);
+    Enter();
+    auto& eye = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    eye.AttachCameraControl({});
+    const auto before = eye.Control();
+    const char* script =
+        "<InitializeCommands=0,0>\n"
+        "<ChangeGameTime=0,9,1,22,30><HideFieldCharacter=0,9><OpenEventMenu=0,9>\n"
+        "<SwitchEventSceneCamera=0,9,0,0,0,0,0,0,45>\n"
+        "<SimpleMoveCamera=0,7,0,0,0,0,0,0,30,40,0,30>\n"
+        "<PlayEventScene=8,8,7>\n";  // itself
+    int over = 0;
+    for (const bool isBrokenOff : {true, false}) {  // and the second one is as whole as the first
+        Play(script);
+        while (manager->EventSystem->CommandTime < 3)
+            Pass(0);
+        EXPECT_EQ(clock->NowHour(), 22);
+        EXPECT_TRUE(clock->Pause);
+        EXPECT_TRUE(field->Self->IsEventSceneHide());
+        EXPECT_TRUE(IsOpen(WindowIndex::EventSceneMenu));
+        EXPECT_NEAR(eye.GetObject().LocalPosition().z, 30, 0.5f);
+        if (isBrokenOff) {
+            loading = HeldRoutine(manager->OnInitializeEvent(8, {}));  // there is no such scene
+            loading.Step();
+        }
+        Pass(isBrokenOff ? 0.5f : 8);
+        EXPECT_EQ(ends, ++over);
+        EXPECT_FALSE(EventSceneManager::IsEvent());
+        EXPECT_EQ(clock->NowHour() * 100 + clock->NowMinute(), 915);
+        EXPECT_FALSE(clock->Pause);
+        EXPECT_FALSE(field->Self->IsEventSceneHide());
+        EXPECT_NEAR(field->Self->GetObject().Position().y, 0, 0.1f);
+        EXPECT_FALSE(IsOpen(WindowIndex::EventSceneMenu));
+        EXPECT_EQ(eye.Control(), before);
+    }
+    EXPECT_TRUE(log.Contains("event scene 7 plays itself"));
+    EXPECT_TRUE(log.Contains("event scene 8 has no commands"));
+}
+
+TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
+    Play(
+        "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
+        "<EventSkip=0,60><FadeOut=0,0><FadeIn=0,0>\n"
+        "<PlayDrama=1,1,1,1>\n"
+        "<ChangePlayerRanking=30,30,2>\n"
+        "<ChangePlayerRanking=60,60,3>\n"
+        "<FinalizeCommands=60,60>\n");
+    while (!UIDrama::IsDramaMode)
+        Pass(0);
+    Pass(1);
+    Press("UIDrama.OnClickSkip");  // up to its question
+    WindowManager::Close(WindowIndex::Drama);
+    Pass(1);
+    EXPECT_GT(manager->EventSystem->CommandTime, 1.5f);
+    Press("UIEventSceneMenu.OnClickSkip");
+    Press("CommonDialog.Yes");
+    Pass(0.5f);
+    EXPECT_EQ(noted, "3");
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(IsOpen(WindowIndex::EventSceneMenu));
+}
+
+TEST_F(EventSceneTest, ARaceIsRunPlaceByPlace) {
+    Play(
+        "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
+        "<SetUpRaceRanking=0,0,3,1,2,3><DisplayRaceRanking=0,9>\n"  // fewer racers than places
+        "<ChangePlayerRanking=1,1,1><ChangePlayerRanking=1,1,9><ChangePlayerRanking=1,1,2>\n");
+    Pass(1.2f);
+    const auto ranking = scene.Find<UIEventRaceRanking>();
+    EXPECT_EQ(ranking->PlayerRank(), 2);  // on the way
+    Pass(0.6f);
+    EXPECT_EQ(ranking->PlayerRank(), 1);
+    Pass(1.5f);
+    EXPECT_EQ(ranking->PlayerRank(), 2);
+}

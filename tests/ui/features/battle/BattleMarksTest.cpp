@@ -1,0 +1,124 @@
+#include "battle/party/CircularSectorMeshRenderer.h"
+#include "direction/cameras/AttachBattleCameraActor.h"
+#include "direction/cameras/BattleCameraFocus.h"
+#include "engine/Camera.h"
+#include "engine/Label.h"
+#include "tests/GameTest.h"
+#include "ui/features/battle/UIBattleMarks.h"
+
+namespace {
+
+class BattleMarks : public GameTest {
+protected:
+    BattleMarks() {
+        BattleManager::SetInstance(Shared<BattleManager>::Make());
+        BattleManager::GetInstance()->SelfPlayerInfo.playerid = 1;
+        scene.Root().AddChild("Eye").Add<Camera>();
+        UIBattleMarks::Create(ui);
+    }
+    BattleObjectData& Add(Vector3 place, std::uint32_t team) {
+        auto& one = scene.Root().AddChild("Somebody").Add<BattleObjectData>();
+        one.NorwendObjectData::Initialize();
+        one.ObjectID = ++last;
+        one.PlayerID = team ? 0 : 1;
+        one.TeamId = team;
+        one.Name = "Crab";
+        one.Level = 3;
+        one.MaxHp = 100;
+        one.SetNowHp(100);
+        one.GetObject().SetPosition(place);
+        return one;
+    }
+    bool HasPart(const char* name) {  // the one gauge that there is
+        return ui.FindBelow<UIBattleCharacterHP>()->GetObject().FindDescendant(name)->IsActiveInHierarchy();
+    }
+    template <class T>
+    int Shown() {
+        return static_cast<int>(ui.FindAllBelow<T>().size());
+    }
+    std::uint32_t last = 0;
+};
+
+}  // namespace
+
+TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
+    auto& enemy = Add({0, 0, 10}, 1);
+    UIBattleMarks::GetInstance()->Follow(enemy);
+    Frames(2);
+    EXPECT_TRUE(HasPart("m_name"));
+    EXPECT_FALSE(HasPart("GaugeRoot"));
+    enemy.SetNowHp(30);
+    Frames(2);
+    EXPECT_TRUE(HasPart("GaugeRoot"));
+    EXPECT_TRUE(HasPart("m_warningBar"));
+    enemy.SetNowHp(0);
+    Frames(2);
+    EXPECT_FALSE(HasPart("GaugeRoot"));
+    enemy.GetObject().Destroy();
+    Frames(3);
+    EXPECT_EQ(Shown<UIBattleCharacterHP>(), 0);
+    UIBattleMarks::GetInstance()->Follow(Add({0, 0, 10}, 1));
+    EXPECT_EQ(ui.FindAllBelow<UIBattleCharacterHP>(true).size(), 7u);  // the six originals and the one that was free
+}
+
+TEST_F(BattleMarks, AHundredHitsMakeNoMoreThan32Numbers) {
+    auto& enemy = Add({0, 0, 10}, 1);
+    for (int i = 0; i < 100; ++i)
+        BattleManager::MakeDamage(i, BattleManager::WeakType::Normal, {}, enemy, nullptr);
+    EXPECT_EQ(Shown<UIBattleDamageNumber>(), 32);
+    Wait(3.2f);
+    EXPECT_EQ(Shown<UIBattleDamageNumber>(), 0);
+}
+
+TEST_F(BattleMarks, WhoIsOutOfSightIsShownAtTheBorder) {
+    struct {
+        Vector3 place;
+        bool isSeen, isRight;
+    } const cases[] = {{{0, 0, 10}, true, false},
+                       {{40, 0, 10}, false, true},
+                       {{-40, 0, 10}, false, false},
+                       {{4, 0, -10}, false, true}};
+    for (const auto& one : cases) {
+        auto& enemy = Add(one.place, 1);
+        UIBattleMarks::GetInstance()->Follow(enemy);
+        Frames(2);
+        const auto* mark = ui.FindBelow<UIBattleCharacterIndicator>();
+        EXPECT_EQ(mark->InsideCamera, one.isSeen);
+        if (!one.isSeen) {
+            EXPECT_EQ(mark->GetObject().LocalPosition().x > 0, one.isRight) << one.place.x;
+            EXPECT_NEAR(std::abs(mark->GetObject().LocalPosition().x), 900, 1);
+        }
+        enemy.GetObject().Destroy();
+        Frames(3);
+    }
+}
+
+TEST(BattleCamera, ComesNearerAfterAWhileAndBackAtOnce) {
+    AttachBattleCameraActor actor;
+    const auto pass = [&](float seconds) {
+        for (float t = 0; t < seconds; t += 0.1f)
+            actor.UpdateActor(0.1f);
+    };
+    pass(3);
+    EXPECT_EQ(actor.ActorZoomOffset, 0);
+    pass(4);
+    EXPECT_NEAR(actor.ActorZoomOffset, 3, 0.01f);
+    actor.StopActorZoom();
+    pass(0.4f);
+    EXPECT_EQ(actor.ActorZoomOffset, 0);
+    EXPECT_FALSE(actor.IsActorZoom());
+}
+
+TEST(CircularSector, CoversWhatItReaches) {
+    using Shape = CircularSectorMeshRenderer::Shape;
+    const auto area = [](const Shape& shape) {
+        const auto corners = CircularSectorMeshRenderer::Corners(shape);
+        float sum = 0;
+        for (std::size_t i = 0; i < corners.size(); i += 3)
+            sum += Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]).y / 2;  // above 0: seen from above
+        return sum;
+    };
+    EXPECT_NEAR(area({Shape::Circular, 90, 0, 2, 0}), 3.14f, 0.02f);
+    EXPECT_NEAR(area({Shape::Circular, 360, 1, 2, 0}), 9.42f, 0.06f);
+    EXPECT_NEAR(area({Shape::Box, 0, 1, 5, 2}), 8, 0.01f);
+}
