@@ -66,7 +66,6 @@ TEST_F(AvatarSetupTest, SaysWhoMayBeChosenAndWhyNobodyElse) {
 
 // What is locked may be tried on, not kept. The player's own character is changed by the server alone.
 TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
-    Manager().InitializeManager(Mode::Makeover);
     const auto avatar = Traveller(true);
     auto& window = dynamic_cast<UIAvatarSetup&>(OpenWindow(WindowIndex::AvatarSetup));
     std::vector<std::uint64_t> chosen;

@@ -7,7 +7,7 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/CharacterZoomCamera.h"
-#include "direction/drama/RealTimeTalkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -114,9 +114,8 @@ static void Speak(const UIAvatarSetup::Avatar& avatar, std::uint32_t kind) {
 }
 
 void UIAvatarSetup::Initialize(Avatar& avatar) {
-    constexpr std::uint32_t kAvatarSetup1 = 2011;
     avatar_ = avatar;
-    Speak(avatar, kAvatarSetup1);
+    Speak(avatar, RealTimeTalkManager::AvatarSetup1);
     if (zoomCamera_) {
         zoomCamera_->Height = avatar.Setting->focusHeight;
         zoomCamera_->SetPositionLerpSpeed(avatar.Setting->positionLerpSpeed);
@@ -181,14 +180,13 @@ Routine UIAvatarSetup::MakeCells() {
 // ---- Choices
 
 void UIAvatarSetup::OnItemSelected(UIAvatarItemCell& cell) {
-    constexpr std::uint32_t kAvatarSetup2 = 2012;
     if (setUp_.IsRunning() || !cell.IsOn() || !avatar_)
         return;
     if (zoomCamera_)
         zoomCamera_->ZoomInUpShot();
     const auto part = cell.ItemData->part;
     if (part == Part::FACE)
-        Speak(*avatar_, kAvatarSetup2);
+        Speak(*avatar_, RealTimeTalkManager::AvatarSetup2);
     else if (part == Part::HAIRSTYLE)
         SoundManager::OneShotSE(::Sound::SEID::WindowClose);
     const auto choice = std::ranges::find(kChoices, part, &Choice::part);
