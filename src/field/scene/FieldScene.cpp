@@ -6,7 +6,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/NotBuilt.h"
@@ -18,6 +18,7 @@
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
+#include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
@@ -25,8 +26,8 @@
 #include "models/login/UserInfoModel.h"
 #include "models/promotion/PromotionModel.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/features/story/UIMoviePlayer.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(Norwend::Zoz::FieldScene);
 
@@ -36,7 +37,8 @@ FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
       Arrival(std::make_unique<FieldArrival>(*this)),
       Warps(std::make_unique<FieldWarps>(*this)),
-      Avatars(std::make_unique<AvatarScene>(*this)) {}
+      Avatars(std::make_unique<AvatarScene>(*this)),
+      Stories(std::make_unique<FieldStories>(*this)) {}
 FieldScene::~FieldScene() = default;
 
 // ---- Its life
@@ -89,7 +91,8 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(), Avatars.get()})
+    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
+                                                                       Avatars.get(), Stories.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -137,6 +140,7 @@ void FieldScene::StopInitializeRoutine() {
     Arrival->Stop();
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
+    Stories->Stop();
 }
 void FieldScene::PausePlayerInput(bool pause) {
     if (const auto input = InputControl::GetInstance())
@@ -171,18 +175,17 @@ bool FieldScene::IsInEliteDungeon() const {
 // ---- Stories
 
 bool FieldScene::IsPlayingSpecialScene() {
-    const auto scenes = EventSceneManager::GetInstance();
-    return UIDrama::IsDramaMode || (scenes && scenes->IsPlaying()) || UIMoviePlayer::IsPlaying();
+    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
-    return false;  // those that could be played don't exist yet
+    return Stories->IsPlayingEventScene();
 }
 void FieldScene::ClearSpecialSceneFlag() {
     UIDrama::IsDramaMode = false;
 }
-void FieldScene::PlayEventScene(std::uint64_t, const Callback<>& onResult, bool, bool, bool) {
-    NOT_BUILT("FieldScene::PlayEventScene");
-    onResult();  // whoever waits for its end goes on
+void FieldScene::PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
+                                bool noStopRoutine, bool canSkip) {
+    Stories->PlayEventScene(eventCode, onResult, {isFinishWithLoadScreen, canSkip, noStopRoutine});
 }
 
 // ---- Battles

@@ -22,6 +22,7 @@ namespace Norwend::Zoz {
 class AreaEntry;
 class AvatarScene;
 class FieldArrival;
+class FieldStories;
 class FieldWarps;
 class NorwendFieldData;
 class ServantFieldData;
@@ -109,6 +110,7 @@ public:
     std::unique_ptr<FieldArrival> Arrival;
     std::unique_ptr<FieldWarps> Warps;
     std::unique_ptr<AvatarScene> Avatars;
+    std::unique_ptr<FieldStories> Stories;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
     Routine PlayPromotionsBefore();

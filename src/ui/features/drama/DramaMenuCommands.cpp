@@ -4,6 +4,7 @@
 #include "field/scene/AvatarScene.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
@@ -275,9 +276,10 @@ void DramaCommands::GoToAvatarItemPurchase(const Arguments&) {
     if (FieldScene::isValid())
         FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Makeover);
 }
-void DramaCommands::StartTutorial(const Arguments&) {
-    if (FieldScene::isValid())
-        NOT_BUILT("FieldScene::OnRecvTutorialStart");
+void DramaCommands::StartTutorial(const Arguments& arguments) {
+    const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint32_t>(arguments[0]);
+    if (const auto field = FieldScene::GetInstance(); field && code)
+        field->Stories->OnRecvTutorialStart(*code);
 }
 
 // ---- Battles between Norwends
