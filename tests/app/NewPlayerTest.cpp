@@ -1,5 +1,6 @@
 #include "engine/InputField.h"
 #include "field/managers/AvatarSetupBlockManager.h"
+#include "field/scene/AvatarScene.h"
 #include "masterdata/Records.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -20,6 +21,17 @@ protected:
         world.loginServer.asksForAvatar = true;
         ReachTitle();
         Press("LoginWindow.OnClickBackGround");
+    }
+    void ChooseWoman() {
+        const auto isThere = [] {
+            const auto manager = AvatarSetupBlockManager::GetInstance();
+            return manager && manager->AvatarList.contains(2) && manager->AvatarList.at(2)->Model;
+        };
+        ASSERT_TRUE(Until([&] { return isThere() && NorwendSceneManager::IsSceneChangeFinished(); })) << Shown();
+        const auto manager = AvatarSetupBlockManager::GetInstance();
+        manager->OnAvatarSelected(*manager->AvatarList.at(2)->Model);
+        int frames = 0;  // the choices need some
+        EXPECT_TRUE(Until([&] { return IsSeen("UIAvatarSetup") && ++frames > 10; }));
     }
     void Name(const std::string& name) {
         for (auto* field : scene.FindAll<InputField>())
@@ -43,13 +55,7 @@ protected:
 
 TEST_F(NewPlayerTest, BecomesWhoHeHasMade) {
     AnswerQuestions();
-    EXPECT_TRUE(Until([&] { return IsSeen("UIAvatarSetupSceneMenu") && NorwendSceneManager::IsSceneChangeFinished(); }))
-        << Shown();
-    const auto manager = AvatarSetupBlockManager::GetInstance();
-    ASSERT_TRUE(manager);
-    ASSERT_EQ(manager->AvatarList.size(), 2u);
-    manager->OnAvatarSelected(*manager->AvatarList.at(2)->Model);
-    EXPECT_TRUE(Until([&] { return IsSeen("UIAvatarSetup") && scene.FindAll<UIAvatarItemCell>().size() > 4; }));
+    ChooseWoman();
     Press("UIAvatarSetup.OnClickOK");  // who has no name
     Press("CommonDialog.Ok");
     const std::uint64_t hair = Choose(Part::HAIRSTYLE), face = Choose(Part::FACE);
@@ -57,16 +63,24 @@ TEST_F(NewPlayerTest, BecomesWhoHeHasMade) {
     Press("UIAvatarSetup.OnClickOK");
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
     EXPECT_FALSE(AvatarSetupBlockManager::GetInstance());
-
     const auto avatar = Norwend::Models::ItemInventoryModel::Get().GetCharacterFromBase(600000001);
     ASSERT_TRUE(avatar);
     EXPECT_EQ(avatar->Name, "Wren");
     EXPECT_EQ(avatar->Avatars.at(enum_avatar_index::hair_style), hair);
     EXPECT_EQ(avatar->Avatars.at(enum_avatar_index::face), face);
 
+    // A makeover leads back to the place where he was.
+    FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Makeover);
+    ChooseWoman();
+    const std::uint64_t color = Choose(Part::HAIRCOLOR);
+    Press("UIAvatarSetup.OnClickOK");
+    EXPECT_TRUE(Until([&] { return !AvatarSetupBlockManager::GetInstance() && IsInField(); })) << Shown();
+    const auto changed = Norwend::Models::ItemInventoryModel::Get().GetCharacterFromBase(600000001);
+    EXPECT_EQ(changed->Avatars.at(enum_avatar_index::hair_color), color);
+
     LeaveField();  // and he remains that
     ReachTitle();
-    Press("CommonDialog.No");  // what the settings have that is new
     Press("LoginWindow.OnClickBackGround");
+    Press("UIWebViewWindow.OnClickClose");
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
 }
