@@ -177,6 +177,8 @@ private:
         const auto mutation = mutations_.extract({player.id, serial});
         if (!data || !mutation)
             return kUnknown;
+        if (mutates)
+            character->level.limitbreakcount = 0;
         Become(*character, mutates ? mutation.mapped() : data->evolution->characterCode);
         return 0;
     }

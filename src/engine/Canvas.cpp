@@ -149,11 +149,12 @@ void Canvas::Draw(const std::vector<Part>& parts, const std::vector<SDL_Vertex>&
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
     std::size_t first = 0;
     for (const Part& part : parts) {
         glScissor(part.clip.x, height - part.clip.y - part.clip.h, std::max(part.clip.w, 0), std::max(part.clip.h, 0));
+        const bool isLight = part.picture && part.picture->isLight;
+        glBlendFuncSeparate(isLight ? GL_ONE : GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glBindTexture(GL_TEXTURE_2D, (part.picture ? part.picture : white_)->id);
         glDrawElements(GL_TRIANGLES, static_cast<int>(part.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(first * sizeof(int)));

@@ -7,6 +7,7 @@
 struct CanvasPicture {
     unsigned id = 0;
     int width = 0, height = 0;
+    bool isLight = false;  // its colours are multiplied by their opacity already, and may glow without any
 };
 
 class CanvasTarget;

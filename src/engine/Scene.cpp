@@ -50,6 +50,8 @@ SceneObject* Scene::FindTagged(std::string_view tag) const {
 
 void Scene::Frame(float seconds) {
     ++clock_.frame;
+    if (clock_.fixedRate > 0)
+        seconds = 1 / static_cast<float>(clock_.fixedRate);
     clock_.unscaledDelta = seconds;
     clock_.unscaledNow += seconds;
     clock_.delta = seconds * clock_.scale;

@@ -206,7 +206,7 @@ void ScreenPainter::DrawWorld(const Camera& camera, const Rect& place, float ful
     if (width < 1 || height < 1 || !camera.layers)
         return;
     hasMovingPicture_ = true;
-    DrawWhole(World().DrawView(camera, width, height, fullSize), place, {0, 0, 1, 1}, Color::White());
+    DrawWhole(World().DrawView(camera, width, height, fullSize), place, {0, 0, 1, 1}, {alpha_, alpha_, alpha_, 1});
 }
 
 CanvasPicture* ScreenPainter::PictureOf(const Texture& texture) {

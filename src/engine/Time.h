@@ -13,6 +13,7 @@ struct Clock {
     double physicsNow = 0;  // how far the physics steps have come
     std::int64_t frame = 0;
     int targetRate = 60;  // frames a second, for whoever runs the loop
+    int fixedRate = 0;    // above 0, each frame counts as one of so many a second, however long it took
 };
 
 // What game code asks: Time::Delta(), Time::Now().

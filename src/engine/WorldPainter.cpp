@@ -1037,6 +1037,7 @@ CanvasPicture* WorldPainter::DrawView(const Camera& camera, int width, int heigh
     target.Begin();
     DrawWorld(eye, mood);
     target.Finish();
+    target.picture.isLight = true;
     return &target.picture;
 }
 

@@ -23,14 +23,16 @@ Animation& BattleCameraControl::Player() {
     return Root().Require<Animation>();
 }
 
+// The stand-in of a missing one moves nothing.
 bool BattleCameraControl::HasClip(const std::string& name) {
     if (Player().HasClip(name))
         return true;
     const auto store = ResourceStore::Instance();
     const auto clip = store ? store->LoadResource<AnimationClip>(ResourcesPath::GetCameraAnimPath(name)) : nullptr;
-    if (clip)
-        Player().AddClip(clip, name);
-    return clip != nullptr;
+    if (!clip || clip->curves.empty())
+        return false;
+    Player().AddClip(clip, name);
+    return true;
 }
 
 // ---- Over the map, when a battle begins

@@ -80,15 +80,20 @@ TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {
     EXPECT_NEAR(Target().x, 9, 1.1f);
 }
 
-TEST_F(BattleCameraTest, FingersWaitForTheOpeningsEnd) {
+TEST_F(BattleCameraTest, FingersWaitForTheOpening) {
     struct Listener : Tracked {
         void OnOver() { ++count; }
         int count = 0;
     } listener;
     Eye().OnOpeningAnimationFinishing.Add(&listener, &Listener::OnOver);
-    Eye().RunOpeningAnimation("Nowhere");
-    EXPECT_FALSE(Eye().EnableInteractive);
-    Wait(1.5f);  // a missing flight's stand-in lasts a second
-    EXPECT_EQ(listener.count, 1);
+    Eye().RunOpeningAnimation("");
+    Wait(1);
+    EXPECT_TRUE(!Eye().EnableInteractive && Eye().IsAnimationRunning);
+    Wait(10);
     EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
+    EXPECT_EQ(listener.count, 1);
+    Eye().OnOpeningAnimationFinishing.Add(&listener, &Listener::OnOver);
+    Eye().RunOpeningAnimation("Nowhere");  // there is no such flight
+    EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
+    EXPECT_EQ(listener.count, 2);
 }

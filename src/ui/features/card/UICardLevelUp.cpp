@@ -1,20 +1,20 @@
 #include "UICardLevelUp.h"
 
-#include <map>
+#include <algorithm>
 
 #include "UICardLevelUpResultDialog.h"
 #include "UICardListCell.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
-#include "engine/ScrollView.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
 #include "protocol/Enums.h"
-#include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/character/UILevelUpMaterials.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIUtility.h"
@@ -44,6 +44,9 @@ void UICardLevelUp::SetUp(const Card& card) {
     ShowMaterials(isSame);
 }
 
+void UICardLevelUp::OnWake() {
+    materials->onChoose = {this, &UICardLevelUp::UpdateChoosedMaterialCount};
+}
 void UICardLevelUp::OnShown() {
     Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UICardLevelUp::OnUpdateStackItems);
 }
@@ -56,64 +59,22 @@ void UICardLevelUp::OnHidden() {
 
 // ---- The items
 
-static std::uint32_t ExpOf(const NorwendData::StackItem& item) {
-    return static_cast<std::uint32_t>(item.effectParam);
-}
-
 // The best ones first.
 void UICardLevelUp::ShowMaterials(bool keepsChoice) {
     if (!card_)
         return;
     auto items = Model::Get().GetStackItemInventoryInfoListByEffectType(enum_stackeditem_effect_type::card_exp);
     std::stable_sort(items.begin(), items.end(),
-                     [](const auto& a, const auto& b) { return ExpOf(*a->Data) > ExpOf(*b->Data); });
-    std::map<std::uint64_t, int> chosen;
-    for (const auto& cell : materialInfoCellList_)
-        if (keepsChoice && cell->GetObject().IsActive())
-            chosen[cell->ItemCode()] = cell->CurrCount();
-    isSettingUp_ = true;
-    while (materialInfoCellList_.size() < items.size()) {
-        auto& cell = *UIUtility::Instantiate(materialInfoCellListTable, materialInfoCell);
-        cell.onUpdateMaterialCount = {this,
-                                      [this](const NorwendData::StackItem&, int) { UpdateChoosedMaterialCount(); }};
-        materialInfoCellList_.emplace_back(cell);
-    }
-    const bool isAtMaximum = card_->Level() >= card_->MaxLevel();
-    for (std::size_t i = 0; i < materialInfoCellList_.size(); ++i) {
-        auto& cell = *materialInfoCellList_[i];
-        if (i < items.size())
-            cell.SetUp(items[i], isAtMaximum, std::min(chosen[items[i]->ItemCode], static_cast<int>(items[i]->Count)));
-        else
-            cell.ResetCount();
-        UIUtility::SetActive(cell, i < items.size());
-    }
-    isSettingUp_ = false;
-    UpdateChoosedMaterialCount();
-    UIUtility::SetActive(guideTextLabel, !items.empty());
-    UIUtility::SetActive(noticeLabel, items.empty());
-    materialInfoCellListTable->repositionNow = true;
-    if (!keepsChoice)
-        materialsListScroll->ResetPosition();
-}
-
-// How many more can be of use.
-static int CountUpTo(std::uint64_t missingExp, std::uint32_t expOfOne) {
-    return expOfOne ? static_cast<int>(std::min<std::uint64_t>((missingExp + expOfOne - 1) / expOfOne, 1'000'000)) : 0;
+                     [](const auto& a, const auto& b) { return a->Data->effectParam > b->Data->effectParam; });
+    materials->Show(items, card_->Level() >= card_->MaxLevel(), keepsChoice);
 }
 
 void UICardLevelUp::UpdateChoosedMaterialCount() {
-    if (isSettingUp_ || !card_)
+    if (!card_)
         return;
-    choosedCount_ = 0;
-    std::uint64_t sum = 0;
-    for (const auto& cell : materialInfoCellList_) {
-        choosedCount_ += cell->CurrCount();
-        sum += static_cast<std::uint64_t>(cell->CurrCount()) * ExpOf(cell->ItemData());
-    }
     const std::uint64_t room = CardTableHelper::CanGetExp(card_->Data->cardLevelCode, card_->Exp, card_->MaxLevel());
-    const std::uint64_t gained = std::min(sum, room);
-    for (const auto& cell : materialInfoCellList_)
-        cell->SetLimitCount(cell->CurrCount() + CountUpTo(room - gained, ExpOf(cell->ItemData())));
+    const std::uint64_t gained = std::min(materials->ChoosedExp(), room);
+    materials->SetRoom(room - gained);
     UpdateCardExp(static_cast<std::uint32_t>(gained));
     UpdateGoldLabel();
 }
@@ -127,21 +88,21 @@ void UICardLevelUp::UpdateCardExp(std::uint32_t addedExp) {
 }
 
 std::uint64_t UICardLevelUp::RequiredGold() const {
-    return std::uint64_t{GameSettingsHelper::CardExpItemCostGold()} * static_cast<std::uint64_t>(choosedCount_);
+    return std::uint64_t{GameSettingsHelper::CardExpItemCostGold()} * static_cast<std::uint64_t>(materials->ChoosedCount());
 }
 void UICardLevelUp::UpdateGoldLabel() {
-    const bool isPayable = Model::Get().HasEnoughGold(RequiredGold());
+    const bool isPayable = Model::Get().HasEnoughGold(RequiredGold()), isChosen = materials->ChoosedCount() > 0;
     goldLabel->label->text = FormatText("{0:#,0}", RequiredGold());
-    goldLabel->UpdateLabelColor(!isPayable || !choosedCount_);
+    goldLabel->UpdateLabelColor(!isPayable || !isChosen);
     confirmButtonLabel->text =
-        TextOf(choosedCount_ && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
-    UIUtility::EnableButton(confirmButton, choosedCount_ > 0 && !isAsking_);
+        TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
+    UIUtility::EnableButton(confirmButton, isChosen && !isAsking_);
 }
 
 // ---- Levelling up
 
 void UICardLevelUp::OnClickConfirm() {
-    if (!card_ || !choosedCount_ || isAsking_)
+    if (!card_ || !materials->ChoosedCount() || isAsking_)
         return;
     if (const std::uint64_t gold = Model::Get().GetGoldCount(); gold < RequiredGold())
         return UISellGoldItemWindow::OpenSellGoldItemWindow(RequiredGold() - gold);
@@ -152,14 +113,10 @@ void UICardLevelUp::OnClickConfirm() {
 // The items go once, however often the player taps. The model gives the card its experience, also when nobody looks.
 Routine UICardLevelUp::LevelUp() {
     const CardInventoryInfo before = *card_;
-    std::vector<stack_item_struct> items;
-    for (const auto& cell : materialInfoCellList_)
-        if (cell->CurrCount() > 0)
-            items.push_back({cell->ItemCode(), static_cast<std::uint32_t>(cell->CurrCount())});
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_card_exp);
     isAsking_ = true;
     UpdateGoldLabel();
-    Model::Get().RequestUseCardExpItem(before.Serial, items);
+    Model::Get().RequestUseCardExpItem(before.Serial, materials->Choosed());
     co_await answer;
     isAsking_ = false;
     UpdateGoldLabel();

@@ -6,10 +6,8 @@ class Button;
 class CostGoldView;
 class Label;
 class ProgressBar;
-class ScrollView;
-class Table;
 class UICardListCell;
-class UILevelUpMaterialInfoCell;
+class UILevelUpMaterials;
 
 // Gives a card experience: the player chooses how much of each item, and sees how far the card would come.
 class UICardLevelUp : public NorwendBehaviour {
@@ -23,6 +21,7 @@ public:
 private:
     using Model = Norwend::Models::ItemInventoryModel;
     using Items = Model::List<Norwend::Models::StackItemInventoryInfo>;
+    void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
     void OnUpdateStackItems(const Model::StackItems&, const Items&, const Items&) { ShowMaterials(true); }
@@ -40,10 +39,7 @@ private:
         maxLevelLabel{"maxLevelLabel"};
     Bound<ProgressBar> expGauge{"expGauge"};
     Bound<SceneObject> expBackGauge{"expBackGauge"};  // full, behind the gauge of a further level
-    Bound<ScrollView> materialsListScroll{"materialsListScroll"};
-    Bound<Table> materialInfoCellListTable{"materialInfoCellListTable"};
-    Template<UILevelUpMaterialInfoCell> materialInfoCell{"materialInfoCell"};
-    Bound<Label> guideTextLabel{"guideTextLabel"}, noticeLabel{"noticeLabel"};  // there is something to choose, or not
+    Bound<UILevelUpMaterials> materials{"materials"};
     Bound<CostGoldView> goldLabel{"goldLabel"};
     Bound<Button> confirmButton{"confirmButton"}, disabledButton{"disabledButton"};
     Bound<Label> confirmButtonLabel{"confirmButtonLabel"};
@@ -54,7 +50,5 @@ private:
 
     Card card_;
     std::uint32_t exp_ = 0;  // that is shown
-    int choosedCount_ = 0;
-    bool isSettingUp_ = false, isAsking_ = false;
-    std::vector<Ref<UILevelUpMaterialInfoCell>> materialInfoCellList_;  // the last ones may be hidden
+    bool isAsking_ = false;
 };

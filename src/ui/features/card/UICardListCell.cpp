@@ -7,11 +7,10 @@
 #include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
 
 COMPONENT(UICardListCell);
 
@@ -90,10 +89,5 @@ void UICardListCell::UpdateNewBadge() {
 }
 
 void UICardListCell::PlayEffect(int effectId) {
-    if (const auto root = EffectRootController::FindEffectRoot())
-        root->CreateOneShotUIEffect(effectId, false, 0, 0, 1,
-                                    {this, [this](Ref<EffectController> effect) {
-                                         if (effect)
-                                             effect->GetObject().SetPosition(illustTexture->GetObject().Position());
-                                     }});
+    PlayEffectOver(effectId, illustTexture);
 }

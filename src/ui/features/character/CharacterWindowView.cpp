@@ -125,6 +125,9 @@ SceneObject* CharacterWindowView::ModelRoot() const {
     const auto& built = avatarDisplay->BuildedAvatarModel;
     return built ? built->Model.Get() : nullptr;
 }
+SceneObject* CharacterWindowView::AvatarPlace() const {
+    return &avatarDisplay->GetObject();
+}
 
 void CharacterWindowView::LoadAvatar(const Shared<Character>& character, bool isForceLoad, bool resetCam) {
     if (!character || !character->Data || UnChangeableModel())

@@ -32,6 +32,7 @@ public:
     bool UnChangeableModel() const;  // there is no room for a model now
     bool IsAvatarLoaded() const { return isAvatarLoaded_; }
     SceneObject* ModelRoot() const;
+    SceneObject* AvatarPlace() const;  // the widget that shows it
 
     void RefreshStoryStatus();
     void Favorite(const Callback<>& onFavoritedCharacter = {});  // keeps a beast that has been grown

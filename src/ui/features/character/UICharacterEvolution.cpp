@@ -1,10 +1,327 @@
 #include "UICharacterEvolution.h"
 
+#include <algorithm>
+
+#include "CharacterWindow.h"
+#include "CharacterWindowLists.h"
+#include "UICharacterEvolutionResult.h"
+#include "UIMaterialCell.h"
+#include "app/NetworkQualityComponent.h"
+#include "app/NorwendSceneManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "engine/NotBuilt.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/PendingAnswer.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/guild/GrowthPrice.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "sound/SoundManager.h"
+#include "ui/features/library/UICharacterSelectIconWindow.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/skill/SkillCategoryIcon.h"
+#include "ui/features/skill/UISkillDetailWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICharacterEvolution);
 
-void UICharacterEvolution::SetUp(const Shared<Character>&) {
-    NOT_BUILT("UICharacterEvolution::SetUp");
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using NorwendData::CampaignType;
+
+void UICharacterEvolution::OnShown() {
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UICharacterEvolution::OnInventoryUpdated);
+}
+void UICharacterEvolution::OnHidden() {
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UICharacterEvolution::OnInventoryUpdated);
+    if (const auto scene = std::exchange(evolutionResult_, nullptr))
+        scene->End();
+    IsEvolving = IsMutationEvolve = isAsking_ = false;
+}
+void UICharacterEvolution::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+    if (characterInfo_ && !isAsking_)
+        SetUp(characterInfo_);
+}
+
+// ---- What it would become
+
+void UICharacterEvolution::SetUp(const Shared<Character>& characterInfo) {
+    characterInfo_ = characterInfo;
+    const auto& data = OrEmpty(characterInfo->Data);
+    const auto& evolution = OrEmpty(data.evolution);
+    const auto next = CharacterTableHelper::GetCharacterData(evolution.characterCode, data.gender);
+    const bool isTooLow = next && static_cast<std::int64_t>(characterInfo->Level) < evolution.releaseLevel;
+    evoluableState_ = !next      ? EvoluableState::NextNone
+                      : isTooLow ? EvoluableState::Level
+                                 : EvoluableState::evoluable;
+    evolveNowItemIcon->Setup(data);
+    evolveNowLevelLabel->text = std::to_string(characterInfo->Level);
+    evolveNowMaxLevelLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), characterInfo->MaxLevel());
+    for (SceneObject* part : {evolveNextCharacterIconObject.Get(), nextLevelObj.Get(), materialsAreaObj.Get()})
+        UIUtility::SetActive(part, next != nullptr);
+    UIUtility::SetActive(nextNoneObj, !next);
+    nextNoneLabel->text = next ? "" : FormatText(TextOf("DIC_EVOLUTION_ERROR_ALREADY_FIN"), data.rarity);
+    unevolableLabel->text = isTooLow ? TextOf("DIC_EVOLUTION_COST_NOT_ENOUGH_LV") : "";
+    UIUtility::SetActive(unevolableLabel, isTooLow);
+    ShowNewSkill(OrEmpty(next));
+    ShowMutation();
+    if (next)
+        ShowNext(*next);
+    ShowCosts();
+    ShowButton();
+}
+
+void UICharacterEvolution::ShowNext(const NorwendData::CharacterData& next) {
+    const auto level =
+        CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(next.expCode, characterInfo_->Expericence);
+    evolveNextItemIcon->Setup(next);
+    evolveNextLevelLabel->text = std::to_string(level ? level->level : characterInfo_->Level);
+    evolveNextMaxLevelLabel->text = evolveNowMaxLevelLabel->text.Get();
+}
+
+void UICharacterEvolution::ShowMutation() {
+    const auto rows = MutationTableHelper::GetMutationList(characterInfo_->ItemCode);
+    UIUtility::SetActive(mutateObject, !rows.empty());
+    if (rows.empty())
+        return;
+    const bool isKnown = rows.size() == 1;
+    UIUtility::SetActive(mutationNextMutateItemIcon, isKnown);
+    UIUtility::SetActive(unknownSprite, !isKnown);
+    if (isKnown)
+        mutationNextMutateItemIcon->Setup(OrEmpty(CharacterTableHelper::GetCharacterData(rows[0]->destinationCode)));
+    const auto& names = unknownRarityTextureNames.Get();
+    const auto rarity = static_cast<std::size_t>(std::max(0, OrEmpty(characterInfo_->Data).rarity));
+    if (!isKnown && !names.empty())
+        UIUtility::SetSprite(unknownSprite, names[std::min(rarity, names.size() - 1)]);
+}
+
+// The last one is what the new form brings.
+void UICharacterEvolution::ShowNewSkill(const NorwendData::CharacterData& next) {
+    const auto& codes = OrEmpty(next.skill).passiveSkillCodeList;
+    passiveSkillData_ =
+        codes.empty() ? nullptr : PassiveSkillTableHelper::GetPassiveSkillData(codes[codes.size() - 1]);
+    UIUtility::SetActive(newSkillAreaObj, passiveSkillData_ != nullptr);
+    if (!passiveSkillData_)
+        return;
+    newSkillNameLabel->text = passiveSkillData_->name.Str();
+    newskillIconCell->Set(OrEmpty(passiveSkillData_->icon));
+    skillCategoryIcon->SetUp(SkillCategoryIcon::SkillCategory::Passive);
+}
+
+void UICharacterEvolution::ShowCosts() {
+    UIUtility::DeleteObjects(materialCells_);
+    requiredGold_ = 0;
+    campaignCode_ = 0;
+    const auto& data = OrEmpty(characterInfo_->Data);
+    const auto& owned = ItemInventoryModel::Get();
+    const bool isLast = evoluableState_ == EvoluableState::NextNone;
+    if (campaignBand) {
+        campaignBand->ActivateAndSetUp(CampaignType::CharacterEvolution, data.baseCharacterCode);
+        if (isLast)
+            UIUtility::SetActive(campaignBand, false);
+    }
+    bool isMaterialShort = false;
+    if (!isLast)
+        for (const auto& cost :
+             EvolutionCostTableHelper::GetEvolutionCostItems(OrEmpty(data.evolution).evolutionCostCode)) {
+            if (DataUtility::IsGold(cost.itemCode)) {
+                const GrowthPrice price(cost.count, CampaignType::CharacterEvolution, data.baseCharacterCode);
+                requiredGold_ = price.gold;
+                campaignCode_ = price.CampaignCode();
+                continue;
+            }
+            const auto count = static_cast<std::uint32_t>(owned.GetPossessionCount(cost.itemCode));
+            isMaterialShort |= count < cost.count;
+            auto& cell = *UIUtility::Instantiate(evolutionMaterialTable, evolutionMaterialCell);
+            cell.GetObject().SetActive(true);
+            cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(cost.itemCode, true), cost.count, count, true);
+            materialCells_.emplace_back(cell);
+        }
+    const bool isGoldShort = !owned.HasEnoughGold(requiredGold_);
+    requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
+    requiredGoldLabel->color = isGoldShort ? Color{1, 0, 0, 1} : goldLabelDefaultColor.Get();
+    if (isMaterialShort)
+        evoluableState_ = EvoluableState::Materials;
+    else if (isGoldShort && isEvoluable())
+        evoluableState_ = EvoluableState::Gold;
+}
+
+void UICharacterEvolution::ShowButton() {
+    const bool isGoldShort = evoluableState_ == EvoluableState::Gold;
+    UIUtility::EnableButton(evolutionConfirmButton, (isEvoluable() || isGoldShort) && !isAsking_);
+    evolutionConfirmButtonLabel->text = TextOf(isGoldShort ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_EVOLUTION");
+}
+
+void UICharacterEvolution::OnClickPassiveSkillDetailButton() {
+    SoundManager::OneShotSE(Sound::SEID::Decided);
+    if (passiveSkillData_)
+        WindowManager::CreateAndOpen<UISkillDetailWindow>(
+            WindowIndex::PassiveSkillDetailWindow, {},
+            [skill = passiveSkillData_, character = characterInfo_](UISkillDetailWindow& window) {
+                window.SetUpPassiveSkill(skill, character->Serial, character, false, {});
+            });
+}
+void UICharacterEvolution::OnClickMutation() {
+    UICharacterSelectIconWindow::Characters characters;
+    for (const auto& row : MutationTableHelper::GetMutationList(characterInfo_->ItemCode))
+        if (const auto character = CharacterTableHelper::GetCharacterData(row->destinationCode))
+            characters.push_back(character);
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
+        WindowIndex::CharacterSelectIconWindow, {}, [characters](UICharacterSelectIconWindow& window) {
+            window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
+        });
+}
+
+// ---- Evolving
+
+void UICharacterEvolution::OnClickEvolve() {
+    if (isAsking_)
+        return;
+    if (evoluableState_ == EvoluableState::Gold)
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - ItemInventoryModel::Get().GetGoldCount());
+    if (isEvoluable())
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_EVOLUTION_DIALOG_ASK"),
+                                           {this, &UICharacterEvolution::OnConfirmed});
+}
+void UICharacterEvolution::OnConfirmed() {
+    if (DataUtility::ToCodeToken(characterInfo_->CostumeCode()) == enum_item_code_token::costume)
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_EVOLUTION_DIALOG_COSTUME_WARNING_ASK"),
+                                           {this, &UICharacterEvolution::Send});
+    else
+        Send();
+}
+
+void UICharacterEvolution::Send() {
+    if (campaignBand && campaignBand->IsTimeLimitOver())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"),
+                                            {this, [this] { SetUp(characterInfo_); }});
+    if (isEvoluable() && !isAsking_)
+        Start(Evolve());
+}
+
+namespace {
+
+// The loading screen, for as long as somebody wants it.
+class Loading {
+public:
+    Loading() : scenes_(NorwendSceneManager::GetInstance()) {
+        if (scenes_)
+            routine_ = scenes_->Start(scenes_->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true));
+    }
+    ~Loading() { End(); }
+    RoutineHandle End() {
+        routine_.Stop();
+        if (const auto scenes = std::exchange(scenes_, nullptr))
+            ending_ = scenes->Start(scenes->FadeAndStopLoading());
+        return ending_;
+    }
+
+private:
+    Ref<NorwendSceneManager> scenes_;
+    RoutineHandle routine_, ending_;
+};
+
+}  // namespace
+
+bool UICharacterEvolution::HasEvolved(const Character& before) const {
+    const auto own = ItemInventoryModel::Get().GetCharacterFromSerial(before.Serial);
+    return own && own->ItemCode != before.ItemCode;
+}
+
+Routine UICharacterEvolution::Evolve() {
+    constexpr double kRefusalSeconds = 7, kPatience = 10;  // for the change of the inventory
+    const auto before = characterInfo_->Clone();
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_evolution);
+    const bool isOnline = NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
+    ItemInventoryModel::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
+    if (!isOnline)
+        co_return;  // the player has been told
+    isAsking_ = true;
+    ShowButton();
+    const double endOfWait = Time::UnscaledNow() + kRefusalSeconds;
+    Loading loading;
+    OnClickOk.Raise();
+    co_await answer;
+    const bool isRefused = !answer || std::get<0>(*answer) != enum_result_state::success;
+    IsMutationEvolve = !isRefused && std::get<3>(*answer) == enum_evolution_type::mutation;
+    const double patience = !answer ? 0 : isRefused ? std::max(0.0, endOfWait - Time::UnscaledNow()) : kPatience;
+    if (!IsMutationEvolve)
+        co_await Until([&] { return HasEvolved(*before); }, patience);
+    if (!IsMutationEvolve && !HasEvolved(*before)) {
+        co_await loading.End();
+        isAsking_ = false;
+        ShowButton();
+        if (isRefused && answer)
+            CommonDialogManager::Open_Ok(TextOf("DIC_EVOLUTION_FAILED_ERROR_MESSAGE"));
+        co_return;
+    }
+
+    IsEvolving = true;
+    evolvedCharacterInfo_ = before;
+    const auto after = IsMutationEvolve ? nullptr : TakeEvolved(*before, false);
+    isSceneMade_ = false;
+    GrowthScene::Create<UICharacterEvolutionResult>(ResourceID::EvolutionResultRoot,
+                                                    {this, &UICharacterEvolution::OnSceneMade});
+    co_await Until([&] { return isSceneMade_; }, kPatience);
+    co_await loading.End();
+    if (!evolutionResult_) {
+        OnSceneOver();
+        co_return;
+    }
+    if (const auto window = WindowManager::GetActiveCharacterWindow())
+        window->SetScreenFilter(true);
+    evolutionResult_->Setup(before, after, IsMutationEvolve, {this, &UICharacterEvolution::OnSceneOver});
+    if (!IsMutationEvolve)
+        co_return;
+    co_await Until([&] { return !evolutionResult_ || HasEvolved(*before); });
+    if (evolutionResult_)
+        evolutionResult_->SetMutationCharacterInfo(TakeEvolved(*before, true));
+}
+
+// It puts on the clothes of its new form. Only a premium costume stays, unless it has become somebody else.
+Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const Character& before, bool isMutation) {
+    const auto after = ItemInventoryModel::Get().GetCharacterFromSerial(before.Serial)->Clone();
+    const std::uint64_t code = after->ItemCode;
+    const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
+    if (isMutation || !isPremium)
+        NetworkManager::SenderCL(
+            [&](SenderClient& sender) { sender.C2A_request_costume_equip(after->Serial, code); });
+    if (after->Avatars.size() > enum_avatar_index::uniform)
+        after->Avatars[enum_avatar_index::uniform] = code;
+    if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)
+        UserInfoModel::Get().SendReuqestChangeFieldServant(after->Serial);
+    if (!before.IsMonster && WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit))
+        NOT_BUILT("UINorwendFacilityEdit::IsRemakeNpcNextTime");
+    return after;
+}
+
+void UICharacterEvolution::OnSceneMade(Ref<UICharacterEvolutionResult> scene) {
+    evolutionResult_ = scene;
+    isSceneMade_ = true;
+}
+
+void UICharacterEvolution::OnSceneOver() {
+    const auto before = std::exchange(evolvedCharacterInfo_, nullptr);
+    evolutionResult_ = nullptr;
+    IsEvolving = IsMutationEvolve = isAsking_ = false;
+    if (const auto window = WindowManager::GetActiveCharacterWindow()) {
+        window->lists->SetupCharacterLists(true);
+        window->lists->ScrollToActiveCharacter();
+        window->SetScreenFilter(false);
+    }
+    if (before)
+        BattlePowerNotificationModel::Get().NotifyCharacter(before->Serial);
 }

@@ -1,10 +1,217 @@
 #include "UICharacterLimitBreak.h"
 
+#include <algorithm>
+
+#include "CharacterWindow.h"
+#include "CharacterWindowLists.h"
+#include "CharacterWindowView.h"
+#include "UICharacterLimitBreakResult.h"
+#include "UIMaterialCell.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "models/guild/GrowthPrice.h"
+#include "protocol/Enums.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/widgets/InputHelper.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterLimitBreak);
 
-void UICharacterLimitBreak::SetUp(const Shared<Character>&) {
-    NOT_BUILT("UICharacterLimitBreak::SetUp");
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using NorwendData::CampaignType;
+using Norwend::Network::mission_protocol::enum_result_state;
+
+void UICharacterLimitBreak::OnWake() {
+    countInputHelper->onDeselected = {this, &UICharacterLimitBreak::OnDirectInput};
+}
+void UICharacterLimitBreak::OnShown() {
+    ItemInventoryModel::Get().OnCharacterLimitBreak.Add(this, &UICharacterLimitBreak::OnCharacterLimitBreak);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UICharacterLimitBreak::OnInventoryUpdated);
+}
+void UICharacterLimitBreak::OnHidden() {
+    ItemInventoryModel::Get().OnCharacterLimitBreak.Remove(this, &UICharacterLimitBreak::OnCharacterLimitBreak);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UICharacterLimitBreak::OnInventoryUpdated);
+    limitBrokenCharacterInfo_ = nullptr;
+}
+void UICharacterLimitBreak::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+    if (characterInfo_)
+        ShowCosts();
+}
+
+std::uint32_t UICharacterLimitBreak::MaxCount() const {
+    return characterInfo_ ? OrEmpty(characterInfo_->MaxLimitBreakData()).limitBreakLevel : 0;
+}
+std::uint64_t UICharacterLimitBreak::CapAt(std::uint32_t count) const {
+    return static_cast<std::uint64_t>(OrEmpty(characterInfo_->Data).maxLevel) + count;
+}
+
+void UICharacterLimitBreak::SetUp(const Shared<Character>& characterInfo) {
+    characterInfo_ = characterInfo;
+    const auto& data = OrEmpty(characterInfo->Data);
+    const bool isAtMaximum = OwnCount() >= MaxCount();
+    itemIcon->Setup(data);
+    limitBreakMaxCountLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), MaxCount());
+    currentMaxLevelLabel->text = std::to_string(characterInfo->MaxLevel());
+    UIUtility::SetActive(currentMaxLevelLabel, !isAtMaximum);
+    UIUtility::SetActive(levelArrowSprite, !isAtMaximum);
+    if (campaignBand) {
+        campaignBand->ActivateAndSetUp(CampaignType::CharacterLimitBreak, data.baseCharacterCode);
+        if (isAtMaximum)
+            UIUtility::SetActive(campaignBand, false);
+    }
+    const auto next = isAtMaximum ? characterInfo->MaxLimitBreakData() : characterInfo->NextLimitBreakData();
+    ShowParameters(OrEmpty(next).maxLevel);
+    SetTarget(0);
+}
+
+// At the next highest level.
+void UICharacterLimitBreak::ShowParameters(std::uint32_t level) {
+    const auto info = CharacterParameterInfo::GetCharacterParameterInfo(*characterInfo_, level);
+    const CharacterParameterInfo values = info ? *info : CharacterParameterInfo();
+    hpLabel->text = std::to_string(values.Hp);
+    physicalAttackLabel->text = std::to_string(values.PhysicsAttack);
+    physicalDefenseLabel->text = std::to_string(values.PhysicsDefense);
+    magicAttackLabel->text = std::to_string(values.MagicAttack);
+    magicDefenseLabel->text = std::to_string(values.MagicDefense);
+    speedLabel->text = FormatText("{0}", values.Speed);
+    intelligenceLabel->text = std::to_string(values.Intellect);
+    statusDescriptionLabel->text =
+        FormatText(TextOf("DIC_LIMITBREAK_DESCRIPTION_FORMAT"), OrEmpty(characterInfo_->Data).rarity, level);
+}
+
+// ---- The step that the player wants
+
+// The next one at least; who has taken them all stays there.
+void UICharacterLimitBreak::SetTarget(std::int64_t count) {
+    if (!characterInfo_)
+        return;
+    const std::uint32_t most = std::max(OwnCount(), MaxCount()), least = std::min(OwnCount() + 1, most);
+    limitBreakCount_ = static_cast<std::uint32_t>(std::clamp<std::int64_t>(count, least, most));
+    countInputLabel->SetValue(std::to_string(limitBreakCount_), false);
+    UIUtility::EnableButton(minusButton, limitBreakCount_ > least);
+    UIUtility::EnableButton(plusButton, limitBreakCount_ < most);
+    nextMaxLevelLabel->text = std::to_string(CapAt(limitBreakCount_));
+    ShowCosts();
+}
+void UICharacterLimitBreak::OnDirectInput() {
+    const auto number = ParseNumber<std::uint32_t>(countInputLabel->Value());
+    SetTarget(number ? std::int64_t{*number} : std::int64_t{limitBreakCount_});
+}
+
+// ---- What it costs: all steps together
+
+void UICharacterLimitBreak::ShowCosts() {
+    const auto& data = OrEmpty(characterInfo_->Data);
+    std::uint64_t gold = 0;
+    std::vector<NorwendData::LimitBreakItemData> items;
+    for (std::uint32_t step = OwnCount(); step < limitBreakCount_; ++step) {
+        const auto row = LimitBreakTableHelper::GetLimitBreakData(data.limitBreakTableCode, step);
+        if (!row)
+            break;
+        gold += LimitBreakTableHelper::GetGold(row);
+        for (const auto& item :
+             LimitBreakTableHelper::GetNecessaryItem(row, characterInfo_->AnimaCode(), characterInfo_->Anima2Code())) {
+            const auto known = std::ranges::find(items, item.itemCode, &NorwendData::LimitBreakItemData::itemCode);
+            if (known == items.end())
+                items.push_back(item);
+            else
+                known->count += item.count;
+        }
+    }
+    const GrowthPrice price(gold, CampaignType::CharacterLimitBreak, data.baseCharacterCode);
+    requiredGold_ = price.gold;
+    campaignCode_ = price.CampaignCode();
+    const bool isEnoughGold = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
+    requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
+    requiredGoldLabel->color = isEnoughGold ? goldEnoughColor : goldNotEnoughColor;
+    confirmButtonLabel->text = TextOf(isEnoughGold ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
+
+    UIUtility::DeleteObjects(materialCells_);
+    isEnoughMaterial_ = true;
+    for (const auto& item : items) {
+        const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
+        isEnoughMaterial_ &= owned >= item.count;
+        auto& cell = *UIUtility::Instantiate(materialTable, materialCell);
+        cell.GetObject().SetActive(true);
+        cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
+        materialCells_.emplace_back(cell);
+    }
+    UIUtility::EnableButton(confirmButton, CanClickConfirm() && !limitBrokenCharacterInfo_);
+}
+
+// ---- Doing it
+
+void UICharacterLimitBreak::OnClickConfirm() {
+    if (!CanClickConfirm() || limitBrokenCharacterInfo_)
+        return;
+    if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
+    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(),
+                                                  OwnCount(), limitBreakCount_, characterInfo_->MaxLevel(),
+                                                  CapAt(limitBreakCount_)),
+                                       {this, &UICharacterLimitBreak::OnConfirmed});
+}
+
+void UICharacterLimitBreak::OnConfirmed() {
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        return UINorwendAlertDuvar::ShowWaitDuvar();
+    if (campaignBand && campaignBand->IsTimeLimitOver())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"),
+                                            {this, [this] { SetUp(characterInfo_); }});
+    const auto& evolution = OrEmpty(characterInfo_->Data).evolution;
+    if (evolution && CharacterTableHelper::GetCharacterData(evolution->characterCode))
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_LIMITBREAK_LEAVE_EVOLUTION_CONFIRM"),
+                                           {this, &UICharacterLimitBreak::SendLimitBreak});
+    else
+        SendLimitBreak();
+}
+
+void UICharacterLimitBreak::SendLimitBreak() {
+    if (!CanClickConfirm() || !NetworkManager::ExistSender())
+        return;  // something has changed meanwhile
+    limitBrokenCharacterInfo_ = characterInfo_;
+    ItemInventoryModel::Get().SendCharacterLimitBreakRequest(characterInfo_->Serial, campaignCode_,
+                                                             limitBreakCount_ - OwnCount());
+}
+
+void UICharacterLimitBreak::OnCharacterLimitBreak(std::uint32_t result) {
+    if (result == enum_result_state::success && limitBrokenCharacterInfo_)
+        return UICharacterLimitBreakResult::Create<UICharacterLimitBreakResult>(
+            ResourceID::LimitBreakResult, {this, &UICharacterLimitBreak::ShowResult});
+    limitBrokenCharacterInfo_ = nullptr;
+    if (result != enum_result_state::success)
+        CommonDialogManager::Open_Ok(TextOf("DIC_LIMITBREAK_FAILED"));
+    ShowCosts();
+}
+
+void UICharacterLimitBreak::ShowResult(Ref<UICharacterLimitBreakResult> scene) {
+    if (!scene)
+        return OnFinish();
+    if (const auto window = WindowManager::GetActiveCharacterWindow())
+        window->SetScreenFilter(true);
+    scene->SetUp(limitBrokenCharacterInfo_, {this, &UICharacterLimitBreak::OnFinish});
+}
+void UICharacterLimitBreak::OnFinish() {
+    limitBrokenCharacterInfo_ = nullptr;
+    const auto window = WindowManager::GetActiveCharacterWindow();
+    if (!window)
+        return;
+    window->lists->SetupCharacterLists(true);
+    window->lists->ScrollToActiveCharacter();
+    window->SetScreenFilter(false);
+    window->view->Favorite();
 }

@@ -17,6 +17,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -154,25 +155,12 @@ Savings SavingsOf(const UICharacterStats::Character& character) {
     }
 }
 
-// How far it is from its level to the next one.
-float ProgressOf(const UICharacterStats::Character& character) {
-    const auto expOf = [&](std::uint32_t level) {
-        const auto info = CharacterParameterInfo::GetCharacterParameterInfo(character, level);
-        return info ? info->ExpData() : nullptr;
-    };
-    const auto now = expOf(character.Level), next = expOf(character.Level + 1);
-    if (!now || !next || next->totalExp <= now->totalExp)
-        return 1;
-    const std::uint64_t gained = character.Expericence - std::min(character.Expericence, now->totalExp);
-    return Maths::Clamp01(static_cast<float>(gained) / static_cast<float>(next->totalExp - now->totalExp));
-}
-
 }  // namespace
 
 void UICharacterStats::ShowExperience() {
     const bool isAtMaximum = character_->Level >= character_->MaxLevel();
     const Savings savings = isAtMaximum ? SavingsOf(*character_) : Savings();
-    expBar->SetValue(isAtMaximum ? 1 : ProgressOf(*character_), false);
+    expBar->SetValue(isAtMaximum ? 1 : LevelGauge(OrEmpty(character_->Data).expCode, character_->Expericence), false);
     UIUtility::SetProgressBarValue(expSavingBar, savings.gauge);
     UIUtility::SetActive(expSavingBar, savings.gauge > 0);
     UIUtility::SetLabelText(expSavingLabel, savings.text);

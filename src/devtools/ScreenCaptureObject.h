@@ -1,0 +1,26 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/Component.h"
+#include "engine/Routine.h"
+
+// Films for developers. F10 lets every frame count as a sixtieth of a second, however long it takes; F11 writes each as
+// a picture, too, in a folder below films/ of the program's data. The same key ends it.
+class ScreenCaptureObject : public Component {
+public:
+    enum class eType { None, FixedFrameRate, FixedFrameRate_And_Capture };
+    eType Type() const { return type_; }
+    static std::filesystem::path Films();
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void Switch(eType type);
+    Routine Film();
+
+    eType type_ = eType::None;
+    std::filesystem::path folder_;
+    int frames_ = 0;
+    RoutineHandle film_;
+};

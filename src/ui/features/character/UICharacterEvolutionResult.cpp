@@ -1,0 +1,185 @@
+#include "UICharacterEvolutionResult.h"
+
+#include "UIMaterialCell.h"
+#include "core/Constants.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/TextFormat.h"
+#include "engine/Until.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIAvatarComponent.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "world/effects/EffectController.h"
+
+COMPONENT(UICharacterEvolutionResult);
+
+using namespace Norwend::Zoz;
+using Norwend::EffectID;
+using Norwend::Models::ItemInventoryModel;
+
+// Where in the camera's way a mutation waits for the player.
+static constexpr float pauseTime = 3.5f;
+
+void UICharacterEvolutionResult::Setup(const Shared<Character>& before, const Shared<Character>& after, bool isMutation,
+                                       const Callback<>& onFinish) {
+    beforeInfo_ = before;
+    afterInfo_ = after;
+    isMutation_ = isMutation;
+    hasDecided_ = !isMutation;
+    UIUtility::SetActive(skipButton, false);
+    UIUtility::SetActive(uiAreaRoot, false);
+    ShowMaterials(false);
+    Begin(before, onFinish);
+}
+
+void UICharacterEvolutionResult::End() {
+    GrowthScene::End();
+    if (isMutation_ && afterInfo_)
+        CommonDialogManager::Open_Ok(TextOf("DIC_EVOLUTION_MUTATION_COMPLETE_MESSAGE"));
+}
+
+UICharacterEvolutionResult::Staging UICharacterEvolutionResult::StagingOf(
+    const NorwendData::BuildupEffectData& row) const {
+    return {row.evolutionCameraAnim.Str(), row.evolutionActionFile.Str(), row.evolutionActionID1,
+            row.evolutionActionID2, row.evolutionActionID3};
+}
+
+// All as large as each other, so that one movement of the camera fits them.
+void UICharacterEvolutionResult::Frame(const Character& /*character*/) {
+    constexpr float kDistance = 5.5f;
+    const auto& person = OrEmpty(personData);
+    const float scale = person.modelViewDistance > 0 ? kDistance / person.modelViewDistance : 1;
+    const float height =
+        person.modelViewHeight != 0 ? person.modelViewHeight : person.height * person.modelScale * -0.5f;
+    avatarComponent->View->ModelRoot->SetLocalPose(
+        {{0, scale * height, kDistance}, Quaternion(), Vector3::One() * scale});
+}
+
+// ---- The scene
+
+Routine UICharacterEvolutionResult::Play() {
+    co_await Appear(EffectID::EvolutionEffect);
+    UIUtility::SetActive(skipButton, true);
+    currentPhase = Phase::Phase_100;
+    ShowMaterials(true);
+    isTap = false;
+    SetTimeout(isMutation_ ? pauseTime : 1);
+    co_await Until([&] { return isTap || (IsTimeout() && (isMutation_ || !IsCameraMoving())); }, kPatience);
+    if (isMutation_) {
+        co_await Waver();
+        co_await Decide();
+    }
+    co_await PlayOn();
+}
+
+Routine UICharacterEvolutionResult::Waver() {
+    MoveCameraTo(pauseTime, false);
+    ShowInterfaceEffect(EffectID::MutationEvolveEffect);
+    co_await Seconds(2.5f);
+}
+
+Routine UICharacterEvolutionResult::Decide() {
+    MoveCameraTo(pauseTime, false);
+    UIUtility::SetActive(skipButton, false);
+    if (auto* effect = interfaceEffect_.Get())
+        effect->KickTrigger(1);
+    AskForMutation();
+    co_await Until([&] { return hasDecided_; });
+    co_await Until([&] { return static_cast<bool>(afterInfo_); }, kPatience);  // as the server tells it
+    interfaceEffect_.End();
+    UIUtility::SetActive(skipButton, true);
+    MoveCameraTo(pauseTime, true);
+    co_await Until([&] { return !IsCameraMoving(); }, kPatience);
+}
+
+Routine UICharacterEvolutionResult::PlayOn() {
+    PlayFinishEffect(EffectID::EvolutionFinishEffect);
+    co_await Seconds(1.0f);
+    currentPhase = Phase::Phase_400;
+    ShowMaterials(false);
+    KickEffect(2);
+    if (!afterInfo_) {
+        co_await Finish();
+        co_return;
+    }
+    personData = OrEmpty(afterInfo_->Data).personData;
+    SetTimeout(0.5f);
+    co_await BuildModel(afterInfo_);
+    co_await Until([&] { return IsTimeout(); }, kPatience);
+    co_await ActFinish(RealTimeTalkManager::Evolution);
+    ShowLabel(isMutation_ ? EffectID::MutationEvolveFinishLabelEffect : EffectID::EvolutionFinishLabelEffect);
+    co_await Seconds(2.0f);
+    currentPhase = Phase::Phase_700;
+    UIUtility::SetLabelText(characterNameLabel, afterInfo_->Name);
+    UIUtility::SetActive(uiAreaRoot, true);
+    isTap = false;
+    co_await Until([&] { return isTap; });
+    co_await Finish();
+}
+
+void UICharacterEvolutionResult::ShowMaterials(bool on) {
+    const auto& evolution = OrEmpty(OrEmpty(beforeInfo_->Data).evolution);
+    const auto costs = EvolutionCostTableHelper::GetEvolutionCostItems(evolution.evolutionCostCode);
+    for (std::size_t i = 0; i < materialCells.size(); ++i) {
+        const bool isShown = on && i < costs.size();
+        UIUtility::SetActive(materialCells.Get(i), isShown);
+        if (isShown)
+            UIMaterialCell::ShowIcon(materialCells[i], ItemTableHelper::GetItemData(costs[i].itemCode, true));
+    }
+}
+
+// During a mutation it leads to the question, which nobody can skip.
+void UICharacterEvolutionResult::OnClickSkip() {
+    if (currentPhase == Phase::Phase_Finish)
+        return;
+    UIUtility::SetActive(skipButton, false);
+    Restart(hasDecided_ ? Finish() : DecideAndPlayOn());
+}
+Routine UICharacterEvolutionResult::DecideAndPlayOn() {
+    co_await Decide();
+    co_await PlayOn();
+}
+
+// ---- The player's choice
+
+void UICharacterEvolutionResult::AskForMutation() {
+    CommonDialogManager::Open_YesNo(FormatText(TextOf("DIC_EVOLUTION_MUTATION_MESSAGE_FORMAT"), beforeInfo_->Name),
+                                    {this, &UICharacterEvolutionResult::OnAccepted},
+                                    {this, &UICharacterEvolutionResult::CancelMutation}, true);
+}
+void UICharacterEvolutionResult::OnAccepted() {
+    if (beforeInfo_->LimitBreakCount < ConfirmLimitBreakCount)
+        return Mutate();
+    CommonDialogManager::Open_YesNo(TextOf("DIC_EVOLUTION_DIALOG_LIMITBREAK_IS_INITIALIZE"),
+                                    {this, &UICharacterEvolutionResult::Mutate},
+                                    {this, &UICharacterEvolutionResult::AskForMutation}, true);
+}
+void UICharacterEvolutionResult::Mutate() {
+    ItemInventoryModel::Get().SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    hasDecided_ = true;
+}
+void UICharacterEvolutionResult::CancelMutation() {
+    ItemInventoryModel::Get().SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    isMutation_ = false;
+    hasDecided_ = true;
+}
+
+// ---- Telling friends
+
+void UICharacterEvolutionResult::OnClickFacebook() {
+    NOT_BUILT("UISnsConfirmDialog::SetUp");
+}
+void UICharacterEvolutionResult::OnClickTwitter() {
+    NOT_BUILT("UISnsConfirmDialog::SetUp");
+}
+void UICharacterEvolutionResult::OnClickOrison() {
+    NOT_BUILT("UISnsOrisonDialog::SetUp");
+}

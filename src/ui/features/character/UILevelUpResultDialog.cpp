@@ -1,0 +1,101 @@
+#include "UILevelUpResultDialog.h"
+
+#include "UICharacterCells.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/character/LevelGauge.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::CharacterParameterInfo;
+
+COMPONENT(UILevelUpResultDialog);
+
+void UILevelUpResultDialog::Create(const Shared<Character>& before, const Shared<Character>& after, bool isInParty) {
+    WindowManager::CreateAndOpen<UILevelUpResultDialog>(
+        WindowIndex::LevelUpResultDialog, {},
+        [=](UILevelUpResultDialog& dialog) { dialog.SetUp(before, after, isInParty); });
+}
+
+template <class T>
+void UILevelUpResultDialog::SetupLabel(Label& before, Label& after, T beforeValue, T afterValue) {
+    before.text = FormatText("{0}", beforeValue);
+    after.text = FormatText("{0}", afterValue);
+    after.color = beforeValue < afterValue ? parameterUpColor : defaultColor;
+}
+
+UICharacterCellLarge& UILevelUpResultDialog::MakeCell() {
+    UIUtility::DeleteObject(characterCell_);
+    characterCell_ = UIUtility::Instantiate(characterCellContainer, characterCellbase);
+    characterCell_->GetObject().SetActive(true);
+    return *characterCell_;
+}
+
+void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<Character>& after, bool isInParty) {
+    isCharacterLevelUp_ = true;
+    auto& cell = MakeCell();
+    cell.Setup(after, isInParty);
+    cell.ShowNameLabel(false);
+    UIUtility::SetActive(cell.stanimaContainer, false);
+    UIUtility::SetActive(cell.elementIcon, true);
+
+    const std::string most = TextOf("DIC_CMN_MAX_FORMAT");
+    SetupLabel(*beforeLevelLabel, *afterLevelLabel, before->Level, after->Level);
+    beforeMaxLevelLabel->text = FormatText(most, before->MaxLevel());
+    afterMaxLevelLabel->text = FormatText(most, after->MaxLevel());
+    nameLabel->text = before->Name;
+    expGot->text = "+ " + std::to_string(after->Expericence - before->Expericence);
+    const float gauge = Norwend::Models::LevelGauge(OrEmpty(after->Data).expCode, after->Expericence);
+    expGauge->SetValue(after->Level >= after->MaxLevel() ? 1 : gauge, false);
+
+    ShowSpeedAndIntellect(true);
+    const auto old = before->ParameterInfo(), grown = after->ParameterInfo();
+    const CharacterParameterInfo was = old ? *old : CharacterParameterInfo(),
+                                 is = grown ? *grown : CharacterParameterInfo();
+    SetupLabel(*beforeHpLabel, *afterHpLabel, was.Hp, is.Hp);
+    SetupLabel(*beforePhysicsAttackLabel, *afterPhysicsAttackLabel, was.PhysicsAttack, is.PhysicsAttack);
+    SetupLabel(*beforeMagicAttackLabel, *afterMagicAttackLabel, was.MagicAttack, is.MagicAttack);
+    SetupLabel(*beforePhysicsDefenseLabel, *afterPhysicsDefenseLabel, was.PhysicsDefense, is.PhysicsDefense);
+    SetupLabel(*beforeMagicDefenseLabel, *afterMagicDefenseLabel, was.MagicDefense, is.MagicDefense);
+    SetupLabel(*beforeSpeedLabel, *afterSpeedLabel, was.Speed, is.Speed);
+    SetupLabel(*beforeIntellectLabel, *afterIntellectLabel, was.Intellect, is.Intellect);
+}
+
+void UILevelUpResultDialog::SetUpNorwend(const NorwendData::IconData& iconData, const std::string& name,
+                                         const NorwendData::NorwendLevelTableData& before,
+                                         const NorwendData::NorwendLevelTableData& after, std::uint32_t addExp) {
+    isCharacterLevelUp_ = false;
+    auto& cell = MakeCell();
+    cell.SetUpIconData(iconData, name);
+    cell.ClearBadge();
+    UIUtility::SetActive(cell.elementIcon, false);
+
+    SetupLabel(*beforeLevelLabel, *afterLevelLabel, before.level, after.level);
+    beforeMaxLevelLabel->text = afterMaxLevelLabel->text = "";
+    nameLabel->text = name;
+    expGot->text = std::to_string(addExp);
+    SetupLabel(*beforeHpLabel, *afterHpLabel, before.hp, after.hp);
+    SetupLabel(*beforePhysicsAttackLabel, *afterPhysicsAttackLabel, before.physicsAttack, after.physicsAttack);
+    SetupLabel(*beforeMagicAttackLabel, *afterMagicAttackLabel, before.magicAttack, after.magicAttack);
+    SetupLabel(*beforePhysicsDefenseLabel, *afterPhysicsDefenseLabel, before.physicsDefense, after.physicsDefense);
+    SetupLabel(*beforeMagicDefenseLabel, *afterMagicDefenseLabel, before.magicDefense, after.magicDefense);
+    ShowSpeedAndIntellect(false);
+}
+
+// The Norwend has neither.
+void UILevelUpResultDialog::ShowSpeedAndIntellect(bool on) {
+    UIUtility::SetActive(speedContainer, on);
+    UIUtility::SetActive(intellectContainer, on);
+}
+
+void UILevelUpResultDialog::OnClickClose() {
+    if (isCharacterLevelUp_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
+        NOT_BUILT("UIFieldMenu::CheckTutorialEvolutionLevel");
+    Close();
+}

@@ -1,0 +1,76 @@
+#include "UIMaterialCell.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIMaterialCell);
+
+// Those of the second kind that are also stacked items look as such.
+void UIMaterialCell::ShowIcon(UIItemDataIcon& icon, const Item& itemInfo, bool isAcquirable) {
+    const auto token = DataUtility::ToCodeToken(itemInfo.Code);
+    const bool isAnima = token == Token::anima,
+               isAnima2 = token == Token::anima2 && !StackedItemTableHelper::GetStackItem(itemInfo.Code);
+    icon.Setup(itemInfo, isAcquirable);
+    icon.ShowAnimaBackground = isAnima;
+    icon.ShowAnima2Background = isAnima2;
+    icon.ShowBackground = !isAnima && !isAnima2;
+}
+
+static void ShowCount(Label& label, UIMaterialCell::Count count, const Color& color) {
+    UIUtility::SetActive(label, count.has_value());
+    label.text = count ? std::to_string(*count) : "";
+    label.color = color;
+}
+
+void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count ownedCount, bool isAcquirable) {
+    const bool isShort = requiredCount && ownedCount && *ownedCount < *requiredCount;
+    ShowIcon(*itemIcon, itemInfo, isAcquirable);
+    ShowCount(*requiredMaterialCountLabel, requiredCount, normalTextColor);
+    ShowCount(*ownedMaterialCountLabel, ownedCount, isShort ? Color{1, 0, 0, 1} : normalTextColor.Get());
+    if (badgeController) {
+        const auto token = DataUtility::ToCodeToken(itemInfo.Code);
+        const bool isUnique =
+            token != Token::anima && token != Token::anima2 && StackedItemTableHelper::IsUniqueItem(itemInfo.Code);
+        badgeController->SetVisible(isAcquirable && isShort && !isUnique);
+    }
+}
+
+void UIMaterialCell::SetDepth(int depth) {
+    itemIcon->startDepth = depth;
+    requiredMaterialCountLabel->depth = depth;
+    ownedMaterialCountLabel->depth = depth;
+}
+
+void UIMaterialCell::SetUpEvolutionCostCell(const Item& itemInfo, std::uint32_t requiredCount, std::uint32_t ownedCount,
+                                            bool isAcquirable) {
+    constexpr int kDepth = 7;
+    Setup(itemInfo, requiredCount, ownedCount, isAcquirable);
+    SetDepth(kDepth);
+    requiredMaterialCountLabel->text = "/" + std::to_string(requiredCount);
+}
+void UIMaterialCell::SetUpEquipmentBoardCostCell(const Item& itemInfo, std::uint32_t requiredCount,
+                                                 std::uint32_t ownedCount, int depth) {
+    Setup(itemInfo, requiredCount, ownedCount, false);
+    SetDepth(depth);
+    requiredMaterialCountLabel->text = "×" + std::to_string(requiredCount);
+    ownedMaterialCountLabel->text = TextOf("DIC_EQUIP_BOARD_OWNERD_MSG") + std::to_string(ownedCount);
+}
+void UIMaterialCell::SetUpEquipmentBoardRequiredMaterialItem(const Item& itemInfo, std::uint32_t requiredCount,
+                                                             int depth) {
+    Setup(itemInfo, requiredCount, {}, false);
+    SetDepth(depth);
+}
+void UIMaterialCell::SetUpEquipmentBoardOwnerdItem(const Item& itemInfo, std::uint32_t ownedCount, int depth) {
+    Setup(itemInfo, {}, ownedCount, false);
+    SetDepth(depth);
+}

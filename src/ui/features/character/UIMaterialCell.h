@@ -1,0 +1,31 @@
+#pragma once
+#include <optional>
+
+#include "core/NorwendBehaviour.h"
+#include "masterdata/Views.h"
+
+class Label;
+class UIItemDataIcon;
+class UINotificationBadgeController;
+
+// A material that a character's growth or its equipment takes: how many are needed, and how many the player has.
+class UIMaterialCell : public NorwendBehaviour {
+public:
+    using Item = NorwendData::INorwendItemData;
+    using Count = std::optional<std::uint32_t>;  // none: its label is hidden
+    Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Bound<Label> requiredMaterialCountLabel{"requiredMaterialCountLabel"},
+        ownedMaterialCountLabel{"ownedMaterialCountLabel"};
+    Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};  // it is short, but can be had
+    Setting<Color> normalTextColor{"normalTextColor", Color::Black()};
+
+    static void ShowIcon(UIItemDataIcon& icon, const Item& itemInfo, bool isAcquirable = false);  // anima on their ground
+    void Setup(const Item& itemInfo, Count requiredCount, Count ownedCount, bool isAcquirable);
+    void SetUpEvolutionCostCell(const Item& itemInfo, std::uint32_t requiredCount, std::uint32_t ownedCount,
+                                bool isAcquirable);
+    void SetUpEquipmentBoardCostCell(const Item& itemInfo, std::uint32_t requiredCount, std::uint32_t ownedCount,
+                                     int depth);
+    void SetUpEquipmentBoardRequiredMaterialItem(const Item& itemInfo, std::uint32_t requiredCount, int depth);
+    void SetUpEquipmentBoardOwnerdItem(const Item& itemInfo, std::uint32_t ownedCount, int depth);
+    void SetDepth(int depth);
+};

@@ -1,0 +1,67 @@
+#include "UIBattlePowerNotificationWindow.h"
+
+#include "engine/Animation.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Time.h"
+#include "engine/Until.h"
+#include "ui/widgets/UIUtility.h"
+
+using Norwend::Models::BattlePowerNotificationInfo;
+using Norwend::Models::BattlePowerNotificationModel;
+using Norwend::Zoz::UINotificationManager;
+
+COMPONENT(UIBattlePowerNotificationView);
+COMPONENT(UIBattlePowerNotification);
+COMPONENT(UIBattlePowerNotificationWindow);
+
+void UIBattlePowerNotificationView::Setup(const Info& info) {
+    battlePowerKindLabel->text = info.NotificationKindString();
+    battlePowerDiffLabel->text = info.DiffBattlePowerString();
+    battlePowerLabel->text = info.CurrentBattlePowerString(0);
+    StopRoutines();
+    Start(CountUp(info));
+}
+Routine UIBattlePowerNotificationView::CountUp(Info info) {
+    co_await Seconds(countupWaitingDuration);
+    for (float time = 0; time < countupDuration; time += Time::Delta()) {
+        battlePowerLabel->text = info.CurrentBattlePowerString(time / countupDuration);
+        co_await NextFrame();
+    }
+    battlePowerLabel->text = info.CurrentBattlePowerString(1);
+}
+
+void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification>& data, const Finish& finish) {
+    GetObject().SetActive(info.IsNeedNotification());
+    BeginNotification(data, finish);
+    if (!GetObject().IsActiveInHierarchy())
+        return FinishNotification();
+    UIUtility::SetActive(plusView, info.IsPositive());
+    UIUtility::SetActive(minusView, !info.IsPositive());
+    (info.IsPositive() ? plusView : minusView)->Setup(info);
+    StopRoutines();
+    Start(StartShow());
+}
+Routine UIBattlePowerNotification::StartShow() {
+    anim->Play();
+    co_await Until([&] { return !anim->IsPlaying(); });
+    Stop();
+}
+
+void UIBattlePowerNotificationWindow::OnShown() {
+    battlePowerNotification->Stop();
+    BattlePowerNotificationModel::Get().OnBattlePowerNotify.Add(this,
+                                                                &UIBattlePowerNotificationWindow::OnBattlePowerNotify);
+}
+void UIBattlePowerNotificationWindow::OnHidden() {
+    BattlePowerNotificationModel::Get().OnBattlePowerNotify.Remove(
+        this, &UIBattlePowerNotificationWindow::OnBattlePowerNotify);
+}
+void UIBattlePowerNotificationWindow::OnBattlePowerNotify(const BattlePowerNotificationInfo& info) {
+    auto* banner = battlePowerNotification.Get();
+    if (const auto queue = UINotificationManager::GetInstance())
+        queue->Add<UINotificationManager::NotificationBattlePower>(
+            {banner, &UIBattlePowerNotification::Play}, {banner, &UIBattlePowerNotification::Stop}, info);
+    else
+        banner->Play(info, nullptr, {});
+}
