@@ -5,6 +5,7 @@
 #include "battle/party/BattleMarkers.h"
 #include "battle/party/BattleOrders.h"
 #include "battle/party/BattlePlayers.h"
+#include "battle/party/BattlePointer.h"
 #include "battle/party/BattleResults.h"
 #include "battle/party/FightNotices.h"
 #include "battle/party/Fighters.h"
@@ -48,6 +49,7 @@ BattleManager::BattleManager()
       Players(std::make_unique<BattlePlayers>(*this)),
       Course(std::make_unique<BattleCourse>(*this)),
       Results(std::make_unique<BattleResults>(*this)),
+      Pointer(std::make_unique<BattlePointer>(*this)),
       Orders(std::make_unique<BattleOrders>(*this)),
       Preparation(std::make_unique<PreparationSkill>(*this)),
       Markers(std::make_unique<BattleMarkers>(*this)) {}

@@ -10,6 +10,7 @@
 class BattleCourse;
 class BattleMarkers;
 class BattleOrders;
+class BattlePointer;
 class BattlePlayers;
 class BattleResults;
 class FightNotices;
@@ -102,6 +103,7 @@ public:
     std::unique_ptr<BattlePlayers> Players;
     std::unique_ptr<BattleCourse> Course;
     std::unique_ptr<BattleResults> Results;
+    std::unique_ptr<BattlePointer> Pointer;
     std::unique_ptr<BattleOrders> Orders;
     std::unique_ptr<PreparationSkill> Preparation;
     std::unique_ptr<BattleMarkers> Markers;

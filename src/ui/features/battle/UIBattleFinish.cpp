@@ -1,7 +1,9 @@
 #include "UIBattleFinish.h"
 
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "protocol/SenderClient.h"
 
 COMPONENT(UIBattleFinish);
 
@@ -43,5 +45,10 @@ void UIBattleFinish::SetupArena(const DataArenaBattleResult&, bool isWin) {
 void UIBattleFinish::SetUpAreaBoss(bool isWin, const Items&, const Items&) {
     IsWin = isWin;
     NOT_BUILT("UIBattleFinish::SetUpAreaBoss");
+}
+void UIBattleFinish::SetUpEscape() {
+    NOT_BUILT("UIBattleFinish::SetUpEscape");
+    Close();
+    Norwend::Zoz::NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_escape(0); });
 }
 void UIBattleFinish::EffectObjectDelete() {}

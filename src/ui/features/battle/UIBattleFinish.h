@@ -19,6 +19,7 @@ public:
     void SetUpWar(const DataWarBattleResult& result, bool isWin);
     void SetupArena(const DataArenaBattleResult& result, bool isWin);
     void SetUpAreaBoss(bool isWin, const Items& gotItems, const Items& overItems);
+    void SetUpEscape();  // asks whether the player really wants to flee
     void EffectObjectDelete();
 
     bool IsMove = false;  // the player is still to see or to decide something

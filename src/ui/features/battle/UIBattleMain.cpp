@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
 #include "engine/Panel.h"
+#include "ui/features/battle/UIActionPallet.h"
 #include "ui/features/battle/UIBattleCharacterHP.h"
 #include "ui/windows/WindowManager.h"
 
@@ -44,6 +45,7 @@ void UIBattleMain::SetIsVisitor(bool isVisitor) {
 // ---- Others
 
 void UIBattleMain::BattleInitialize(const Players&) {
+    ActionPallet->SetupActionPallet();
     NOT_BUILT("UIBattleFriendListMenu::AddFriend");
 }
 void UIBattleMain::ReceiveAnotherPlayerJoin(const Player&, std::uint64_t) {
@@ -78,9 +80,10 @@ void UIBattleMain::ShowBoss(Ref<BattleObjectData> boss) {
 void UIBattleMain::ShowBoostItem(std::uint32_t, std::uint64_t, std::uint32_t, std::uint32_t) {
     NOT_BUILT("UIBattleBoostItem::OnUpdateBoostItem");
 }
-void UIBattleMain::DisableActionPallet(BattleUiDisableType, std::uint32_t) {
-    NOT_BUILT("UIActionPallet::DisableActionPallet");
+void UIBattleMain::DisableActionPallet(BattleUiDisableType type, std::uint32_t battleCode) {
+    ActionPallet->DisableActionPallet(type, battleCode);
 }
 void UIBattleMain::ShowStartEffects() {
+    ActionPallet->CheckButtonEffect();
     NOT_BUILT("UIBattlePassiveSkillEffect::Setup");
 }

@@ -3,6 +3,7 @@
 #include "ui/windows/WindowBase.h"
 
 class BattleObjectData;
+class UIActionPallet;
 class UIBattleBossHeaderCharacterHP;
 
 // The display of the party battle, of which the first one is made while the battle is being built: it counts once it is
@@ -41,6 +42,7 @@ public:
 
 private:
     Bound<Panel> mainPanel{"mainPanel"};
+    Bound<UIActionPallet> ActionPallet{"ActionPallet"};
     Bound<UIBattleBossHeaderCharacterHP> BossHpBar{"BossHpBar"};
     bool isVisitor_ = false, isHide_ = false;
 };
