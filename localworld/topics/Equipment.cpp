@@ -173,23 +173,23 @@ private:
                         const std::vector<std::uint32_t>& wanted, bool isDry, std::uint32_t campaign) {
         auto* worn = Worn(player, serial, slot);
         if (!worn)
-            return {Result::error_equipmentboard_unknown};
+            return {Result::error_equipmentboard_unknown, 0, {}, {}, {}};
         equip_item_struct piece = *worn;
         const auto board = BoardOf(piece);
-        Opening opening{0, piece.limitbreakcount};
+        Opening opening{0, piece.limitbreakcount, {}, {}, {}};
         std::uint64_t gold = 0;
         for (const std::uint32_t code : wanted) {
             const BoardSlot* target = Find(board, code);
             if (!target)
-                return {Result::error_equipmentboard_unknown};
+                return {Result::error_equipmentboard_unknown, 0, {}, {}, {}};
             if (IsOpen(piece, *target) &&
                 std::find(opening.slots.begin(), opening.slots.end(), code) == opening.slots.end())
-                return {Result::error_equipmentboard_opened};
+                return {Result::error_equipmentboard_opened, 0, {}, {}, {}};
             if (IsOpen(piece, *target))
                 continue;
             const auto way = WayTo(piece, board, code);
             if (way.empty())
-                return {Result::error_equipmentboard_parentslot_noopen};
+                return {Result::error_equipmentboard_parentslot_noopen, 0, {}, {}, {}};
             for (const BoardSlot* next : way) {
                 Flip(piece, *next);
                 opening.slots.push_back(next->slotCode);

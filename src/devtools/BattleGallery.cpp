@@ -7,6 +7,7 @@
 #include "core/input/ScreenInputController.h"
 #include "devtools/GalleryFighters.h"
 #include "devtools/GalleryWorld.h"
+#include "devtools/UIBattleDebugMonitor.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -95,6 +96,18 @@ void BattleGallery::OnClickHeal() {
         one->SetNowHp(std::min(one->NowHp() + 30, one->MaxHp));
         BattleManager::MakeRecovery(1110, {}, *one);
     }
+}
+
+void BattleGallery::OnClickShapes() {
+    auto& monitor = GetObject().Require<UIBattleDebugMonitor>();
+    monitor.Initialize();
+    monitor.SwitchActiveAttackColision();
+    monitor.SwitchActiveBodyCollision();
+}
+void BattleGallery::OnClickAbove() {
+    auto& monitor = GetObject().Require<UIBattleDebugMonitor>();
+    isAbove_ = !isAbove_;
+    isAbove_ ? monitor.SetTargetBattleObjectData(*people_[1]) : monitor.InvalidCamera();
 }
 
 void BattleGallery::UseSkill(std::uint32_t heavyFlight, std::uint32_t lightFlight) {

@@ -12,6 +12,7 @@
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/ShapeBuilder.h"
+#include "field/scenery/MirrorReflection.h"
 
 COMPONENT(RenderGallery);
 
@@ -119,6 +120,14 @@ void RenderGallery::AddMarks() {
     tile->Set("_MainTex", Tiles());
     tile->textureScales["_MainTex"] = {0.25f, 0.25f};
     tile->textureOffsets["_MainTex"] = {0.5f, 0.75f};
+    ShapeBuilder pond;
+    pond.unevenness = 0;
+    pond.Triangle({-6.4f, 0, -1}, {-6.4f, 0, 1}, {6.4f, 0, 1}, 0xFFFFFFFF);
+    pond.Triangle({-6.4f, 0, -1}, {6.4f, 0, 1}, {6.4f, 0, -1}, 0xFFFFFFFF);
+    auto& mirror = Add("Pond", {0, 0.02f, -0.2f}, pond.Make(), Material::FromText("shader Mirror\n_Color #BFD8E8"))
+                       .Add<MirrorReflection>();
+    mirror.Call_StartRef = true;
+    mirror.renderTextureSize = 512;
     Add("Tiles", {1.9f, 0.1f, -1.6f}, quad, whole);
     Add("Tile", {3.3f, 0.1f, -1.6f}, quad, tile);
     auto& line = GetScene().Root().AddChild("Line").Add<LineRenderer>();

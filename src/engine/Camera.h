@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "Component.h"
 #include "Event.h"
 
@@ -15,6 +17,12 @@ public:
     Setting<Vector2> lensShift{"lensShift"};     // in parts of that: 0/0.5 has the horizon at the lower edge
     Setting<bool> keepsPicture{"keepsPicture"};  // draws over what is there, without a sky of its own
     Shared<RenderTarget> target;                 // that it draws into in place of the screen
+    // It sees the world in this mirror, from its own place in front of it: all that lies on the normal's side.
+    struct Mirror {
+        Vector3 normal;
+        float height;  // along the normal
+    };
+    std::optional<Mirror> mirror;
 
     // In each frame that is drawn. Both may change `target`: what the second one draws (ScreenPass) goes to the new
     // one.

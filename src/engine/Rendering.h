@@ -53,6 +53,7 @@ private:
 //   "Transparent", "Fade"          lets through what is behind it, by the alpha of "_Color"
 //   "Effect", "Sprites", "Marks"   the same in its plain colours, without light or fog and from both sides
 //   "Water", "Ocean", "River"      has waves, which "_uv_scroll" moves; coloured by "_Color"
+//   "Mirror"                       shows "_ReflectionTex" where it covers the screen, coloured by "_Color"
 //   "Sky"                          lies behind everything: "_base_color" above, "_ambient_color" is added to it
 //   "Plant"                        sways with "_PlantWaveOffset", the more the higher above its object
 //   "InHouse"                      is lit by "_NorwendLightColor" and "_NorwendAmbientColor"

@@ -39,7 +39,7 @@ constexpr int kLineShape = 4;  // after those of sparks
 // ---- Kinds of surfaces
 
 struct Kind {
-    enum Type { Solid, Fading, Mark, Water, Sky } type = Solid;
+    enum Type { Solid, Fading, Mark, Mirror, Water, Sky } type = Solid;
     bool isPlant = false, isInHouse = false;
 };
 
@@ -50,6 +50,7 @@ Kind ReadKind(const std::string& shader) {
     };
     Kind kind;
     kind.type = has({"Sky"})                          ? Kind::Sky
+                : has({"Mirror"})                     ? Kind::Mirror
                 : has({"Water", "Ocean", "River"})    ? Kind::Water
                 : has({"Effect", "Sprites", "Marks"}) ? Kind::Mark
                 : has({"Transparent", "Fade"})        ? Kind::Fading
@@ -97,9 +98,10 @@ struct WorldPainter::Eye {
     Vector2 shift;  // of the middle, in such halves
     float near, far;
     int layers;
+    std::optional<Camera::Mirror> mirror;
 
     Eye(const Camera& camera, float aspect, float fullSize = 1)
-        : shift(camera.lensShift.Get() * 2), near(camera.nearPlane), far(camera.farPlane), layers(camera.layers) {
+        : shift(camera.lensShift.Get() * 2), near(camera.nearPlane), far(camera.farPlane), layers(camera.layers), mirror(camera.mirror) {
         const Pose pose = camera.GetObject().WorldPose();
         place = pose.position;
         right = pose.rotation * Vector3::Right();
@@ -107,6 +109,11 @@ struct WorldPainter::Eye {
         forward = pose.rotation * Vector3::Forward();
         slope.y = std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2) * std::max(fullSize, 0.01f);
         slope.x = slope.y * aspect;
+        if (!mirror)
+            return;
+        place -= mirror->normal * (2 * (Dot(mirror->normal, place) - mirror->height));
+        for (Vector3* axis : {&right, &up, &forward})
+            *axis -= mirror->normal * (2 * Dot(mirror->normal, *axis));
     }
 
     // Upside down: pictures begin at the top.
@@ -115,6 +122,14 @@ struct WorldPainter::Eye {
         const auto x = row(right / slope.x - forward * shift.x), y = row(forward * shift.y - up / slope.y);
         const auto w = row(forward);
         const float a = (far + near) / (far - near), b = -2 * far * near / (far - near);
+        if (mirror) {  // takes the place of the near plane
+            const Vector3 n = mirror->normal;
+            const float farthest = Dot(n, place + forward * far) - mirror->height +
+                                   far * (std::abs(Dot(n, right)) * slope.x + std::abs(Dot(n, up)) * slope.y);
+            const float k = 2 * far / std::max(farthest, 0.001f);
+            return {x[0], y[0], n.x * k - w[0], w[0], x[1], y[1], n.y * k - w[1],             w[1],
+                    x[2], y[2], n.z * k - w[2], w[2], x[3], y[3], -mirror->height * k - w[3], w[3]};
+        }
         return {x[0], y[0], w[0] * a, w[0], x[1], y[1], w[1] * a,     w[1],
                 x[2], y[2], w[2] * a, w[2], x[3], y[3], w[3] * a + b, w[3]};
     }
@@ -218,6 +233,7 @@ struct WorldPainter::Parts {
     ShaderProgram shadow{WorldShaders::kShadowVertex, WorldShaders::kShadowFragment};
     ShaderProgram outline{WorldShaders::kOutlineVertex, WorldShaders::kOutlineFragment};
     ShaderProgram mark{WorldShaders::kMarkVertex, WorldShaders::kMarkFragment};
+    ShaderProgram mirror{WorldShaders::kMarkVertex, WorldShaders::kMarkFragment, "#define MIRROR\n"};
     ShaderProgram water{WorldShaders::kWaterVertex, WorldShaders::kWaterFragment};
     ShaderProgram sky{WorldShaders::kSkyVertex, WorldShaders::kSkyFragment};
     ShaderProgram sparks{WorldShaders::kSparkVertex, WorldShaders::kSparkFragment};
@@ -740,7 +756,8 @@ void WorldPainter::DrawOutlines(const Items& items, const Eye& eye) {
 // ---- What lets through what is behind it
 
 void WorldPainter::DrawMark(const Item& item, const Eye& eye) {
-    ShaderProgram& program = parts_->mark;
+    const bool isMirror = KindOf(item.material).type == Kind::Mirror;
+    ShaderProgram& program = isMirror ? parts_->mirror : parts_->mark;
     program.Use();
     program.Set("toScreen", eye.ToScreen());
     program.Set("eye", eye.place);
@@ -748,6 +765,9 @@ void WorldPainter::DrawMark(const Item& item, const Eye& eye) {
     tint.w *= item.material->Number("_Opacity", 1);
     program.Set("tint", tint);
     BindPicture(program, item);
+    if (const auto seen = isMirror ? item.material->Get<Shared<Texture>>("_ReflectionTex") : nullptr)
+        if (const CanvasTarget* target = pictures_.Find(*seen))
+            glBindTexture(GL_TEXTURE_2D, target->picture.id);
     glDisable(GL_CULL_FACE);
     DrawItem(item, program.At("bones"));
     glEnable(GL_CULL_FACE);
@@ -783,7 +803,7 @@ void WorldPainter::DrawSeeThrough(Items items, const Eye& eye, const Mood& mood)
             const Kind::Type type = KindOf((*first)->material).type;
             if (type == Kind::Water)
                 DrawWater(**first, eye, mood);
-            else if (type == Kind::Mark)
+            else if (type == Kind::Mark || type == Kind::Mirror)
                 DrawMark(**first, eye);
             else
                 fading.push_back(*first);
@@ -919,7 +939,7 @@ void WorldPainter::DrawWorld(const Eye& eye, const Mood& mood) {
     glDepthMask(true);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
-    glFrontFace(GL_CCW);  // of the upside down picture
+    glFrontFace(eye.mirror ? GL_CW : GL_CCW);  // of the upside down picture
     glClearColor(0, 0, 0, 0);
     glClear(GL_DEPTH_BUFFER_BIT | (mood.keepsPicture ? 0 : GL_COLOR_BUFFER_BIT));
     glActiveTexture(GL_TEXTURE0 + kShadowUnit);

@@ -109,6 +109,7 @@ void main() {
 
 // Marks on the ground, signs and the like: their own colours, whatever the light. They come a little nearer, without
 // changing their place in the picture, so that uneven ground doesn't hide them.
+// With MIRROR, the picture lies on the screen instead of on the surface.
 inline constexpr const char* kMarkVertex = R"(
 layout(location = 0) in vec3 place;
 layout(location = 2) in vec4 color;
@@ -119,20 +120,34 @@ uniform vec3 eye;
 uniform vec4 tint, texturePart;
 out vec4 own;
 out vec2 at;
+#ifdef MIRROR
+out vec3 screen;
+#endif
 void main() {
     vec4 p = vec4(place, 1.0);
     vec3 world = vec3(dot(bones[0], p), dot(bones[1], p), dot(bones[2], p));
     own = color * tint;
     at = texturePlace * texturePart.xy + texturePart.zw;
     at.y = 1.0 - at.y;
+#ifdef MIRROR
+    gl_Position = toScreen * vec4(world, 1.0);
+    screen = gl_Position.xyw;
+#else
     gl_Position = toScreen * vec4(mix(world, eye, 0.025), 1.0);
+#endif
 })";
 inline constexpr const char* kMarkFragment = R"(
 in vec4 own;
 in vec2 at;
 uniform sampler2D picture;
 out vec4 color;
-void main() { color = own * texture(picture, at); })";
+#ifdef MIRROR
+in vec3 screen;
+void main() { color = own * vec4(texture(picture, screen.xy / screen.z * 0.5 + 0.5).rgb, 1.0); }
+#else
+void main() { color = own * texture(picture, at); }
+#endif
+)";
 
 inline constexpr const char* kShadowVertex = R"(
 layout(location = 0) in vec3 place;

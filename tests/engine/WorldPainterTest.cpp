@@ -104,6 +104,16 @@ TEST_F(WorldPainterTest, ThingsAreSeenWhereTheCameraSays) {
     check();
 }
 
+TEST_F(WorldPainterTest, MirrorsShowWhatStandsBeforeThem) {
+    eye.SetLocalPosition({0, 1, -5});
+    AddBox(kRed, {0.5f, 1, 0}, 0.5f);
+    AddBox(kGreen, {-0.5f, -1, 0}, 0.5f);  // behind the mirror
+    const Vector3 expected = camera.WorldToScreenPoint({0.5f, -1, 0});
+    camera.mirror = Camera::Mirror{Vector3::Up(), 0};
+    EXPECT_LT(Distance(Look(kRed).middle, Vector2(expected)), 2);
+    EXPECT_EQ(Count(kGreen), 0);
+}
+
 TEST_F(WorldPainterTest, LaterCamerasDrawOverEarlierOnes) {
     AddBox(kRed, {}, 3);
     AddBox(kGreen, {0, 0, 1}, 3).layer = 7;

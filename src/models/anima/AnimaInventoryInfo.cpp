@@ -7,7 +7,7 @@
 namespace Norwend::Models {
 
 void AnimaInventoryInfo::Set(const Network::mission_protocol::stack_item_struct& anima, eType type) {
-    AnimaCode = anima.itemcode;
+    AnimaCode = ItemCode = anima.itemcode;
     Count = anima.count;
     if (Character)
         return;

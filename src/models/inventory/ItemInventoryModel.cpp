@@ -7,6 +7,7 @@
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/hud/BadgeManager.h"
 #include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
@@ -294,6 +295,7 @@ void ItemInventoryModel::UpdateOtherItemInfos(const std::vector<item_struct>& it
             Merge(OtherItemInventoryInfoDic, item.serial, item, updated, added);
         else if (!NorwendBodyInventoryDic.Contains(item.serial))  // a body never changes
             NorwendBodyInventoryDic[item.serial] = std::make_shared<NorwendBodyInventoryInfo>(item);
+    NorwendFacilityInstallModel::Get().Refresh();  // it knew their serials alone
     OnUpdateOtherItemInventoryInfo.Raise(OtherItemInventoryInfoDic, updated, added);
 }
 

@@ -23,6 +23,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIBalloon.h"
@@ -257,7 +258,9 @@ void UICharacterStats::OnClickRestoreStaminaButton() {
         [character = character_](UIStaminaRecoveryWindow& window) { window.Setup(character); });
 }
 void UICharacterStats::OnClickUniversalAnimaButton() {
-    WindowManager::CreateAndOpen(WindowIndex::UniversalAnimaChangeWindow);
+    WindowManager::CreateAndOpen<UIUniversalAnimaChangeWindow>(
+        WindowIndex::UniversalAnimaChangeWindow, {},
+        [character = character_](UIUniversalAnimaChangeWindow& window) { window.Setup(*character); });
 }
 
 void UICharacterStats::OnClickInfoButton() {

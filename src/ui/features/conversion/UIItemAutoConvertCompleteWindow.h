@@ -1,9 +1,14 @@
 #pragma once
-#include "protocol/item_auto_convert_struct.h"
-#include "ui/windows/PlainWindow.h"
+#include "ItemAutoConvertWindows.h"
 
 // Items that have turned into others by themselves.
-class UIItemAutoConvertCompleteWindow : public PlainWindow {
+class UIItemAutoConvertCompleteWindow : public UIItemAutoConvertWindowBase {
 public:
-    void Setup(const std::vector<Norwend::Network::mission_protocol::item_auto_convert_struct>& infos);
+    void Setup(const Records& infos) override;
+
+private:
+    Bound<UIItemDataIcon> beforeConvertedItemIcon{"beforeConvertedItemIcon"},
+        afterConvertedItemIcon{"afterConvertedItemIcon"};
+    Bound<Label> beforeTotalConvertedItemCountLabel{"beforeTotalConvertedItemCountLabel"},
+        afterTotalConvertedItemCountLabel{"afterTotalConvertedItemCountLabel"};
 };

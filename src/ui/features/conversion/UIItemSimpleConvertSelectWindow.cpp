@@ -1,10 +1,44 @@
 #include "UIItemSimpleConvertSelectWindow.h"
 
+#include "UIItemSimpleConvertConfirmWindow.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "masterdata/lookups/Items.h"
+#include "models/conversion/ItemSimpleConvertModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
-void UIItemSimpleConvertSelectWindow::Setup() {
-    NOT_BUILT("UIItemSimpleConvertSelectWindow::Setup");
+COMPONENT(UIItemSimpleConvertSelectCell);
+COMPONENT(UIItemSimpleConvertSelectWindow);
+
+using namespace Norwend::Models;
+
+void UIItemSimpleConvertSelectCell::Setup(const NorwendData::ItemSimpleConvertData& data) {
+    convertData_ = &data;
+    const auto item = Norwend::Zoz::ItemTableHelper::GetItemData(data.beforeItemCode, true);
+    itemNameLabel->text = item.Name.Str();
+    itemDescriptionLabel->text = item.Description.Str();
+    itemCountLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionCount(data.beforeItemCode));
+    itemIcon->Setup(item);
+}
+void UIItemSimpleConvertSelectCell::OnClickConvertButton() {
+    using Window = UIItemSimpleConvertConfirmWindow;
+    WindowManager::Close(WindowIndex::ItemSimpleConvertSelectWindow);
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ItemSimpleConvertConfirmWindow, {},
+                                         [data = convertData_](Window& window) { window.Setup(*data); });
 }
 
-COMPONENT(UIItemSimpleConvertSelectWindow);
+void UIItemSimpleConvertSelectWindow::Setup() {
+    const auto rows = ItemSimpleConvertModel::GetConvertibleItemArray();
+    UIUtility::SetActive(notHaveConvertibleItemObj, rows.empty());
+    UIUtility::DeleteChildren(tableView, true);
+    for (const auto& row : rows) {
+        auto& cell = *UIUtility::Instantiate(tableView, cellTemplate);
+        UIUtility::SetActive(cell, true);
+        cell.Setup(*row);
+    }
+    tableView->Reposition();
+}

@@ -1,8 +1,34 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "masterdata/Records.h"
+#include "ui/windows/WindowBase.h"
 
-// Items that the player can turn into others.
-class UIItemSimpleConvertSelectWindow : public PlainWindow {
+class Label;
+class Table;
+class UIItemDataIcon;
+
+// Something that the player can turn into another thing.
+class UIItemSimpleConvertSelectCell : public NorwendBehaviour {
+public:
+    void Setup(const NorwendData::ItemSimpleConvertData& data);
+
+private:
+    void OnClickConvertButton();
+    Bound<Label> itemNameLabel{"itemNameLabel"}, itemCountLabel{"itemCountLabel"},
+        itemDescriptionLabel{"itemDescriptionLabel"};
+    Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Handler onClickConvert_{"OnClickConvertButton", this, &UIItemSimpleConvertSelectCell::OnClickConvertButton, Absent};
+    Ptr<const NorwendData::ItemSimpleConvertData> convertData_;
+};
+
+// All of them.
+class UIItemSimpleConvertSelectWindow : public WindowBase {
 public:
     void Setup();
+
+private:
+    void OnClickClose() { Close(); }
+    Bound<Table> tableView{"tableView"};
+    Template<UIItemSimpleConvertSelectCell> cellTemplate{"cellTemplate"};
+    Bound<SceneObject> notHaveConvertibleItemObj{"notHaveConvertibleItemObj"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIItemSimpleConvertSelectWindow::OnClickClose};
 };

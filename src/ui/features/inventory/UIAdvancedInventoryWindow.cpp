@@ -133,7 +133,7 @@ UIInventoryWindowBase::ItemInfo UIAdvancedInventoryWindow::Remembered(const Item
 void UIAdvancedInventoryWindow::OnListed(const Items& items) {
     const bool isPicking =
         SynthesisModel::Get().IsInventorySynthesisMode() || AccessorySynthesisModel::Get().IsSynthesisMode();
-    ShowDetail(isPicking ? nullptr : Remembered(items));
+    ShowDetail(isPicking || isSelectManyMode_ ? nullptr : Remembered(items));
 }
 void UIAdvancedInventoryWindow::SelectItem(std::uint64_t code) {
     UIInventoryWindowBase::SelectItem(code);

@@ -41,7 +41,6 @@ private:
 
     Template<UIAdvancedInventoryItemCell> InventoryCell{"InventoryCell"};
     BoundList<UIItemDetailPanel> details{"details", 0};  // one for each kind of thing
-    Bound<SceneObject> inventoryRightArea{"inventoryRightArea"};
     Bound<Label> sellManyButtonLabel{"sellManyButtonLabel", Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIAdvancedInventoryWindow::OnClickClose};
     Handler onClickOpenSellManyWindow_{"OnClickSellManyWindow", this,

@@ -3,10 +3,8 @@
 #include <cmath>
 
 #include "engine/ComponentType.h"
-#include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/Slider.h"
-#include "masterdata/StringParseHelper.h"
+#include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIContinuousUseWindow);
@@ -41,15 +39,8 @@ void UIContinuousUseWindow::UpdateRemainingValue(const Item& info, int remaining
 
 void UIContinuousUseWindow::Choose(int count) {
     UseCount = std::clamp(count, 0, MaxCount);
-    useCountInput->SetValue(std::to_string(UseCount), false);
-    useCountSlider->SetValue(MaxCount ? static_cast<float>(UseCount) / static_cast<float>(MaxCount) : 0, false);
-}
-
-void UIContinuousUseWindow::OnChangeSliderValue() {
-    Choose(static_cast<int>(std::nearbyint(useCountSlider->Value() * static_cast<float>(MaxCount))));
-}
-void UIContinuousUseWindow::OnChangeInputLabel() {
-    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(useCountInput->Value()).value_or(0));
+    useCount->Setup(0, MaxCount, UseCount);
+    useCount->OnChange = {this, [this](int chosen) { UseCount = chosen; }};
 }
 
 void UIContinuousUseWindow::Answer(bool isConfirmed) {

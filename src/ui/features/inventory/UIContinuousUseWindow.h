@@ -2,9 +2,8 @@
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "ui/windows/WindowBase.h"
 
-class InputField;
 class Label;
-class Slider;
+class UICountChooser;
 class UIItemDataIcon;
 
 // Asks how many of an item are used at once. Whoever opened it reads the answer when it closes.
@@ -23,20 +22,11 @@ private:
     void Answer(bool isConfirmed);
     void OnClickUseButton() { Answer(true); }
     void OnClickCancel() { Answer(false); }
-    void OnClickIncreaseCountButton() { Choose(UseCount + 1); }
-    void OnClickDecreaseCountButton() { Choose(UseCount - 1); }
-    void OnChangeSliderValue();
-    void OnChangeInputLabel();
 
-    Bound<InputField> useCountInput{"useCountInput"};
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Label> description{"description"}, itemName{"itemName"}, itemCount{"itemCount"};
-    Bound<Slider> useCountSlider{"useCountSlider"};
+    Bound<UICountChooser> useCount{"useCount"};
     using Me = UIContinuousUseWindow;
     Handler onUse_{"OnClickUseButton", this, &Me::OnClickUseButton};
     BackHandler onCancel_{"OnClickCancel", this, &Me::OnClickCancel};
-    Handler onMore_{"OnClickIncreaseCountButton", this, &Me::OnClickIncreaseCountButton};
-    Handler onLess_{"OnClickDecreaseCountButton", this, &Me::OnClickDecreaseCountButton};
-    Handler onSlider_{"OnChangeSliderValue", this, &Me::OnChangeSliderValue, Absent};
-    Handler onInput_{"OnChangeInputLabel", this, &Me::OnChangeInputLabel, Absent};
 };

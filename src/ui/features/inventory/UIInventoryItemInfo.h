@@ -4,9 +4,8 @@
 #include "ui/windows/WindowBase.h"
 
 class Button;
-class InputField;
 class Label;
-class Slider;
+class UICountChooser;
 class UIItemDataIcon;
 
 // A thing that the player owns, and how many of it he wants to sell.
@@ -17,22 +16,17 @@ public:
     Button* GetSellItemButton() const { return sellItemButton.Get(); }
 
 private:
-    void Choose(std::int64_t count);
+    void ShowPrice();
     std::uint64_t Price() const;
     void OnShown() override;
     void OnReceiveSellItem(std::uint32_t result);
     void OnClickClose() { Close(); }
     void OnClickSell();
-    void OnClickIncreaseSellCount() { Choose(currCount_ + 1); }
-    void OnClickDecreaseSellCount() { Choose(currCount_ - 1); }
-    void OnDirectSetSellCount();
-    void OnChangeSliderValue();
 
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemCountLabel{"itemCountLabel"},
         itemDescriptionLabel{"itemDescriptionLabel"}, sellPriceLabel{"sellPriceLabel"},
         overLimitCautionLabel{"overLimitCautionLabel"};
-    Bound<InputField> sellCountLabel{"sellCountLabel"};
-    Bound<Slider> slider{"slider"};
+    Bound<UICountChooser> sellCount{"sellCount"};
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Button> sellItemButton{"sellItemButton"};
     Setting<Color> normalColor{"normalColor", Color::White()}, maxColor{"maxColor", {1, 0, 0, 1}};
@@ -40,13 +34,8 @@ private:
     using Me = UIInventoryItemInfo;
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     Handler onClickSell_{"OnClickSell", this, &Me::OnClickSell, Absent};
-    Handler onMore_{"OnClickIncreaseSellCount", this, &Me::OnClickIncreaseSellCount, Absent};
-    Handler onLess_{"OnClickDecreaseSellCount", this, &Me::OnClickDecreaseSellCount, Absent};
-    Handler onInput_{"OnDirectSetSellCount", this, &Me::OnDirectSetSellCount, Absent};
-    Handler onSlider_{"OnChangeSliderValue", this, &Me::OnChangeSliderValue, Absent};
 
     ItemInfo itemInventoryInfo_;
     NorwendData::INorwendItemData itemData_;
-    std::int64_t currCount_ = 0, maxCount_ = 0;
     bool isSelling_ = false;
 };

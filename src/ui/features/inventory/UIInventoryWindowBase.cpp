@@ -130,6 +130,7 @@ void UIInventoryWindowBase::Closed() {
     Wishes.TemporarilyPickupStackItemCode = pickedUp;
     KeepTabListOnToggle = false;
     WindowBase::Closed();
+    std::exchange(OnLeft, {})();
 }
 
 void UIInventoryWindowBase::SaveCurrentTab() const {
@@ -202,7 +203,8 @@ void UIInventoryWindowBase::ToggleTab(InventoryTabType type, bool executeToggleE
     auto* toggle = GetTabToggle(type);
     if (!toggle)
         return;
-    toggle->Set(true, false);
+    for (const InventoryTab& tab : InventoryTab::All())  // also those that are hidden
+        GetTabToggle(tab.type)->Set(tab.type == type, false);
     if (executeToggleEvent)
         ShowInventoryByTab(type, true);
 }

@@ -40,6 +40,7 @@ public:
     // ---- What others want of it: until it closes for good, not when the player changes to the other window
     static inline InventoryLists::Wishes Wishes;
     static inline bool KeepTabListOnToggle = false;        // only the pages that are seen now are seen there, too
+    static inline Callback<> OnLeft;                       // once, when the player leaves it for good
     bool IsDismantleEquipment = false;                     // only equipment that can be taken apart, to that end
     Event<UIInventoryWindowBase&> OnChangedInventoryMode;  // the player has changed to the other window
 

@@ -1,7 +1,6 @@
 #include "UISellManyWindow.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "SaleQuestions.h"
 #include "UIAdvancedInventoryItemCell.h"
@@ -9,17 +8,15 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
-#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/serial_item_struct.h"
+#include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
@@ -41,35 +38,24 @@ void UISellManyCell::Setup(std::uint64_t itemCode, const Callback<>& onUpdatePri
     info_ = owned.FindEquipment(itemCode);
     if (!info_)
         info_ = owned.FindStackItem(itemCode);
-    onUpdatePrice_ = onUpdatePrice;
     const auto parameter = UIInventoryCellBase::ParameterOf(info_);
     itemData_ = parameter.Data;
-    possessionCount_ = owned.GetPossessionCount(itemCode);
-    itemPossessionCountLabel->text = std::to_string(possessionCount_);
+    const int possession = owned.GetPossessionCount(itemCode);
+    itemPossessionCountLabel->text = std::to_string(possession);
     if (itemData_) {
         UIInventoryCellBase::ShowIcon(*icon, parameter);
         icon->ShowCollider = false;
         itemNameLabel->text = itemData_.Name.Str();
     }
-    Choose(1);
+    sellCount->Setup(1, possession, 1);
+    sellCount->OnChange = {this, [onUpdatePrice](int) { onUpdatePrice(); }};
 }
 std::uint64_t UISellManyCell::SellPrice() const {
-    return static_cast<std::uint64_t>(std::max<std::int64_t>(itemData_.SalePrice, 0) * count_);
+    return static_cast<std::uint64_t>(std::max<std::int64_t>(itemData_.SalePrice, 0) * sellCount->Count());
 }
-void UISellManyCell::Choose(int count) {
-    count_ = std::clamp(count, 0, possessionCount_);
-    itemSellCountInput->SetValue(std::to_string(count_), false);
-    itemSellCountSlider->SetValue(
-        possessionCount_ ? static_cast<float>(count_) / static_cast<float>(possessionCount_) : 0, false);
-    onUpdatePrice_();
+std::uint32_t UISellManyCell::ItemSellCount() const {
+    return static_cast<std::uint32_t>(sellCount->Count());
 }
-void UISellManyCell::OnDirectSetSellCount() {
-    Choose(std::max(ParseNumber<std::int32_t>(itemSellCountInput->Value()).value_or(1), 1));
-}
-void UISellManyCell::OnChangeSliderValue() {
-    Choose(static_cast<int>(std::nearbyint(itemSellCountSlider->Value() * static_cast<float>(possessionCount_))));
-}
-
 // ---- All that are picked
 
 void UISellManyWindow::Open() {
@@ -228,7 +214,6 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
 
 void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
     UIUtility::SetLabelText(sellManyButtonLabel, TextOf(isOpen ? "PACKAGESELL_RETURN" : "PACKAGESELL_MAINBUTTUN"));
-    UIUtility::SetActive(inventoryRightArea, !isOpen);
     selectingItemCodeList_.clear();
     IsSellManyProcess = false;
     if (std::exchange(isSelectManyMode_, isOpen) != isOpen)

@@ -6,12 +6,11 @@
 
 class Button;
 class Grid;
-class InputField;
 class Label;
 class ScrollView;
-class Slider;
 class Table;
 class UIAdvancedInventoryWindow;
+class UICountChooser;
 class UIItemDataIcon;
 
 // One kind of thing that is sold, and how many of it.
@@ -22,30 +21,16 @@ public:
     std::uint64_t ItemCode() const { return info_ ? info_->ItemCode : 0; }
     const ItemInfo& Item() const { return info_; }
     const NorwendData::INorwendItemData& ItemData() const { return itemData_; }
-    std::uint32_t ItemSellCount() const { return static_cast<std::uint32_t>(count_); }
+    std::uint32_t ItemSellCount() const;
     std::uint64_t SellPrice() const;
 
 private:
-    void Choose(int count);
-    void OnClickIncreaseSellCount() { Choose(count_ + 1); }
-    void OnClickDecreaseSellCount() { Choose(std::max(count_ - 1, 1)); }
-    void OnDirectSetSellCount();
-    void OnChangeSliderValue();
-
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemPossessionCountLabel{"itemPossessionCountLabel"};
-    Bound<InputField> itemSellCountInput{"itemSellCountInput"};
-    Bound<Slider> itemSellCountSlider{"itemSellCountSlider"};
-    using Me = UISellManyCell;
-    Handler onMore_{"OnClickIncreaseSellCount", this, &Me::OnClickIncreaseSellCount, Absent};
-    Handler onLess_{"OnClickDecreaseSellCount", this, &Me::OnClickDecreaseSellCount, Absent};
-    Handler onInput_{"OnDirectSetSellCount", this, &Me::OnDirectSetSellCount, Absent};
-    Handler onSlider_{"OnChangeSliderValue", this, &Me::OnChangeSliderValue, Absent};
+    Bound<UICountChooser> sellCount{"sellCount"};
 
     ItemInfo info_;
     NorwendData::INorwendItemData itemData_;
-    Callback<> onUpdatePrice_;
-    int count_ = 0, possessionCount_ = 0;
 };
 
 // A thing in the last look at a sale.

@@ -34,6 +34,7 @@
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/InventoryActions.h"
+#include "ui/features/inventory/UIConsumableItemDetail.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
@@ -448,15 +449,17 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
     }
 }
 
-void UIGameMenu::OpenStackItemInventoryDetail(const Shared<StackItemInventoryInfo>& info,
-                                              const Callback<>& /*onItemUse*/) {
+void UIGameMenu::OpenStackItemInventoryDetail(const Shared<StackItemInventoryInfo>& info, const Callback<>& onItemUse) {
     using Category = NorwendData::StackItem::Category;
     if (!info)
         return;
     if (info->Data->category == Category::Material || info->Data->category == Category::Evolution) {
         InventoryActions::OpenInfo(info, false);
     } else if (info->Data->category == Category::Other) {
-        NOT_BUILT("UIConsumableItemDetail::SetItem");
-        WindowManager::CreateAndOpen(WindowIndex::ConsumableItemInventory);
+        WindowManager::CreateAndOpen<UIConsumableItemDetail>(WindowIndex::ConsumableItemInventory, {},
+                                                             [=](UIConsumableItemDetail& window) {
+                                                                 window.SetItem(info);
+                                                                 window.OnItemUse = onItemUse;
+                                                             });
     }
 }

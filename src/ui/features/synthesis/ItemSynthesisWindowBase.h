@@ -1,4 +1,5 @@
 #pragma once
+#include "models/inventory/ItemInventoryInfo.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/windows/WindowBase.h"
 

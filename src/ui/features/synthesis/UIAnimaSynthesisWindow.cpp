@@ -1,15 +1,146 @@
 #include "UIAnimaSynthesisWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UIAnimaSynthesisWindow::Setup(std::uint64_t /*sourceCode*/, std::uint64_t /*destinationCode*/,
-                                   eSynthesisType type) {
-    synthesisType_ = type;
-    NOT_BUILT("UIAnimaSynthesisWindow::Setup");
-}
-void UIAnimaSynthesisWindow::UpdateResultItem(std::uint64_t /*newSourceCode*/) {
-    NOT_BUILT("UIAnimaSynthesisWindow::UpdateResultItem");
-}
+#include "UIItemSynthesisMaterialCell.h"
+#include "UIItemSynthesisResultDialog.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/ItemConversions.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAnimaSynthesisWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void UIAnimaSynthesisWindow::OnWake() {
+    material->RoomForMore = {this, [this] { return static_cast<int>(OrEmpty(convertData_).requiredNumber); }};
+    material->OnUpdateUseCountNotify = {this, &Me::UpdateSynthesisableState};
+    material->OnTouchIcon = {this, &Me::OnTouchMaterial};
+}
+void UIAnimaSynthesisWindow::OnShown() {
+    FieldManager::ForceSelfMoveStop(false);
+    synthesisModel().OnReceivedItemConvertResult.Add(this, &Me::OnResult);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnInventoryUpdated);
+}
+void UIAnimaSynthesisWindow::OnHidden() {
+    synthesisModel().OnReceivedItemConvertResult.Remove(this, &Me::OnResult);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnInventoryUpdated);
+}
+
+// ---- What it makes, and of what
+
+void UIAnimaSynthesisWindow::Setup(std::uint64_t sourceCode, std::uint64_t destinationCode, eSynthesisType type) {
+    const bool isConversion = type == eSynthesisType::Convert;
+    synthesisType_ = type;
+    dstItemCode_ = destinationCode;
+    windowNameLabel->text = TextOf(isConversion ? "DIC_ITEM_CONVERT_WINDOW_TITLE" : "DIC_ITEM_MERGE_WINDOW_TITLE");
+    confirmButtonLabel->text =
+        TextOf(isConversion ? "DIC_INVENTORY_CELL_BUTTON_CONVERT" : "DIC_INVENTORY_CELL_BUTTON_MERGE");
+    UpdateResultItem(sourceCode);
+}
+void UIAnimaSynthesisWindow::UpdateResultItem(std::uint64_t newSourceCode) {
+    const bool isSame = UIType() == eUIType::Convert && newSourceCode == dstItemCode_;
+    convertData_ = isSame ? nullptr : ItemConvertTableHelper::GetItemConvertData(newSourceCode, dstItemCode_, UIType());
+    if (newSourceCode)
+        material->Setup(ItemTableHelper::GetItemData(newSourceCode, true));
+    else
+        material->Clear();
+    ShowProduct();
+    UpdateSynthesisableState();
+}
+
+void UIAnimaSynthesisWindow::ShowProduct() {
+    const auto item = ItemTableHelper::GetItemData(dstItemCode_, true);
+    UIInventoryCellBase::ShowIcon(*icon, {.Data = item});
+    itemTypeDescription->text =
+        item.Name.Str() + (item.As<NorwendData::CharacterAnima2Data>() ? TextOf("DIC_CMN_ANIMA2_SUFFIX") : "");
+    const int owned = ItemInventoryModel::Get().GetPossessionCount(dstItemCode_);
+    countLeftLabel->text = std::to_string(owned);
+    countRightLabel->text = convertData_ ? std::to_string(owned + static_cast<int>(convertData_->successValue))
+                                         : TextOf("DIC_CMN_EMPTY_NUM");
+}
+
+bool UIAnimaSynthesisWindow::IsEnabledSynthesis() const {
+    return convertData_ && convertData_->requiredNumber &&
+           material->UseCount() >= static_cast<int>(convertData_->requiredNumber);
+}
+void UIAnimaSynthesisWindow::UpdateSynthesisableState() {
+    const bool isEnabled = IsEnabledSynthesis();
+    currentMaterialNumLabel->text = std::to_string(material->UseCount());
+    requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), OrEmpty(convertData_).requiredNumber);
+    UIUtility::SetLabelColor(currentMaterialNumLabel, isEnabled ? enoughColor : requireColor);
+    WidgetExtensions::SetColorState(*confirmButton, isEnabled ? Button::State::Normal : Button::State::Disabled, true);
+}
+void UIAnimaSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    UpdateResultItem(material->IconItemCode());
+}
+
+// ---- Picking in the inventory, which leads back here however it ends
+
+void UIAnimaSynthesisWindow::OnTouchMaterial(Material&) {
+    dstItemCodeTemp_ = dstItemCode_;
+    OpenInventory(InventoryTabType::Anima, {this, [this](UIInventoryWindowBase& inventory) {
+                                                inventory.ShowOnlySpecifiedTab({InventoryTabType::Anima});
+                                                UIInventoryWindowBase::KeepTabListOnToggle = true;
+                                                UIInventoryWindowBase::OnLeft = {
+                                                    this, [this] {
+                                                        dstItemCodeTemp_ = 0;
+                                                        WindowManager::Open(WindowIndex::AnimaSynthesisWindow);
+                                                    }};
+                                            }});
+}
+
+// ---- The synthesis
+
+void UIAnimaSynthesisWindow::OnClickConfirmButton() {
+    if (IsEnabledSynthesis())
+        CommonDialogManager::Open_OkCancel(
+            TextOf(synthesisType_ == eSynthesisType::Convert ? "DIC_ITEM_CONVERT_WINDOW_CONFIRM_DIALOG_02"
+                                                             : "DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG_02"),
+            {this, &Me::Request});
+}
+void UIAnimaSynthesisWindow::Request() {
+    if (convertData_)
+        synthesisModel().SendRequestAnimaSynthesis(
+            convertData_->code, dstItemCode_,
+            {{material->IconItemCode(), static_cast<std::uint32_t>(material->UseCount())}});
+}
+void UIAnimaSynthesisWindow::OnResult(std::uint32_t successType, const SynthesisModel::Items& items) {
+    constexpr std::uint32_t kGreat = 2;  // and what is better
+    UIItemSynthesisResultDialog::Products products;
+    for (const auto& item : items)
+        products.push_back({item.itemcode, item.count, successType >= kGreat});
+    UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Convert, {this, &Me::OnceMore});
+}
+void UIAnimaSynthesisWindow::OnceMore() {
+    if (IsEnabledSynthesis())
+        Request();
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
+}
+
+void UIAnimaSynthesisWindow::OnClickCloseButton() {
+    WindowManager::Close({WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow});
+    Close();
+    switch (synthesisType_) {
+        case eSynthesisType::Legend:
+            return SynthesisModel::OpenAnimaSynthesisWindowForLegend();
+        case eSynthesisType::Normal:
+            return SynthesisModel::OpenAnimaSynthesisWindowForNormal();
+        case eSynthesisType::Convert:
+            return SynthesisModel::OpenAnimaSynthesisWindowForConvert();
+    }
+}

@@ -1,7 +1,13 @@
 #pragma once
 #include "ItemSynthesisWindowBase.h"
+#include "masterdata/Views.h"
 
-// Turns animas into others.
+class Button;
+class Label;
+class UIItemDataIcon;
+class UIItemSynthesisMaterialCell;
+
+// Makes one anima of several others. The player has chosen which one it shall be, and picks what it is made of.
 class UIAnimaSynthesisWindow : public ItemSynthesisWindowBase {
 public:
     enum class eSynthesisType { Legend, Normal, Convert };
@@ -13,6 +19,34 @@ public:
     void UpdateResultItem(std::uint64_t newSourceCode);  // what he has picked
 
 private:
+    using Material = UIItemSynthesisMaterialCell;
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void ShowProduct();
+    bool IsEnabledSynthesis() const;
+    void UpdateSynthesisableState();
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void OnTouchMaterial(Material& cell);
+    void OnClickConfirmButton();
+    void Request();
+    void OnResult(std::uint32_t successType, const SynthesisModel::Items& items);
+    void OnceMore();
+    void OnClickCloseButton();
+
+    Bound<Label> windowNameLabel{"windowNameLabel"};
+    Bound<Material> material{"material"};
+    Bound<UIItemDataIcon> icon{"icon"};
+    Bound<Label> itemTypeDescription{"itemTypeDescription"}, countLeftLabel{"countLeftLabel"},
+        countRightLabel{"countRightLabel"}, currentMaterialNumLabel{"currentMaterialNumLabel"},
+        requireMaterialNumLabel{"requireMaterialNumLabel"}, confirmButtonLabel{"confirmButtonLabel"};
+    Bound<Button> confirmButton{"confirmButton"};
+    Setting<Color> requireColor{"requireColor", {1, 0, 0, 1}}, enoughColor{"enoughColor", {0, 0, 0, 1}};
+    using Me = UIAnimaSynthesisWindow;
+    Handler onConfirm_{"OnClickConfirmButton", this, &Me::OnClickConfirmButton, Absent};
+    BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
+
     eSynthesisType synthesisType_ = eSynthesisType::Legend;
-    std::uint64_t dstItemCodeTemp_ = 0;
+    std::uint64_t dstItemCode_ = 0, dstItemCodeTemp_ = 0;
+    Ptr<const NorwendData::ItemConvertData> convertData_;  // null where nothing, or nothing fitting, has been picked
 };

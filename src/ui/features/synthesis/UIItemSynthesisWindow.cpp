@@ -1,16 +1,355 @@
 #include "UIItemSynthesisWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UIItemSynthesisWindow::SetupUpward(std::uint64_t /*itemCode*/, std::optional<WindowIndex> /*previousWindow*/) {
-    NOT_BUILT("UIItemSynthesisWindow::SetupUpward");
-}
-void UIItemSynthesisWindow::SetupGenerate(std::uint64_t /*itemCode*/, std::optional<WindowIndex> /*previousWindow*/) {
-    NOT_BUILT("UIItemSynthesisWindow::SetupGenerate");
-}
-void UIItemSynthesisWindow::ClearAll() {
-    NOT_BUILT("UIItemSynthesisWindow::ClearAll");
-}
+#include "UIItemSynthesisMaterialCell.h"
+#include "UIItemSynthesisResultDialog.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/accessory/AccessorySynthesisModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/synthesis_result_struct.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/library/UIMaterialLibraryDetailWindow.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/widgets/UICountChooser.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIItemSynthesisWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using NorwendData::INorwendItemData;
+
+static constexpr int kMostAtOnce = 10;
+
+void UIItemSynthesisWindow::OnWake() {
+    for (Cell& cell : costMaterialCellList) {
+        cell.OnUpdateUseCountNotify = {this, &Me::OnMaterialsChanged};
+        cell.OnTouchIcon = {this, &Me::OnTouchMaterialIcon};
+        cell.RoomForMore = {this, [this, &cell] { return Need() - Taken() + cell.UseCount(); }};
+    }
+    count->Setup(1, kMostAtOnce, 1);
+    count->OnChange = {this, &Me::OnCountChanged};
+}
+void UIItemSynthesisWindow::OnShown() {
+    synthesisModel().OnRecvItemSynthesisResult.Add(this, &Me::OnResult);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnInventoryUpdated);
+}
+void UIItemSynthesisWindow::OnHidden() {
+    synthesisModel().OnRecvItemSynthesisResult.Remove(this, &Me::OnResult);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnInventoryUpdated);
+}
+
+// ---- What it makes, and of what
+
+void UIItemSynthesisWindow::SetupUpward(std::uint64_t itemCode, Previous previous) {
+    const auto item = StackedItemTableHelper::GetStackItem(itemCode, true);
+    if (const auto cell = std::exchange(pickingFor_, nullptr))
+        return cell->Setup(*item);
+    ClearAll();
+    itemCode_ = itemCode;
+    if (!itemCode)  // the player begins with an empty window
+        return;
+    const int owned = ItemInventoryModel::Get().GetPossessionCount(itemCode);
+    SetGroup(item->groupId);
+    count->SetCount(unitMaterialCostCount_ ? owned / unitMaterialCostCount_ : 1);
+    costMaterialCellList[0].SetupWithUseCount(*item, std::min(owned, Need()));
+    Begin(previous);
+}
+
+void UIItemSynthesisWindow::SetupGenerate(std::uint64_t itemCode, Previous previous) {
+    ClearAll();
+    itemCode_ = itemCode;
+    SetGroup(
+        StackedItemConvertTableHelper::GetIngoingId(StackedItemTableHelper::GetStackItem(itemCode, true)->groupId));
+    count->SetCount(kMostAtOnce);
+    AddMaterials();
+    const int owned = costMaterialCellList[0].PossessionCount();
+    count->SetCount(unitMaterialCostCount_ ? owned / unitMaterialCostCount_ : 1);
+    Spread();
+    Begin(previous);
+}
+
+void UIItemSynthesisWindow::SetGroup(std::uint64_t groupId) {
+    using Conversions = StackedItemConvertTableHelper;
+    inGoingGroupId_ = groupId;
+    unitMaterialCostCount_ = static_cast<int>(Conversions::GetRequiredNumber(groupId));
+    unitPrice_ = Conversions::GetPrice(groupId);
+    ShowProducts(Conversions::GetOutgoingId(groupId));
+}
+void UIItemSynthesisWindow::Begin(Previous previous) {
+    if (!std::exchange(isSynthesising_, true))
+        previousWindow = previous;
+    lastCount_ = count->Count();
+    UpdateSynthesisableState();
+}
+void UIItemSynthesisWindow::ShowProducts(std::uint64_t groupId) {
+    UIUtility::DeleteChildren(resultItemTable, true);
+    if (groupId)
+        for (const auto& item : StackedItemTableHelper::GetStackItemsByGroupId(groupId)) {
+            auto& icon = *UIUtility::Instantiate(resultItemTable, baseResultItemCell);
+            UIUtility::SetActive(icon, true);
+            icon.Setup(*item);
+        }
+    resultItemTable->Reposition();
+}
+
+int UIItemSynthesisWindow::Need() const {
+    return unitMaterialCostCount_ * count->Count();
+}
+int UIItemSynthesisWindow::Taken() const {
+    int sum = 0;
+    for (const Cell& cell : costMaterialCellList)
+        sum += cell.UseCount();
+    return sum;
+}
+bool UIItemSynthesisWindow::HasMaterials() const {
+    for (const Cell& cell : costMaterialCellList)
+        if (!cell.IsEmpty())
+            return true;
+    return false;
+}
+SynthesisModel::Codes UIItemSynthesisWindow::Codes() const {
+    SynthesisModel::Codes codes;
+    for (const Cell& cell : costMaterialCellList)
+        codes.push_back(cell.IconItemCode());
+    return codes;
+}
+std::uint64_t UIItemSynthesisWindow::Price() const {
+    return unitPrice_ * static_cast<std::uint64_t>(count->Count());
+}
+
+// ---- Choosing for the player
+
+// In the empty places: what he has most of. Without a facility nothing is recommended.
+void UIItemSynthesisWindow::AddMaterials() {
+    const auto limit = SynthesisModel::GetItemSynthesisLimitLevel(WindowIndex::ItemSynthesisWindow);
+    const auto there = Codes();
+    std::vector<Shared<StackItemInventoryInfo>> owned;
+    for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic) {
+        const bool isThere = std::find(there.begin(), there.end(), code) != there.end();
+        if (item->Count && item->Data && item->Data->groupId == inGoingGroupId_ && !isThere &&
+            static_cast<std::int32_t>(item->Data->rarity) <= limit)
+            owned.push_back(item);
+    }
+    std::stable_sort(owned.begin(), owned.end(), [](const auto& a, const auto& b) { return a->Count > b->Count; });
+    isFilling_ = true;
+    auto next = owned.begin();
+    for (Cell& cell : costMaterialCellList)
+        if (cell.IsEmpty() && next != owned.end())
+            cell.Setup(*(*next++)->Data);
+    isFilling_ = false;
+}
+
+// What is needed comes from all places alike, as far as they have it. True when it is enough.
+bool UIItemSynthesisWindow::Spread() {
+    struct Stock {
+        INorwendItemData item;
+        int owned, taken = 0;
+    };
+    std::vector<Stock> stocks;
+    for (const Cell& cell : costMaterialCellList)
+        if (!cell.IsEmpty())
+            stocks.push_back({cell.ItemData(), cell.PossessionCount()});
+    std::stable_sort(stocks.begin(), stocks.end(), [](const auto& a, const auto& b) { return a.owned < b.owned; });
+    int need = Need();
+    for (bool isAnyLeft = true; need > 0 && isAnyLeft;) {
+        isAnyLeft = false;
+        for (Stock& stock : stocks)
+            if (need > 0 && stock.taken < stock.owned) {
+                ++stock.taken;
+                --need;
+                isAnyLeft = true;
+            }
+    }
+    std::erase_if(stocks, [](const Stock& stock) { return !stock.taken; });
+    std::stable_sort(stocks.begin(), stocks.end(), [](const auto& a, const auto& b) { return a.taken > b.taken; });
+    isFilling_ = true;
+    for (std::size_t i = 0; i < costMaterialCellList.size(); ++i)
+        if (i < stocks.size())
+            costMaterialCellList[i].SetupWithUseCount(stocks[i].item, stocks[i].taken);
+        else
+            costMaterialCellList[i].Clear();
+    isFilling_ = false;
+    return need <= 0;
+}
+void UIItemSynthesisWindow::Recommend() {
+    AddMaterials();
+    Spread();
+    UpdateSynthesisableState();
+}
+void UIItemSynthesisWindow::OnClickRecommendButton() {
+    if (!inGoingGroupId_ || !HasMaterials())
+        return;
+    AddMaterials();
+    const bool isEnough = Spread();
+    UpdateSynthesisableState();
+    CommonDialogManager::Open_Ok(
+        TextOf(isEnough ? "DIC_ITEM_MERGE_RECOMMEND_END_SUCCESSED" : "DIC_ITEM_MERGE_RECOMMEND_END_FAILED"));
+}
+
+// ---- What the player changes
+
+// What is too much is taken back from all places alike.
+void UIItemSynthesisWindow::TakeBack() {
+    isFilling_ = true;
+    while (Taken() > Need())
+        for (Cell& cell : costMaterialCellList)
+            if (cell.UseCount() && Taken() > Need())
+                cell.SetUseCount(cell.UseCount() - 1);
+    isFilling_ = false;
+}
+void UIItemSynthesisWindow::OnCountChanged(int now) {
+    const bool isMore = now > std::exchange(lastCount_, now);
+    if (!HasMaterials())
+        count->SetCount(lastCount_ = 1);
+    else if (isMore)
+        return Recommend();
+    TakeBack();
+    UpdateSynthesisableState();
+}
+void UIItemSynthesisWindow::OnMaterialsChanged() {
+    if (isFilling_)
+        return;
+    TakeBack();
+    UpdateSynthesisableState();
+}
+void UIItemSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    isFilling_ = true;
+    for (Cell& cell : costMaterialCellList)
+        if (!cell.IsEmpty())
+            cell.UpdatePossesionInfo();
+    isFilling_ = false;
+    OnMaterialsChanged();
+}
+
+void UIItemSynthesisWindow::UpdateSynthesisableState() {
+    const bool isEnough = Need() > 0 && Taken() >= Need();
+    const bool isPaid = ItemInventoryModel::Get().HasEnoughGold(Price());
+    currentMaterialNumLabel->text = std::to_string(Taken());
+    requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
+    priceNum->text = std::to_string(Price());
+    UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
+    UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
+    confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");
+    WidgetExtensions::SetColorState(*confirmButton, isEnough ? Button::State::Normal : Button::State::Disabled, true);
+    WidgetExtensions::SetColorState(*recommendButton, HasMaterials() ? Button::State::Normal : Button::State::Disabled,
+                                    true);
+}
+
+// ---- Picking a material in the inventory
+
+void UIItemSynthesisWindow::OnTouchMaterialIcon(Cell& cell) {
+    if (!cell.IsEmpty()) {
+        cell.Clear();
+        if (const auto inventory = WindowManager::GetOpenedInventoryWindow())
+            lastTab_ = inventory->CurrentTabType();
+        if (!HasMaterials()) {
+            ClearAll();
+            synthesisModel().EndInventorySynthesisMode();
+        }
+        return;
+    }
+    if (Need() > 0 && Taken() >= Need())
+        return;
+    for (const Cell& other : costMaterialCellList)
+        if (DataUtility::ToCodeToken(other.IconItemCode()) == enum_item_code_token::stack)
+            lastTab_ = InventoryTabType::Others;
+    pickingFor_ = Taken() ? &cell : nullptr;
+    OpenInventory(lastTab_.value_or(InventoryTabType::Materials), {this, &Me::OnInventoryOpened});
+}
+void UIItemSynthesisWindow::OnInventoryOpened(UIInventoryWindowBase& inventory) {
+    if (!HasMaterials())
+        return inventory.ShowOnlySpecifiedTab(AccessorySynthesisModel::GetIncludingSyntheicTabs());
+    synthesisModel().StartInventorySynthesisMode(inventory, inGoingGroupId_, Codes());
+}
+
+// ---- The synthesis
+
+void UIItemSynthesisWindow::OnClickConfirmButton() {
+    if (Need() <= 0 || Taken() < Need())
+        return;
+    const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount();
+    if (gold < Price())
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(Price() - gold);
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG"), {this, &Me::Request});
+}
+void UIItemSynthesisWindow::Request() {
+    SynthesisModel::Items materials;
+    for (const Cell& cell : costMaterialCellList)
+        if (cell.UseCount())
+            materials.push_back({cell.IconItemCode(), static_cast<std::uint32_t>(cell.UseCount())});
+    synthesisModel().SendRequestItemSynthesis(materials, static_cast<std::uint32_t>(unitMaterialCostCount_),
+                                              static_cast<std::uint32_t>(count->Count()));
+}
+
+void UIItemSynthesisWindow::OnResult(const SynthesisModel::Results& results) {
+    UIItemSynthesisResultDialog::Products products;
+    for (const auto& entry : results) {
+        if (entry.result == enum_result_state::error_injustice_param)
+            return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
+        const bool isGreat = entry.result == enum_result_state::success_great;
+        if (!isGreat && entry.result != enum_result_state::success &&
+            entry.result != enum_result_state::error_product_fail)
+            return ClearClose(false);
+        if (!entry.product_items.empty())
+            products.push_back({entry.product_items[0].itemcode, entry.product_items[0].count, isGreat});
+    }
+    if (products.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
+    UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Merge, {this, &Me::OnceMore});
+}
+
+void UIItemSynthesisWindow::OnceMore() {
+    const auto isReady = [this] {
+        return Need() > 0 && Taken() >= Need() && ItemInventoryModel::Get().HasEnoughGold(Price());
+    };
+    if (isReady())
+        return Request();
+    Recommend();
+    if (!isReady())
+        CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
+}
+
+// ---- Its end
+
+void UIItemSynthesisWindow::ClearAll() {
+    isFilling_ = true;
+    for (Cell& cell : costMaterialCellList)
+        cell.Clear();
+    isFilling_ = false;
+    unitMaterialCostCount_ = 0;
+    unitPrice_ = 0;
+    lastTab_ = {};
+    pickingFor_ = nullptr;
+    count->SetCount(lastCount_ = 1);
+    ShowProducts(0);
+    UpdateSynthesisableState();
+}
+void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
+    ClearAll();
+    isSynthesising_ = false;
+    const auto library =
+        WindowManager::GetWindow<UIMaterialLibraryDetailWindow>(WindowIndex::MaterialLibraryDetailWindow);
+    if (library && previousWindow == WindowIndex::MaterialLibraryDetailWindow)
+        library->SetUpByStackItemId(itemCode_, false, true);
+    synthesisModel().EndInventorySynthesisMode();
+    if (forceCloseInventory)
+        WindowManager::Close({WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow});
+    if (previousWindow != WindowIndex::NorwendFacilityEdit)
+        OpenPreviousWindow();
+    previousWindow = {};
+    Close();
+}

@@ -1,10 +1,75 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "ItemSynthesisWindowBase.h"
+#include "masterdata/Views.h"
 
-// Makes a higher item of several lower ones.
-class UIItemSynthesisWindow : public PlainWindow {
+class Button;
+class Grid;
+class Label;
+class UICountChooser;
+class UIItemDataIcon;
+class UIItemSynthesisMaterialCell;
+
+// Makes higher materials of several lower ones: some kinds of one group, up to ten times at once.
+class UIItemSynthesisWindow : public ItemSynthesisWindowBase {
 public:
-    void SetupUpward(std::uint64_t itemCode, std::optional<WindowIndex> previousWindow);    // from that item
-    void SetupGenerate(std::uint64_t itemCode, std::optional<WindowIndex> previousWindow);  // to that item
-    void ClearAll();                                                                        // the chosen materials
+    using Previous = std::optional<WindowIndex>;
+    void SetupUpward(std::uint64_t itemCode,
+                     Previous previous);  // of that item, or with it in the place for which it was picked
+    void SetupGenerate(std::uint64_t itemCode, Previous previous);  // to that item, of what the player has most of
+    void ClearAll();                                                // the chosen materials
+    void ClearClose(bool forceCloseInventory);
+
+private:
+    using Cell = UIItemSynthesisMaterialCell;
+    using StackItem = NorwendData::StackItem;
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+
+    void SetGroup(std::uint64_t groupId);
+    void Begin(Previous previous);
+    void ShowProducts(std::uint64_t groupId);
+    int Need() const;
+    int Taken() const;
+    bool HasMaterials() const;
+    SynthesisModel::Codes Codes() const;  // 0 for an empty place
+    std::uint64_t Price() const;
+
+    void AddMaterials();
+    bool Spread();
+    void Recommend();
+    void TakeBack();
+    void OnCountChanged(int count);
+    void OnMaterialsChanged();
+    void UpdateSynthesisableState();
+
+    void OnTouchMaterialIcon(Cell& cell);
+    void OnInventoryOpened(UIInventoryWindowBase& inventory);
+    void OnClickRecommendButton();
+    void OnClickConfirmButton();
+    void OnClickCloseButton() { ClearClose(false); }
+    void Request();
+    void OnResult(const SynthesisModel::Results& results);
+    void OnceMore();
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
+
+    BoundList<Cell> costMaterialCellList{"costMaterialCellList", 5};
+    Bound<Grid> resultItemTable{"resultItemTable"};
+    Template<UIItemDataIcon> baseResultItemCell{"baseResultItemCell"};
+    Bound<Label> currentMaterialNumLabel{"currentMaterialNumLabel"}, requireMaterialNumLabel{"requireMaterialNumLabel"},
+        priceNum{"priceNum"}, confirmButtonLabel{"confirmButtonLabel"};
+    Bound<Button> recommendButton{"recommendButton"}, confirmButton{"confirmButton"};
+    Bound<UICountChooser> count{"count"};
+    Setting<Color> requireColor{"requireColor", {1, 0, 0, 1}}, enoughColor{"enoughColor", {0, 0, 0, 1}};
+    using Me = UIItemSynthesisWindow;
+    Handler onRecommend_{"OnClickRecommendButton", this, &Me::OnClickRecommendButton, Absent};
+    Handler onConfirm_{"OnClickConfirmButton", this, &Me::OnClickConfirmButton, Absent};
+    BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
+
+    std::uint64_t itemCode_ = 0, inGoingGroupId_ = 0, unitPrice_ = 0;
+    int unitMaterialCostCount_ = 0, lastCount_ = 1;
+    bool isSynthesising_ = false;  // until it is left: who opened it first is gone back to
+    bool isFilling_ = false;       // materials change, but nothing is worked out yet
+    Ref<Cell> pickingFor_;         // this place alone
+    std::optional<InventoryTabType> lastTab_;
 };

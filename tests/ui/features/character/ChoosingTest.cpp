@@ -234,7 +234,7 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     Wait(0.5f);
     auto& many = *WindowManager::GetWindow<UIContinuousUseWindow>(WindowIndex::ContinuousUseWindow);
     for (int i = 0; i < 12; ++i)
-        Call("UIContinuousUseWindow.OnClickIncreaseCountButton");
+        Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);

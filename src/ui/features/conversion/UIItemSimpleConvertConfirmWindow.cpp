@@ -1,0 +1,42 @@
+#include "UIItemSimpleConvertConfirmWindow.h"
+
+#include <cstdlib>
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/conversion/ItemSimpleConvertModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
+
+COMPONENT(UIConvertItemInfo);
+COMPONENT(UIItemSimpleConvertConfirmWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void UIConvertItemInfo::Setup(std::uint64_t itemCode, int diffCount) {
+    const int owned = ItemInventoryModel::Get().GetPossessionCount(itemCode);
+    const auto item = ItemTableHelper::GetItemData(itemCode, true);
+    itemNameLabel->text = item.Name.Str();
+    UIInventoryCellBase::ShowIcon(*itemIcon, {.Data = item});
+    beforeCountLabel->text = std::to_string(owned);
+    afterCountLabel->text = std::to_string(owned + diffCount);
+    diffCountLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), std::abs(diffCount));
+}
+
+void UIItemSimpleConvertConfirmWindow::Setup(const NorwendData::ItemSimpleConvertData& data) {
+    data_ = &data;
+    beforeItemInfo->Setup(data.beforeItemCode, -static_cast<int>(data.beforeItemCount));
+    afterItemInfo->Setup(data.afterItemCode, static_cast<int>(data.afterItemCount));
+}
+void UIItemSimpleConvertConfirmWindow::OnClickConvert() {
+    if (ItemInventoryModel::Get().HasEnoughItem(data_->beforeItemCode, data_->beforeItemCount))
+        ItemSimpleConvertModel::Get().RequestItemSimpleConvert({{data_->beforeItemCode, data_->beforeItemCount}});
+}
+void UIItemSimpleConvertConfirmWindow::OnClickClose() {
+    Close();
+    ItemSimpleConvertModel::OpenSimpleConvertSelectWindow();
+}

@@ -1,0 +1,234 @@
+#include "UIConsumableItemDetail.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/anima/AnimaInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/StackItemManager.h"
+#include "protocol/Enums.h"
+#include "sound/SoundManager.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
+#include "ui/features/library/UICharacterSelectIconWindow.h"
+#include "ui/widgets/UICountChooser.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UIConsumableItemDetail);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
+
+static constexpr std::int32_t kWithoutDuration = 1;  // a material category
+
+void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
+    stackItem_ = info->Data;
+    if (!stackItem_)
+        return Close();
+    const auto& item = *stackItem_;
+    itemName->text = item.name.Str();
+    itemCount->text = std::to_string(info->Count);
+    itemDescription->text = item.description.Str();
+    itemIcon->Setup(item);
+    const auto seconds = static_cast<std::int32_t>(item.effectParam);
+    UIUtility::SetActive(durationTimeRoot,
+                         item.effectType == Effect::boost && item.materialCategory != kWithoutDuration);
+    durationTime->text = FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / 60, seconds % 60);
+    const bool isTicket = item.effectType == Effect::lotterypack_ticket;
+    UIUtility::SetActive(useCount, isTicket);
+    useCount->Setup(1, static_cast<int>(std::min(info->Count, GameSettingsHelper::PresentLotteryPackOpenMaxCount())),
+                    1);
+}
+
+void UIConsumableItemDetail::OnShown() {
+    if (const auto manager = StackItemManager::GetInstance()) {
+        manager->OnBoostItemEffectStart.Add(this, &UIConsumableItemDetail::OnBoostItemUsed);
+        manager->OnUseQuestOrderItem.Add(this, &UIConsumableItemDetail::OnQuestOrderItemUsed);
+    }
+}
+void UIConsumableItemDetail::OnHidden() {
+    if (const auto manager = StackItemManager::GetInstance()) {
+        manager->OnBoostItemEffectStart.Remove(this, &UIConsumableItemDetail::OnBoostItemUsed);
+        manager->OnUseQuestOrderItem.Remove(this, &UIConsumableItemDetail::OnQuestOrderItemUsed);
+    }
+}
+void UIConsumableItemDetail::Closed() {
+    OnItemUse = {};
+    WindowBase::Closed();
+}
+
+// ---- Before it is used
+
+static Ref<SelfPlayerFieldData> Self() {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self ? field->Self : nullptr;
+}
+
+void UIConsumableItemDetail::OnClickOk() {
+    const Callback<> use{this, &UIConsumableItemDetail::Use};
+    switch (stackItem_->effectType) {
+        case Effect::character_exp:
+        case Effect::beast_exp:
+        case Effect::special_exp:
+            return ChooseTarget();
+        case Effect::primitive_anima:
+            return ChooseCharacterOfSpecies();
+        case Effect::lotterypack_ticket:
+            return ConfirmTickets();
+        case Effect::change_staff:
+            if (const auto self = Self(); self && self->IsInUseChangeStaff())
+                return CommonDialogManager::Open_OkCancel(
+                    TextOf("DIC_INVENTORY_BOOST_ITEM_USE_CONFIRM_MESSAGE_ALREADY__USED"), use);
+            return Use();
+        case Effect::super_change_staff:
+            return Use();
+        default:
+            CommonDialogManager::Open_YesNo(Question(), use);
+    }
+}
+
+// Another boost of its kind would end; the same one lasts longer.
+std::string UIConsumableItemDetail::Question() const {
+    const auto manager = StackItemManager::GetInstance();
+    const auto boost = StackItemManager::GetBoostItem(stackItem_);
+    if (!manager || !boost || !manager->IsBoostItemEffectActive(boost->boostType))
+        return TextOf("DIC_INVENTORY_BOOST_ITEM_USE_CONFIRM_MESSAGE");
+    const bool isSame = manager->GetItemCode(boost->boostType) == stackItem_->id &&
+                        manager->GetEffectValue(boost->boostType) == boost->effectValue;
+    return TextOf(isSame ? "DIC_INVENTORY_BOOST_ITEM_USE_CONFIRM_MESSAGE_ALREADY__ADDED"
+                         : "DIC_INVENTORY_BOOST_ITEM_USE_CONFIRM_MESSAGE_ALREADY__USED");
+}
+
+void UIConsumableItemDetail::ConfirmTickets() {
+    auto& isAsked = Config::GetGameConfig().NeedDisplayConfirmDialogOnLotteryPackUse;
+    if (!isAsked.value())
+        return Use();
+    CommonDialogManager::Open_CheckboxOkCancel(FormatText(TextOf("DIC_INVENTORY_LOTTERY_PACK_USE_CONFIRM_MESSAGE"),
+                                                          GameSettingsHelper::PresentLotteryPackStorageDays()),
+                                               TextOf("DIC_IV_STATUS_LOTTERY_CONFIRM_CHECKBOX_MSG"), false,
+                                               {this, [&isAsked](bool isChecked) { isAsked.SetValue(!isChecked); }},
+                                               {this, &UIConsumableItemDetail::Use});
+}
+
+// ---- Who gets it
+
+void UIConsumableItemDetail::ChooseTarget() {
+    const auto isDisabled = [item = stackItem_](const Character& character) {
+        return item->effectType == Effect::beast_exp ? !character.IsMonster
+               : item->effectType == Effect::special_exp
+                   ? !CharacterOrbGroupTableHelper::CanUseOrb(item->id, character.Data)
+                   : false;
+    };
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    if (std::all_of(owned.begin(), owned.end(), [&](const auto& one) { return isDisabled(*one.second); }))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
+    WindowManager::CreateAndOpen<UICharacterListWindow>(
+        WindowIndex::CharacterListWindow, {}, [=, title = stackItem_->name.Str()](UICharacterListWindow& window) {
+            window.Setup({&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }}, title,
+                         0, {&window, isDisabled}, "");
+        });
+}
+void UIConsumableItemDetail::OpenLevelUp(std::uint32_t serial) {
+    WindowManager::CloseOpenWindows();
+    WindowManager::ShowCharacterWindow([serial](CharacterWindow& window) {
+        window.ToggleToLevelUpTab(false);
+        window.lists->ReSetActiveCharacter(serial);
+    });
+}
+void UIConsumableItemDetail::OpenStats() {
+    WindowManager::CloseOpenWindows();
+    WindowManager::ShowCharacterWindow([](CharacterWindow& window) {
+        window.lists->ToggleToSpecificCharacterListView(false);
+        window.ToggleToStatsTab();
+    });
+}
+
+static void OpenAnimaChange(const NorwendData::CharacterData& row) {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto character = owned.GetCharacterFromBase(row.baseCharacterCode);
+    if (!character)
+        return;
+    WindowManager::CreateAndOpen<UIUniversalAnimaChangeWindow>(
+        WindowIndex::UniversalAnimaChangeWindow, {},
+        [character](UIUniversalAnimaChangeWindow& window) { window.Setup(*character); });
+    WindowManager::Close(WindowIndex::CharacterSelectIconWindow);
+}
+void UIConsumableItemDetail::ChooseCharacterOfSpecies() {
+    UICharacterSelectIconWindow::Characters rows;
+    for (const auto& character :
+         ItemInventoryModel::Get().GetCharactersForSpecies(static_cast<std::int32_t>(stackItem_->effectParam)))
+        if (character->Data)
+            rows.push_back(character->Data);
+    if (rows.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
+    std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->code < b->code; });
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
+        WindowIndex::CharacterSelectIconWindow, {}, [rows](UICharacterSelectIconWindow& window) {
+            window.Setup(TextOf("DIC_CMN_CHARACTER_SELECT"), rows,
+                         {&window, [](UICharacterSelectIconWindow::Character row) { OpenAnimaChange(*row); }});
+        });
+    Close();
+}
+
+// ---- Using it
+
+void UIConsumableItemDetail::Use() {
+    const auto manager = StackItemManager::GetInstance();
+    if (!manager)
+        return;
+    const auto self = Self();
+    switch (stackItem_->effectType) {
+        case Effect::mana_recovery:
+            if (self && self->GetMana().RecoveryCount() == self->GetMana().RecoveryCountLimit())
+                return CommonDialogManager::Open_Ok(TextOf("DIC_RECOVERY_MANA_COUNT_LIMIT_USE_DIALOG"));
+            return manager->UseStackItem(stackItem_->id);
+        case Effect::change_staff:
+            return manager->UseStackItem(stackItem_->id);
+        case Effect::lotterypack_ticket:
+            return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
+        case Effect::subscription:
+            return manager->UseTicketItem(stackItem_->id);
+        case Effect::super_change_staff:
+            NOT_BUILT("ChangeMonsterAvatarSelecter");
+            WindowManager::CreateAndOpen(WindowIndex::CharacterLibraryWindow);
+            return Close();
+        case Effect::zuze_revova:
+            return CommonDialogManager::Open_YesNo(TextOf("DIC_ZUZEREVOVA_USE_INVENTORY_BUTTON_DIALOG_MSG"),
+                                                   &UIConsumableItemDetail::OpenStats);
+        default:
+            if (OnItemUse)
+                OnItemUse();
+            else
+                manager->UseStackItem(stackItem_->id);
+    }
+}
+
+// ---- Once it has worked
+
+void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState&) {
+    if (stackItem_ && stackItem_->materialCategory != kWithoutDuration)
+        TellResult("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE");
+}
+void UIConsumableItemDetail::OnQuestOrderItemUsed() {
+    TellResult("DIC_MISSION_ORDER");
+}
+void UIConsumableItemDetail::TellResult(const char* text) {
+    SoundManager::OneShotSE(Sound::SEID::ItemDrop);
+    CommonDialogManager::Open_Ok(TextOf(text), {this, [this] { Close(); }});
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class Label;
+class UICountChooser;
+class UIItemDataIcon;
+
+namespace Norwend::Zoz {
+struct BoostItemEffectState;
+}
+
+// A thing that is used up: what it does, and the way to do it. Some need somebody or a number first. It stays open
+// until the thing has worked.
+class UIConsumableItemDetail : public WindowBase {
+public:
+    using Item = Norwend::Models::StackItemInventoryInfo;
+    void SetItem(const Shared<Item>& info);
+    Callback<> OnItemUse;  // in place of what the server is usually asked
+    Button* GetYesButton() const { return yesButton.Get(); }
+
+private:
+    using Character = Norwend::Models::CharacterInventoryInfo;
+    void OnClickOk();
+    void OnClickCancel() { Close(); }
+    void Use();
+    void ConfirmTickets();
+    std::string Question() const;
+    void ChooseTarget();
+    void ChooseCharacterOfSpecies();
+    static void OpenLevelUp(std::uint32_t serial);
+    static void OpenStats();
+
+    void OnBoostItemUsed(const Norwend::Zoz::BoostItemEffectState& state);
+    void OnQuestOrderItemUsed();
+    void TellResult(const char* text);
+    void OnShown() override;
+    void OnHidden() override;
+    void Closed() override;
+
+    Bound<Label> itemName{"itemName"}, itemCount{"itemCount"}, itemDescription{"itemDescription"},
+        durationTime{"durationTime"};
+    Bound<SceneObject> durationTimeRoot{"durationTimeRoot"};
+    Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Bound<UICountChooser> useCount{"useCount"};
+    Bound<Button> yesButton{"yesButton"};
+    Handler onClickOk_{"OnClickOk", this, &UIConsumableItemDetail::OnClickOk, Absent};
+    BackHandler onClickCancel_{"OnClickCancel", this, &UIConsumableItemDetail::OnClickCancel};
+    Ptr<const NorwendData::StackItem> stackItem_;
+};

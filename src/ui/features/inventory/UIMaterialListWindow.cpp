@@ -1,0 +1,53 @@
+#include "UIMaterialListWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "masterdata/lookups/Items.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIMaterialListWindow);
+
+void UIMaterialListWindow::Setup_OK(const std::string& windowName, const Materials& materials,
+                                    const std::string& message, const Callback<>& onOk) {
+    UIUtility::SetActive(cancelButton, false);
+    onOk_ = onOk;
+    onCancel_ = {};
+    Setup(windowName, materials, message);
+}
+void UIMaterialListWindow::Setup_OkCancel(const std::string& windowName, const Materials& materials,
+                                          const std::string& message, const Callback<>& onOk,
+                                          const Callback<>& onCancel) {
+    UIUtility::SetActive(cancelButton, true);
+    onOk_ = onOk;
+    onCancel_ = onCancel;
+    Setup(windowName, materials, message);
+}
+
+void UIMaterialListWindow::Setup(const std::string& windowName, const Materials& materials,
+                                 const std::string& message) {
+    windowNameLabel->text = windowName;
+    messageLabel->text = message;
+    UIUtility::DeleteChildren(tableView, true);
+    for (const auto& [code, count] : materials) {
+        auto& icon = *UIUtility::Instantiate(tableView, cellTemplate);
+        UIUtility::SetActive(icon, true);
+        icon.SetupWithPossessionCount(*Norwend::Zoz::StackedItemTableHelper::GetStackItem(code, true),
+                                      static_cast<int>(count));
+    }
+    tableView->Reposition();
+}
+
+void UIMaterialListWindow::OnClickOK() {
+    if (onOk_)
+        onOk_();
+    else
+        Close();
+}
+void UIMaterialListWindow::OnClickCancel() {
+    if (onCancel_)
+        onCancel_();
+    else
+        Close();
+}

@@ -1,0 +1,87 @@
+#include "UIItemSynthesisResultDialog.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "ui/features/inventory/UISimpleGetItemCell.h"
+#include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+COMPONENT(UIItemSynthesisResultDialog);
+
+using Norwend::EffectID;
+using Norwend::Zoz::TextOf;
+
+void UIItemSynthesisResultDialog::Show(const Products& products, UIType type, const Callback<>& onceMore) {
+    using Dialog = UIItemSynthesisResultDialog;
+    WindowManager::CreateAndOpen<Dialog>(WindowIndex::ItemSynthesisResultDialog, {},
+                                         [=](Dialog& dialog) { dialog.Setup(products, type, onceMore); });
+}
+
+void UIItemSynthesisResultDialog::Setup(const Products& products, UIType type, const Callback<>& onceMore) {
+    Clear();
+    onceMore_ = onceMore;
+    const bool isConversion = type == UIType::Convert;
+    resultLabel->text = TextOf(isConversion ? "DIC_ITEM_CONVERT_RESULT_DIALOG_SUCCESS_MESSAGE"
+                                            : "DIC_ITEM_MERGE_RESULT_DIALOG_SUCCESS_MESSAGE");
+    buttonNameLabel->text =
+        TextOf(isConversion ? "DIC_ITEM_CONVERT_SUCCESSIVE_BUTTON" : "DIC_ITEM_MERGE_SUCCESSIVE_BUTTON");
+    bool isGreat = false;
+    for (const Product& product : products) {
+        auto& cell = *UIUtility::Instantiate(resultGrid, cellTemplate);
+        UIUtility::SetActive(cell, true);
+        cell.IsEnableClick = true;
+        cell.Setup(product.itemCode, product.count);
+        cell.onClickCell = {this, &UIItemSynthesisResultDialog::OnClickCell};
+        if (product.isGreat)
+            PlayEffect(EffectID::EventBonusPickupEffect, true, cell.GetObject());
+        isGreat |= product.isGreat;
+    }
+    resultGrid->Reposition();
+    PlayEffect(isGreat ? EffectID::ItemSynthesisSuperSuccessEffect : EffectID::ItemSynthesisSuccessEffect, false,
+               GetObject());
+}
+void UIItemSynthesisResultDialog::Clear() {
+    effects_.clear();
+    UIUtility::DeleteChildren(resultGrid, true);
+}
+
+// One that comes when all is over ends at once.
+void UIItemSynthesisResultDialog::PlayEffect(int id, bool isLooping, SceneObject& parent) {
+    const auto root = EffectRootController::FindEffectRoot();
+    if (!root)
+        return;
+    root->CreateOneShotUIEffect(id, isLooping, 0, 0, 1,
+                                {this, [this, place = Ref<SceneObject>(parent)](Ref<EffectController> made) {
+                                     if (!made)
+                                         return;
+                                     effects_.emplace_back().Hold(*made);
+                                     if (!place || !IsOpen())
+                                         return effects_.pop_back();
+                                     made->GetObject().SetParent(*place);
+                                     made->GetObject().SetLocalPosition({});
+                                 }});
+}
+
+void UIItemSynthesisResultDialog::OnClickCell(UISimpleGetItemCell& cell) {
+    WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
+        WindowIndex::QuestRewardDetailWindow, {},
+        [item = cell.ItemData, count = cell.ItemCount](auto& window) { window.Setup(item, count, false); });
+}
+void UIItemSynthesisResultDialog::OnClickSuccessiveSynthesisButton() {
+    const auto onceMore = std::exchange(onceMore_, {});
+    Close();
+    onceMore();
+}
+void UIItemSynthesisResultDialog::Closed() {
+    Clear();
+    onceMore_ = {};
+    WindowBase::Closed();
+}

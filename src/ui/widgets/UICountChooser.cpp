@@ -1,0 +1,35 @@
+#include "UICountChooser.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Slider.h"
+#include "masterdata/StringParseHelper.h"
+
+COMPONENT(UICountChooser);
+
+void UICountChooser::Setup(int least, int most, int count) {
+    least_ = least;
+    most_ = std::max(least, most);
+    SetCount(count);
+}
+void UICountChooser::SetCount(int count) {
+    count_ = std::clamp(count, least_, most_);
+    input->SetValue(std::to_string(count_), false);
+    slider->SetValue(most_ ? static_cast<float>(count_) / static_cast<float>(most_) : 0, false);
+}
+
+void UICountChooser::Choose(int count) {
+    const int before = count_;
+    SetCount(count);
+    if (count_ != before)
+        OnChange(count_);
+}
+void UICountChooser::OnSlide() {
+    Choose(static_cast<int>(std::nearbyint(slider->Value() * static_cast<float>(most_))));
+}
+void UICountChooser::OnType() {
+    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(input->Value()).value_or(least_));
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Callback.h"
+
+class InputField;
+class Slider;
+
+// Lets the player choose how many: on a bar, by steps, or as a number.
+class UICountChooser : public NorwendBehaviour {
+public:
+    Callback<int> OnChange;  // the player has chosen another one
+
+    void Setup(int least, int most, int count);  // tells nobody
+    void SetCount(int count);                    // the same
+    int Count() const { return count_; }
+
+private:
+    void Choose(int count);
+    void OnLess() { Choose(count_ - 1); }
+    void OnMore() { Choose(count_ + 1); }
+    void OnSlide();
+    void OnType();
+
+    Bound<Slider> slider{"slider"};
+    Bound<InputField> input{"input"};
+    Handler onLess_{"OnLess", this, &UICountChooser::OnLess, Absent};
+    Handler onMore_{"OnMore", this, &UICountChooser::OnMore, Absent};
+    Handler onSlide_{"OnSlide", this, &UICountChooser::OnSlide, Absent};
+    Handler onType_{"OnType", this, &UICountChooser::OnType, Absent};
+    int least_ = 0, most_ = 0, count_ = 0;
+};

@@ -1,0 +1,164 @@
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/Toggle.h"
+#include "localworld/SampleInventory.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/inventory/UIAdvancedInventoryItemCell.h"
+#include "ui/features/inventory/UIAdvancedInventoryWindow.h"
+#include "ui/features/inventory/UIInventoryItemInfo.h"
+#include "ui/features/inventory/UIInventoryWindow.h"
+#include "ui/features/inventory/UISellManyWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Category = InventoryTab::Category;
+using Type = InventoryTabType;
+
+// The things of the sample world, in both windows of the inventory.
+class InventoryWindowTest : public ServerGame {
+public:
+    void OnSell(std::uint32_t, const std::vector<serial_item_struct>& things,
+                const std::vector<stack_item_struct>& items) {
+        requests += !things.empty() || !items.empty();
+        for (const auto& item : items)
+            sold[item.itemcode] += item.count;
+        server.sender.A2C_response_sellitem(result, 0, things, items, {});
+    }
+
+protected:
+    InventoryWindowTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_sellitem.Add(this, &InventoryWindowTest::OnSell);
+        auto owned = LocalWorld::SampleInventory();
+        for (const auto& anima : LocalWorld::SampleAnima())
+            owned.stackitem.stackitems.push_back(anima);
+        Tell(owned);
+    }
+    void Tell(inventory_struct inventory) {
+        inventory.flag = ItemInventoryModel::cInitializeDataFlag;
+        server.sender.A2C_update_inventory(inventory, {});
+    }
+    void HaveGold(std::uint32_t gold) {
+        inventory_struct changes;
+        changes.flag = 1 << enum_inventory_type::stack;
+        changes.stackitem.stackitems = {{10'000'000'000, gold}};
+        server.sender.A2C_update_inventory(changes, {});
+    }
+    UIInventoryWindowBase& Show(Type type, Category category = Category::Others) {
+        UIInventoryWindowBase::ShowInventory(category, type);
+        Wait(0.7f);
+        return *WindowManager::GetOpenedInventoryWindow();
+    }
+    void SwitchView() {
+        const bool isList = IsOpen(WindowIndex::InventoryWindow);
+        Press(isList ? "UIInventoryWindow.SwitchDisplayMode" : "UIAdvancedInventoryWindow.SwitchDisplayMode");
+        Wait(1);
+    }
+    void Tap(UIInventoryCellBase& cell) {
+        cell.GetObject().Find<Button>()->OnClick();
+        Wait(0.2f);
+    }
+
+    std::map<std::uint64_t, std::uint32_t> sold;
+    int requests = 0;
+    std::uint32_t result = 0;
+};
+
+TEST_F(InventoryWindowTest, EachPageIsListedInBothWindows) {
+    for (const WindowIndex index : {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow}) {
+        for (const InventoryTab& tab : InventoryTab::All()) {
+            auto& window = Show(tab.type, tab.category);
+            EXPECT_EQ(window.ThisWindowIndex, index);
+            EXPECT_EQ(window.CurrentTabType(), tab.type);
+            EXPECT_EQ(window.Cells().empty(), tab.type == Type::NorwendCover) << static_cast<int>(tab.type);
+            for (const auto* cell : window.Cells())
+                EXPECT_NE(cell->ItemCode, 0u);
+        }
+        SwitchView();
+    }
+}
+
+TEST_F(InventoryWindowTest, WhatOthersWantLastsUntilItReallyCloses) {
+    auto& list = Show(Type::Materials);
+    const auto count = list.Cells().size();
+    UIInventoryWindowBase::Wishes.TemporarilyFilterAction = [](auto items) {
+        items.resize(1);
+        return items;
+    };
+    list.UpdateCurrentTabDisplay(true);
+    EXPECT_GT(count, 1u);
+    EXPECT_EQ(list.Cells().size(), 1u);
+    SwitchView();
+    auto& tiles = *WindowManager::GetOpenedInventoryWindow();
+    EXPECT_NE(&tiles, &list);
+    EXPECT_EQ(tiles.Cells().size(), 1u);
+    tiles.Close();
+    Wait(0.7f);
+    EXPECT_GT(Show(Type::Materials).Cells().size(), 1u);
+}
+
+TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
+    auto& list = Show(Type::Materials);
+    const auto* cell = list.Cells()[0];
+    const std::uint64_t code = cell->ItemCode;
+    auto& window = dynamic_cast<UIInventoryItemInfo&>(OpenWindow(WindowIndex::InventoryItemInfo));
+    window.SetUp(cell->Item, false, 50);
+    Wait(0.3f);
+    Press("UICountChooser.OnLess");
+    Call("UIInventoryItemInfo.OnClickSell");
+    Call("UIInventoryItemInfo.OnClickSell");
+    Wait(0.5f);
+    EXPECT_EQ(sold, (std::map<std::uint64_t, std::uint32_t>{{code, 49}}));
+    EXPECT_EQ(requests, 1);
+    EXPECT_FALSE(window.IsOpen());
+}
+
+TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    auto& tiles = dynamic_cast<UIAdvancedInventoryWindow&>(Show(Type::Materials));
+    tiles.OpenSellManyWindow(false);
+    Wait(0.7f);
+    auto& sale = *WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    const auto rows = [&] { return sale.GetObject().FindAllBelow<UISellManyCell>(); };
+    std::vector<UIAdvancedInventoryItemCell*> cells;
+    for (auto* cell : tiles.Cells())
+        if (auto& tile = dynamic_cast<UIAdvancedInventoryItemCell&>(*cell); !tile.IsDisabled())
+            cells.push_back(&tile);
+    ASSERT_GE(cells.size(), 3u);
+    for (int i = 0; i < 3; ++i)
+        Tap(*cells[i]);
+    EXPECT_EQ(cells[2]->SelectNum(), 3);
+    EXPECT_EQ(rows().size(), 3u);
+    Tap(*cells[0]);  // not that one
+    EXPECT_EQ(cells[2]->SelectNum(), 2);
+    EXPECT_EQ(rows().size(), 2u);
+    Press("UISellManyWindow.OnClickSell");
+    Wait(0.5f);
+    Press("UISellManyConfirmWindow.OnClickConfirm");
+    Wait(1);
+    EXPECT_EQ(requests, 2);
+    EXPECT_EQ(sold.size(), 2u);
+    EXPECT_FALSE(sold.contains(cells[0]->ItemCode));
+    EXPECT_TRUE(rows().empty());
+    EXPECT_FALSE(tiles.IsSellManyProcess);
+    sale.Close();
+    Wait(0.7f);
+    EXPECT_FALSE(tiles.IsSelectManyMode());
+}
+
+TEST_F(InventoryWindowTest, AnUpdateOfManyThingsMakesTheListOnce) {
+    auto& list = Show(Type::Equipment);
+    int count = 0;
+    UIInventoryWindowBase::Wishes.TemporarilyFilterAction = [&](auto items) {
+        ++count;
+        return items;
+    };
+    list.ToggleTab(Type::Materials, true);
+    count = 0;
+    Tell(LocalWorld::SampleInventory());
+    Wait(0.2f);
+    EXPECT_EQ(count, 1);
+    UIInventoryWindowBase::Wishes = {};
+}
