@@ -218,7 +218,7 @@ void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, V
     const bool hasLeftButton = !hoverUi || hoverUi != startUi;
     if (battle_.Preparation->Owner())
         battle_.Preparation->OnScreenDragged(hoverUi, hasLeftButton, position);
-    else if (isOrdering_ && hasLeftButton)
+    else if (isOrdering_ && !hoverUi)
         OnDragTargetBtn(position);
 }
 void BattleOrders::OffScreenDragEnd(SceneObject*, SceneObject*) {
