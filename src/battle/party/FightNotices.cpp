@@ -258,6 +258,6 @@ void FightNotices::SendInviteMonster(bool joins, const std::vector<std::uint32_t
     joins ? Ask(send) : Send(send);
 }
 void FightNotices::OnInviteAnswered(std::uint32_t result, std::uint32_t, const List<std::uint32_t>&) {
-    IsInviteRefused = result != enum_result_state::ok;
+    IsInviteRefused = result > enum_result_state::success_non_avatar;
     Answered();
 }

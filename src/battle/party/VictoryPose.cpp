@@ -99,11 +99,12 @@ void VictoryPose::MakeWay(std::uint64_t monsterCode) {
     base.scale = 1;
     auto& one = BattleManager::GetInstance()->Objects->CreateBattleCharacter(monster, true, true);
     one.SetPlayerLayer();
-    Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
+    Norwend::Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
     one.StateCtrl->DirectRotate(180);
-    const auto data = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
-    one.GetObject().SetPosition({data.confirmBeastJoinViewWidth, ground_ + data.confirmBeastJoinViewHeight,
-                                 data.confirmBeastJoinViewDepth});
+    const auto& monsterData = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
+    const auto& look = OrEmpty(PersonTableHelper::GetPersonData(monsterData.personCode));
+    one.GetObject().SetPosition(
+        {look.confirmBeastJoinViewWidth, ground_ + look.confirmBeastJoinViewHeight, look.confirmBeastJoinViewDepth});
     one.StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
 }
 void VictoryPose::SendAway() const {

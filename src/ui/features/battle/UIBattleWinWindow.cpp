@@ -30,6 +30,7 @@
 
 COMPONENT(UIBattleWinWindow);
 
+using namespace Norwend;
 using namespace Norwend::Zoz;
 using Talks = RealTimeTalkManager;
 
@@ -155,7 +156,7 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
             co_await NextFrame();
         co_return;
     }
-    if (Config::GetGameConfig().MonsterJoinSkipButton.value() && Models::CharacterLibraryManager::IsOpen(code))
+    if (Config::GetGameConfig().MonsterJoinSkipButton.value() && CharacterLibraryManager::IsOpen(code))
         co_return;
     using Window = UICharacterJoinDetailWindow;
     constexpr auto kIndex = WindowIndex::CharacterJoinDetailWindow;
