@@ -93,6 +93,7 @@ void VictoryPose::MakeWay(std::uint64_t monsterCode) {
             one->GetObject().SetPosition(one->GetObject().Position() - Vector3(0, 100, 0));
     Fighters::Character monster;
     monster.characterinfo.code = monsterCode;
+    monster.characterinfo.level.level = 1;
     auto& base = monster.baseinformation;
     base.battleobjectid = kJoiningId;
     base.level = base.hp = base.maxhp = 1;
