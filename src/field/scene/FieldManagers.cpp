@@ -15,6 +15,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/AutoSearchManager.h"
+#include "field/managers/BattleMemoriesManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/managers/EnigmaManager.h"
 #include "field/managers/LocalPushManager.h"
@@ -84,6 +85,7 @@ const Row kRows[] = {
     Of<DailyBossManager>({.end = 15}),
     Of<AreaBossManager>({.end = 22}),
     Of<TowerManager>({.end = 16}),
+    Of<BattleMemoriesManager>({}),
     Of<LocalPushManager>({.frame = 7}),
     Of<DungeonResultManager>({.frame = 8}),
     Of<EnigmaManager>({.end = 19}),

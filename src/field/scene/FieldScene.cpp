@@ -15,6 +15,8 @@
 #include "engine/WallClock.h"
 #include "field/scene/AreaEntry.h"
 #include "field/scene/AvatarScene.h"
+#include "field/scene/BattleEnding.h"
+#include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
@@ -38,7 +40,9 @@ FieldScene::FieldScene()
       Arrival(std::make_unique<FieldArrival>(*this)),
       Warps(std::make_unique<FieldWarps>(*this)),
       Avatars(std::make_unique<AvatarScene>(*this)),
-      Stories(std::make_unique<FieldStories>(*this)) {}
+      Stories(std::make_unique<FieldStories>(*this)),
+      BattleStart(std::make_unique<BattleEntry>(*this)),
+      BattleEnd(std::make_unique<BattleEnding>(*this)) {}
 FieldScene::~FieldScene() = default;
 
 // ---- Its life
@@ -92,7 +96,7 @@ void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
     for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
-                                                                       Avatars.get(), Stories.get()})
+                                                                       Avatars.get(), Stories.get(), BattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -137,6 +141,7 @@ void FieldScene::SetInternalState(InternalStateType state) {
 
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
+    BattleStart->Stop();
     Arrival->Stop();
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
@@ -190,11 +195,6 @@ void FieldScene::PlayEventScene(std::uint64_t eventCode, const Callback<>& onRes
 
 // ---- Battles
 
-void FieldScene::OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct&,
-                                        const Network::mission_protocol::battle_self_playerinformation_struct&,
-                                        const Network::mission_protocol::battle_join_info_struct&) {
-    NOT_BUILT("FieldScene::OnRecvBattleInitialize");
-}
 void FieldScene::StartOfflineInitializeArea() {
     NOT_BUILT("FieldScene::StartOfflineInitializeArea");
     NorwendSceneManager::RequestLoadFinish();

@@ -58,6 +58,8 @@ void AutopilotManager::ExcludeMob(std::uint32_t objectId) {
     if (searchExclusionMobList.size() >= ExclusionMobListAllowableCount)
         searchExclusionMobList.clear();
     searchExclusionMobList.push_back(objectId);
+    if (Autopilot)
+        Autopilot->ResetFinders(true);
 }
 
 }  // namespace Norwend::Zoz
