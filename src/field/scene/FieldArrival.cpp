@@ -6,11 +6,13 @@
 #include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "field/scene/AreaEntry.h"
 #include "field/managers/DailyBossManager.h"
+#include "field/scene/AreaEntry.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -49,6 +51,7 @@
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -134,7 +137,8 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     isOnLoginProcess_ = false;
     if (scene_.Areas->StartQueuedBlockMove())
         co_return;
-    if (!WindowManager::IsActiveWindow(WindowIndex::Drama) && !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
+    if (!WindowManager::IsActiveWindow(WindowIndex::Drama) &&
+        !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
         AskWhatIsNew();
     Models::PromotionModel::Get().Cleanup();
 }
@@ -274,19 +278,20 @@ bool FieldArrival::CheckInventoryStatus() {
 
 void FieldArrival::OpenWindowsAfterBattles() {
     const auto field = FieldManager::GetInstance();
-    if (std::exchange(field->IsEndMemoriesBattle, false))
+    if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::QuestList);
-    if (std::exchange(field->IsEndRetryBattle, false))
+    if (std::exchange(field->Battles->IsEndRetryBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
 }
 
 void FieldArrival::AskWhatIsNew() {
     constexpr std::uint32_t kHasNewFunctions = 2;
     if (isWarNotified_ && !Models::WarModel::Get().IsNowWarMode()) {
-        CommonDialogManager::Open_OkCancel(TextOf("DIC_WAR_UI_OPEN_DIALOG"), {this, [] {
-                                                                                  FieldManager::ForceSelfMoveStop(false);
-                                                                                  Models::WarModel::Get().RequestWarMenuOpen();
-                                                                              }});
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_WAR_UI_OPEN_DIALOG"),
+                                           {this, [] {
+                                                FieldManager::ForceSelfMoveStop(false);
+                                                Models::WarModel::Get().RequestWarMenuOpen();
+                                            }});
         return;
     }
     const auto isSeen = Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryClientSetting)
@@ -316,7 +321,8 @@ Routine FieldArrival::ScreenFadeInFromAreaBlockMove(bool isFromEvent) {
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
     co_await scene_.PlayPromotionsAfter();
     if (!isFromEvent && scene_.Areas->VisitHistory.IsWanderArounding()) {
-        NOT_BUILT("RealTimeTalkManager::RequestRealTimeTalk");  // he has lost his way
+        if (const auto person = field->Self ? field->Self->PersonData() : nullptr)
+            RealTimeTalkManager::Request(RealTimeTalkManager::FieldWanderAround, person->series, false);  // lost
         scene_.Areas->VisitHistory.Clear();
     }
     scene_.SetInternalState(State::AreaScene);

@@ -2,12 +2,14 @@
 
 #include "characters/looks/CharacterObjectRootController.h"
 #include "core/NetworkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
 #include "field/scene/AutoMoveWatch.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
@@ -36,7 +38,8 @@ FieldManager::FieldManager()
       Touches(std::make_unique<FieldTouch>(*this)),
       AutoMoves(std::make_unique<AutoMoveWatch>(*this)),
       Notices(std::make_unique<FieldNotices>(*this)),
-      Fishing(std::make_unique<FieldFishing>(*this)) {}
+      Fishing(std::make_unique<FieldFishing>(*this)),
+      Battles(std::make_unique<FieldBattles>(*this)) {}
 FieldManager::~FieldManager() = default;
 
 void FieldManager::InitializeManager() {
@@ -57,9 +60,9 @@ void FieldManager::FinalizeManager() {
     RemoveInstance();
 }
 
-std::array<Models::IModel*, 7> FieldManager::Listeners() const {
+std::array<Models::IModel*, 8> FieldManager::Listeners() const {
     return {Objects.get(),   Norwends.get(), Servants.get(), SelfPlayer.get(),
-            AutoMoves.get(), Notices.get(),  Fishing.get()};
+            AutoMoves.get(), Notices.get(),  Fishing.get(),  Battles.get()};
 }
 void FieldManager::SetupReceiver() {
     for (Models::IModel* part : Listeners())
@@ -113,6 +116,7 @@ void FieldManager::SetSelfEnable(bool isEnabled) {
 }
 void FieldManager::OnInitializeAreaImmediatelyFollowing() {
     SetupReceiver();
+    Battles->Clear();
     SetFieldLoading(true);
     Movement->ClSelfMoveStop(true);
     SetSelfEnable(false);
@@ -141,9 +145,13 @@ void FieldManager::OnFinishInitializeArea() {
     Models::WarpPointModel::Get().OnFinishInitializeArea();
     Models::WarModel::Get().OnFinishInitializeArea();
     Models::EnigmaModel::Get().OnFinishInitializeArea();
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnFinishInitializeArea();
     OnFinishInAreaChange.Raise();
 }
 void FieldManager::OnAreaBlockChange() {
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnAreaBlockChange();
     Movement->ClSelfMoveStop(true);
     SetSelfEnable(false);
     SetFieldLoading(true);
@@ -151,6 +159,8 @@ void FieldManager::OnAreaBlockChange() {
 void FieldManager::OnFinishAreaBlockChange() {
     Arrive();
     Models::WarpPointModel::Get().OnFinishAreaBlockChange();
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnFinishAreaBlockChange();
     OnFinishInAreaChange.Raise();
 }
 void FieldManager::OnFinalizeArea() {
@@ -196,11 +206,6 @@ void FieldManager::AbortAutopilot() {
     if (const auto autopilot = AutopilotManager::GetInstance())
         autopilot->DeactivateAutopilot();
     manager->Touches->SetFocusedCharacter(nullptr);
-}
-
-void FieldManager::VisitBattle(std::uint32_t mode) {
-    if (NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2A_response_battle_visit(mode);
 }
 
 Ref<FieldObjectData> FieldManager::GetFieldData(std::uint32_t objectId) {
