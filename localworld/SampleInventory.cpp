@@ -185,7 +185,8 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     for (const Json& row : Rows("CostumeTable"))
         if (row.at("rarity") < kSold)
             owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
-    return {{kOutfits, owned}};
+    constexpr std::uint64_t kMenu = 5, kTaming = 6;
+    return {{kOutfits, owned}, {kMenu, {{kTaming, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {
