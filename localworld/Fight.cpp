@@ -298,8 +298,8 @@ void Fight::End(bool isWon) {
         return;
     isDecided_ = true;
     if (!isWon) {
-        constexpr std::uint32_t kStones = 5, kSeconds = 30;
-        player_.sender.A2C_battle_result_lose(0, kStones, kSeconds, 0, 0);
+        constexpr std::uint32_t kStones = 5, kPatience = 30'000;
+        player_.sender.A2C_battle_result_lose(0, kStones, kPatience, 0, 0);
         return;
     }
     std::vector<result_character_param_struct> characters;

@@ -199,6 +199,10 @@ std::vector<directory_bitfield_struct> SampleLibrary() {
     constexpr std::uint64_t kOpen = 2;
     constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint64_t> records;
+    constexpr int kPeople = 3;
+    for (const Json& row : Rows("LibraryTable"))  // everybody in the harbour is known
+        if (row.at("category") == kPeople)
+            owned.emplace(row.at("code"), 0);
     for (const Json& row : Rows("LibraryTable"))
         if (const auto entry = owned.find(row.at("code")); entry != owned.end()) {
             const std::uint32_t serial = row.at("serial");

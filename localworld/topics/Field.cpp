@@ -254,7 +254,7 @@ private:
             EnterBlock(player, block % kBlocks + 1);
     }
     void OnObjectTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        if (toObjectId < 10)
+        if (toObjectId > 3 && toObjectId < 10)  // the others have more to tell
             player.sender.A2C_blockobject_talk(toObjectId, toObjectId);
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {

@@ -3,7 +3,7 @@
 #include "devtools/GalleryWorld.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Rendering.h"

@@ -12,8 +12,12 @@ Camera* Viewport::GetCamera() const {
 
 void Viewport::Paint(Painter& painter) const {
     const auto* camera = GetCamera();
-    const Rect place = LocalRect();
-    if (!camera || !camera->IsShown() || place.width <= 0 || place.height <= 0)
+    if (!camera || !camera->IsShown())
+        return;
+    const Rect all = LocalRect(), part = camera->part;
+    const Rect place{all.x + part.x * all.width, all.y + part.y * all.height, part.width * all.width,
+                     part.height * all.height};
+    if (place.width <= 0 || place.height <= 0)
         return;
     painter.DrawWorld(*camera, place, fullSize);
 }

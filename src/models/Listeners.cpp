@@ -6,6 +6,7 @@
 #include "models/arena/ArenaModel.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/CharacterFavorabilityModel.h"
+#include "models/character/CharacterTradeModel.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
@@ -66,7 +67,7 @@ using FieldModels =
               DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel>;
+              StoryModel, MenuSettingsModel, CharacterTradeModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

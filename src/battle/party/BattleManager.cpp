@@ -253,8 +253,8 @@ void BattleManager::SendBattleResultEnd() {
         return;
     const auto scene = FieldScene::GetInstance();
     const auto window = WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
-    const bool isLost = window && !window->IsWin;
-    const auto answer = window ? window->Response : enum_battle_lose_response::retire;
+    const bool isLost = window && !window->IsWin();
+    const auto answer = window ? window->Response() : std::uint32_t{enum_battle_lose_response::retire};
     if (isLost)
         NetworkManager::SenderCL([&](SenderClient& sender) {
             sender.C2A_battle_result_lose_response(answer);

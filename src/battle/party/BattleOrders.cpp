@@ -155,6 +155,8 @@ void BattleOrders::OnScreenPressedDown(SceneObject* ui, Vector2 position) {
 
 void BattleOrders::OnScreenPressedUp(SceneObject* ui, Vector2 position) {
     const auto* camera = CameraUtil::GetCameraControl();
+    if (isDragging_)
+        ui = hoverUi_.Get();  // where the finger has come to
     if (battle_.Preparation->Owner()) {
         battle_.Preparation->OnScreenPressedUp(ui, position);
     } else if (isDragging_ && isOrdering_) {
@@ -215,10 +217,11 @@ void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, V
     if (battle_.IsBattleResult || (camera && camera->IsPinched()))
         return;
     isDragging_ = true;
+    hoverUi_ = hoverUi;
     const bool hasLeftButton = !hoverUi || hoverUi != startUi;
     if (battle_.Preparation->Owner())
         battle_.Preparation->OnScreenDragged(hoverUi, hasLeftButton, position);
-    else if (isOrdering_ && hasLeftButton)
+    else if (isOrdering_ && !hoverUi)
         OnDragTargetBtn(position);
 }
 void BattleOrders::OffScreenDragEnd(SceneObject*, SceneObject*) {

@@ -86,13 +86,12 @@ void PreparationSkill::Aim(Vector2 position) {
                          : pointer.GetDraggingPoint(position);
 }
 void PreparationSkill::OnScreenDragged(SceneObject* hoverUi, bool hasLeftButton, Vector2 position) {
-    if (hasLeftButton) {
-        if (!std::exchange(isDragged_, true))
-            SetupBattleCircularSectorMesh();
-        battle_.Orders->MoveTargetWithViewportPointEdge(position);
-    }
-    if (!hoverUi)
-        Aim(position);
+    if (hasLeftButton && !std::exchange(isDragged_, true))
+        SetupBattleCircularSectorMesh();
+    if (hoverUi)
+        return;
+    battle_.Orders->MoveTargetWithViewportPointEdge(position);
+    Aim(position);
 }
 void PreparationSkill::OnScreenPressedUp(SceneObject* ui, Vector2) {
     if (!ui)

@@ -6,6 +6,7 @@
 #include <map>
 #include <optional>
 
+#include "characters/parts/CharacterCombineMaterialSetting.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
@@ -13,6 +14,8 @@
 namespace Norwend::Zoz {
 
 namespace {
+
+using Settings = CharacterCombineMaterialSetting;
 
 constexpr const char* ShaderPath = "Quorve/Norwend/Chara/Kilnworth_Norwend_chara";
 
@@ -104,7 +107,7 @@ public:
         }
     }
 
-    void Put(SceneObject& base, bool isPackTexture) {
+    SkinnedRenderer& Put(SceneObject& base, bool isPackTexture) {
         if (isPackTexture)
             Pack();
         std::vector<int> all;
@@ -121,6 +124,7 @@ public:
         whole.SetBones(base, bones_);
         whole.mesh = Shared<Mesh>::Make(std::move(vertices_), std::move(all), std::move(look_));
         whole.sharedMaterials = materials_;
+        return whole;
     }
 
 private:
@@ -192,8 +196,13 @@ void CharacterGenerator::Generate(SceneObject& baseModel, const std::vector<Scen
             if (replaced.empty() || replaced.back() != &placeholder->GetObject())
                 replaced.push_back(&placeholder->GetObject());
         }
-    if (!whole.IsEmpty())
-        whole.Put(baseModel, isPackTexture);
+    if (!whole.IsEmpty()) {
+        auto& renderer = whole.Put(baseModel, isPackTexture);
+        const auto hasSettings = [](const auto* model) { return model && model->template Find<Settings>(); };
+        const auto model = std::ranges::find_if(partModels, hasSettings);
+        if (model != partModels.end())
+            (*model)->Get<Settings>().Copy(renderer);
+    }
     for (auto* placeholder : replaced)
         placeholder->Destroy();
 }

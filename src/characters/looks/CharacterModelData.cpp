@@ -77,7 +77,8 @@ void PlayerModelData::SetBody(std::uint32_t model, std::uint32_t variation) {
 
 void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterData& character, bool isBattle,
                                                  const Codes& avatar, std::uint64_t costumeCode,
-                                                 std::uint32_t convertGroupCode, const Codes& weapons) {
+                                                 std::uint32_t convertGroupCode, const Codes& weapons,
+                                                 bool forcedVisibleCap) {
     const auto own = character.personData;
     const auto converted = convertGroupCode
                                ? PersonTableHelper::GetConvertedPersonTableData(convertGroupCode, character.personCode)
@@ -114,7 +115,7 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
         (IsFullBodyModel() ? fullBody : body) = overrideCutsceneModelId;
     if (gender == NorwendData::GENDER::UNKNOWN)
         gender = character.gender;
-    const bool isHeadHidden = worn(Index::head_invisible), isAccessoryHidden = worn(Index::option_invisible);
+    const bool isHeadHidden = !forcedVisibleCap && worn(Index::head_invisible), isAccessoryHidden = worn(Index::option_invisible);
     StyleFixReflect(isHeadHidden, isAccessoryHidden);
     if (isHeadHidden)
         cap = 0;

@@ -70,7 +70,7 @@ struct PlayerModelData {
     // its two hands, which count where the avatar has none; a costume is put on over all of it.
     void SetCharacterDataFromEditor(const NorwendData::CharacterData& character, bool isBattle, const Codes& avatar,
                                     std::uint64_t costumeCode = 0, std::uint32_t convertGroupCode = 0,
-                                    const Codes& weapons = {});
+                                    const Codes& weapons = {}, bool forcedVisibleCap = false);
     // The same from a record of the server: the row of the code's gender, and the worn items.
     void SetPlayerInfo(std::uint64_t characterCode, bool isBattle, const Codes& avatar,
                        const std::vector<Network::mission_protocol::equip_item_struct>& equipment);

@@ -161,16 +161,20 @@ void AddHair(Assembly& model, const PlayerModelData& data) {
     model.settings.HairColorRefrect(data.haircolor);
 }
 
-SceneObject* MakeAvatar(const PlayerModelData& data) {
+SceneObject* MakeAvatar(const PlayerModelData& data, CharacterModels::CreationType creation) {
+    using enum CharacterModels::CreationType;
     auto& resources = ResourcesManager::GetInstance();
     const std::uint32_t type = data.ModelType();
     auto* base = MakeObject(resources.LoadAvatarBaseModel(type));
     if (!base)
         return nullptr;
     Assembly model(*base, type, 0);
-    if (data.body)
+    if (data.body && creation != FaceOnly)
         model.Add(Part::Body, resources.LoadAvatarModelParts(data.body, type));
-    AddFace(model, data);
+    if (creation != BodyOnly)
+        AddFace(model, data);
+    if (creation == FaceOnly)
+        return base;
     AddHair(model, data);
     if (data.cap > 0)
         model.Add(Part::Cap, resources.LoadCap(data.cap, type));
@@ -212,10 +216,10 @@ Routine CharacterModels::Preload(BuildModelData data) {
     return PreloadBody(BodyOf(data));
 }
 
-SceneObject* CharacterModels::Make(const PlayerModelData& data) {
+SceneObject* CharacterModels::Make(const PlayerModelData& data, CreationType type) {
     if (!data.satisfyMakeCondition)
         return nullptr;
-    return data.IsFullBodyModel() ? MakeAlly(BodyOf(data)) : MakeAvatar(data);
+    return data.IsFullBodyModel() ? MakeAlly(BodyOf(data)) : MakeAvatar(data, type);
 }
 
 SceneObject* CharacterModels::Make(const BuildModelData& data) {
@@ -277,6 +281,25 @@ SceneObject* CharacterModels::Make(const NorwendModelData& data) {
     model.Add(Part::Body, body);
     model.Add(Part::Face, eye);
     return base;
+}
+
+SceneObject* CharacterModels::RecreateBodyModel(SceneObject& norwend, const NorwendModelData& data) {
+    const auto body = Load(data.body);
+    if (!body)
+        return nullptr;
+    Assembly model(norwend, data.base.Type(), data.base.Category());
+    model.Add(Part::Body, body);
+    norwend.Require<CharaMaterialControl>().SetupRenderers();
+    return model.settings.GetPart(Part::Body);
+}
+SceneObject* CharacterModels::CreateBodyModelCustomer(SceneObject& norwend, const NorwendModelData& data) {
+    const auto prefab = Load(data.body);
+    if (!prefab)
+        return nullptr;
+    auto& body = prefab->Make(norwend);
+    CharacterBaseModelSetting::Of(norwend).PartReflect(body);
+    body.SetLocalPose({{}, {}, Vector3::One()});
+    return &body;
 }
 
 }  // namespace Norwend::Zoz

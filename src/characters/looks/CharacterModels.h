@@ -16,7 +16,8 @@ Routine Preload(BuildModelData data);
 Routine Preload(NorwendModelData data);
 Routine Preload(NorwendModelCode code);  // a part of the Norwend, or a facility on it
 
-SceneObject* Make(const PlayerModelData& data);
+enum class CreationType { All, BodyOnly, FaceOnly };  // of an avatar; scenes join the two by themselves
+SceneObject* Make(const PlayerModelData& data, CreationType type = CreationType::All);
 SceneObject* Make(const BuildModelData& data);
 SceneObject* Make(const NorwendModelData& data);
 SceneObject* Make(NorwendModelCode code);
@@ -25,5 +26,10 @@ SceneObject* Make(NorwendModelCode code);
 void ReplaceHair(SceneObject& model, const PlayerModelData& data);
 void ReplaceFace(SceneObject& model, const PlayerModelData& data);
 void ReplaceEyes(SceneObject& model, const PlayerModelData& data);
+
+// The body of a Norwend that is there: another one in its place, or a further one beside it. Null, and nothing changes,
+// without such a model.
+SceneObject* RecreateBodyModel(SceneObject& norwend, const NorwendModelData& data);
+SceneObject* CreateBodyModelCustomer(SceneObject& norwend, const NorwendModelData& data);
 
 }  // namespace Norwend::Zoz::CharacterModels

@@ -14,7 +14,9 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
+#include "engine/Collider.h"
 #include "engine/Rendering.h"
+#include "engine/Tween.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/windows/WindowBase.h"
@@ -188,6 +190,14 @@ std::string PartName(std::uint32_t serial) {
     return "NorwendParts_" + std::to_string(serial);
 }
 
+// The player touches a part where it is seen; windows colour it and let it swell.
+void AddPartsUIComponent(SceneObject& part) {
+    if (const auto* renderer = part.FindBelow<SkinnedRenderer>(true))
+        part.Require<MeshCollider>().mesh = renderer->mesh;
+    part.Require<CharacterMaterialColorController>();
+    part.Require<TweenScale>().SetEnabled(false);
+}
+
 // Each part stands on the bone that carries it.
 void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
     for (const auto& record : parts) {
@@ -202,6 +212,7 @@ void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
         part->SetParent(bone ? *bone : norwend);
         part->SetLocalPose({NetworkManager::s3cVector(record.grid.position),
                             NetworkManager::s4cQuaternion(record.grid.direction), Vector3::One()});
+        AddPartsUIComponent(*part);
         part->SetActive(true);
     }
 }
@@ -233,8 +244,15 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
 Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std::uint32_t objectId, OnBuilt onBuilt) {
     const Moves moves = MovesOf(model, ActionSet::NorwendFacility, "");
     co_await Preload(model, moves);
-    if (auto* object = CharacterModels::Make(model))
-        onBuilt(object, Present(*object, objectId, moves, {}));
+    const auto work = ActionController::GetMotionIds(moves.files.paths, LOAD_TYPE::CL_RESERVATION);
+    co_await moves.loader.PreloadMotionAsync(work);
+    auto* object = CharacterModels::Make(model);
+    if (!object)
+        co_return;
+    object->Require<CharaMaterialControl>().charaMaterialControlType = CharaMaterialControlType::UI_NorwendFacility;
+    auto* motion = Present(*object, objectId, moves, {});
+    object->Get<ActionController>().LoadMotionFromActionList(LOAD_TYPE::CL_RESERVATION);
+    onBuilt(object, motion);
 }
 
 void ModelPreviews::RepairNorwendCharacter(SceneObject& view, std::uint32_t objectId, const Parts& parts,

@@ -2,7 +2,7 @@
 
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/InGameMainCamera.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -15,11 +15,6 @@
 using namespace Norwend::Zoz;
 
 COMPONENT(PostEffectCamera);
-
-static bool IsEvent() {
-    const auto scenes = EventSceneManager::GetInstance();
-    return scenes && scenes->IsPlaying();
-}
 
 void PostEffectCamera::OnDefaultBuild() {
     auto& camera = GetObject().Add<Camera>();
@@ -58,7 +53,7 @@ void PostEffectCamera::SetDepth(float depth) {
 // ---- The picture
 
 bool PostEffectCamera::CanDisplayPostEffect(PostEffectSceneType type) {
-    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || UIDrama::IsDramaMode || IsEvent();
+    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || UIDrama::IsDramaMode || EventSceneManager::IsEvent();
 }
 
 void PostEffectCamera::OnPostEffect(Camera& /*camera*/, const Shared<RenderTarget>& picture) {
@@ -93,7 +88,7 @@ void PostEffectCamera::SetPostEffectSceneType(PostEffectSceneType type) {
 }
 
 void PostEffectCamera::EndPostEffectSceneType() {
-    Queue({IsEvent() ? PostEffectSceneType::EventScene : PostEffectSceneType::Field, {}, true, true});
+    Queue({EventSceneManager::IsEvent() ? PostEffectSceneType::EventScene : PostEffectSceneType::Field, {}, true, true});
 }
 
 void PostEffectCamera::Queue(Change change) {

@@ -1,35 +1,69 @@
 #include "SceneSurroundings.h"
 
+#include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
-#include "characters/looks/CharacterObjectRootController.h"
 #include "engine/NotBuilt.h"
 #include "field/blocks/BlockManager.h"
+#include "field/blocks/EventLocations.h"
+#include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "models/login/UserInfoModel.h"
 
 using namespace Norwend::Zoz;
 
-void SceneSurroundings::SetInteractive(bool) {
-    NOT_BUILT("FieldManager::OnUnableInteractiveFromEventSceneCommand");
+static bool IsInBattle() {
+    return FieldScene::isValid() && FieldScene::GetInstance()->IsBattleScene();
 }
+
+void SceneSurroundings::SetInteractive(bool isInteractive) {
+    if (IsInBattle())
+        NOT_BUILT("BattleManager::OnUnableInteractiveFromEventSceneCommand");
+    else if (const auto field = FieldManager::GetInstance())
+        field->OnUnableInteractiveFromEventSceneCommand(!isInteractive);
+}
+
 Routine SceneSurroundings::ClearScreen() {
-    if (const auto scenes = NorwendSceneManager::GetInstance())
+    const auto scenes = NorwendSceneManager::GetInstance();
+    if (!scenes)
+        co_return;
+    if (const auto field = FieldScene::GetInstance())
+        co_await field->Arrival->ScreenFadeIn(true);
+    else
         co_await scenes->FadeAndStopLoading();
 }
+
+// ---- The map
+
 std::uint32_t SceneSurroundings::NowMap() {
     const auto blocks = BlockManager::GetInstance();
     return blocks ? blocks->NowBlockMapID : 0;
 }
 void SceneSurroundings::ClearEventLocations() {
-    NOT_BUILT("BlockManager::DestroyEventLocation");
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->Locations->DestroyEventLocation();
 }
-Routine SceneSurroundings::LoadMap(std::uint32_t, FlagTest) {
-    NOT_BUILT("BlockManager::ReloadBlockData");
-    co_return;
+Routine SceneSurroundings::LoadMap(std::uint32_t mapCode, FlagTest isBetweenFlag) {
+    const BlockManager::CacheType uncached;
+    if (const auto blocks = BlockManager::GetInstance())
+        co_await blocks->ReloadBlockData(mapCode, 0, 0, uncached, false, isBetweenFlag);
 }
-Routine SceneSurroundings::RestoreBlock(std::uint32_t, bool) {
-    co_return;
+Routine SceneSurroundings::RestoreBlock(std::uint32_t mapCodeBefore, bool isForced) {
+    const auto blocks = BlockManager::GetInstance();
+    if (!blocks)
+        co_return;
+    const BlockManager::CacheType uncached;
+    const std::uint32_t blockId = Norwend::Models::UserInfoModel::Get().MasterAreaBlock;
+    const bool isOther = isForced || mapCodeBefore != blocks->NowBlockMapID;
+    const auto* known = blocks->FindAreaBlockData(blockId);
+    const auto record = known ? known->svData : std::nullopt;
+    const std::uint32_t music = record ? record->background.musicid : known ? known->bgmID : 0;
+    const std::uint32_t map = record ? record->background.mapcode : mapCodeBefore;
+    if (isOther)
+        co_await blocks->ReloadBlockData(map, music, blockId, uncached, false);
+    if (record)
+        blocks->Locations->InitEventLocation(*record);
 }
 
 // ---- Who lives there
@@ -42,8 +76,7 @@ std::vector<Ref<NorwendObjectData>> SceneSurroundings::Inhabitants() {
                 if (one)
                     all.emplace_back(one);
     };
-    const auto field = FieldScene::GetInstance();
-    if (field && field->IsBattleScene())
+    if (IsInBattle())
         add(BattleManager::GetInstance());
     else
         add(FieldManager::GetInstance());
@@ -51,12 +84,11 @@ std::vector<Ref<NorwendObjectData>> SceneSurroundings::Inhabitants() {
 }
 
 void SceneSurroundings::SinkCharacters(bool isSunk) {
-    const auto field = FieldScene::GetInstance();
-    if (field && field->IsBattleScene()) {
+    constexpr float kFarBelow = -100;
+    if (IsInBattle())
         NOT_BUILT("BattleManager::SetCharacterRootScale");
-    } else if (const auto manager = FieldManager::GetInstance(); manager && manager->characterRoot) {
-        auto& root = manager->characterRoot->GetObject();
-        root.SetLocalScale({1, isSunk ? 0.0f : 1.0f, 1});
-        root.SetLocalPosition({0, isSunk ? -100.0f : 0.0f, 0});
+    else if (const auto field = FieldManager::GetInstance()) {
+        field->SetCharacterRootScale({1, isSunk ? 0.0f : 1.0f, 1});
+        field->SetCharacterRootLocalPosition({0, isSunk ? kFarBelow : 0, 0});
     }
 }

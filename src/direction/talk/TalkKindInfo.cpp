@@ -4,18 +4,16 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
-#include "direction/drama/EventSceneManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Random.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/drama/UIDrama.h"
-#include "ui/features/story/UIMoviePlayer.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -123,5 +121,5 @@ bool TalkKindInfo::IsNight() {
 }
 
 bool TalkKindInfo::IsEventActive() {
-    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || UIMoviePlayer::IsPlaying();
+    return FieldScene::IsPlayingSpecialScene();
 }

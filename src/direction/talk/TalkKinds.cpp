@@ -2,11 +2,11 @@
 
 #include "battle/party/PlayerBattleData.h"
 #include "direction/talk/RealTimeTalkManager.h"
-#include "engine/NotBuilt.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/WallClock.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldTouch.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -29,7 +29,11 @@ bool FieldProgressRandomTalkKindInfo::CanPlay() {
     return Enable && IsLucky(probability_);
 }
 void FieldProgressRandomTalkKindInfo::UpdateField() {
-    NOT_BUILT("FieldManager::IsIdle");
+    const auto field = FieldManager::GetInstance();
+    if (!field || !field->Touches->IsIdle())
+        return;
+    field->Touches->ResetIdleTime();
+    Request();
 }
 void FieldProgressRandomTalkKindInfo::Request() {
     constexpr std::uint32_t cEveningKind = 1031, cNightKind = 1032;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -11,6 +12,7 @@
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "models/map/AutoMoveModel.h"
 #include "world/effects/MoveLineEffectController.h"
@@ -149,7 +151,8 @@ void AutoMoveWatch::UpdateAutoMoveForTarget(Way& way) {
         FindAutoMoveNpc(way);
     } else if (!way.TargetObject) {
         way.Attainment();
-        NOT_BUILT("RealTimeTalkManager::RequestRealTimeTalk");  // how glad it is to be there
+        if (const auto person = field_.Self->PersonData())
+            RealTimeTalkManager::Request(RealTimeTalkManager::RunAndStop, person->series, false);
         return;
     } else if (Distance(Here(), way.TargetObject->GetObject().Position()) < reachingDistance_) {
         delay_ = kUpdateDelay;

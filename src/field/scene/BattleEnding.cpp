@@ -93,10 +93,9 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
                                                                                          window_ = made;
                                                                                      }});
         battle->PlayResultBGM(isVictorious);
-        co_await Until([&] { return window_ && !window_->IsMove; });
+        co_await Until([&] { return window_ && !window_->IsMove(); });
         const auto window = window_;
-        window->EffectObjectDelete();
-        const bool goesOn = manner.mayGoOn && window->Response == enum_battle_lose_response::recover;
+        const bool goesOn = manner.mayGoOn && window->Response() == enum_battle_lose_response::recover;
         if (manner.endsSlowly || goesOn)
             window->Close();
         if (manner.mayGoOn && !goesOn)

@@ -30,6 +30,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/enigma/EnigmaModel.h"
@@ -295,6 +296,8 @@ void BattleEntry::InitializePlayerBattleCamera() {
     auto* control = BattleCamera();
     if (!control)
         return;
+    if (const auto map = MapTableHelper::Get(BlockManager::GetInstance()->NowBlockMapID))
+        control->SetMapSize({map->battlemapSizeX, map->battlemapSizeY});
     control->InitializeCameraFocusTargetCharacters(self.inbattle ? self.playerid : 0);
     CameraUtil::FindCameraComponent()->Stop = false;
 }

@@ -4,7 +4,7 @@
 
 #include "app/GraphicsConfig.h"
 #include "direction/cameras/CameraUtil.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 
@@ -70,8 +70,7 @@ void DistanceClipController::UpdateDistanceClip(std::size_t stepCount) {
             hasChanged |= object->SetShown((object->Position() - eye).SquaredLength() <
                                            kDistanceTable[level] * object->ClipDistance * object->ClipDistance);
     }
-    const auto scenes = EventSceneManager::GetInstance();
-    if (hasChanged && config->SimpleMenuBackground && scenes && scenes->IsPlaying())
+    if (hasChanged && config->SimpleMenuBackground && EventSceneManager::IsEvent())
         CameraUtil::RebootBlur();
 }
 

@@ -6,11 +6,12 @@
 #include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "field/scene/AreaEntry.h"
 #include "field/managers/DailyBossManager.h"
+#include "field/scene/AreaEntry.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
@@ -50,6 +51,7 @@
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -135,7 +137,8 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     isOnLoginProcess_ = false;
     if (scene_.Areas->StartQueuedBlockMove())
         co_return;
-    if (!WindowManager::IsActiveWindow(WindowIndex::Drama) && !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
+    if (!WindowManager::IsActiveWindow(WindowIndex::Drama) &&
+        !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
         AskWhatIsNew();
     Models::PromotionModel::Get().Cleanup();
 }
@@ -284,10 +287,11 @@ void FieldArrival::OpenWindowsAfterBattles() {
 void FieldArrival::AskWhatIsNew() {
     constexpr std::uint32_t kHasNewFunctions = 2;
     if (isWarNotified_ && !Models::WarModel::Get().IsNowWarMode()) {
-        CommonDialogManager::Open_OkCancel(TextOf("DIC_WAR_UI_OPEN_DIALOG"), {this, [] {
-                                                                                  FieldManager::ForceSelfMoveStop(false);
-                                                                                  Models::WarModel::Get().RequestWarMenuOpen();
-                                                                              }});
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_WAR_UI_OPEN_DIALOG"),
+                                           {this, [] {
+                                                FieldManager::ForceSelfMoveStop(false);
+                                                Models::WarModel::Get().RequestWarMenuOpen();
+                                            }});
         return;
     }
     const auto isSeen = Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryClientSetting)
@@ -317,7 +321,8 @@ Routine FieldArrival::ScreenFadeInFromAreaBlockMove(bool isFromEvent) {
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
     co_await scene_.PlayPromotionsAfter();
     if (!isFromEvent && scene_.Areas->VisitHistory.IsWanderArounding()) {
-        NOT_BUILT("RealTimeTalkManager::RequestRealTimeTalk");  // he has lost his way
+        if (const auto person = field->Self ? field->Self->PersonData() : nullptr)
+            RealTimeTalkManager::Request(RealTimeTalkManager::FieldWanderAround, person->series, false);  // lost
         scene_.Areas->VisitHistory.Clear();
     }
     scene_.SetInternalState(State::AreaScene);

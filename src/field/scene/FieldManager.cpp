@@ -2,6 +2,7 @@
 
 #include "characters/looks/CharacterObjectRootController.h"
 #include "core/NetworkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
@@ -144,9 +145,13 @@ void FieldManager::OnFinishInitializeArea() {
     Models::WarpPointModel::Get().OnFinishInitializeArea();
     Models::WarModel::Get().OnFinishInitializeArea();
     Models::EnigmaModel::Get().OnFinishInitializeArea();
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnFinishInitializeArea();
     OnFinishInAreaChange.Raise();
 }
 void FieldManager::OnAreaBlockChange() {
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnAreaBlockChange();
     Movement->ClSelfMoveStop(true);
     SetSelfEnable(false);
     SetFieldLoading(true);
@@ -154,6 +159,8 @@ void FieldManager::OnAreaBlockChange() {
 void FieldManager::OnFinishAreaBlockChange() {
     Arrive();
     Models::WarpPointModel::Get().OnFinishAreaBlockChange();
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnFinishAreaBlockChange();
     OnFinishInAreaChange.Raise();
 }
 void FieldManager::OnFinalizeArea() {

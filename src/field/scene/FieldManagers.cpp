@@ -9,7 +9,9 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/BulletManager.h"
 #include "core/input/FieldKeyBindInfoManager.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/cutscenes/CutsceneManager.h"
+#include "direction/events/EventSceneManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
@@ -68,6 +70,8 @@ const Row kRows[] = {
     Of<FieldManager>({.late = 2, .end = 6, .inEventScenes = true}),
     Of<BlockManager>({.frame = 2, .end = 5, .inEventScenes = true}),
     Of<BulletManager>({.frame = 3, .end = 3}),
+    Of<RealTimeTalkManager>({.frame = 11, .end = 4}),
+    Of<CutsceneManager>({.end = 20, .inEventScenes = true}),
     Of<EventSceneManager>({.frame = 4, .end = 2, .inEventScenes = true}),
     Of<AutopilotManager>({.end = 9}),
     Of<CharacterLibraryManager>({.end = 14}),

@@ -6,7 +6,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/NotBuilt.h"
@@ -19,6 +19,7 @@
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
+#include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
@@ -26,8 +27,8 @@
 #include "models/login/UserInfoModel.h"
 #include "models/promotion/PromotionModel.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/features/story/UIMoviePlayer.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(Norwend::Zoz::FieldScene);
 
@@ -37,6 +38,7 @@ FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
       Arrival(std::make_unique<FieldArrival>(*this)),
       Warps(std::make_unique<FieldWarps>(*this)),
+      Stories(std::make_unique<FieldStories>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)) {}
 FieldScene::~FieldScene() = default;
@@ -92,7 +94,7 @@ void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
     for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
-                                                                       BattleStart.get()})
+                                                                       Stories.get(), BattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -140,6 +142,7 @@ void FieldScene::StopInitializeRoutine() {
     BattleStart->Stop();
     Arrival->Stop();
     Warps->StopAutoMoveDelayRequest();
+    Stories->Stop();
 }
 void FieldScene::PausePlayerInput(bool pause) {
     if (const auto input = InputControl::GetInstance())
@@ -174,18 +177,17 @@ bool FieldScene::IsInEliteDungeon() const {
 // ---- Stories
 
 bool FieldScene::IsPlayingSpecialScene() {
-    const auto scenes = EventSceneManager::GetInstance();
-    return UIDrama::IsDramaMode || (scenes && scenes->IsPlaying()) || UIMoviePlayer::IsPlaying();
+    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
-    return false;  // those that could be played don't exist yet
+    return Stories->IsPlayingEventScene();
 }
 void FieldScene::ClearSpecialSceneFlag() {
     UIDrama::IsDramaMode = false;
 }
-void FieldScene::PlayEventScene(std::uint64_t, const Callback<>& onResult, bool, bool, bool) {
-    NOT_BUILT("FieldScene::PlayEventScene");
-    onResult();  // whoever waits for its end goes on
+void FieldScene::PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
+                                bool noStopRoutine, bool canSkip) {
+    Stories->PlayEventScene(eventCode, onResult, {isFinishWithLoadScreen, canSkip, noStopRoutine});
 }
 
 // ---- Battles

@@ -23,6 +23,7 @@ class AreaEntry;
 class BattleEnding;
 class BattleEntry;
 class FieldArrival;
+class FieldStories;
 class FieldWarps;
 class NorwendFieldData;
 class ServantFieldData;
@@ -105,6 +106,7 @@ public:
     std::unique_ptr<AreaEntry> Areas;
     std::unique_ptr<FieldArrival> Arrival;
     std::unique_ptr<FieldWarps> Warps;
+    std::unique_ptr<FieldStories> Stories;
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
 

@@ -88,6 +88,15 @@ Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterDataHigestRarity(
 const Rows<CharacterData>& CharacterTableHelper::GetByBaseCharacterCodes(std::uint64_t baseCharacterCode) {
     return RowsBy<&Data::baseCharacterCode>(Tables().CharacterTable, baseCharacterCode);
 }
+Rows<CharacterData> CharacterTableHelper::GetRarities(std::uint64_t baseCharacterCode) {
+    std::map<std::int32_t, Ptr<const Data>> rarities;
+    for (const auto& row : GetByBaseCharacterCodes(baseCharacterCode))
+        rarities.try_emplace(row->rarity, row);
+    Rows<Data> rows;
+    for (const auto& [rarity, row] : rarities)
+        rows.push_back(row);
+    return rows;
+}
 Ptr<const CharacterData> CharacterTableHelper::GetCharacterDataByAnimaCode(std::uint64_t animaCode) {
     return GetBaseCharacterData(DataUtility::CutToken(animaCode));
 }

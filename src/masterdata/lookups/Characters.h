@@ -20,6 +20,7 @@ struct CharacterTableHelper {
     static std::uint64_t GetBaseCodeBySeries(std::uint32_t series);
     static Ptr<const Data> GetBaseCharacterDataHigestRarity(std::uint64_t baseCharacterCode);
     static const Rows<Data>& GetByBaseCharacterCodes(std::uint64_t baseCharacterCode);
+    static Rows<Data> GetRarities(std::uint64_t baseCharacterCode);  // one record each, from the lowest on
     static Ptr<const Data> GetCharacterDataByAnimaCode(std::uint64_t animaCode);
     static Ptr<const Data> GetCharacterDataByPersonCode(std::uint32_t personCode);
     static std::int32_t GetFirstRarityByBaseCode(std::uint64_t baseCharacterCode);

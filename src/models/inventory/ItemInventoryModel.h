@@ -179,6 +179,7 @@ public:
     bool IsEvolvableCharacter(std::uint32_t serial) const;
 
     void RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar);
+    void RequestHideAvatarPart(const CharacterInventoryInfo& character, std::size_t part, bool isHidden);
     void RequestUpdateCharacterName(std::uint32_t serial, const std::string& name);
 
     // How a story shows the player's character of a series. Where nothing differs, both stay as they are.

@@ -135,6 +135,13 @@ bool ItemInventoryModel::IsWarnDeleting(const CharacterInventoryInfo& character)
 void ItemInventoryModel::RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar) {
     Ask([&](SenderClient& sender) { sender.C2A_request_update_avatar(characterSerial, avatar); });
 }
+void ItemInventoryModel::RequestHideAvatarPart(const CharacterInventoryInfo& character, std::size_t part,
+                                               bool isHidden) {
+    auto avatar = character.CloneAvatars();
+    avatar.resize(Network::mission_protocol::enum_avatar_index::end);
+    avatar.at(part) = isHidden;
+    RequestUpdateAvatar(character.Serial, avatar);
+}
 void ItemInventoryModel::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {
     Send([&](SenderClient& sender) { sender.C2A_request_change_character_name(serial, name); });
 }

@@ -1,6 +1,8 @@
 #include "UIModelLoader.h"
 
+#include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/parts/CharacterFaceController.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -215,6 +217,8 @@ void UIModelLoader::ReplaceAvatarHairModel(SceneObject& model, std::uint64_t cha
 void UIModelLoader::ReplaceAvatarFaceModel(SceneObject& model, std::uint64_t characterCode, std::uint32_t gender,
                                            const Codes& avatar) {
     CharacterModels::ReplaceFace(model, BattleLook(characterCode, gender, avatar));
+    if (auto* faces = model.FindBelow<CharacterFaceController>(true))
+        faces->OnResetModel(model.FindBelow<MotionController>(true));
 }
 void UIModelLoader::ReplaceAvatarFaceEyeTexture(SceneObject& model, std::uint64_t characterCode, std::uint32_t gender,
                                                 const Codes& avatar) {

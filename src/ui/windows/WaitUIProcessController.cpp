@@ -1,7 +1,7 @@
 #include "WaitUIProcessController.h"
 
 #include "WindowManager.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -40,8 +40,7 @@ Routine WaitUIProcessController::WaitForNextProcessStart(std::optional<WindowInd
 }
 
 bool WaitUIProcessController::IsEnabledBattleStart() const {
-    const auto scenes = EventSceneManager::GetInstance();
-    return !IsAnyOpen({}) && !(scenes && scenes->IsPlaying());
+    return !IsAnyOpen({}) && !EventSceneManager::IsEvent();
 }
 
 void WaitUIProcessController::CloseWindowsWhenEventStart(bool gameMenuSkip) {

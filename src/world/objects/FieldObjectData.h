@@ -55,6 +55,8 @@ public:
     virtual void OnUpdateAvatar(const CharacterInformation& /*characterInfo*/, std::uint64_t /*useItemCode*/) {}
     virtual void OnRecvEmotion(std::uint32_t emotioncode, std::uint32_t subtargetobjectid);
     virtual void SwitchSlotShowState(int slotIndex, bool isShow);  // 0: the main weapon, 1: the other one
+    static void ShowSlot(const Weapons& weapons, const std::vector<Ref<EffectTransformController>>& effects,
+                         int slotIndex, bool isShow);
 
     bool IsFieldData() const override { return true; }
     bool IsNpc() const override { return IsAvatarNpc() || IsFieldNpc(); }
@@ -73,8 +75,6 @@ protected:
     // Sizes, voice and gait of a person.
     void SetPerson(const NorwendData::PersonTableData& person, float baseBodyRadius, float svModelScale,
                    Ptr<const NorwendData::PersonTableData> costume = nullptr);
-    static void ShowSlot(const Weapons& weapons, const std::vector<Ref<EffectTransformController>>& effects,
-                         int slotIndex, bool isShow);
 
 private:
     BaseInformation baseInfo_;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "characters/looks/CharacterGenerator.h"
+#include "characters/parts/CharacterCombineMaterialSetting.h"
 #include "core/Constants.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
@@ -39,11 +40,14 @@ TEST(CharacterGeneratorTest, PartsBecomeOneMeshOnTheBonesOfTheBase) {
             const auto material = Shared<Material>::Make();
             material->Set("_MainTex", Shared<Texture>::Make(1, 1, std::vector<std::uint32_t>{0xFF0000FF}));
             skin.sharedMaterials = {material};
+            skin.castsShadows = false;
+            part.Add<CharacterCombineMaterialSetting>().SettingMeshRenderer.Set(&skin.GetObject());
         }
         CharacterGenerator::Generate(base, parts, isPacked);
         scene.Frame();
         const auto skins = base.FindAllBelow<SkinnedRenderer>();
         ASSERT_EQ(skins.size(), 1u);
+        EXPECT_FALSE(skins[0]->castsShadows);  // as its parts say
         const Mesh& mesh = *skins[0]->mesh.Get();
         EXPECT_EQ(mesh.triangles.size(), 6u);
         EXPECT_EQ(skins[0]->bones.Get(mesh.look.bones[5]), &head);

@@ -3,7 +3,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
-#include "direction/drama/EventSceneManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "direction/events/EventSceneCommands.h"
 #include "direction/events/EventSceneSystem.h"
 #include "field/weather/GameDateTimeManager.h"

@@ -1,20 +1,26 @@
 #include "app/NorwendSceneManager.h"
+#include "characters/looks/CharacterModels.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "core/LayerUtility.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "engine/Interface.h"
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "engine/Viewport.h"
 #include "engine/WallClock.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/widgets/UIFingerNavigation.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/LocalSeasonLoading.h"
+
+using namespace Norwend::Zoz;
 
 class ModelViewTest : public WindowGame {
 public:
@@ -198,8 +204,35 @@ TEST_F(ModelLoaderTest, ANorwendGetsThePartsThatItLacks) {
     const auto* part = models[0]->FindDescendant("NorwendParts_7");
     ASSERT_TRUE(part);
     EXPECT_EQ(part->GetParent()->name, "X_F_Weapon");
+    EXPECT_TRUE(part->Get<MeshCollider>().GetMesh());  // a finger meets it
     loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});  // nothing is missing
     EXPECT_EQ(models.size(), 2u);
+}
+
+TEST_F(ModelLoaderTest, ANorwendChangesItsBodyAlone) {
+    using Part = CharacterBaseModelSetting::Part;
+    const NorwendModelData look(NorwendTableHelper::GetDefaultTableData());
+    auto& norwend = *CharacterModels::Make(look);
+    const auto& settings = CharacterBaseModelSetting::Of(norwend);
+    const Ref<SceneObject> body = settings.GetPart(Part::Body), eye = settings.GetPart(Part::Face);
+    EXPECT_EQ(CharacterModels::RecreateBodyModel(norwend, look), settings.GetPart(Part::Body));
+    Frames();
+    EXPECT_FALSE(body);
+    EXPECT_TRUE(eye);
+    EXPECT_NE(CharacterModels::CreateBodyModelCustomer(norwend, look), settings.GetPart(Part::Body));
+}
+
+TEST_F(ModelLoaderTest, AFaceMayStandAlone) {
+    using Part = CharacterBaseModelSetting::Part;
+    PlayerModelData look;
+    look.SetCharacterDataFromEditor(*CharacterTableHelper::GetCharacterData(60000000103), false, {1});
+    using enum CharacterModels::CreationType;
+    for (const auto type : {BodyOnly, FaceOnly}) {
+        const auto& settings = CharacterBaseModelSetting::Of(*CharacterModels::Make(look, type));
+        EXPECT_EQ(settings.GetPart(Part::Body) != nullptr, type == BodyOnly);
+        EXPECT_EQ(settings.GetPart(Part::Face) != nullptr, type == FaceOnly);
+        EXPECT_EQ(settings.GetPart(Part::Hair) != nullptr, type == BodyOnly);
+    }
 }
 
 TEST_F(ModelLoaderTest, AViewportShowsWhatItsCameraSees) {

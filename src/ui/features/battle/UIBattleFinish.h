@@ -1,12 +1,28 @@
 #pragma once
 #include "battle/party/BattleResults.h"
-#include "protocol/Enums.h"
 #include "ui/windows/WindowBase.h"
 
-// How a battle has ended. Each kind of battle has its own view; the battle waits while it moves.
+class UIBattleLoseWindow;
+class UIBattleWinWindow;
+
+// How a battle has ended. Each kind of end has a part of its own; the battle waits while that moves. The player may let
+// the pages go on by themselves, later also quickly.
 class UIBattleFinish : public WindowBase {
 public:
     using Items = DataResultWin::Items;
+    enum class FinishState {
+        Win,
+        Lose,
+        Escape,
+        EnigmaEscape,
+        RaidBoss,
+        DailyBoss,
+        Tower,
+        War,
+        Arena,
+        BossChallenge,
+        AreaBoss
+    };
 
     void SetUpWin(const DataResultWin& result);
     void SetUpLose(const DataResultLose& result);
@@ -20,9 +36,22 @@ public:
     void SetupArena(const DataArenaBattleResult& result, bool isWin);
     void SetUpAreaBoss(bool isWin, const Items& gotItems, const Items& overItems);
     void SetUpEscape();  // asks whether the player really wants to flee
-    void EffectObjectDelete();
+    void Close() override;
 
-    bool IsMove = false;  // the player is still to see or to decide something
-    bool IsWin = false;
-    std::uint32_t Response = 0;  // to a defeat: enum_battle_lose_response
+    bool IsMove() const;
+    bool IsWin() const { return state_ == FinishState::Win || state_ == FinishState::RaidBoss; }
+    std::uint32_t Response() const;  // to a defeat: enum_battle_lose_response
+
+private:
+    void SetUp(FinishState finishState);
+    void UpdateAutoButtonSprite();
+    void OnAutoButtonClick();
+    void Escape();
+
+    Bound<UIBattleWinWindow> battleWinWindow{"battleWinWindow"};
+    Bound<UIBattleLoseWindow> battleLoseWindow{"battleLoseWindow"};
+    Bound<SceneObject> autoButton{"autoButton"}, autoButtonEnabledSprite{"autoButtonEnabledSprite"},
+        autoButtonDisabledSprite{"autoButtonDisabledSprite"}, autoButtonSpeedSprite{"autoButtonSpeedSprite"};
+    FinishState state_ = FinishState::Win;
+    Handler onAutoButtonClick_{"OnAutoButtonClick", this, &UIBattleFinish::OnAutoButtonClick};
 };

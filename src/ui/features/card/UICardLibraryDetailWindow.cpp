@@ -18,11 +18,11 @@ using namespace Norwend::Zoz;
 using NorwendData::CardData;
 using Status = Norwend::Models::CharacterLibraryModel::LibraryDataStatus;
 
-void UICardAcquisition::Set(std::uint64_t code, std::uint32_t rarity) {
+void UICardAcquisition::Set(std::uint64_t code, std::uint32_t rarity, std::uint32_t personCode) {
     const auto habitat = HabitatTableHelper::GetHabitatData(code, rarity);
     bool isAnywhere = false;
     for (std::size_t i = 0; i < warpPointCell.size(); ++i)
-        isAnywhere |= warpPointCell[i].Initialize(habitat, i, 0);
+        isAnywhere |= warpPointCell[i].Initialize(habitat, i, personCode);
     UIUtility::SetActive(emptyWarningMessageObject, !isAnywhere);
 }
 

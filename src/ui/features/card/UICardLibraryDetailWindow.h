@@ -14,7 +14,7 @@ class UICardAcquisition : public NorwendBehaviour {
 public:
     BoundList<UIMaterialLibraryHabitatWarpPoint> warpPointCell{"warpPointCell", 3};
     Bound<SceneObject> emptyWarningMessageObject{"emptyWarningMessageObject"};
-    void Set(std::uint64_t code, std::uint32_t rarity);
+    void Set(std::uint64_t code, std::uint32_t rarity, std::uint32_t personCode = 0);  // who is looked for there
 };
 
 // A card of the collection: what it says, what blessings it may have, where it comes from. It turns the pages of the

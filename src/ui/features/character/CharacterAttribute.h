@@ -11,8 +11,8 @@ class ScrollView;
 class CharacterAttribute : public NorwendBehaviour {
 public:
     Callback<> onTapStory, onTapCrossStory, onTapGetItem, onTapEvolutionInfo, onTapReview;
-    Bound<Button> getItemButton{"getItemButton"}, evolutionInfoButton{"evolutionInfoButton"},
-        reviewButton{"reviewButton"};
+    Bound<Button> getItemButton{"getItemButton", Absent}, evolutionInfoButton{"evolutionInfoButton", Absent},
+        reviewButton{"reviewButton", Absent};
     Bound<ScrollView> storyScrollView{"storyScrollView", Absent};
     Bound<Label> storyLabel{"storyLabel", Absent};
 

@@ -12,6 +12,7 @@ class CharacterWindowTeams;
 class CharacterWindowView;
 class Label;
 class Toggle;
+class TweenScale;
 class UICharacterEvolution;
 class UICharacterLimitBreak;
 class UICharacterOutfit;
@@ -109,6 +110,7 @@ private:
     void DeactivateActiveTab();
 
     void ShowTab(Tab tab);
+    void MoveTab(SceneObject& tab);
     void Select(Tab tab);
     void ShowPartyFormationTab();
     void ShowStatsTab() { ShowTab(Tab::States); }
@@ -127,6 +129,7 @@ private:
 
     BoundList<::Toggle> tabs{"tabs", 7};  // in the order of Tab
     Bound<SceneObject> tabContainer{"tabContainer"}, tabArea{"tabArea"};
+    Bound<TweenScale> tabCommonTweenScale{"tabCommonTweenScale", Absent};  // how a tab moves that is chosen
     Bound<UINumberBadgeController> statsTabBadgeController{"statsTabBadgeController", Absent},
         evolutionTabBadgeController{"evolutionTabBadgeController", Absent},
         limitBreakTabBadgeController{"limitBreakTabBadgeController", Absent};

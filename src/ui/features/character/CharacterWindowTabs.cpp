@@ -4,6 +4,7 @@
 #include "CharacterWindowView.h"
 #include "core/Constants.h"
 #include "engine/Toggle.h"
+#include "engine/Tween.h"
 #include "engine/Until.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"
@@ -137,6 +138,7 @@ void CharacterWindow::ShowTab(Tab tab) {
     if (!tabs[static_cast<std::size_t>(tab)].IsOn())
         return;  // another one has taken its place
     SetCurrentTab(tab);
+    MoveTab(tabs[static_cast<std::size_t>(tab)].GetObject());
     lists->ClearAndEnableCharacterListAreas(kTabs[static_cast<std::size_t>(tab)].sortType);
     UIUtility::SetActive(lists->switchDisplayStyleButton, !IsRanking);
     FillTab();
@@ -148,6 +150,17 @@ void CharacterWindow::ShowTab(Tab tab) {
         OnEquipView.Raise();
     if (tab == Tab::Evolution)
         OnEvolutionView.Raise();
+}
+
+void CharacterWindow::MoveTab(SceneObject& tab) {
+    if (!tabCommonTweenScale)
+        return;
+    auto& tween = tab.Require<TweenScale>();
+    tween.from = tabCommonTweenScale->from;
+    tween.to = tabCommonTweenScale->to;
+    tween.CopySettings(*tabCommonTweenScale);
+    tween.PlayForward();
+    tween.ResetToBeginning();
 }
 
 // Everything that belongs to the tab before.

@@ -28,6 +28,7 @@
 #include "ui/features/character/UILevelUp.h"
 #include "ui/features/character/UIPlayVoiceWindow.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
+#include "ui/features/story/StoryButtons.h"
 #include "ui/features/story/UIStoryWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -223,16 +224,9 @@ void CharacterWindowView::ShowVoice(const Character& character) {
 }
 
 void CharacterWindowView::RefreshStoryStatus() {
-    const auto& data = OrEmpty(Active() ? Active()->Data : nullptr);
-    const std::uint64_t base = data.originalBaseCode ? data.originalBaseCode : data.baseCharacterCode;
-    const bool canRead = Active() && !Active()->IsMonster && !UserInfoModel::Get().IsInGoldExpDungeon();
-    const auto has = [&](NorwendData::StoryType type) {
-        return canRead && !CharacterStoryTableHelper::GetCharacterStories(base, type).empty();
-    };
-    UIUtility::EnableButton(CharacterStoryButton, has(NorwendData::StoryType::NORMAL));
-    UIUtility::EnableButton(CharacterCrossStoryButton, has(NorwendData::StoryType::CROSS));
-    UIUtility::SetVisibleBadge(characterStoryNotification, BadgeManager::HasCharacterStoryReward(base));
-    UIUtility::SetVisibleBadge(characterCrossStoryNotification, BadgeManager::HasNewCrossStory(base));
+    const StoryButtons buttons{CharacterStoryButton, CharacterCrossStoryButton, characterStoryNotification,
+                               characterCrossStoryNotification};
+    buttons.ShowFor(Active() && !Active()->IsMonster ? Active()->Data : nullptr);
 }
 
 // ---- What they do
@@ -273,21 +267,15 @@ void CharacterWindowView::OnChangeName(const std::string&) {
     Window().lists->SetupCharacterLists(false);
 }
 
-void CharacterWindowView::SwitchAvatarPart(std::size_t index, bool isHidden) {
-    auto avatar = Active()->CloneAvatars();
-    avatar.resize(enum_avatar_index::end);
-    avatar[index] = isHidden;
-    ItemInventoryModel::Get().RequestUpdateAvatar(Active()->Serial, avatar);
-}
 void CharacterWindowView::OnClickInvisibleCap() {
-    constexpr std::size_t kHatIsHidden = 8;
     if (Active())
-        SwitchAvatarPart(kHatIsHidden, !Active()->IsInvisibleHeadPartModel());
+        ItemInventoryModel::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::head_invisible,
+                                                        !Active()->IsInvisibleHeadPartModel());
 }
 void CharacterWindowView::OnClickCommonAccessory() {
-    constexpr std::size_t kAccessoryIsHidden = 10;
     if (Active())
-        SwitchAvatarPart(kAccessoryIsHidden, !Active()->IsInvisibleAccessoryModel());
+        ItemInventoryModel::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::option_invisible,
+                                                        !Active()->IsInvisibleAccessoryModel());
 }
 
 void CharacterWindowView::OnClickZuzeRevova() {

@@ -50,7 +50,6 @@ private:
     void OnAvatarLoaded(const NorwendData::CharacterData& data, Ptr<const NorwendData::PersonTableData> person);
     void SendFavorite(bool isFavorite);
     void OnResponseChangeCharacterFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t flag);
-    void SwitchAvatarPart(std::size_t index, bool isHidden);
 
     void OnClickStory();
     void OnClickCrossStory();

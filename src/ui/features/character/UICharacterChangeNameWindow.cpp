@@ -1,11 +1,81 @@
 #include "UICharacterChangeNameWindow.h"
 
+#include "core/NetworkManager.h"
+#include "core/TextAnalysis.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NgwordTableHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/CommonDialogManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Network::mission_protocol::enum_result_state;
 
 COMPONENT(UICharacterChangeNameWindow);
 
-void UICharacterChangeNameWindow::SetUp(const Shared<Character>&, const std::string&,
-                                        const Callback<const std::string&>&) {
-    NOT_BUILT("UICharacterChangeNameWindow::SetUp");
+void UICharacterChangeNameWindow::OnShown() {
+    WindowBase::OnShown();
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_name.Add(
+            this, &UICharacterChangeNameWindow::OnAnswer);
+}
+void UICharacterChangeNameWindow::OnHidden() {
+    WindowBase::OnHidden();
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_name.Remove(
+            this, &UICharacterChangeNameWindow::OnAnswer);
+}
+
+void UICharacterChangeNameWindow::SetUp(const Shared<Character>& inventoryInfo, const std::string& displayName,
+                                        const Callback<const std::string&>& onNotifyChangeName) {
+    serial_ = inventoryInfo->Serial;
+    characterNameChanged_.clear();
+    OnNotifyChangeName_ = onNotifyChangeName;
+    currentNameLabel->text = displayName;
+    nameInput->characterLimit = static_cast<int>(GameSettingsHelper::PlayerAvatarNameLengthMax());
+    nameInput->SetValue(displayName);
+    if (inventoryInfo->Data)
+        characterIcon->Setup(*inventoryInfo->Data);
+}
+
+void UICharacterChangeNameWindow::OnUpdateNameField() {
+    NgwordTableHelper::OnUpdateNameField(*nameInput);
+}
+
+void UICharacterChangeNameWindow::OnClickSend() {
+    const std::string name = nameInput->Value();
+    if (name.empty())
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_AVATAR_SETUP_NAME_INPUT_IS_EMPTY_DIALOG"),
+                                                GameSettingsHelper::PlayerAvatarNameLengthMax()));
+    else if (NgwordTableHelper::IsNameContainNGWord(name) || TextAnalysis::IsContainAnalysisCommandChars(name))
+        CommonDialogManager::Open_Ok(TextOf("DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG"));
+    else
+        ItemInventoryModel::Get().RequestUpdateCharacterName(serial_, name);
+}
+
+void UICharacterChangeNameWindow::OnAnswer(std::uint32_t result, std::uint32_t serial, const std::string& name) {
+    if (serial != serial_)
+        return;
+    if (result == enum_result_state::success) {
+        characterNameChanged_ = name;
+        CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_NAME_CHANGE_OK"),
+                                     {this, &UICharacterChangeNameWindow::Close});
+    } else {
+        CommonDialogManager::Open_Ok(TextOf(result == enum_result_state::error_ngword
+                                                ? "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG"
+                                                : "DIC_CHARACTER_MENU_NAME_CHANGE_NG"));
+    }
+}
+
+void UICharacterChangeNameWindow::Close() {
+    CallOnce(OnNotifyChangeName_, std::exchange(characterNameChanged_, {}));
+    WindowBase::Close();
 }

@@ -1,20 +1,196 @@
 #include "UICharacterOutfit.h"
 
+#include <algorithm>
+
+#include "core/ComponentExtensions.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Grid.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CostumeCell.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
 
 COMPONENT(UICharacterOutfit);
 
-void UICharacterOutfit::SetUp(const Shared<Character>&, const Callback<const Shared<Character>&, std::uint64_t>&,
-                              bool) {
-    NOT_BUILT("UICharacterOutfit::SetUp");
+void UICharacterOutfit::OnShown() {
+    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this, &UICharacterOutfit::OnUpdateInventory);
 }
-void UICharacterOutfit::OnChangedCostume(const Shared<Character>&, std::uint64_t) {
-    NOT_BUILT("UICharacterOutfit::OnChangedCostume");
+void UICharacterOutfit::OnHidden() {
+    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UICharacterOutfit::OnUpdateInventory);
+    waiting_.End();
+    prevCharaInfo_ = nullptr;
+    OnDisabledOutfitWindow();
 }
-void UICharacterOutfit::SelectPremiumCostumeCell(std::uint64_t) {
-    NOT_BUILT("UICharacterOutfit::SelectPremiumCostumeCell");
+
+// ---- What there is to wear
+
+void UICharacterOutfit::SetUp(const Shared<Character>& charaInfo, const OnDress& onChangeCharacterModelView,
+                              bool isFromLibrary) {
+    IsDressingRoom = false;
+    CurrentCharacter = charaInfo;
+    if (charaInfo == prevCharaInfo_)
+        return;
+    prevCharaInfo_ = charaInfo;
+    onChangeCharacterModelView_ = onChangeCharacterModelView;
+    isFromLibrary_ = isFromLibrary;
+    DeselectAllCostume();
+    SetupRarityCostumes();
+    SetupPremiumCostumes();
+    UIUtility::SetActive(confirmWearButton, !isFromLibrary);
+    costumeTable->sorting = Arrangement::Sorting::Custom;
+    costumeTable->onCustomSort = {this, &UICharacterOutfit::CustomTableSort};
+    costumeTable->Reposition();
+    ComponentExtensions::DelayNextFrame(*this, {this, &UICharacterOutfit::ResetPosition});
 }
+void UICharacterOutfit::ResetPosition() {
+    costumeTable->Reposition();
+    costumeScrollView->ResetPosition();
+}
+
+// From the lowest rarity that the character has, along its evolutions.
+void UICharacterOutfit::SetupRarityCostumes() {
+    for (auto& cell : rarityCostumeCells)
+        UIUtility::SetActive(cell, false);
+    if (isFromLibrary_ || !CurrentCharacter || !CurrentCharacter->Data)
+        return;
+    const auto& own = *CurrentCharacter->Data;
+    Ptr<const NorwendData::CharacterData> look;
+    for (std::size_t rarity = 1; rarity <= rarityCostumeCells.size() && !look; ++rarity)
+        look = CharacterTableHelper::GetBaseCharacterDataByRarity(own.baseCharacterCode,
+                                                                  static_cast<std::int32_t>(rarity), own.gender);
+    const std::uint64_t worn = CurrentCharacter->CostumeCode();
+    for (std::size_t i = 0; i < rarityCostumeCells.size() && look; ++i) {
+        auto& cell = rarityCostumeCells[i];
+        UIUtility::SetActive(cell, true);
+        cell.Setup(*this, *look, static_cast<std::int32_t>(own.rarity));
+        cell.SetEquiped(worn ? worn == look->code : own.rarity == look->rarity);
+        look = CharacterTableHelper::GetCharacterData(OrEmpty(look->evolution).characterCode, own.gender);
+    }
+}
+
+// Those that are sold for the shortest time come first.
+void UICharacterOutfit::SetupPremiumCostumes() {
+    const auto expiredAt = [now = GameTime::UnixTimeNow()](const NorwendData::CostumeTableData& costume) {
+        const auto offer = ShopTabLineUpItemTableHelper::GetByItemCode(costume.ItemCodeForCheckSale());
+        return offer && offer->expiredAt >= now ? std::uint64_t{offer->expiredAt} : ~std::uint64_t{0};
+    };
+    Rows<NorwendData::CostumeTableData> costumes;
+    if (CurrentCharacter && CurrentCharacter->Data)
+        costumes = CostumeTableHelper::GetDataListFromBaseCode(CurrentCharacter->Data->baseCharacterCode);
+    std::sort(costumes.begin(), costumes.end(), [&](const auto& a, const auto& b) {
+        return std::pair(expiredAt(*a), a->code) < std::pair(expiredAt(*b), b->code);
+    });
+    while (premiumCostumeCells_.size() < costumes.size())
+        premiumCostumeCells_.emplace_back(*UIUtility::Instantiate(costumeTable, premiumCostumeCellBase));
+    premiumCount_ = costumes.size();
+    for (std::size_t i = 0; i < premiumCostumeCells_.size(); ++i) {
+        auto& cell = *premiumCostumeCells_[i];
+        UIUtility::SetActive(cell, i < premiumCount_);
+        if (i >= premiumCount_)
+            continue;
+        cell.Setup(*this, *costumes[i]);
+        cell.SetEquiped(CurrentCharacter->CostumeCode() == costumes[i]->code);
+    }
+}
+
+int UICharacterOutfit::PlaceOf(const SceneObject* cell) const {
+    if (const auto* ofRarity = cell->Find<RarityCostumeCell>())
+        return static_cast<int>(premiumCount_) + ofRarity->Rarity();
+    const auto place = std::find_if(premiumCostumeCells_.begin(), premiumCostumeCells_.end(),
+                                    [=](const auto& premium) { return &premium->GetObject() == cell; });
+    return static_cast<int>(place - premiumCostumeCells_.begin());
+}
+
+// ---- Trying on
+
+void UICharacterOutfit::DeselectAllCostume() {
+    for (auto& cell : rarityCostumeCells)
+        cell.SetSelected(false);
+    for (const auto& cell : premiumCostumeCells_)
+        cell->SetSelected(false);
+    costumeCodeForChange_ = 0;
+    UIUtility::EnableButton(confirmWearButton, false);
+}
+
+void UICharacterOutfit::OnChangedCostume(const Shared<Character>& charaInfo, std::uint64_t costumeCode) {
+    DeselectAllCostume();
+    costumeCodeForChange_ = costumeCode;
+    IsDressingRoom = true;
+    onChangeCharacterModelView_(charaInfo, costumeCode);
+}
+void UICharacterOutfit::TryOn(CostumeCell& cell) {
+    OnChangedCostume(CurrentCharacter, cell.Code());
+    cell.SetSelected(true);
+    UIUtility::EnableButton(confirmWearButton, cell.CanWear());
+}
+void UICharacterOutfit::SelectPremiumCostumeCell(std::uint64_t itemCode) {
+    for (std::size_t i = 0; i < premiumCount_; ++i)
+        if (premiumCostumeCells_[i]->Code() == itemCode)
+            return premiumCostumeCells_[i]->OnClickSelected();
+}
+
 void UICharacterOutfit::CloseClear() {
-    NOT_BUILT("UICharacterOutfit::CloseClear");
+    DeselectAllCostume();
+    UIUtility::DeleteObjects(premiumCostumeCells_);
+    premiumCount_ = 0;
+    prevCharaInfo_ = nullptr;
+    GetObject().SetActive(false);
+}
+
+// ---- Wearing
+
+void UICharacterOutfit::OnClickConfirmWear() {
+    const bool isServant = CurrentCharacter->IsSelectedFieldServant(),
+               isAvatar = CurrentCharacter->IsSelectedFieldAvatar();
+    std::string text = TextOf("DIC_COSTUME_CONFIRM_WEAR_BUTTON_CLICK");
+    if (isServant || isAvatar)
+        text += "\n" + TextOf(isServant && isAvatar ? "DIC_CHARACTER_CHANGE_TOGETHER_SERVANT_AND_FIELD_AVATAR"
+                              : isServant           ? "DIC_CHARACTER_CHANGE_TOGETHER_SERVANT"
+                                                    : "DIC_CHARACTER_CHANGE_TOGETHER_FIELD_AVATAR");
+    CommonDialogManager::Open_OkCancel(text, {this, [this, serial = CurrentCharacter->Serial] {
+                                                  if (costumeCodeForChange_ && NetworkManager::ExistSender())
+                                                      Start(Wear(serial, costumeCodeForChange_));
+                                              }});
+}
+
+// The cells follow the change of the inventory.
+Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
+    const bool isServant = CurrentCharacter->IsSelectedFieldServant();
+    UIUtility::EnableButton(confirmWearButton, false);
+    waiting_.Begin();
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip);
+    NetworkManager::SenderCL([=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); });
+    co_await answer;
+    waiting_.End();
+    const std::uint32_t result = answer ? std::get<0>(*answer) : PendingAnswer::kNotSent;
+    if (result == enum_result_state::success) {
+        if (isServant)
+            UserInfoModel::Get().SendReuqestChangeFieldServant(serial);
+        co_return;
+    }
+    UIUtility::EnableButton(confirmWearButton, true);
+    if (answer)  // else the lost connection is told
+        CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
+}
+
+void UICharacterOutfit::OnUpdateInventory(const ItemInventoryModel::Characters&, const Characters& updated,
+                                          const Characters&) {
+    if (std::find(updated.begin(), updated.end(), CurrentCharacter) == updated.end())
+        return;
+    prevCharaInfo_ = nullptr;
+    SetUp(CurrentCharacter, onChangeCharacterModelView_, isFromLibrary_);
 }

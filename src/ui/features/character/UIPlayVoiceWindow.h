@@ -1,8 +1,40 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "masterdata/Records.h"
+#include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/WindowBase.h"
 
-// What a character has said, to hear again.
-class UIPlayVoiceWindow : public PlainWindow {
+class Label;
+class ScrollView;
+
+// Something that a character has said: to hear again, or how to get there.
+class UIPlayVoiceCell : public NorwendBehaviour {
 public:
+    Bound<Label> categoryLabel{"categoryLabel"};
+    Bound<SceneObject> lockedView{"lockedView"}, unlockedView{"unlockedView"};
+    Bound<Label> descriptionLabel{"descriptionLabel"}, voiceNameLabel{"voiceNameLabel"};
+
+    void Refresh(const NorwendData::PlayVoiceData& info);
+    static bool IsUnlocked(const NorwendData::PlayVoiceData& info);
+
+private:
+    void OnPlayVoiceButton();
+    Handler onPlayVoice_{"OnPlayVoiceButton", this, &UIPlayVoiceCell::OnPlayVoiceButton};
+    Ptr<const NorwendData::PlayVoiceData> info_;
+};
+
+// All that a person has said.
+class UIPlayVoiceWindow : public WindowBase {
+public:
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> tableView{"tableView"};
+    Template<UIPlayVoiceCell> cellTemplate{"cellTemplate"};
+
     void Setup(std::uint32_t personCode);
+
+private:
+    using Row = Ptr<const NorwendData::PlayVoiceData>;
+    void OnRefreshCell(const Row& row, SceneObject* cell);
+    void OnClickClose() { Close(); }
+    BackHandler onClickClose_{"OnClickClose", this, &UIPlayVoiceWindow::OnClickClose};
+    Shared<CarouselTableController<Row>> tableController_;
 };

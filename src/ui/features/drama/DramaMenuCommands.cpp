@@ -2,6 +2,7 @@
 #include "engine/NotBuilt.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
@@ -16,6 +17,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/features/character/UICharacterTradeWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
@@ -58,7 +60,6 @@ constexpr Way kWays[] = {
     {"instance_dungeon", WindowIndex::InstanceDungeonMenuWindow, "UIInstanceDungeonMenuWindow::Setup"},
     {"instance_light_dungeon", WindowIndex::InstanceLightDungeonMenuWindow, "UIInstanceLightDungeonMenuWindow::Setup"},
     {"event_info", WindowIndex::EventInfo, "UIEventInfoWindow::Setup"},
-    {"chara_trade", WindowIndex::CharacterTradeBase, "UICharacterTradeWindow::Setup"},
     {"box_lottery", WindowIndex::BoxLotteryWindow, "UIBoxLotteryWindow::Setup"},
     {"areaboss", WindowIndex::AreaBossMenu, "UIAreaBossMenu::Setup"},
     {"cooking", WindowIndex::CookingConfirmWindow, "UICookingConfirmWindow::Setup", false},
@@ -106,6 +107,8 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
         const auto category = rest.size() == 2 ? ParseNumber<std::uint32_t>(rest[1]) : std::nullopt;
         return UIShopWindow::OpenShopWindow(*code, category.value_or(0));
     }
+    if (key == "chara_trade" && code)
+        return UICharacterTradeWindow::Show(*code);
     if (key == "team_flag" && rest.size() == 1 && code) {
         const auto teams = BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
         const auto show = [teams, regulation = *code](CharacterWindow& window) {
@@ -269,9 +272,10 @@ void DramaCommands::GoToAvatarSetup(const Arguments&) {
 void DramaCommands::GoToAvatarItemPurchase(const Arguments& arguments) {
     GoToAvatarSetup(arguments);
 }
-void DramaCommands::StartTutorial(const Arguments&) {
-    if (FieldScene::isValid())
-        NOT_BUILT("FieldScene::OnRecvTutorialStart");
+void DramaCommands::StartTutorial(const Arguments& arguments) {
+    const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint32_t>(arguments[0]);
+    if (const auto field = FieldScene::GetInstance(); field && code)
+        field->Stories->OnRecvTutorialStart(*code);
 }
 
 // ---- Battles between Norwends

@@ -31,6 +31,7 @@ public:
     Event<> OnTapDefaultDeckLeader, OnTapNonUseServant;
     bool ShouldForceLight = false;           // all heroes look opened
     bool ShouldExclusionUnplayable = false;  // only heroes that a player can get
+    Shared<Tracked> selecter;                // who lets the player choose now, if nobody else keeps him
 
     void Setup(LibraryCategory category);
     void OpenDetail(const Entry& entry);  // what a tap on an entry means in the menus

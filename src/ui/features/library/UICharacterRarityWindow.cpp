@@ -1,6 +1,6 @@
 #include "UICharacterRarityWindow.h"
 
-#include <map>
+#include <algorithm>
 
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -16,40 +16,59 @@ COMPONENT(UICharacterRarityWindow);
 
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Zoz::CharacterTableHelper;
+using Norwend::Zoz::Rows;
 
 void UICharacterRarityCell::Setup(Character character) {
     character_ = character;
     icon->Setup(*character);
 }
 
-// By rarity, then by base code: what the player has opened of a character and its other styles.
-static auto OpenedRarities(std::uint64_t libraryCode) {
-    std::map<std::pair<std::int32_t, std::uint64_t>, UICharacterRarityWindow::Character> opened;
+// What the player has opened of a character and its other styles.
+static Rows<NorwendData::CharacterData> OpenedRarities(std::uint64_t libraryCode) {
+    Rows<NorwendData::CharacterData> opened;
     const auto library = Norwend::Zoz::CharacterLibraryManager::GetInstance();
     for (const std::uint64_t code : CharacterTableHelper::GetBaseCharacterCodeListByOriginalBaseCode(libraryCode)) {
         const auto style = library ? library->LibraryModel.GetCharacterLibrary(code) : nullptr;
-        if (!style)
-            continue;
-        for (const auto& character : CharacterTableHelper::GetByBaseCharacterCodes(code))
-            if (character->rarity >= 1 && character->rarity <= static_cast<std::int32_t>(style->OpenedRarity))
-                opened.try_emplace({character->rarity, code}, character);
+        for (const auto& character : CharacterTableHelper::GetRarities(code))
+            if (style && character->rarity >= 1 && character->rarity <= static_cast<std::int32_t>(style->OpenedRarity))
+                opened.push_back(character);
     }
+    std::sort(opened.begin(), opened.end(), [](const auto& a, const auto& b) {
+        return std::pair(a->rarity, a->baseCharacterCode) < std::pair(b->rarity, b->baseCharacterCode);
+    });
     return opened;
 }
 
 void UICharacterRarityWindow::Setup(const Norwend::Models::CharacterLibraryModel::Entry& charaLibData,
                                     bool showCostume) {
-    Clear();
     const std::uint64_t code = charaLibData->LibraryData->code;
-    for (const auto& [rarity, character] : OpenedRarities(code)) {
+    const auto characters = OpenedRarities(code);
+    const bool isForTrade = std::any_of(characters.begin(), characters.end(), [](const auto& character) {
         const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(character->baseCharacterCode);
-        const bool isForTrade =
-            std::any_of(copies.begin(), copies.end(), [](const auto& copy) { return copy->IsTrade(); });
-        if (isForTrade || !AddCell(character))
+        return std::any_of(copies.begin(), copies.end(), [](const auto& copy) { return copy->IsTrade(); });
+    });
+    isForTrade ? Close() : Show(characters, code, showCostume);
+}
+
+void UICharacterRarityWindow::Setup(std::uint64_t baseCharacterCode,
+                                    const std::optional<std::vector<std::uint32_t>>& showRarities, bool showCostume) {
+    auto characters = CharacterTableHelper::GetRarities(baseCharacterCode);
+    if (showRarities)
+        std::erase_if(characters, [&](const auto& character) {
+            return std::find(showRarities->begin(), showRarities->end(),
+                             static_cast<std::uint32_t>(character->rarity)) == showRarities->end();
+        });
+    Show(characters, baseCharacterCode, showCostume);
+}
+
+void UICharacterRarityWindow::Show(const Rows<NorwendData::CharacterData>& characters, std::uint64_t baseCharacterCode,
+                                   bool showCostume) {
+    Clear();
+    for (const auto& character : characters)
+        if (!AddCell(character))
             return Close();
-    }
     if (showCostume)
-        SetCostumeCell(code);
+        SetCostumeCell(baseCharacterCode);
     charaGrid->Reposition();
     charaScrollView->ResetPosition();
 }

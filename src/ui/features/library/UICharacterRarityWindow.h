@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Event.h"
 #include "models/library/CharacterLibraryModel.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Grid;
@@ -35,13 +36,19 @@ public:
     // The rarities that the player has opened, in every style. Closes again when nothing may be chosen: somebody of
     // them is up for trade, or isn't owned and would have no gender.
     void Setup(const Norwend::Models::CharacterLibraryModel::Entry& charaLibData, bool showCostume);
+    // All rarities that there are, or those of the list.
+    void Setup(std::uint64_t baseCharacterCode, const std::optional<std::vector<std::uint32_t>>& showRarities,
+               bool showCostume);
     void Close() override;
 
 private:
+    void Show(const Norwend::Zoz::Rows<NorwendData::CharacterData>& characters, std::uint64_t baseCharacterCode,
+              bool showCostume);
     bool AddCell(Character character);
     void SetCostumeCell(std::uint64_t baseCharacterCode);
     void Clear();
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterRarityWindow::OnClickClose};
+    WhileShown screen_{this, {WindowIndex::CharacterTradeRegister}};
     std::vector<Ref<SceneObject>> cells_;
 };

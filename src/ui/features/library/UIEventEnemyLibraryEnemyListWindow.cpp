@@ -1,10 +1,105 @@
 #include "UIEventEnemyLibraryEnemyListWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UIEventEnemyLibraryEnemyListWindow::UpdateEnemyList(std::uint32_t) {
-    NOT_BUILT("UIEventEnemyLibraryEnemyListWindow::UpdateEnemyList");
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/Views.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Events.h"
+#include "models/PendingAnswer.h"
+#include "models/library/EventEnemyLibraryModel.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIEventEnemyLibraryEnemyCell);
+COMPONENT(UIEventEnemyLibraryEnemyListWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// ---- An enemy
+
+void UIEventEnemyLibraryEnemyCell::Setup(const Enemy& data, const Callback<const Enemy&>& onClickCellAction) {
+    data_ = data;
+    onClickCellAction_ = onClickCellAction;
+    const auto character = data.rarity ? CharacterTableHelper::GetBaseCharacterDataByRarity(
+                                             data.baseCharacterCode, static_cast<std::int32_t>(data.rarity))
+                                       : CharacterTableHelper::GetBaseCharacterData(data.baseCharacterCode);
+    const bool isKnown = !data.overQuestion && character;
+    UIUtility::SetActive(unknownRoot, !isKnown);
+    UIUtility::SetActive(characterIconRoot, isKnown);
+    if (isKnown)
+        characterIcon->Set(NorwendData::ILibraryData(*character).Icon);
+    const auto& model = EventEnemyLibraryModel::Get();
+    const auto& [event, code, rarity] = std::tie(data.eventCode, data.baseCharacterCode, data.rarity);
+    UIUtility::SetActive(grayIcon, isKnown && !model.GetEventEnemtLibraryEnemyDetail(event, code, rarity).count);
+    UIUtility::SetActive(completeRoot, isKnown && model.IsAchievedEnemyMission(event, code, rarity));
+    UIUtility::SetActive(rewardRoot, isKnown && model.CanReceiveMissionRewardEvenOne(event, code, rarity));
 }
 
-COMPONENT(UIEventEnemyLibraryEnemyListWindow);
+// ---- The list
+
+void UIEventEnemyLibraryEnemyListWindow::Setup(std::uint32_t eventCode,
+                                               const Callback<const Enemy&>& onClickCellAction) {
+    eventCode_ = eventCode;
+    onClickCellAction_ = onClickCellAction;
+    if (!controller_) {
+        controller_ =
+            Shared<CarouselTableController<Enemy>>::Make(*enemyListTableView, enemyCellTemplate.Original().GetObject());
+        controller_->OnRefreshTableCell.Add(this, &Me::OnRefreshCell);
+        enemyListTableView->AttachController(controller_.get());
+    }
+    UpdateEnemyList(eventCode);
+    enemyListScrollView->ResetPosition();
+}
+void UIEventEnemyLibraryEnemyListWindow::OnHidden() {
+    if (controller_)
+        std::exchange(controller_, nullptr)->Dispose();
+}
+
+void UIEventEnemyLibraryEnemyListWindow::UpdateEnemyList(std::uint32_t eventCode) {
+    const auto library = EventEnemyLibraryTableHelper::GetLibraryData(eventCode);
+    if (!library || !controller_)
+        return;
+    windowTitleLabel->text = library->description.Str();
+    std::vector<Enemy> enemies(library->enemyList.begin(), library->enemyList.end());
+    std::stable_sort(enemies.begin(), enemies.end(),
+                     [](const Enemy& a, const Enemy& b) { return a.sortOrder < b.sortOrder; });
+    controller_->SetData(std::move(enemies));
+    UIUtility::EnableButton(rewardButton,
+                            EventEnemyLibraryModel::Get().CanReceiveMissionRewardEvenOne(eventCode, {}, 0));
+}
+void UIEventEnemyLibraryEnemyListWindow::OnRefreshCell(const Enemy& enemy, SceneObject* cell) {
+    cell->Get<UIEventEnemyLibraryEnemyCell>().Setup(enemy, onClickCellAction_);
+}
+
+// ---- All rewards at once
+
+void UIEventEnemyLibraryEnemyListWindow::OnClickGetRewards() {
+    if (!NetworkManager::ExistSender())
+        return;
+    const Ref<Me> window = this;
+    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_get_reward,
+                          [window](std::uint32_t, std::uint64_t, std::uint32_t, const auto& missions) {
+                              if (window)
+                                  window->OnRewards(missions);
+                          });
+    EventEnemyLibraryModel::Get().RequestEventEnemyLibraryGetReward(eventCode_, 0, 0, 0);
+}
+void UIEventEnemyLibraryEnemyListWindow::OnRewards(const std::vector<std::uint32_t>& missions) {
+    if (missions.empty())
+        return;
+    UIUtility::EnableButton(rewardButton, false);
+    CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
+    const Ref<Me> window = this;
+    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information, [window](const auto&) {
+        if (window && window->IsOpen())
+            window->UpdateEnemyList(window->eventCode_);
+    });
+    EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(eventCode_);
+}

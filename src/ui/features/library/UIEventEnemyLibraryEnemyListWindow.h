@@ -1,8 +1,56 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "masterdata/Records.h"
+#include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-// The enemies of an event.
-class UIEventEnemyLibraryEnemyListWindow : public PlainWindow {
+class Button;
+class Label;
+class ScrollView;
+class UIIcon;
+
+// An enemy that an event wants to see defeated.
+class UIEventEnemyLibraryEnemyCell : public NorwendBehaviour {
 public:
+    using Enemy = NorwendData::EventEnemyLibraryData::EventEnemyLibraryEnemyData;
+    void Setup(const Enemy& data, const Callback<const Enemy&>& onClickCellAction);
+
+private:
+    void OnClickCell() { onClickCellAction_(data_); }
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Bound<SceneObject> characterIconRoot{"characterIconRoot"}, unknownRoot{"unknownRoot"};
+    Bound<SceneObject> completeRoot{"completeRoot"}, rewardRoot{"rewardRoot"};  // all done; there is a reward
+    Bound<SceneObject> grayIcon{"grayIcon"};                                    // never defeated
+    Handler onClickCell_{"OnClickCell", this, &UIEventEnemyLibraryEnemyCell::OnClickCell, Absent};
+    Enemy data_;
+    Callback<const Enemy&> onClickCellAction_;
+};
+
+// The enemies of an event. Whoever opens it says what a tap on one means.
+class UIEventEnemyLibraryEnemyListWindow : public WindowBase {
+public:
+    using Enemy = UIEventEnemyLibraryEnemyCell::Enemy;
+    void Setup(std::uint32_t eventCode, const Callback<const Enemy&>& onClickCellAction);
     void UpdateEnemyList(std::uint32_t eventCode);
+
+private:
+    void OnHidden() override;
+    void OnRefreshCell(const Enemy& enemy, SceneObject* cell);
+    void OnClickGetRewards();
+    void OnRewards(const std::vector<std::uint32_t>& missions);
+    void OnClickClose() { Close(); }
+
+    Bound<Label> windowTitleLabel{"windowTitleLabel"};
+    Bound<Button> rewardButton{"rewardButton"};
+    Template<UIEventEnemyLibraryEnemyCell> enemyCellTemplate{"enemyCellTemplate"};
+    Bound<ScrollView> enemyListScrollView{"enemyListScrollView"};
+    Bound<CarouselTableView> enemyListTableView{"enemyListTableView"};
+    using Me = UIEventEnemyLibraryEnemyListWindow;
+    Handler onClickGetRewards_{"OnClickGetRewards", this, &Me::OnClickGetRewards, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    WhileShown screen_{this, {WindowIndex::CharacterTradeBase, WindowIndex::CharacterTradeRegister}};
+
+    Shared<CarouselTableController<Enemy>> controller_;
+    std::uint32_t eventCode_ = 0;
+    Callback<const Enemy&> onClickCellAction_;
 };

@@ -8,6 +8,14 @@
 
 using namespace Norwend::Zoz;
 
+AnySkill AnySkill::Of(const SkillContainer& skill) {
+    if (skill.activeSkill)
+        return {SkillTableHelper::GetSkillData(skill.code), nullptr};
+    return {nullptr, PassiveSkillTableHelper::GetPassiveSkillData(static_cast<std::uint32_t>(skill.code))};
+}
+std::string AnySkill::Name() const {
+    return active ? active->name.Str() : OrEmpty(passive).name.Str();
+}
 std::uint64_t AnySkill::Code() const {
     return active ? active->code : OrEmpty(passive).code;
 }
@@ -21,9 +29,7 @@ NorwendData::List<std::uint32_t> AnySkill::EvolutionCostCodes() const {
     return active ? active->evolutionCostCodes : OrEmpty(passive).evolutionCostCodes;
 }
 AnySkill AnySkill::At(std::uint64_t code) const {
-    if (active)
-        return {SkillTableHelper::GetSkillData(code), nullptr};
-    return {nullptr, PassiveSkillTableHelper::GetPassiveSkillData(static_cast<std::uint32_t>(code))};
+    return Of({.code = code, .activeSkill = static_cast<bool>(active)});
 }
 AnySkill AnySkill::Enhanced(std::uint32_t times) const {
     const auto steps = static_cast<int>(times);

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "SkillContainer.h"
 #include "masterdata/Rows.h"
 
 // An active or a passive skill: one of the two rows is set, or none.
@@ -9,7 +10,9 @@ struct AnySkill {
     Ptr<const NorwendData::SkillData> active;
     Ptr<const NorwendData::PassiveSkillData> passive;
 
+    static AnySkill Of(const SkillContainer& skill);
     explicit operator bool() const { return active || passive; }
+    std::string Name() const;
     std::uint64_t Code() const;
     std::uint32_t Level() const { return static_cast<std::uint32_t>(Code() % 10); }
     std::uint32_t MaxLevel() const;

@@ -161,22 +161,24 @@ void UISkillInfo::ForceUnlockSkills() {
 
 // ---- What a tap opens
 
-void UISkillInfo::OpenSkillDetailWindow(Skill skill, const SkillContainer& container) {
+void UISkillInfo::OpenDetails(const AnySkill& skill, const SkillContainer& container,
+                              const Shared<const Character>& character, bool isLibrary) {
     WindowManager::CreateAndOpen<UISkillDetailWindow>(
-        WindowIndex::SkillDetailWindow, {},
-        [skill, container, character = characterInfo_, isLibrary = isLibrary_](UISkillDetailWindow& window) {
-            if (isLibrary)
-                window.SetUpSkillLibrary(skill, 0, character, container);
+        skill.active ? WindowIndex::SkillDetailWindow : WindowIndex::PassiveSkillDetailWindow, {},
+        [=](UISkillDetailWindow& window) {
+            if (skill.passive)
+                window.SetUpPassiveSkill(skill.passive, character->Serial, character, isLibrary, container);
+            else if (isLibrary)
+                window.SetUpSkillLibrary(skill.active, 0, character, container);
             else
-                window.SetUpSkill(skill, character->Serial, character, container);
+                window.SetUpSkill(skill.active, character->Serial, character, container);
         });
 }
+void UISkillInfo::OpenSkillDetailWindow(Skill skill, const SkillContainer& container) {
+    OpenDetails({skill, nullptr}, container, characterInfo_, isLibrary_);
+}
 void UISkillInfo::OpenPassiveSkillDetailWindow(PassiveSkill skill, const SkillContainer& container) {
-    WindowManager::CreateAndOpen<UISkillDetailWindow>(
-        WindowIndex::PassiveSkillDetailWindow, {},
-        [skill, container, character = characterInfo_, isLibrary = isLibrary_](UISkillDetailWindow& window) {
-            window.SetUpPassiveSkill(skill, character->Serial, character, isLibrary, container);
-        });
+    OpenDetails({nullptr, skill}, container, characterInfo_, isLibrary_);
 }
 
 static void OpenUpgradeWindow(bool isAtMaximum, const WindowManager::WindowAction<UISkillUpgradeWindow>& setUp) {

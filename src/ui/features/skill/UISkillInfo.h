@@ -1,4 +1,5 @@
 #pragma once
+#include "AnySkill.h"
 #include "SkillContainer.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
@@ -27,6 +28,9 @@ public:
     // `canUpgrade`: there is a facility for it; `isOperability`: the player may change this character.
     void SetUp(const Character& characterInfo, bool canUpgrade, bool isLibrary, bool isOperability);
     void ForceUnlockSkills();
+    // The window that tells all about a skill of the character.
+    static void OpenDetails(const AnySkill& skill, const SkillContainer& container,
+                            const Shared<const Character>& character, bool isLibrary);
 
     static SkillSet SkillSetOf(const NorwendData::CharacterData::Skill& skill);
     static std::vector<SkillContainer> GetSkillContainerList(const Character& characterInfo, const SkillSet& skills);

@@ -16,13 +16,13 @@ public:
     void OnUpdate();        // each frame of the field
     void OnUninitialize();  // sounds, shakes and colours of the scene end; with the scene at the latest
     static bool IsEvent();  // one is being loaded or played
-    bool IsPlaying() const { return IsEvent(); }
 
     Ref<EventSceneSystem> EventSystem;
     Event<> StartEventSceneEvent;  // it has been loaded
 
+    void FinalizeEvent();  // at once
+
 private:
-    void FinalizeEvent();
     HeldRoutine loading_;
     bool hasBegun_ = false, isOwed_ = false;
     Callback<> OnResult;

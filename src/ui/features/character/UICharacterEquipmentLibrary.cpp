@@ -1,0 +1,67 @@
+#include "UICharacterEquipmentLibrary.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/features/library/UICharacterCell.h"
+#include "ui/widgets/UIUtility.h"
+
+using NorwendData::EQUIPPED_POSITION;
+
+COMPONENT(UICharacterEquipmentLibrary);
+COMPONENT(UICharacterColosseumOperation);
+
+void UICharacterEquipmentLibrary::Initialize(std::uint64_t code) {
+    const auto library = Norwend::Zoz::CharacterLibraryManager::GetInstance();
+    if (code == currentCode_ || !library)
+        return;
+    currentCode_ = code;
+    equipments_ = library->LibraryModel.GetCharacterEquipmentLibraryData(code);
+    for (std::size_t i = 0; i < toggles.size(); ++i)
+        UIUtility::SetToggleValue(toggles.Get(i), i == 0, false);
+    Load(static_cast<int>(EQUIPPED_POSITION::WEAPON_RIGHT));
+}
+
+void UICharacterEquipmentLibrary::OnSelectMain() {
+    if (::Toggle::current->IsOn())
+        Load(static_cast<int>(EQUIPPED_POSITION::WEAPON_RIGHT));
+}
+void UICharacterEquipmentLibrary::OnSelectSub() {
+    if (::Toggle::current->IsOn())
+        Load(static_cast<int>(EQUIPPED_POSITION::WEAPON_LEFT));
+}
+
+void UICharacterEquipmentLibrary::Load(int pos) {
+    std::size_t shown = 0;
+    for (const Entry& entry : equipments_) {
+        const auto item = entry->GetData<NorwendData::ItemData>();
+        if (!item || !item->equipPosition || static_cast<int>(*item->equipPosition) != pos)
+            continue;
+        if (shown == cells_.size()) {
+            auto& made = *UIUtility::Instantiate(grid, cellPrefab);
+            made.OnShowDetailWindow.Add(this, &UICharacterEquipmentLibrary::OnClick);
+            cells_.emplace_back(made);
+        }
+        auto& cell = *cells_[shown++];
+        UIUtility::SetActive(cell, true);
+        cell.Initialize(entry);
+    }
+    for (std::size_t i = shown; i < cells_.size(); ++i)
+        UIUtility::SetActive(cells_[i], false);
+    grid->Reposition();
+    scrollView->ResetPosition();
+}
+
+void UICharacterEquipmentLibrary::OnClick(const Entry& data) {
+    if (const auto item = data->GetData<NorwendData::ItemData>())
+        ItemDetails::Open(*item, {});
+}
+
+void UICharacterColosseumOperation::SetDescription(const std::string& text) {
+    description->text = text;
+    scroll->ResetPosition();
+}

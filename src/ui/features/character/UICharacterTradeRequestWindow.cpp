@@ -1,0 +1,134 @@
+#include "UICharacterTradeRequestWindow.h"
+
+#include <algorithm>
+
+#include "CharacterSortFilterWindow.h"
+#include "TradeCountdown.h"
+#include "UICharacterTradeRegisterWindow.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/character/DummyCharacter.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/widgets/UIFilterButton.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UICharacterTradeRequestCell);
+COMPONENT(UICharacterTradeRequestWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// ---- An offer
+
+void UICharacterTradeRequestCell::Setup(const TradeOffer& offer) {
+    offer_ = offer;
+    icon->Setup(*offer.wanted->Data);
+    sellerNameLabel->text = offer.offer.name;
+    limitTime->Set(offer.offer.limittime);
+}
+void UICharacterTradeRequestCell::OnClickCell() {
+    if (limitTime->IsComplete())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_CHARATRADE_TRADABLE_OVERDUE_MESSAGE"));
+    OnChosen(TradeOffer(offer_));
+}
+
+// ---- The list
+
+void UICharacterTradeRequestWindow::OnShown() {
+    Model::Get().OnOffers.Add(this, &Me::OnOffers);
+    UIUtility::SetActive(emptyMessage, false);
+}
+void UICharacterTradeRequestWindow::OnHidden() {
+    Model::Get().OnOffers.Remove(this, &Me::OnOffers);
+    target_ = nullptr;
+    offers_.clear();
+    if (controller_)
+        std::exchange(controller_, nullptr)->Dispose();
+}
+
+void UICharacterTradeRequestWindow::Setup(std::uint32_t eventCode, Character target) {
+    eventCode_ = eventCode;
+    target_ = target;
+    if (!controller_) {
+        controller_ = Shared<CarouselTableController<TradeOffer>>::Make(*tableView, cellPrefab.Original().GetObject());
+        controller_->OnRefreshTableCell.Add(this, &Me::OnRefreshCell);
+        tableView->AttachController(controller_.get());
+    }
+    Model::Get().RequestOffers(target->code);
+}
+
+// Without the player's own offer, and without beasts that the tables don't know.
+void UICharacterTradeRequestWindow::OnOffers(const std::vector<Model::Offer>& offers) {
+    offers_.clear();
+    for (const auto& offer : offers) {
+        const auto wanted = CharacterTableHelper::GetCharacterData(offer.charactercode);
+        if (wanted && offer.id != UserInfoModel::Get().AccountId)
+            offers_.push_back({offer, Shared<CharacterInventoryInfo>::Make(MakeDummyCharacter(
+                                          wanted->code, static_cast<std::uint32_t>(wanted->gender)))});
+    }
+    std::stable_sort(offers_.begin(), offers_.end(),
+                     [](const auto& a, const auto& b) { return a.offer.limittime < b.offer.limittime; });
+    auto& filter = InventoryFilterModel::Get().Character;
+    auto shown = Passing();
+    if (shown.empty() && !offers_.empty()) {
+        filter.ClearFilterOnly();
+        shown = offers_;
+    }
+    filterButton->SetButtonState(!offers_.empty());
+    filterButton->UpdateButtonView(!offers_.empty() && filter.IsFiltering());
+    UIUtility::SetActive(emptyMessage, offers_.empty());
+    Show(shown);
+}
+
+std::vector<TradeOffer> UICharacterTradeRequestWindow::Passing() const {
+    std::vector<TradeOffer> passing = offers_;
+    std::erase_if(passing, [](const TradeOffer& offer) {
+        return !ItemInventoryModel::IsFilteringCharacter(*offer.wanted, InventoryFilterModel::Get().Character);
+    });
+    return passing;
+}
+void UICharacterTradeRequestWindow::Show(const std::vector<TradeOffer>& offers) {
+    if (!controller_)
+        return;
+    controller_->SetData(offers);
+    scrollView->ResetPosition();
+}
+void UICharacterTradeRequestWindow::OnRefreshCell(const TradeOffer& offer, SceneObject* object) {
+    auto& cell = object->Get<UICharacterTradeRequestCell>();
+    cell.OnChosen = {this, &Me::OnChosen};
+    cell.Setup(offer);
+}
+
+void UICharacterTradeRequestWindow::OnChosen(const TradeOffer& offer) {
+    const auto setUp = [event = eventCode_, target = target_, offer](UICharacterTradeRegisterWindow& window) {
+        window.SetupNegotiation(event, target, offer);
+    };
+    WindowManager::Close({WindowIndex::EventEnemyLibraryEnemyListWindow, WindowIndex::CharacterRarityWindow,
+                          WindowIndex::CharacterTradeRequest});
+    WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(WindowIndex::CharacterTradeRegister, {}, setUp);
+}
+
+// ---- The filter
+
+void UICharacterTradeRequestWindow::OnClickOpenFilter() {
+    using Filter = CharacterSortFilterWindow::Filter;
+    const auto setUp = [this](CharacterSortFilterWindow& window) {
+        window.SetUp(InventoryFilterModel::Get().Character,
+                     {this, [this] { return static_cast<int>(Passing().size()); }}, {Filter::Attribute, Filter::Role});
+        window.ActionOnClose = {this, &Me::OnFilterClosed};
+    };
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+}
+void UICharacterTradeRequestWindow::OnFilterClosed(WindowBase&) {
+    auto& filter = InventoryFilterModel::Get().Character;
+    if (std::exchange(filter.IsChange, false))
+        Show(Passing());
+    filterButton->UpdateButtonView(filter.IsFiltering());
+}

@@ -1,0 +1,327 @@
+#include "FieldAvatarSelecter.h"
+
+#include <algorithm>
+
+#include "UICharacterLibraryWindow.h"
+#include "UICharacterRarityWindow.h"
+#include "engine/Button.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/UISelectCharacterStyle.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = CharacterLibraryModel::LibraryCategory;
+using Status = CharacterLibraryModel::LibraryDataStatus;
+
+static bool IsTransformed() {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self && field->Self->IsInUseChangeStaff();
+}
+// A transformation ends with the change.
+static std::string WithTransformation(const std::string& question) {
+    return (IsTransformed() ? TextOf("DIC_CHARACTER_MENU_CUSTOMER_USING_CHANGE_STAFF") + "\n" : "") + question;
+}
+
+// ---- What all of them do
+
+template <class Selecter, class... Args>
+void LookSelecter::Open(const Args&... args) {
+    WindowManager::CreateAndOpen<UICharacterLibraryWindow>(
+        WindowIndex::CharacterLibraryWindow, {}, [=](UICharacterLibraryWindow& window) {
+            window.selecter = Shared<Tracked>(std::make_shared<Selecter>(window, args...));
+        });
+}
+void FieldAvatarSelecter::Choose() {
+    Open<FieldAvatarSelecter>();
+}
+void FieldServantSelecter::Choose() {
+    Open<FieldServantSelecter>();
+}
+void ChangeMonsterAvatarSelecter::Choose(std::uint64_t staffCode) {
+    Open<ChangeMonsterAvatarSelecter>(staffCode);
+}
+
+LookSelecter::LookSelecter(UICharacterLibraryWindow& libraryWindow) : libraryWindow(libraryWindow) {
+    libraryWindow.ClearAction();
+    libraryWindow.OnTapCell.Add(this, &LookSelecter::OnTapCell);
+    libraryWindow.ActionOnClosed = {&libraryWindow, [](WindowBase& closed) { closed.ClearAction(); }};
+}
+
+void LookSelecter::Show(Category category, bool withOthers) {
+    const auto& window = *libraryWindow;
+    for (const auto* tab :
+         {&window.tabVIP, &window.tabMaterial, &window.tabEquipment, &window.tabBoss, &window.tabCard})
+        UIUtility::SetActive(*tab, false);
+    UIUtility::SetActive(window.tabHero, withOthers);
+    libraryWindow->Setup(category);
+}
+
+void LookSelecter::ChooseLook(const Entry& entry) {
+    WindowManager::CreateAndOpen<UICharacterRarityWindow>(
+        WindowIndex::CharacterRarityWindow, {},
+        {this, [=, this](UICharacterRarityWindow& window) { OnRarityWindow(window, entry); }});
+}
+void LookSelecter::OnRarityWindow(UICharacterRarityWindow& window, const Entry& entry) {
+    window.OnTapCell.Clear();
+    window.OnTapCostumeCell.Clear();
+    window.OnTapCell.Add(this, &LookSelecter::OnForm);
+    window.OnTapCostumeCell.Add(this, &LookSelecter::OnCostume);
+    window.Setup(entry, true);
+}
+
+Shared<LookSelecter::Character> LookSelecter::BestOf(std::uint64_t baseCharacterCode) {
+    const auto beasts = ItemInventoryModel::Get().GetCharactersFromBase(baseCharacterCode);
+    const auto rank = [](const Character& beast) {
+        return std::tuple(-OrEmpty(beast.Data).rarity,
+                          -std::int64_t{BattlePowerUtility::GetCharacterBattlePower(&beast)}, beast.Serial);
+    };
+    const auto best = std::min_element(beasts.begin(), beasts.end(),
+                                       [&](const auto& a, const auto& b) { return rank(*a) < rank(*b); });
+    return best == beasts.end() ? nullptr : *best;
+}
+bool LookSelecter::HasGrownTo(const Character& beast, const NorwendData::CharacterData& form) {
+    if (OrEmpty(beast.Data).rarity >= form.rarity)
+        return true;
+    CommonDialogManager::Open_Ok(
+        FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_CHARACTER"), form.rarity, form.name));
+    return false;
+}
+void LookSelecter::Wear(const Character& beast, std::uint64_t look) {
+    if (beast.CostumeCode() != look)
+        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_costume_equip(beast.Serial, look); });
+}
+void LookSelecter::Close() {
+    WindowManager::Close(WindowIndex::CharacterRarityWindow);
+    if (const auto window = libraryWindow) {
+        window->Close();
+        window->ClearAction();
+    }
+}
+
+// ---- Who walks for the player
+
+FieldAvatarSelecter::FieldAvatarSelecter(UICharacterLibraryWindow& libraryWindow) : LookSelecter(libraryWindow) {
+    UIUtility::SetActive(libraryWindow.fieldAvatarUseDeckLeaderRoot, true);
+    libraryWindow.OnTapDefaultDeckLeader.Add(this, &FieldAvatarSelecter::OnClickUseDefaultFieldAvatar);
+    libraryWindow.OnRefreshCell.Add(this, &FieldAvatarSelecter::OnRefreshCell);
+    Show(Category::Hero, true);
+}
+
+void FieldAvatarSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& cell) {
+    if (!entry || !entry->IsMonster() || entry->Status == Status::Unknown)
+        return;
+    const std::uint64_t code = entry->LibraryData->code;
+    if (!ItemInventoryModel::Get().HasCharacterByBaseCode(code) || !CharacterTableHelper::CanSelectAvatar(code))
+        cell.SetStatus(Status::Close);
+}
+
+void FieldAvatarSelecter::OnClickUseDefaultFieldAvatar() {
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_OFF"),
+                                       {this, [this] {
+                                            UserInfoModel::Get().UpdateFieldAvatartSetting(false);
+                                            UserInfoModel::Get().UpdateSelfDefaultFieldAvatar();
+                                            Close();
+                                        }});
+}
+
+// A hero may only be there in another style.
+void FieldAvatarSelecter::OnTapCell(const Entry& entry) {
+    const auto& owned = ItemInventoryModel::Get();
+    const std::uint64_t code = entry->LibraryData->code;
+    auto character = owned.GetCharacterFromBase(code);
+    if (entry->IsHero()) {
+        const auto styles =
+            character ? ItemInventoryModel::List<Character>() : owned.FindCharactersByOriginalBaseCode(code);
+        return ChangeFieldAvatarToHero(styles.empty() ? character : styles.front());
+    }
+    if (!character || !entry->IsMonster() || !entry->HasAnyOpenedRarity || !OrEmpty(character->Data).selectableAvatar)
+        return;
+    beast_ = BestOf(code);
+    ChooseLook(entry);
+}
+
+void FieldAvatarSelecter::ChangeFieldAvatarToHero(const Shared<Character>& hero) {
+    if (!hero || !hero->Data)
+        return;
+    if (!ItemInventoryModel::Get().IsShowSelectStyleButton(hero->Data->originalBaseCode))
+        return ConfirmChangeFieldAvatarToHero(hero);
+    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>(
+        {this,
+         [=, this](UISelectCharacterStyle& window) {
+             window.Open();
+             window.Setup(hero, {this, &FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero});
+         }},
+        WindowIndex::SelectCharacterStyle);
+}
+void FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero(const Shared<Character>& hero) {
+    if (!hero)
+        return;
+    const std::string question = FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_CONFIRM"), hero->Name);
+    CommonDialogManager::Open_OkCancel(WithTransformation(question),
+                                       {this, [=, this] {
+                                            UserInfoModel::Get().UpdateFieldAvatartSetting(true);
+                                            UserInfoModel::Get().SendReuqestChangeFieldAvatar(hero->Serial);
+                                            Close();
+                                        }});
+}
+
+// A beast takes an item, which the player uses in his inventory.
+bool FieldAvatarSelecter::HasItem() {
+    const std::uint64_t code = GameSettingsHelper::FieldAvatarChangeToBeastItemCode();
+    if (ItemInventoryModel::Get().HasItem(code))
+        return true;
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_ITEM"),
+                                            ItemTableHelper::GetItemData(code, true).Name));
+    return false;
+}
+void FieldAvatarSelecter::OnForm(Form form) {
+    if (beast_ && HasItem() && HasGrownTo(*beast_, *form))
+        ChangeFieldAvatarToMonster(form->code);
+}
+void FieldAvatarSelecter::OnCostume(Costume costume) {
+    if (beast_ && HasItem())
+        ChangeFieldAvatarToMonster(costume->code);
+}
+
+void FieldAvatarSelecter::ChangeFieldAvatarToMonster(std::uint64_t look) {
+    const bool changesServant = UserInfoModel::Get().FieldDisplayServantSerial == beast_->Serial;
+    std::string question = FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_BEAST_CONFIRM"), beast_->Name);
+    if (changesServant)
+        question += "\n" + TextOf("DIC_CHARACTER_CHANGE_TOGETHER_SERVANT");
+    CommonDialogManager::Open_OkCancel(WithTransformation(question),
+                                       {this, [=, this] { UseItem(look, changesServant); }});
+}
+void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
+    const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+    const auto item = ItemInventoryModel::Get().FindStackItem(GameSettingsHelper::FieldAvatarChangeToBeastItemCode());
+    if (!menu || !item)
+        return;
+    const auto onItemUse = [=, this, beast = beast_] {
+        Wear(*beast, look);
+        if (changesServant)
+            UserInfoModel::Get().SendReuqestChangeFieldServant(beast->Serial);
+        UserInfoModel::Get().UpdateFieldAvatartSetting(true);
+        UserInfoModel::Get().SendReuqestChangeFieldAvatar(beast->Serial);
+        WindowManager::Close(WindowIndex::ConsumableItemInventory);
+        Close();
+    };
+    menu->OpenWithItemInventory(item, libraryWindow.Get(), {this, onItemUse});
+}
+
+// ---- Who goes along
+
+FieldServantSelecter::FieldServantSelecter(UICharacterLibraryWindow& libraryWindow) : LookSelecter(libraryWindow) {
+    UIUtility::SetActive(libraryWindow.fieldServantRoot, true);
+    UIUtility::EnableButton(libraryWindow.fieldServantRoot->Find<Button>(),
+                            UserInfoModel::Get().FieldDisplayServantSerial != 0);
+    libraryWindow.OnTapNonUseServant.Add(this, &FieldServantSelecter::OnClickNonUseServant);
+    libraryWindow.OnRefreshCell.Add(this, &FieldServantSelecter::OnRefreshCell);
+    Show(Category::Beast, false);
+}
+
+void FieldServantSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& cell) {
+    if (!entry || entry->Status == Status::Unknown)
+        return;
+    const std::uint64_t code = entry->LibraryData->code;
+    if (!ItemInventoryModel::Get().HasCharacterByBaseCode(code) || !CharacterTableHelper::CanSelectServant(code))
+        cell.SetStatus(Status::Close);
+}
+
+void FieldServantSelecter::OnClickNonUseServant() {
+    if (UserInfoModel::Get().FieldDisplayServantSerial)
+        UserInfoModel::Get().SendReuqestChangeFieldServant(0);
+    Close();
+}
+
+void FieldServantSelecter::OnTapCell(const Entry& entry) {
+    const std::uint64_t code = entry->LibraryData->code;
+    servant_ = BestOf(code);
+    if (servant_)
+        return ChooseLook(entry);
+    const auto& beast = OrEmpty(CharacterTableHelper::GetBaseCharacterData(code));
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_ITEM"), beast.name));
+}
+void FieldServantSelecter::OnForm(Form form) {
+    if (servant_ && HasGrownTo(*servant_, *form))
+        OnSelectServant(form->code);
+}
+void FieldServantSelecter::OnCostume(Costume costume) {
+    if (servant_)
+        OnSelectServant(costume->code);
+}
+
+void FieldServantSelecter::OnSelectServant(std::uint64_t look) {
+    std::string question = FormatText(TextOf("DIC_CHARACTER_SERVANT_CONFIRM"), OrEmpty(servant_->Data).name);
+    if (UserInfoModel::Get().FieldDisplayCharacterSerial == servant_->Serial)
+        question += "\n" + TextOf("DIC_CHARACTER_CHANGE_TOGETHER_FIELD_AVATAR");
+    CommonDialogManager::Open_YesNo(question, {this, [=, this] {
+                                                   Wear(*servant_, look);
+                                                   UserInfoModel::Get().SendReuqestChangeFieldServant(servant_->Serial);
+                                                   Close();
+                                               }});
+}
+
+// ---- Whom a staff turns the player into
+
+ChangeMonsterAvatarSelecter::ChangeMonsterAvatarSelecter(UICharacterLibraryWindow& libraryWindow,
+                                                         std::uint64_t staffCode)
+    : LookSelecter(libraryWindow), staffCode_(staffCode) {
+    Show(Category::Beast, false);
+}
+
+void ChangeMonsterAvatarSelecter::OnTapCell(const Entry& entry) {
+    if (entry->IsMonster() && entry->HasAnyOpenedRarity)
+        ChooseLook(entry);
+}
+void ChangeMonsterAvatarSelecter::OnForm(Form form) {
+    ChangeMonsterAvatar(form->name.Str(), form->code, 0);
+}
+void ChangeMonsterAvatarSelecter::OnCostume(Costume costume) {
+    const auto& beast = OrEmpty(CharacterTableHelper::GetBaseCharacterData(costume->baseCharacterCode));
+    ChangeMonsterAvatar(costume->name.Str(), beast.code, costume->code);
+}
+
+void ChangeMonsterAvatarSelecter::ChangeMonsterAvatar(const std::string& name, std::uint64_t characterCode,
+                                                      std::uint64_t costumeCode) {
+    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_BEAST_CONFIRM"), name),
+                                       {this, [=, this] { AskAgain(characterCode, costumeCode); }});
+}
+void ChangeMonsterAvatarSelecter::AskAgain(std::uint64_t characterCode, std::uint64_t costumeCode) {
+    const CommonDialogManager::ResultAction use(this,
+                                                [=, this] { SendUseSuperChangeStaff(characterCode, costumeCode); });
+    if (IsTransformed())
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_INVENTORY_BOOST_ITEM_USE_CONFIRM_MESSAGE_ALREADY__USED"), use);
+    else
+        use();
+}
+void ChangeMonsterAvatarSelecter::SendUseSuperChangeStaff(std::uint64_t characterCode, std::uint64_t costumeCode) {
+    NetworkManager::SenderCL(
+        [=, this](auto& sender) { sender.C2A_request_use_super_change_staff(staffCode_, characterCode, costumeCode); });
+    Close();
+}
+
+// ---- Until the player's own page and the inventory lead there
+
+static const FeatureGallery::Row kAvatar{"Another figure for the field", &FieldAvatarSelecter::Choose};
+static const FeatureGallery::Row kServant{"A companion", &FieldServantSelecter::Choose};
+static const FeatureGallery::Row kStaff{
+    "Transformation staff", [] {
+        using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
+        const auto isStaff = [](const auto& item) { return item.effectType == Effect::super_change_staff; };
+        ChangeMonsterAvatarSelecter::Choose(OrEmpty(FirstRow(Tables().StackedItemTable, isStaff)).id);
+    }};

@@ -1,0 +1,166 @@
+#include "UICharacterLibraryUserReviewList.h"
+
+#include <algorithm>
+
+#include "core/ComponentExtensions.h"
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/NgwordTableHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIReviewColumn);
+COMPONENT(UICharacterLibraryUserReviewList);
+
+using namespace Norwend::Zoz;
+using Vote = CharacterLibraryReview::ReviewData;
+
+// ---- One review
+
+void UIReviewColumn::SetUp(const Review& review, std::optional<bool> isLiked) {
+    review_ = review;
+    isLiked_ = isLiked.value_or(false);
+    reviewerNameLabel->text = review.reviewer;
+    reviewLabel->text = review.review;
+    UIUtility::SetActive(deleteButton, review.accountid == Norwend::Models::UserInfoModel::Get().AccountId);
+    ShowVote();
+}
+void UIReviewColumn::ShowVote() {
+    scoreLabel->text = std::to_string(review_.score);
+    UIUtility::SetActive(goodMark, isLiked_);
+}
+void UIReviewColumn::Like(bool isLiked) {
+    if (std::exchange(isLiked_, isLiked) != isLiked)
+        review_.score += isLiked ? 1 : -1;
+    ShowVote();
+}
+
+// ---- The list
+
+void UICharacterLibraryUserReviewList::OnShown() {
+    UIUtility::SetActive(fetchMoreButton, false);
+    UIUtility::SetActive(emptyMessage, false);
+    if (const auto library = CharacterLibraryManager::GetInstance()) {
+        library->OnReviewLoaded.Add(this, &Me::OnReviewLoaded);
+        library->OnReviewSubmissionFailed.Add(this, &Me::OnReviewAnswered);
+        library->OnRatingSubmissionFailed.Add(this, &Me::OnRatingAnswered);
+    }
+}
+void UICharacterLibraryUserReviewList::OnHidden() {
+    UIUtility::DeleteObjects(reviews_);
+    sent_.clear();
+    if (const auto library = CharacterLibraryManager::GetInstance()) {
+        library->OnReviewLoaded.Remove(this, &Me::OnReviewLoaded);
+        library->OnReviewSubmissionFailed.Remove(this, &Me::OnReviewAnswered);
+        library->OnRatingSubmissionFailed.Remove(this, &Me::OnRatingAnswered);
+    }
+}
+
+void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
+    libraryCode_ = libraryCode;
+    UIUtility::DeleteObjects(reviews_);
+    scrollView->ResetPosition();
+    Load();
+}
+void UICharacterLibraryUserReviewList::Load() {
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->LoadReview(libraryCode_, itemsPerRequest);
+}
+// The server needs a moment for what has just been sent.
+void UICharacterLibraryUserReviewList::ReloadReviews() {
+    constexpr float kSeconds = 1;
+    UIUtility::DeleteObjects(reviews_);
+    UIUtility::SetActive(fetchMoreButton, false);
+    ComponentExtensions::Delay(*this, kSeconds, {this, &Me::Load});
+}
+
+UIReviewColumn* UICharacterLibraryUserReviewList::Find(std::uint32_t reviewId) const {
+    const auto column = std::find_if(reviews_.begin(), reviews_.end(),
+                                     [=](const auto& shown) { return shown->ReviewId() == reviewId; });
+    return column == reviews_.end() ? nullptr : column->Get();
+}
+
+// Those that are there already are brought up to date.
+void UICharacterLibraryUserReviewList::OnReviewLoaded(const Reviews& reviews) {
+    const auto votes = Config::GetGameConfig().LibraryReviewData.Value().reviewDataList;
+    for (const auto& review : reviews) {
+        auto* column = Find(review.id);
+        if (!column) {
+            column = UIUtility::Instantiate(reviewTable, reviewColumnBase);
+            column->OnActionReview = {this, &Me::OnActionReview};
+            column->OnActionDelete = {this, &Me::OnActionDelete};
+            reviews_.emplace_back(column);
+        }
+        const auto vote =
+            std::find_if(votes.begin(), votes.end(), [&](const Vote& kept) { return kept.reviewId == review.id; });
+        column->SetUp(review, vote == votes.end() ? std::nullopt : std::optional(vote->isReview));
+    }
+    UIUtility::SetActive(fetchMoreButton, !reviews_.empty());
+    UIUtility::SetActive(emptyMessage, reviews_.empty());
+}
+
+// ---- Votes
+
+void UICharacterLibraryUserReviewList::KeepVote(const Vote& vote) {
+    auto& setting = Config::GetGameConfig().LibraryReviewData;
+    auto votes = setting.Value();
+    std::erase_if(votes.reviewDataList, [&](const Vote& kept) { return kept.reviewId == vote.reviewId; });
+    votes.reviewDataList.push_back(vote);
+    setting.SetValue(votes);
+}
+
+void UICharacterLibraryUserReviewList::OnActionReview(UIReviewColumn& column) {
+    const auto library = CharacterLibraryManager::GetInstance();
+    if (!library || !NetworkManager::ExistSender())
+        return;
+    column.Like(!column.IsLiked());
+    const Vote vote{column.ReviewId(), column.IsLiked()};
+    KeepVote(vote);
+    sent_.push_back(vote);
+    library->SubmitRating(vote.reviewId, vote.isReview ? 1 : -1);
+}
+
+void UICharacterLibraryUserReviewList::OnRatingAnswered(std::uint32_t result) {
+    if (sent_.empty())
+        return;
+    const Vote vote = sent_.front();
+    sent_.pop_front();
+    if (!result)
+        return;
+    KeepVote({vote.reviewId, !vote.isReview});
+    if (auto* column = Find(vote.reviewId))
+        column->Like(!vote.isReview);
+    CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED"));
+}
+
+// ---- The player's own reviews
+
+void UICharacterLibraryUserReviewList::OnActionDelete(UIReviewColumn& column) {
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->RetractRating(column.ReviewId());
+    ReloadReviews();
+}
+
+void UICharacterLibraryUserReviewList::OnClickSubmitReview() {
+    const std::string text = reviewInput->Value();
+    const auto library = CharacterLibraryManager::GetInstance();
+    if (text.empty() || !library)
+        return;
+    if (NgwordTableHelper::IsNameContainNGWord(text))
+        CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED_NG_WORD"));
+    else
+        library->SubmitReview(libraryCode_, text);
+    reviewInput->SetValue("");
+    ReloadReviews();
+}
+void UICharacterLibraryUserReviewList::OnReviewAnswered(std::uint32_t result) {
+    if (result)
+        CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED"));
+}

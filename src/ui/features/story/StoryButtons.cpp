@@ -1,0 +1,22 @@
+#include "StoryButtons.h"
+
+#include "masterdata/lookups/Characters.h"
+#include "models/hud/BadgeManager.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+
+void StoryButtons::ShowFor(Ptr<const NorwendData::CharacterData> hero) const {
+    const auto& data = OrEmpty(hero);
+    const std::uint64_t base = data.originalBaseCode ? data.originalBaseCode : data.baseCharacterCode;
+    const bool canRead = hero && !Norwend::Models::UserInfoModel::Get().IsInGoldExpDungeon();
+    const auto has = [&](NorwendData::StoryType type) {
+        return canRead && !CharacterStoryTableHelper::GetCharacterStories(base, type).empty();
+    };
+    UIUtility::EnableButton(story, has(NorwendData::StoryType::NORMAL));
+    UIUtility::EnableButton(crossStory, has(NorwendData::StoryType::CROSS));
+    UIUtility::SetVisibleBadge(news, hero && BadgeManager::HasCharacterStoryReward(base));
+    UIUtility::SetVisibleBadge(crossNews, hero && BadgeManager::HasNewCrossStory(base));
+}

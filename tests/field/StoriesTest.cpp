@@ -1,0 +1,68 @@
+#include "direction/events/EventSceneManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "models/quest/QuestModel.h"
+#include "sound/SoundManager.h"
+#include "tests/app/RoadGame.h"
+#include "ui/features/drama/UIDrama.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+// Scenes in the field of a whole game, beside a world that asks for them.
+class StoriesTest : public RoadGame {
+protected:
+    StoriesTest() { EnterField(); }
+    void EnterField() {
+        ReachTitle();
+        Press("LoginWindow.OnClickBackGround");
+        if (std::exchange(hasEntered_, true))
+            Press("UIWebViewWindow.OnClickClose");
+        else
+            AnswerQuestions();
+        EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    }
+    bool IsAsBefore() {
+        const auto field = FieldManager::GetInstance();
+        const auto clock = GameDateTimeManager::GetInstance();
+        return IsInField() && !EventSceneManager::IsEvent() && !IsSeen("UIEventSceneMenu") && !UIDrama::IsDramaMode &&
+               field && field->Self && !field->Self->IsEventSceneHide() && field->Self->IsEnable && clock &&
+               !clock->Pause && !SoundManager::GetInstance()->MuteAtTemporary();
+    }
+    bool hasEntered_ = false;
+};
+
+TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
+    for (int i = 0; i < 2; ++i) {
+        world.Tell("story scene 1001");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
+        EXPECT_FALSE(IsAsBefore());
+        Press("UIEventSceneMenu.OnClickSkip");
+        Press("CommonDialog.Yes");
+        EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
+    }
+    EXPECT_TRUE(Until([&] { return Norwend::Models::QuestModel::Get().IsQuestAccepted(1); }));
+    Press("UIQuestActiveFeedWindow.OnClickOk");
+}
+
+TEST_F(StoriesTest, ALostConnectionEndsAScene) {
+    world.Tell("story scene 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu"); }));
+    LeaveField();
+    EnterField();
+    EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
+}
+
+// And whatever the world asks for in the midst of it.
+TEST_F(StoriesTest, AnotherPlaceOrSceneTakesItsPlace) {
+    for (const char* line : {"field move", "story scene 1002", "story scene 77", "story scene 5000000000"}) {
+        world.Tell("story scene 1001");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
+        world.Tell(line);
+        const bool isScene = std::string_view(line) == "story scene 1002";
+        if (isScene) {
+            EXPECT_TRUE(Until([&] { return IsSeen("UIEventRaceRanking"); })) << Shown();
+            Press("UIEventSceneMenu.OnClickSkip");
+            Press("CommonDialog.Yes");
+        }
+        EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << line << "\n" << Shown();
+    }
+}

@@ -1,0 +1,212 @@
+#include "core/Utility.h"
+#include "devtools/GalleryWorld.h"
+#include "engine/Button.h"
+#include "engine/InputField.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Voices.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "protocol/characterinformation_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/CostumeCell.h"
+#include "ui/features/character/UICharacterChangeNameWindow.h"
+#include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/features/character/UIPlayVoiceWindow.h"
+#include "ui/features/character/UISelectCharacterStyle.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::TextOf;
+
+// What a character wears, what it is called and what it says.
+class OutfitsTest : public ServerGame {
+protected:
+    static constexpr std::uint64_t kRowan = 600000002, kFestivalDress = 41000000202, kWinterCoat = 41000000203;
+
+    OutfitsTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        GalleryWorld::GiveSomeOfAll();
+        UserFlagModel::UpdateBit(UserFlagKey::CategoryPremiumCostume, 1, 0, true);  // the festival dress
+        rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
+        server.receiver.C2A_request_costume_equip.Add(this, &OutfitsTest::OnWear);
+        server.receiver.C2A_request_change_character_name.Add(this, &OutfitsTest::OnRename);
+    }
+    void OpenOutfits() {
+        WindowManager::ShowCharacterWindow(
+            [this](CharacterWindow& opened) { opened.ShowCharacterOutfitViewFromOutside(rowan, {}, 0); });
+        Wait(0.8f);
+    }
+    template <class T>
+    std::vector<T*> Seen() {
+        auto all = ui.FindAllBelow<T>();
+        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
+        return all;
+    }
+    UIPremiumCostumeCell& Costume(std::uint64_t code) {
+        for (auto* cell : Seen<UIPremiumCostumeCell>())
+            if (cell->Code() == code)
+                return *cell;
+        throw std::runtime_error("It isn't offered");
+    }
+    bool CanWear() {
+        return ui.FindDescendant("confirmWearButton")->Get<Button>().IsClickable();
+    }
+    void Tell(const characterinformation_struct& record) {
+        inventory_struct inventory;
+        inventory.flag = 1 << enum_inventory_type::character;
+        inventory.character.characters = {record};
+        server.sender.A2C_update_inventory(inventory, {});
+        Frames(2);
+    }
+    void OnWear(std::uint32_t serial, std::uint64_t costume) { worn.push_back({serial, costume}); }
+    void OnRename(std::uint32_t serial, const std::string& name) { names.push_back({serial, name}); }
+
+    Shared<CharacterInventoryInfo> rowan;
+    std::vector<std::pair<std::uint32_t, std::uint64_t>> worn;
+    std::vector<std::pair<std::uint32_t, std::string>> names;
+};
+
+TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
+    OpenOutfits();
+    const auto cells = Seen<CostumeCell>();
+    ASSERT_EQ(cells.size(), 5u);  // two costumes, three rarities
+    EXPECT_FALSE(CanWear());
+    Tap(Costume(kWinterCoat).GetObject());
+    EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
+    EXPECT_FALSE(CanWear());
+    Costume(kFestivalDress).OnClickSelected();
+    EXPECT_FALSE(Costume(kWinterCoat).IsSelected());
+    EXPECT_TRUE(CanWear());
+}
+
+TEST_F(OutfitsTest, ARefusedOutfitCanBeTriedAgain) {
+    OpenOutfits();
+    Costume(kFestivalDress).OnClickSelected();
+    for (const std::uint32_t result : {enum_result_state::error_invalid, enum_result_state::success}) {
+        Press("UICharacterOutfit.OnClickConfirmWear");
+        Press("CommonDialog.Ok");
+        Wait(0.3f);
+        ASSERT_EQ(worn, (decltype(worn){{rowan->Serial, kFestivalDress}}));
+        worn.clear();
+        EXPECT_FALSE(CanWear());
+        server.sender.A2C_response_costume_equip(result, rowan->Serial, kFestivalDress);
+        EXPECT_EQ(Told().empty(), result == enum_result_state::success);
+        EXPECT_EQ(CanWear(), result != enum_result_state::success);
+    }
+    characterinformation_struct record;
+    record.serial = rowan->Serial;
+    record.code = rowan->ItemCode;
+    record.avatar.resize(enum_avatar_index::end);
+    record.avatar[enum_avatar_index::uniform] = kFestivalDress;
+    Tell(record);
+    EXPECT_TRUE(Costume(kFestivalDress).equipedFrame->IsActive());
+    Costume(kFestivalDress).OnClickSelected();
+    EXPECT_FALSE(CanWear());
+}
+
+TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
+    std::vector<std::string> told;
+    const auto open = [&] {
+        WindowManager::CreateAndOpen<UICharacterChangeNameWindow>(
+            WindowIndex::CharacterChangeNameWindow, {}, [&](UICharacterChangeNameWindow& window) {
+                window.SetUp(rowan, rowan->Name, {this, [&](const std::string& name) { told.push_back(name); }});
+            });
+        Wait(0.5f);
+    };
+    open();
+    auto& input = *WindowManager::GetWindow<UICharacterChangeNameWindow>(WindowIndex::CharacterChangeNameWindow)
+                       ->nameInput;
+    for (const char* refused : {"", "<b>"}) {
+        input.SetValue(refused);
+        Press("UICharacterChangeNameWindow.OnClickSend");
+        EXPECT_NE(Told(), "") << refused;
+    }
+    EXPECT_TRUE(names.empty());
+    input.SetValue("R o w a");
+    Press("UICharacterChangeNameWindow.OnClickSend");
+    Frames(2);
+    EXPECT_EQ(names, (decltype(names){{rowan->Serial, "Rowa"}}));
+    server.sender.A2C_response_change_character_name(enum_result_state::success, rowan->Serial + 1, "Nobody");
+    EXPECT_EQ(Told(), "");
+    server.sender.A2C_response_change_character_name(enum_result_state::success, rowan->Serial, "Rowa");
+    Wait(0.3f);
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_EQ(std::exchange(told, {}), std::vector<std::string>{"Rowa"});
+    open();
+    Press("UICharacterChangeNameWindow.OnClickCancel");
+    Wait(0.5f);
+    EXPECT_EQ(told, std::vector<std::string>{""});
+}
+
+TEST_F(OutfitsTest, ThePlayerChoosesAStyle) {
+    std::vector<Shared<CharacterInventoryInfo>> chosen;
+    const auto open = [&] {
+        WindowManager::CreateAndOpen<UISelectCharacterStyle>(
+            WindowIndex::SelectCharacterStyle, {}, [&](UISelectCharacterStyle& window) {
+                window.Setup(rowan, {this, [&](const auto& style) { chosen.push_back(style); }});
+            });
+        Wait(0.5f);
+    };
+    open();
+    const auto cells = Seen<UISelectCharacterStyleCell>();
+    ASSERT_EQ(cells.size(), 2u);
+    Tap(cells[1]->GetObject());
+    Wait(0.5f);
+    ASSERT_EQ(chosen.size(), 1u);
+    EXPECT_EQ(chosen[0]->Data->originalBaseCode, kRowan);
+    EXPECT_NE(chosen[0], rowan);
+    EXPECT_TRUE(chosen[0]->IsCurrentStyle);
+    EXPECT_FALSE(rowan->IsCurrentStyle);
+    open();
+    Press("UISelectCharacterStyle.ResetAndClose");
+    Wait(0.5f);
+    ASSERT_EQ(chosen.size(), 2u);
+    EXPECT_FALSE(chosen[1]);
+    EXPECT_FALSE(rowan->IsCurrentStyle);
+}
+
+TEST_F(OutfitsTest, VoicesAreReleasedOneByOne) {
+    using Data = NorwendData::PlayVoiceData;
+    Data voice;
+    voice.baseCharacterCode = kRowan;
+    const auto isUnlocked = [&](Data::ReleaseType type) {
+        voice.releaseType = type;
+        return UIPlayVoiceCell::IsUnlocked(voice);
+    };
+    EXPECT_TRUE(isUnlocked(Data::ReleaseType::LibraryClose));
+    voice._param1 = 3;
+    EXPECT_TRUE(isUnlocked(Data::ReleaseType::MinRarity));
+    voice._param1 = 4;
+    EXPECT_FALSE(isUnlocked(Data::ReleaseType::MinRarity));
+    voice._param1 = UserFlagModel::KeyToCategory(UserFlagKey::CategoryPremiumCostume);
+    voice._param2 = 1;
+    voice._param3 = 0;
+    EXPECT_TRUE(isUnlocked(Data::ReleaseType::EqualUserFlagBit));
+    voice._param3 = 3;
+    EXPECT_FALSE(isUnlocked(Data::ReleaseType::QuestClear));
+    EXPECT_FALSE(isUnlocked(Data::ReleaseType::MinUserFlagValue));
+}
+
+TEST_F(OutfitsTest, SomebodyJoins) {
+    WindowManager::CreateAndOpen<UICharacterJoinDetailWindow>(
+        WindowIndex::CharacterJoinDetailWindow, {}, [](UICharacterJoinDetailWindow& window) {
+            window.SetUpCharacter(60000000503, 2, true, true, false, nullptr, true, TalkKind::CharacterJoin);
+        });
+    Wait(6);
+    EXPECT_TRUE(IsSeen("messageObject"));
+    EXPECT_FALSE(IsSeen("CharacterParams"));
+    Input::TouchBegins(0, {300, 300});
+    Frames(2);
+    Input::TouchEnds(0);
+    Wait(1);
+    EXPECT_FALSE(IsSeen("messageObject"));
+    Press("CharacterParams.OnClickClose");
+    EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_JOIN_INHERITANCE_BUGED"));
+}

@@ -1,0 +1,193 @@
+#include "core/settings/Config.h"
+#include "devtools/GalleryWorld.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/UICharacterCellBase.h"
+#include "ui/features/library/CharacterLibraryView.h"
+#include "ui/features/library/FieldAvatarSelecter.h"
+#include "ui/features/library/UICharacterCell.h"
+#include "ui/features/library/UICharacterLibraryDetailWindow.h"
+#include "ui/features/library/UICharacterLibraryUserReviewList.h"
+#include "ui/features/library/UICharacterRarityWindow.h"
+#include "ui/features/library/UIEvolutionInfomation.h"
+#include "ui/features/skill/UIRequirementItemCell.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Avatar = Norwend::Network::mission_protocol::enum_avatar_index;
+
+class LibraryDetailTest : public ServerGame {
+protected:
+    static constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
+    using Window = UICharacterLibraryDetailWindow;
+
+    LibraryDetailTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        GalleryWorld::GiveSomeOfAll();
+        CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+        CharacterLibraryManager::GetInstance()->InitializeManager();
+    }
+    static CharacterLibraryModel::Entry EntryOf(std::uint64_t code, std::uint32_t openedRarity) {
+        const auto entry = CharacterLibraryManager::GetInstance()->LibraryModel.GetCharacterLibrary(code);
+        entry->Status = CharacterLibraryModel::LibraryDataStatus::Open;
+        entry->HasAnyOpenedRarity = true;
+        entry->Rarity = entry->OpenedRarity = openedRarity;
+        return entry;
+    }
+    Window& Show(const CharacterLibraryModel::Entry& entry, std::uint32_t rarity = 0) {
+        auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::CharacterLibraryDetailWindow));
+        window.SetUpWithSwitchCharacterWindow(entry, rarity);
+        Wait(0.5f);
+        return window;
+    }
+    template <class T>
+    std::vector<T*> Cells() {
+        std::vector<T*> cells;
+        for (auto* cell : ui.FindAllBelow<T>())
+            if (cell->GetObject().IsActiveInHierarchy())
+                cells.push_back(cell);
+        return cells;
+    }
+    static int RarityOf(const Window& window) { return window.CharacterInfo()->Data->rarity; }
+};
+
+TEST_F(LibraryDetailTest, TheRarityOfThePlayerComesFirst) {
+    const auto rowan = EntryOf(kRowan, 4);
+    auto& window = Show(rowan);
+    EXPECT_EQ(RarityOf(window), 4);
+    ASSERT_EQ(Cells<UICharacterCellBase>().size(), 3u);
+    Tap(Cells<UICharacterCellBase>()[0]->GetObject());
+    EXPECT_EQ(RarityOf(window), 3);
+    window.SetUp(rowan, 6);  // there is none
+    EXPECT_EQ(RarityOf(window), 5);
+    Wait(1);
+    EXPECT_FALSE(log.Contains("[error]"));
+    window.SetUp(EntryOf(kMossling, 3), 0);
+    EXPECT_EQ(Cells<UICharacterCellBase>().size(), 1u);  // nobody has met the others
+}
+
+TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
+    auto& window = Show(EntryOf(kRowan, 4));
+    using Tab = Window::Tab;
+    for (const char* press : {"ShowAbilityTab", "ShowSkillInfoView", "ShowColosseumOperation",
+                              "ShowCharacterEquipmentLibrary", "ShowAttributeTab", "ShowAbilityTab"}) {
+        Press(std::string("UICharacterLibraryDetailWindow.") + press);
+        Wait(0.2f);
+    }
+    EXPECT_EQ(window.CurrentTab(), Tab::Ability);
+    Press("UICharacterLibraryDetailWindow.OnClickClose");
+    Wait(0.3f);
+    auto& again = Show(EntryOf(kMossling, 3));
+    EXPECT_EQ(again.CurrentTab(), Tab::Ability);
+    Press("UICharacterLibraryDetailWindow.ShowMonsterAcquisitionView");
+    EXPECT_EQ(again.CurrentTab(), Tab::Habitat);
+}
+
+TEST_F(LibraryDetailTest, TheWayBackLeavesTheWholeScreenFirst) {
+    auto& window = Show(EntryOf(kRowan, 4));
+    Press("CharacterLibraryView.OnClickPreview");
+    EXPECT_TRUE(window.view->IsPreviewMode());
+    Press("UICharacterLibraryDetailWindow.OnClickClose");
+    EXPECT_FALSE(window.view->IsPreviewMode());
+    EXPECT_TRUE(window.IsOpen());
+    Press("UICharacterLibraryDetailWindow.OnClickClose");
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
+}
+
+// The collection shows him without his outfit, but he keeps it.
+TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
+    constexpr std::uint64_t kCoat = 41000000203;
+    const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
+    owned->Avatars[Avatar::uniform] = kCoat;
+    std::vector<std::uint64_t> sent;
+    struct Ear : Tracked {
+        std::vector<std::uint64_t>& sent;
+        explicit Ear(std::vector<std::uint64_t>& sent) : sent(sent) {}
+        void Hear(std::uint32_t, const std::vector<std::uint64_t>& avatar) { sent = avatar; }
+    } ear(sent);
+    server.receiver.C2A_request_update_avatar.Add(&ear, &Ear::Hear);
+    auto& window = Show(EntryOf(kRowan, 4));
+    EXPECT_EQ(window.CharacterInfo()->CostumeCode(), 0u);
+    auto& toggle = *window.GetObject().FindDescendant("commonAccessoryToggle");
+    toggle.SetActive(true);
+    Frames(2);
+    EXPECT_TRUE(sent.empty());
+    toggle.Get<Toggle>().Set(false);
+    ASSERT_EQ(sent.size(), std::size_t{Avatar::end});
+    EXPECT_EQ(sent[Avatar::uniform], kCoat);
+    EXPECT_EQ(sent[Avatar::option_invisible], 1u);
+}
+
+TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
+    auto& window =
+        dynamic_cast<UICharacterLibraryUserReviewList&>(OpenWindow(WindowIndex::CharacterLibraryUserReviewList));
+    window.SetUp(kRowan);
+    const UIReviewColumn::Review review{7, 99, 1, "Ilse", "[b]Good[/b]", 12, 0, {}};
+    for (int i = 0; i < 2; ++i)  // the second time it is only brought up to date
+        server.sender.A2C_response_dictionary_review(kRowan, {review});
+    ASSERT_EQ(Cells<UIReviewColumn>().size(), 1u);
+    const auto& column = Cells<UIReviewColumn>()[0]->GetObject();
+    const auto score = [&] { return column.FindDescendant("scoreLabel")->Get<Label>().text.Get(); };
+    EXPECT_EQ(column.FindDescendant("reviewLabel")->Get<Label>().PlainText(), review.review);
+    const auto isKept = [] { return Config::GetGameConfig().LibraryReviewData.Value().reviewDataList.at(0).isReview; };
+    for (const std::uint32_t result : {0u, 1u}) {
+        Press("UIReviewColumn.OnClickSubmitRating");  // likes it, then not any more
+        EXPECT_EQ(score(), result ? "12" : "13");
+        server.sender.A2C_response_dictionary_review_score(result);
+        EXPECT_EQ(Told(), result ? TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED") : "");
+        EXPECT_EQ(score(), "13");
+        EXPECT_TRUE(isKept());
+    }
+}
+
+TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
+    auto& window = dynamic_cast<UIEvolutionInfomation&>(OpenWindow(WindowIndex::CharacterEvolutionWindow));
+    window.SetUp(kRowan);
+    Wait(0.1f);
+    const auto steps = Cells<UIEvolutionInfoCell>();
+    ASSERT_EQ(steps.size(), 3u);
+    EXPECT_FALSE(steps[0]->cells[0].GetObject().IsActive());
+    EXPECT_TRUE(steps[1]->cells[0].GetObject().IsActive());
+}
+
+// ---- Who goes along
+
+TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
+    const auto strong = ItemInventoryModel::Get().GetCharacterFromBase(kMossling);
+    const auto weak = strong->Clone();
+    weak->Serial = 900;
+    strong->SetLevel(20);
+    ItemInventoryModel::Get().CharacterInventoryInfoDic[900] = weak;
+    EntryOf(kMossling, 4);
+    std::vector<std::uint32_t> servants;
+    struct Ear : Tracked {
+        std::vector<std::uint32_t>& servants;
+        explicit Ear(std::vector<std::uint32_t>& servants) : servants(servants) {}
+        void Hear(std::uint32_t serial) { servants.push_back(serial); }
+    } ear(servants);
+    server.receiver.C2A_request_change_fieldservant.Add(&ear, &Ear::Hear);
+    FieldServantSelecter::Choose();
+    Wait(0.5f);
+    for (auto* cell : Cells<UICharacterCell>())
+        if (cell->Data && cell->Data->LibraryData->code == kMossling)
+            Tap(cell->GetObject());
+    Wait(0.5f);
+    const auto forms = Cells<UICharacterRarityCell>();
+    ASSERT_EQ(forms.size(), 2u);
+    Tap(forms[1]->GetObject());  // he hasn't grown as far
+    EXPECT_EQ(Told(), FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_CHARACTER"), 4, "Mossling"));
+    Tap(forms[0]->GetObject());
+    Wait(0.3f);
+    Press("CommonDialog.Yes");
+    Wait(0.5f);
+    EXPECT_EQ(servants, std::vector{strong->Serial});
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryWindow));
+}
