@@ -22,7 +22,7 @@ public:
     bool IsMoving() const;
 
 private:
-    Bound<Tween> tweenUp{"tweenUp"};
+    Bound<TweenPosition> tweenUp{"tweenUp"};
     Bound<Label> nameLabel{"nameLabel"};
     Bound<UIExplorerRankCell> explorerRankCell{"explorerRankCell"};
     Player player_;

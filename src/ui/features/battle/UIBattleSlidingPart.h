@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 
 class Tween;
+class TweenPosition;
 
 // A part of the battle's display that comes in from a side and goes there again, on the way that its layout tells.
 class UIBattleSlidingPart : public NorwendBehaviour {
@@ -17,5 +18,5 @@ protected:
     static void Play(Tween& tween);
 
 private:
-    Bound<Tween> tweenIn{"tweenIn"}, tweenOut{"tweenOut"};
+    Bound<TweenPosition> tweenIn{"tweenIn"}, tweenOut{"tweenOut"};
 };
