@@ -28,6 +28,7 @@ public:
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
+        On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
@@ -35,6 +36,7 @@ public:
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
         Line("watch", "everybody watches a battle", &Battle::Watch);
+        Line("meet", "everybody meets somebody who fights already", &Battle::Meet);
         Line("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
         Line("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
         Line("tower", "it is one in a tower, from now on", &Battle::Tower);
@@ -168,13 +170,27 @@ private:
 
     // ---- Watching
 
+    void LetWatch(Player& player) {
+        const Fight* fight = Make(player, kFirstBattle, 1, kHelper);
+        if (!fight)
+            return;
+        auto battle = fight->Describe();
+        battle.objects.players = {Fight::GuestOf(kHelper, kHelperName)};
+        player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
+    }
     void Watch(std::istream&) {
         for (Player* player : players.Connected())
-            if (const Fight* fight = Make(*player, kFirstBattle, 1, kHelper)) {
-                auto battle = fight->Describe();
-                battle.objects.players = {Fight::GuestOf(kHelper, kHelperName)};
-                player->sender.A2C_battle_visit_initialize(battle, player->id, {2, 3, 9, 10});
-            }
+            LetWatch(*player);
+    }
+    void Meet(std::istream&) {
+        for (Player* player : players.Connected())
+            player->sender.A2C_request_battle_visit({2, 3, 9, 10});
+    }
+    void OnVisitAnswer(Player& player, std::uint32_t answer) {
+        if (answer == enum_response_battle_visit::join)
+            Begin(player, kFirstBattle, 1);
+        else if (answer == enum_response_battle_visit::visit)
+            LetWatch(player);
     }
     void OnJoin(Player& player, std::uint32_t) {
         if (const Fight* fight = Of(player))
