@@ -293,7 +293,7 @@ void Fight::CheckEnd() {
     }
 }
 
-void Fight::End(bool isWon) {
+void Fight::End(bool isWon, std::uint64_t joining) {
     if (isDecided_)
         return;
     isDecided_ = true;
@@ -311,8 +311,13 @@ void Fight::End(bool isWon) {
     constexpr std::uint64_t kPotion = 20000000001;
     constexpr std::uint32_t kCoins = 350;
     player_.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
+    characterinformation_struct monster;
+    if (joining) {
+        monster.code = joining;
+        monster.level.level = 1;
+    }
     player_.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, {{kPotion, 2}}, {}, {},
-                                         characters, {}, {}, {});
+                                         characters, {}, monster, {});
 }
 
 // ---- Others in it

@@ -34,7 +34,7 @@ public:
     void Pause(std::uint32_t hero, bool isPaused);
     void Revive();
 
-    void End(bool isWon);
+    void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     void Stop() { isOver_ = true; }
     const std::uint32_t battleCode;
 

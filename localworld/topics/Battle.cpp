@@ -159,7 +159,15 @@ private:
         }
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
-        player.sender.A2C_response_battle_invite_monster(0, answer, discharge);
+        constexpr std::uint64_t kMossling = 61000000103;
+        const auto result = refuses_ ? enum_result_state::error_invalid : enum_result_state::success;
+        if (answer && !refuses_) {
+            for (const std::uint32_t serial : discharge)
+                if (const auto* one = player.belongings.FindCharacter(serial))
+                    player.belongings.Remove(one->code, serial);
+            player.belongings.Give(kMossling);
+        }
+        player.sender.A2C_response_battle_invite_monster(result, answer, discharge);
     }
     // He is back in the field.
     void OnLeave(Player& player, std::uint32_t) {
@@ -205,8 +213,10 @@ private:
         for (const auto& [id, fight] : fights_)
             act(*fight);
     }
-    void Win(std::istream&) {
-        ForAll([](Fight& fight) { fight.End(true); });
+    void Win(std::istream& rest) {  // and who wants to join, if anybody does
+        std::uint64_t joining = 0;
+        rest >> joining;
+        ForAll([=](Fight& fight) { fight.End(true, joining); });
     }
     void Lose(std::istream&) {
         ForAll([](Fight& fight) { fight.End(false); });

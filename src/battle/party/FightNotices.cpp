@@ -44,6 +44,7 @@ FightNotices::FightNotices(BattleManager& battle) : battle_(battle) {
     On(&Server::A2C_battle_move_speed_errors, &FightNotices::OnRecvMoveSpeedErrors);
     On(&Server::A2C_battle_update_skill, &FightNotices::OnRecvUpdateSkill);
     On(&Server::A2C_battle_cancel_pause_ai, &FightNotices::OnRecvCancelPauseAi);
+    On(&Server::A2C_response_battle_invite_monster, &FightNotices::OnInviteAnswered);
     On(&Server::A2C_battle_deadobject, &FightNotices::OnRcvDeadObject);
     On(&Server::A2C_battle_update_condition, &FightNotices::OnRecvUpdateCondition);
     On(&Server::A2C_battle_update_barrier, &FightNotices::OnRecvUpdateBarrier);
@@ -249,7 +250,14 @@ void FightNotices::SendPauseAi(std::uint32_t objectId, bool pause) {
         pause ? sender.C2A_battle_pause_ai(objectId) : sender.C2A_battle_pause_ai_cancel(objectId);
     });
 }
-void FightNotices::SendInviteMonster(std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
-    if (!Zoz::GameMainObject::IsOfflineMode())
-        Send([&](Models::SenderClient& sender) { sender.C2A_request_battle_invite_monster(answer, discharge); });
+void FightNotices::SendInviteMonster(bool joins, const std::vector<std::uint32_t>& discharge) {
+    InviteResult = enum_result_state::success;
+    if (Zoz::GameMainObject::IsOfflineMode())
+        return;
+    const auto send = [&](Models::SenderClient& sender) { sender.C2A_request_battle_invite_monster(joins, discharge); };
+    joins ? Ask(send) : Send(send);
+}
+void FightNotices::OnInviteAnswered(std::uint32_t result, std::uint32_t, const List<std::uint32_t>&) {
+    InviteResult = result;
+    Answered();
 }

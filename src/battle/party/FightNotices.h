@@ -16,7 +16,11 @@ public:
     void SendUseSkillNotify(std::uint32_t objectId, std::uint64_t skillId, std::uint32_t targetId, Vector3 targetPos,
                             bool autoTarget);
     static void SendPauseAi(std::uint32_t objectId, bool pause);
-    static void SendInviteMonster(std::uint32_t answer, const std::vector<std::uint32_t>& discharge);
+
+    // ---- A beaten monster wants to join: the player answers, then the server does
+    void SendInviteMonster(bool joins, const std::vector<std::uint32_t>& discharge);
+    bool IsInviting() const { return IsAwaitingAnswer(); }
+    std::uint32_t InviteResult = 0;  // enum_result_state
 
 private:
     template <class Record>
@@ -45,6 +49,7 @@ private:
         const List<Norwend::Network::mission_protocol::battle_stack_fluctuation_struct>& fluctuations);
     void OnRecvUpdateCondition(const List<Norwend::Network::mission_protocol::battle_condition_notify_struct>& updates);
     void OnRecvUpdateBarrier(const List<Norwend::Network::mission_protocol::battle_barrier_notify_struct>& updates);
+    void OnInviteAnswered(std::uint32_t result, std::uint32_t answer, const List<std::uint32_t>& discharge);
     void OnRcvDeadObject(const List<std::uint32_t>& objectIds);
     void Talk(BattleObjectData& target, const Damage& damage) const;
 

@@ -4,7 +4,9 @@
 #include <map>
 
 #include "battle/party/BattleManager.h"
+#include "battle/party/Fighters.h"
 #include "core/LayerUtility.h"
+#include "core/Utility.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"
@@ -13,6 +15,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "engine/Physics.h"
 #include "masterdata/Records.h"
+#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/Rows.h"
 #include "world/objects/RemoteObjectController.h"
@@ -60,7 +63,7 @@ void VictoryPose::Take() {
     const auto camera = places.find(kCamera);
     eye.SetPosition(camera != places.end() ? camera->second.position : Vector3(0, GroundBefore(eye) + 2, -5.5f));
     eye.SetAngles(camera != places.end() ? camera->second.angles : Vector3(10, 0, 0));
-    const float ground = GroundBefore(eye);
+    ground_ = GroundBefore(eye);
 
     constexpr float kBeside[] = {0, 0.9f, -0.9f, 1.8f, -1.8f, 2.7f};
     std::uint32_t next = kFirstPlayer;
@@ -78,16 +81,35 @@ void VictoryPose::Take() {
         }
         one->StateCtrl->DirectRotate(180);
         if (id == kNorwend)
-            one->GetObject().SetPosition({0, ground, 7});
+            one->GetObject().SetPosition({0, ground_, 7});
         else if (id <= kLastPlayer)
-            one->GetObject().SetPosition({kBeside[id - kFirstPlayer], ground, id == kFirstPlayer ? 0 : 0.5f});
+            one->GetObject().SetPosition({kBeside[id - kFirstPlayer], ground_, id == kFirstPlayer ? 0 : 0.5f});
     }
 }
 
-void VictoryPose::Hide() const {
+void VictoryPose::MakeWay(std::uint64_t monsterCode) {
     for (const auto& one : people_)
         if (one)
             one->GetObject().SetPosition(one->GetObject().Position() - Vector3(0, 100, 0));
+    Fighters::Character monster;
+    monster.characterinfo.code = monsterCode;
+    monster.characterinfo.level.level = 1;
+    auto& base = monster.baseinformation;
+    base.battleobjectid = kJoiningId;
+    base.level = base.hp = base.maxhp = 1;
+    base.scale = 1;
+    auto& one = BattleManager::GetInstance()->Objects->CreateBattleCharacter(monster, true, true);
+    one.SetPlayerLayer();
+    Norwend::Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
+    one.StateCtrl->DirectRotate(180);
+    const auto& monsterData = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
+    const auto& look = OrEmpty(PersonTableHelper::GetPersonData(monsterData.personCode));
+    one.GetObject().SetPosition(
+        {look.confirmBeastJoinViewWidth, ground_ + look.confirmBeastJoinViewHeight, look.confirmBeastJoinViewDepth});
+    one.StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
+}
+void VictoryPose::SendAway() const {
+    BattleManager::GetInstance()->RequestDestoryCharacter(kJoiningId);
 }
 
 // ---- The camera's own movement

@@ -5,11 +5,14 @@
 class VictoryPose {
 public:
     void Take();
-    void Hide() const;  // somebody else is to be seen there
+    void MakeWay(std::uint64_t monsterCode);  // a monster is seen in their place: it wants to join them
+    void SendAway() const;                     // that one
     static void PlayCamera(const std::string& clip);  // none: the camera stands still
     static void StopCamera();
     static bool IsCameraPlaying();
 
 private:
+    static constexpr std::uint32_t kJoiningId = 0x80000060;
     std::vector<Ref<BattleObjectData>> people_;
+    float ground_ = 0;
 };

@@ -17,7 +17,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
-#include "ui/features/battle/UIBattleNormalSelectTeamWindow.h"
+#include "ui/features/battle/UIBattleSelectTeamWindow.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -4,6 +4,7 @@
 #include "battle/party/VictoryPose.h"
 
 class UIBattleResultStage;
+class UIBattleResultMonsterJoinWindow;
 class UIExpTreasureGetStageWindow;
 class UILevelUpWindow;
 class UITreasureOpenStageWindow;
@@ -21,7 +22,9 @@ private:
     Routine CoWinResultStart(DataResultWin result);
     Routine WatchStage(Ref<UIBattleResultStage> stage);
     Routine FadeBackWindow(bool isShown);
-    Routine CoMonsterJoin(DataResultWin result);
+    Routine CoMonsterJoin(std::uint64_t code, DataResultWin result);
+    Routine CoAnswerMonster();
+    Routine CoJoined(std::uint64_t code);
     bool CheckAutoTime();
     void WarnOfOverflow(const DataResultWin& result, bool isGold);
 
@@ -29,9 +32,10 @@ private:
     Bound<UIExpTreasureGetStageWindow> uiExpTreasureGetStageWindow{"uiExpTreasureGetStageWindow"};
     Bound<UITreasureOpenStageWindow> uiTreasureOpenStageWindow{"uiTreasureOpenStageWindow"};
     Bound<UILevelUpWindow> uiLevelUpWindow{"uiLevelUpWindow"};
+    Bound<UIBattleResultMonsterJoinWindow> uiMonsterJoinWindow{"uiMonsterJoinWindow"};
     Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
     VictoryPose pose_;
     RoutineHandle sequence_;
-    bool isMove_ = false;
+    bool isMove_ = false, isAnsweredByPlayer_ = false;
     float autoWaitTimer_ = 0;
 };
