@@ -25,6 +25,8 @@ public:
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &Colosseum::OnSeasons);
         On(&DispatcherServer::C2A_request_new_colosseum_reward_season_info, &Colosseum::OnRewardSeasons);
         On(&DispatcherServer::C2A_request_new_colosseum_get_season_ranking, &Colosseum::OnRanking);
+        On(&DispatcherServer::C2A_request_join_duelroom, &Colosseum::OnRoom);
+        On(&DispatcherServer::C2A_request_join_limitationroom, &Colosseum::OnRoomWithDeck);
         Line("tire", "nobody has stamina left for the colosseum", &Colosseum::Tire);
     }
 
@@ -89,8 +91,13 @@ private:
     void OnSeasons(Player& player, std::uint32_t) {
         std::vector<new_colosseum_season_struct> seasons;
         for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable)
-            seasons.push_back({.season_id = id, .score = 1240, .season_score = 1240, .highest_score = 1310, .win = 7,
-                               .lose = 4, .rank = 3});
+            seasons.push_back({.season_id = id,
+                               .score = 1240,
+                               .season_score = 1240,
+                               .highest_score = 1310,
+                               .win = 7,
+                               .lose = 4,
+                               .rank = 3});
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
     void OnRewardSeasons(Player& player, std::uint32_t) {
@@ -105,7 +112,16 @@ private:
         }
         const new_colosseum_ranking_user_data_struct self{player.id, 9, 12, "", 1240, ""};
         player.sender.A2C_response_new_colosseum_get_season_ranking(
-            season, users, self, {users[2], users[5]}, {}, {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
+            season, users, self, {users[2], users[5]}, {},
+            {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
+    }
+
+    // Nobody has opened one.
+    void OnRoom(Player& player, const std::string&) {
+        player.sender.A2C_response_join_duelroom(enum_result_state::error_duelroom_password_nomatch);
+    }
+    void OnRoomWithDeck(Player& player, const std::string& password, const std::vector<std::uint64_t>&) {
+        OnRoom(player, password);
     }
 
     std::map<std::uint32_t, State> states_;  // by player

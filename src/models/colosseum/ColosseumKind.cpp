@@ -5,18 +5,18 @@
 #include "masterdata/GameSettings.h"
 
 static constexpr ColosseumKind kKinds[] = {
-    {},                                                          // unknown
-    {ColosseumKind::Score},                                      // colosseum
-    {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room},  // duel
-    {},                                                          // guild
-    {ColosseumKind::Score},                                      // tutorial
-    {ColosseumKind::Event},                                      // colosseum_event
-    {ColosseumKind::Duel | ColosseumKind::Event, "DUEL_PLAYABLE_MAX"},  // duel_event
-    {},                                                          // ordermatch
-    {},                                                          // npcbattle
-    {ColosseumKind::Duel | ColosseumKind::Score},                // duel_champion
+    {},                                                                                             // unknown
+    {ColosseumKind::Score},                                                                         // colosseum
+    {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room},                             // duel
+    {},                                                                                             // guild
+    {ColosseumKind::Score},                                                                         // tutorial
+    {ColosseumKind::Event},                                                                         // colosseum_event
+    {ColosseumKind::Duel | ColosseumKind::Event, "DUEL_PLAYABLE_MAX"},                              // duel_event
+    {},                                                                                             // ordermatch
+    {},                                                                                             // npcbattle
+    {ColosseumKind::Duel | ColosseumKind::Score},                                                   // duel_champion
     {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room, "DUEL_EVENT2_STAMINA_MAX"},  // duel_event2
-    {},                                                          // ordermatch_limitation
+    {},  // ordermatch_limitation
 };
 
 const ColosseumKind& ColosseumKind::Of(std::uint32_t type) {
@@ -32,6 +32,8 @@ std::uint64_t ColosseumKind::PointItem() const {
 }
 
 const char* ColosseumKind::ScoreName() const {
+    if (Has(Event))
+        return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_EVENT_SCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_EVENT_SCORE_NAME";
     return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_SCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_SCORE_NAME";
 }
 const char* ColosseumKind::HighScoreName() const {

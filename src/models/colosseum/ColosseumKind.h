@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// What the kinds of matches have of their own, in one table: those of enum_colosseum_type, which the menus' types are too.
+// What the kinds of matches have of their own, in one table: those of enum_colosseum_type, which the menus' types are
+// too.
 struct ColosseumKind {
     enum Part : unsigned {
         Duel = 1,   // goes by the names and the points of duels

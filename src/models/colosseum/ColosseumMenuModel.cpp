@@ -17,10 +17,10 @@ using Zoz::TextOf;
 
 ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_response_colosseum_stamina, &ColosseumMenuModel::RcvColosseumStamina);
-    On(&DispatcherClient::A2C_response_colosseum_recovery_stamina, &ColosseumMenuModel::RcvColosseumRecoveryStamina);
     On(&DispatcherClient::A2C_response_new_colosseum_open_season_info, &ColosseumMenuModel::RcvOpenSeasonInfo);
     On(&DispatcherClient::A2C_response_new_colosseum_reward_season_info, &ColosseumMenuModel::RcvGetRewardSeasonInfo);
     On(&DispatcherClient::A2C_response_new_colosseum_get_season_ranking, &ColosseumMenuModel::RcvGetSeasonRanking);
+    On(&DispatcherClient::A2C_response_join_duelroom, &ColosseumMenuModel::RcvJoinRoom);
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
 }
 
@@ -33,19 +33,10 @@ ColosseumMenuModel::Stamina ColosseumMenuModel::GetStamina(Kind kind) const {
 void ColosseumMenuModel::RequestColosseumStamina() {
     Send([](SenderClient& sender) { sender.C2A_request_colosseum_stamina(0); });
 }
-void ColosseumMenuModel::RequestRecoveryColosseumStamina(Kind kind) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_colosseum_recovery_stamina(kind); });
-}
 void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
     for (const auto& record : all)
         staminas_[record.type] = {record.stamina, record.recovery_at};
     OnRcvStaminaData.Raise();
-}
-void ColosseumMenuModel::RcvColosseumRecoveryStamina(std::uint32_t result) {
-    Answered();
-    if (!result)
-        RequestColosseumStamina();
-    OnRcvRecovery.Raise(result);
 }
 
 // ---- Seasons
@@ -72,7 +63,8 @@ ColosseumMenuModel::Hours ColosseumMenuModel::HoursOf(Kind kind, DateTime now) {
 bool ColosseumMenuModel::IsOpen(Kind kind) {
     const DateTime now = GameTime::DateTimeNowUtc();
     const bool isAlways = kind == enum_colosseum_type::colosseum || kind == enum_colosseum_type::colosseum_event;
-    return isAlways ? static_cast<bool>(Zoz::NewDuelSeasonTableHelper::GetNowSeason(now, kind)) : HoursOf(kind, now).isOpen;
+    return isAlways ? static_cast<bool>(Zoz::NewDuelSeasonTableHelper::GetNowSeason(now, kind))
+                    : HoursOf(kind, now).isOpen;
 }
 void ColosseumMenuModel::RequestOpenSeasonInfo() {
     Send([](SenderClient& sender) { sender.C2A_request_new_colosseum_open_season_info(0); });
@@ -139,8 +131,6 @@ void ColosseumMenuModel::RequestTeamInfo() {
     Send([](SenderClient& sender) { sender.C2A_request_colosseum_team_information(0); });
 }
 void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
-    if (IsStopChangeTeam)
-        return;
     ColosseumFormation::Records teams;
     for (const auto& team : formation.FormationTeams)
         teams.push_back(team.GetColosseumTeamStruct());
@@ -151,9 +141,21 @@ void ColosseumMenuModel::SendTeamName(std::uint32_t teamId, const std::string& t
 }
 void ColosseumMenuModel::RcvColosseumTeamInfo(std::uint32_t maxMember, std::uint32_t activeTeamId,
                                               const ColosseumFormation::Records& teams) {
-    ColosseumFormationInfo =
-        Shared<ColosseumFormation>::Make(maxMember, std::max(activeTeamId, 1u), teams);
+    ColosseumFormationInfo = Shared<ColosseumFormation>::Make(maxMember, std::max(activeTeamId, 1u), teams);
     OnCompleteRcvTeamInfo.Raise(*ColosseumFormationInfo);
+}
+
+// ---- Rooms
+
+void ColosseumMenuModel::RequestJoinRoom(const std::string& password, const std::vector<std::uint64_t>& deck) {
+    Ask([&](SenderClient& sender) {
+        deck.empty() ? sender.C2A_request_join_duelroom(password)
+                     : sender.C2A_request_join_limitationroom(password, deck);
+    });
+}
+void ColosseumMenuModel::RcvJoinRoom(std::uint32_t result) {
+    Answered();
+    OnRcvJoinRoom.Raise(result);
 }
 
 }  // namespace Norwend::Models

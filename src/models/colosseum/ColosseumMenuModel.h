@@ -39,9 +39,7 @@ public:
     };
     Stamina GetStamina(Kind kind) const;
     void RequestColosseumStamina();
-    void RequestRecoveryColosseumStamina(Kind kind);
     Event<> OnRcvStaminaData;
-    Event<std::uint32_t> OnRcvRecovery;  // an enum_result_state
 
     // ---- Seasons that run, and those whose reward is due
     // The season that runs now, else the one before it; null without either.
@@ -68,17 +66,20 @@ public:
 
     // ---- The player's decks
     Shared<ColosseumFormation> ColosseumFormationInfo;  // null until they have come
-    bool IsStopChangeTeam = false;                      // while a match is looked for
     void RequestTeamInfo();
     void UpdateTeamInfo(const ColosseumFormation& formation);
     void SendTeamName(std::uint32_t teamId, const std::string& teamName);
     Event<const ColosseumFormation&> OnCompleteRcvTeamInfo;
 
+    // ---- Rooms that friends have opened
+    void RequestJoinRoom(const std::string& password, const std::vector<std::uint64_t>& deck);  // empty: any will do
+    Event<std::uint32_t> OnRcvJoinRoom;                                                         // an enum_result_state
+
 private:
     using Player = Network::mission_protocol::new_colosseum_ranking_user_data_struct;
     using Guild = Network::mission_protocol::new_colosseum_ranking_guild_data_struct;
     void RcvColosseumStamina(const std::vector<Network::mission_protocol::colosseum_stamina_information_struct>& all);
-    void RcvColosseumRecoveryStamina(std::uint32_t result);
+    void RcvJoinRoom(std::uint32_t result);
     void RcvOpenSeasonInfo(const Seasons& seasons);
     void RcvGetRewardSeasonInfo(const Seasons& seasons);
     void RcvGetSeasonRanking(std::uint32_t seasonId, const std::vector<Player>& players, const Player& self,

@@ -72,9 +72,8 @@ bool ColosseumRegulationUtility::IsSafeRegulation(std::uint64_t regulationId, Pt
            std::any_of(rules.begin(), rules.end(), [&](const auto& rule) { return Admits(*rule, *character->Data); });
 }
 bool ColosseumRegulationUtility::IsSafeRegulation(std::uint64_t regulationId, const Team& team) {
-    return std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(), [=](const auto& slot) {
-        return IsSafeRegulation(regulationId, slot.InventoryInfo.get());
-    });
+    return std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(),
+                       [=](const auto& slot) { return IsSafeRegulation(regulationId, slot.InventoryInfo.get()); });
 }
 bool ColosseumRegulationUtility::IsBuffTake(std::uint64_t regulationId, Ptr<const Character> character) {
     const auto rules = ColosseumRegulationTeamTableHelper::GetRegulationTeamData(regulationId);

@@ -42,9 +42,8 @@ ColosseumFormation SelectDuelTeamInfo::CreateFormation(std::uint64_t regulationI
     team.TeamId = 1;
     for (const std::uint64_t code : SelectDuelTeam) {
         const auto row = code ? Lent::FindSelectableData(lent, code) : nullptr;
-        team.FormationSlots.emplace_back(
-            static_cast<std::uint32_t>(team.FormationSlots.size()) + 1,
-            row ? Shared<CharacterInventoryInfo>::Make(MakeLentCharacter(*row)) : nullptr);
+        team.FormationSlots.emplace_back(static_cast<std::uint32_t>(team.FormationSlots.size()) + 1,
+                                         row ? Shared<CharacterInventoryInfo>::Make(MakeLentCharacter(*row)) : nullptr);
     }
     ColosseumFormation formation(0, 1, {});
     formation.FormationTeams.push_back(std::move(team));

@@ -1,5 +1,4 @@
 #include "models/colosseum/ColosseumRegulation.h"
-
 #include "models/colosseum/SelectDuelTeam.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"

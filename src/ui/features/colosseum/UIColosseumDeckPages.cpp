@@ -9,8 +9,7 @@
 COMPONENT(UIColosseumDeckPage);
 COMPONENT(UIColosseumDeckPages);
 
-void UIColosseumDeckPages::SetupDeck(const Formation& formation,
-                                     const UIColosseumTeamFormationList::Options& options) {
+void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosseumTeamFormationList::Options& options) {
     const auto& teams = formation.FormationTeams;
     if (pages_.size() != teams.size()) {
         UIUtility::DeleteObjects(pages_);

@@ -5,19 +5,27 @@
 #include "engine/Label.h"
 #include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/ConditionalExpressionTableHelper.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
+#include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -26,6 +34,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
 using Rules = ColosseumRegulationUtility;
 using SeasonTable = NewDuelSeasonTableHelper;
@@ -41,12 +50,25 @@ void UIColosseumMenu::OpenMenu(MenuType type, const Callback<WindowBase&>& onOpe
     });
 }
 
+void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen) {
+    using Conditions = ConditionalExpressionTableHelper;
+    if (ColosseumKind::Of(static_cast<std::uint32_t>(type)).Has(ColosseumKind::Duel) &&
+        !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
+    if (FieldManager::GetInstance())
+        FieldManager::ForceSelfMoveStop(false);
+    OpenMenu(type, onOpen);
+}
+
 void UIColosseumMenu::OnShown() {
     auto& model = ColosseumMenuModel::Get();
     model.OnRcvStaminaData.Add(this, &UIColosseumMenu::ShowStamina);
     model.OnCompleteRcvTeamInfo.Add(this, &UIColosseumMenu::OnDecks);
     model.OnRcvOpenSeasons.Add(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Add(this, &UIColosseumMenu::OnRewardSeasons);
+    auto& exteriors = NorwendExteriorSlotModel::Get();
+    exteriors.OnRecvNorwendExteriorSlot.Add(this, &UIColosseumMenu::ShowExterior);
+    exteriors.SendRequestGetNorwendExterior();
 }
 void UIColosseumMenu::OnHidden() {
     auto& model = ColosseumMenuModel::Get();
@@ -54,15 +76,22 @@ void UIColosseumMenu::OnHidden() {
     model.OnCompleteRcvTeamInfo.Remove(this, &UIColosseumMenu::OnDecks);
     model.OnRcvOpenSeasons.Remove(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Remove(this, &UIColosseumMenu::OnRewardSeasons);
+    NorwendExteriorSlotModel::Get().OnRecvNorwendExteriorSlot.Remove(this, &UIColosseumMenu::ShowExterior);
 }
 
 void UIColosseumMenu::InitOpen(MenuType type) {
     const auto& kind = ColosseumKind::Of(static_cast<std::uint32_t>(type));
     MenuTypeData = type;
     SeasonId = OrEmpty(Season()).seasonId;
-    UIUtility::SetActive(scoreObject, kind.Has(ColosseumKind::Score));
+    UIUtility::SetActive(scoreObject, kind.Has(ColosseumKind::Score) || kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(highScoreObject, kind.Has(ColosseumKind::Score));
     UIUtility::SetActive(createDuelRoomButton, kind.Has(ColosseumKind::Room));
     UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
+    if (campaignBand)
+        campaignBand->ActivateAndSetUp(
+            kind.Has(ColosseumKind::Duel) ? NorwendData::CampaignType::Duel : NorwendData::CampaignType::Colosseum, 0);
     decks->onSelect = {this, &UIColosseumMenu::OnSelectDeck};
     ShowSeason();
     ShowPoints();
@@ -74,12 +103,31 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestSeasonRanking(SeasonId);
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
+    CheckClearWinDuelMission();
+}
+
+// Whoever has won where a mission wanted it is rewarded here.
+void UIColosseumMenu::CheckClearWinDuelMission() const {
+    const std::uint32_t wanted = MenuTypeData == MenuType::Colosseum ? quest_clear_type::win_colosseum
+                                 : MenuTypeData == MenuType::Duel || MenuTypeData == MenuType::DuelChampion
+                                     ? quest_clear_type::win_duel
+                                     : quest_clear_type::blank;
+    for (const auto& quest : QuestModel::Get().GetInfoByCategories({enum_quest_category::mission}))
+        if (wanted && quest->QuestData && quest->ClearType() == wanted) {
+            if (quest->Stateflag() >= quest_list_flag::get_bounty)
+                QuestModel::Get().ClearQuest(*quest);
+            return;
+        }
 }
 
 // ---- The season
 
 Ptr<const NorwendData::NewDuelSeasonData> UIColosseumMenu::Season() const {
     return ColosseumMenuModel::SeasonOf(Kind());
+}
+
+Ptr<const NorwendData::ColosseumMapData> UIColosseumMenu::Map() const {
+    return ColosseumMapTableHelper::MapTable().Find(OrEmpty(Season()).battleMapCode);
 }
 
 std::string UIColosseumMenu::GetTimeString(double seconds) {
@@ -135,8 +183,18 @@ void UIColosseumMenu::ShowPoints() {
     UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
 }
 void UIColosseumMenu::ShowStamina() {
-    staminaLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), ColosseumMenuModel::Get().GetStamina(Kind()).stamina,
-                                    ColosseumKind::Of(Kind()).MaxStamina());
+    staminaLabel->text =
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), ColosseumMenuModel::Get().GetStamina(Kind()).stamina,
+                   ColosseumKind::Of(Kind()).MaxStamina());
+}
+
+// The look that the player's Norwend has in duels.
+void UIColosseumMenu::ShowExterior(const Exteriors& exteriors) {
+    using Model = NorwendExteriorSlotModel;
+    const auto chosen = static_cast<std::uint64_t>(Model::DuelPartsSetCategory()->GetValue(Model::DuelPartsSetIndex()));
+    UIUtility::SetLabelText(currentNorwendExteriorName, chosen && chosen <= exteriors.size()
+                                                            ? exteriors[chosen - 1]->Description
+                                                            : TextOf("DIC_NORWEND_CURRENT_EXTERIOR"));
 }
 
 void UIColosseumMenu::OnSeasons() {
@@ -180,10 +238,9 @@ void UIColosseumMenu::ShowDecks() {
 void UIColosseumMenu::ShowCost(Team& team) {
     const std::uint32_t limit = OrEmpty(Season()).limitedDeckCost;
     UIUtility::SetLabelText(costLabel, TextOf(limit ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST"));
-    UIUtility::SetLabelText(costValueLabel,
-                            limit ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
-                                               Rules::CalculateTeamDeckCost(team), limit)
-                                  : std::to_string(Rules::CalculateAverageCost(team)));
+    UIUtility::SetLabelText(costValueLabel, limit ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
+                                                               Rules::CalculateTeamDeckCost(team), limit)
+                                                  : std::to_string(Rules::CalculateAverageCost(team)));
 }
 void UIColosseumMenu::OnSelectDeck(int index) {
     const auto formation = Decks();
@@ -195,39 +252,6 @@ void UIColosseumMenu::OnSelectDeck(int index) {
         return;
     formation->UpdateActiveTeamId(team->TeamId);
     ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
-}
-
-// ---- Into a match
-
-const char* UIColosseumMenu::WhyNotStart(Team& team) const {
-    const auto& season = OrEmpty(Season());
-    const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
-    if (team.GetCountCharacterExist(true) == 0)
-        return "DIC_COLOSSEUMMENU_ALL_EMPTY_ERROR";
-    if ((isLent || MenuTypeData == MenuType::DuelEvent2) &&
-        team.GetCountCharacterExist(true) < static_cast<int>(team.FormationSlots.size()))
-        return "DIC_COLOSSEUM_ERROR_EMPTY_SLOT";
-    if (!isLent && !Rules::IsSafeRegulation(season.regulationId, team))
-        return "DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION";
-    return nullptr;
-}
-
-void UIColosseumMenu::OnClickVersusPersonStart() {
-    const auto formation = Decks();
-    const auto team = formation ? formation->GetActiveTeam() : nullptr;
-    if (!team)
-        return;
-    const std::uint64_t cost = Rules::CalculateTeamDeckCost(*team), limit = OrEmpty(Season()).limitedDeckCost;
-    if (limit && cost > limit)
-        return CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, limit));
-    if (const char* reason = WhyNotStart(*team))
-        return CommonDialogManager::Open_Ok(TextOf(reason));
-    NOT_BUILT("ColosseumManager::OnRequestConnectionColosseum");
-    CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
-}
-void UIColosseumMenu::OnClickCreateDuelRoom() {
-    NOT_BUILT("UIColosseumCreateDuelRoomWindow");
-    CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
 }
 
 // ---- Other windows, which lead back here
@@ -244,6 +268,17 @@ void UIColosseumMenu::OnClickTeamEdit() {
                                         }});
     Close();
 }
+void UIColosseumMenu::OnClickMapButton() {
+    const auto map = Map();
+    if (map)
+        WindowManager::CreateAndOpen<UIColosseumMapInfoWindow>(
+            WindowIndex::ColosseumMapInfoWindow, {},
+            {this, [map](UIColosseumMapInfoWindow& window) { window.SetUp(*map); }});
+}
+void UIColosseumMenu::OnClickExteriorButton() {
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
+    Close();
+}
 void UIColosseumMenu::OnClickShop() {
     constexpr std::uint32_t kHonour = 41, kDuels = 44;  // where it opens
     const bool isDuel = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
@@ -253,6 +288,9 @@ void UIColosseumMenu::OnClickShop() {
 }
 void UIColosseumMenu::OnClickBattleHistory() {
     NOT_BUILT("UIColosseumReplayMenu");
+}
+void UIColosseumMenu::OnClickEventRanking() {
+    WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
 }
 void UIColosseumMenu::OnClickRanking() {
     NOT_BUILT("UIColosseumRankingRewardWindow");

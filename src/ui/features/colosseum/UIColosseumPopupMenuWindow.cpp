@@ -5,10 +5,8 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
-#include "models/ConditionalExpressionTableHelper.h"
 #include "models/arena/ArenaModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -125,14 +123,9 @@ void UIColosseumPopupMenuWindow::OnClickNorwendBattle() {
 }
 
 void UIColosseumPopupMenuWindow::OpenMenu(MenuType type) {
-    using Conditions = ConditionalExpressionTableHelper;
-    if (type != MenuType::Colosseum && !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START))
-        return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
-    if (FieldManager::GetInstance())
-        FieldManager::ForceSelfMoveStop(false);
-    UIColosseumMenu::OpenMenu(type, {this, [this](WindowBase& menu) {
-                                         CallOnce(OnWindowTransition, menu);
-                                         ClearAction();
-                                         Close();
-                                     }});
+    UIColosseumMenu::RequestOpenMenu(type, {this, [this](WindowBase& menu) {
+                                                CallOnce(OnWindowTransition, menu);
+                                                ClearAction();
+                                                Close();
+                                            }});
 }

@@ -10,6 +10,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
@@ -21,7 +22,6 @@
 #include "ui/features/colosseum/UIColosseumTeamFormationList.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/formation/UITeamFormationTab.h"
-#include "models/UITextAnalysis.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -208,8 +208,8 @@ void UIColosseumTeamFormation::OnClickedCharacterCell(const Shared<Character>& c
     if (!SelectedTeam())
         return;
     SoundManager::OneShotSE(Sound::SEID::Selected);
-    const bool isChosen = character && SelectedCharacter ? IsSame(*character, *SelectedCharacter)
-                                                         : character == SelectedCharacter;
+    const bool isChosen =
+        character && SelectedCharacter ? IsSame(*character, *SelectedCharacter) : character == SelectedCharacter;
     switch (status_) {
         case EditStatus::None:
             SelectedCharacter = character;
@@ -334,8 +334,9 @@ void UIColosseumTeamFormation::OnClickNameInputButton() {
 void UIColosseumTeamFormation::SetupColosseumNpcId(std::uint32_t id) {
     npc_ = ColosseumNpcTableHelper::Get(id);
     npcTeam_ = ColosseumNpcTeamTableHelper::Get(OrEmpty(npc_).teamId);
-    UIUtility::SetLabelText(colosseumNpcTeamnameLabel, FormatText(TextOf("DIC_COLOSSEUM_DECK_NAME_FORMAT"),
-                                                                  UITextAnalysis::Analysis(OrEmpty(npcTeam_).name.Str())));
+    UIUtility::SetLabelText(
+        colosseumNpcTeamnameLabel,
+        FormatText(TextOf("DIC_COLOSSEUM_DECK_NAME_FORMAT"), UITextAnalysis::Analysis(OrEmpty(npcTeam_).name.Str())));
     UIUtility::SetLabelText(regulationLabel, OrEmpty(npc_).regulationText.Str());
     UIUtility::EnableButton(enemyInfoButton, OrEmpty(npc_).isVisibleDeck);
 }

@@ -76,7 +76,8 @@ UIColosseumTeamFormationCharacterList::Cell::Status UIColosseumTeamFormationChar
     using Editor = UIColosseumTeamFormation;
     using Edit = Editor::EditStatus;
     using Status = Cell::Status;
-    const bool isChosen = character && editor_->SelectedCharacter && Editor::IsSame(*character, *editor_->SelectedCharacter);
+    const bool isChosen =
+        character && editor_->SelectedCharacter && Editor::IsSame(*character, *editor_->SelectedCharacter);
     switch (editor_->Status()) {
         case Edit::None:
             break;

@@ -53,8 +53,7 @@ void UICharacterCellTeamFormation::SetStatus(Status status) {
     UIUtility::SetActive(replaceLabel, status == Status::Replace);
     UIUtility::SetActive(removeLabel, status == Status::Delete);
     UIUtility::SetActive(cancelLabel, status == Status::Cancel && !isNobody);
-    UIUtility::SetLabelText(specialRemoveLabel,
-                            TextOf(status == Status::Cancel ? "DIC_CMN_CANCEL" : "DIC_CMN_REMOVE"));
+    UIUtility::SetLabelText(specialRemoveLabel, TextOf(status == Status::Cancel ? "DIC_CMN_CANCEL" : "DIC_CMN_REMOVE"));
     UIUtility::SetActive(staminaMarks, !isNobody && (status == Status::Normal || status == Status::Disabled));
     SetupDisabledMask(status == Status::Delete || status == Status::Disabled);
 }

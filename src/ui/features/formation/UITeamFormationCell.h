@@ -23,8 +23,8 @@ public:
     Bound<UIElementIcon> elementIcon{"elementIcon", Absent};
     Bound<TeamPlaceMark> mark{"mark"};
     Bound<SceneObject> mercenaryFrame{"mercenaryFrame", Absent}, legendFrame{"legendFrame", Absent},
-        noHpObject{"noHpObject", Absent},
-        statusDownObject{"statusDownObject", Absent}, formationEffectFrame{"formationEffectFrame", Absent};
+        noHpObject{"noHpObject", Absent}, statusDownObject{"statusDownObject", Absent},
+        formationEffectFrame{"formationEffectFrame", Absent};
     Bound<Label> frontLabel{"frontLabel", Absent}, eventStaminaLabel{"eventStaminaLabel", Absent};
     Bound<Sprite> staminaStatusMask{"staminaStatusMask", Absent};
     Bound<ProgressBar> hpBar{"hpBar", Absent};
@@ -36,14 +36,14 @@ public:
 
     struct Options {
         bool isLeader = false;
-        bool hidesPlus = false;     // nobody else may come
-        bool showsStamina = true;   // the tired are marked
+        bool hidesPlus = false;    // nobody else may come
+        bool showsStamina = true;  // the tired are marked
         NorwendData::ParameterLimit parameterLimit{};
     };
     void SetUp(int index, const Slot& slot, const Options& options);
     void SetStatus(Status status) { mark->Show(status); }
     void SetupFrontLabel(const std::string& text);  // empty: none
-    void SetupHp(float value);  // 0 to 1
+    void SetupHp(float value);                      // 0 to 1
     void ShowNoHpMask(bool active);
     void ShowEventStamina(const std::string& text);
     void ShowArrow(int arrowState);
