@@ -1,4 +1,7 @@
 #pragma once
+#include <chrono>
+#include <map>
+
 #include "Accounts.h"
 #include "Belongings.h"
 #include "localworld/Peer.h"
@@ -16,6 +19,7 @@ public:
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts
     Belongings belongings;              // their flags are stored, too
+    std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};

@@ -17,6 +17,7 @@
 #include "field/blocks/MapFog.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
+#include "field/scene/BattleEnding.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
@@ -328,7 +329,7 @@ void AreaEntry::AskForEverything() {
 Routine AreaEntry::FinishWhatWasShown() {
     if (scene_.IsBattleScene()) {
         SetProgress(0.2f);
-        NOT_BUILT("FieldScene::FinalizeBattle");
+        scene_.BattleEnd->FinalizeBattle();
     } else if (scene_.IsColosseumScene()) {
         SetProgress(0.23f);
         NOT_BUILT("ColosseumManager::DeleteColosseumUI");

@@ -21,6 +21,13 @@ public:
 
     bool autoPilotPlayVoice = false;                    // the character says so when it finds the next target
     std::vector<std::uint32_t> searchExclusionMobList;  // object ids of monsters that can't be fought now
+    void ExcludeMob(std::uint32_t objectId) {           // one more; when there are many, it begins anew
+        if (searchExclusionMobList.size() >= ExclusionMobListAllowableCount)
+            searchExclusionMobList.clear();
+        searchExclusionMobList.push_back(objectId);
+        if (Autopilot)
+            Autopilot->ResetFinders(true);
+    }
 };
 
 }  // namespace Norwend::Zoz
