@@ -189,7 +189,8 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
         if (row.at("rarity") < kSold)
             owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
-    return {{kOutfits, owned}, {kTutorials, {{kOfParts, 1}}}};
+    constexpr std::uint64_t kMenu = 5, kTaming = 6;
+    return {{kOutfits, owned}, {kTutorials, {{kOfParts, 1}}}, {kMenu, {{kTaming, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {
