@@ -59,6 +59,10 @@ void UIBattleLimitTime::TimerStart(std::uint64_t limitTime) {
     limitTime_ = limitTime;
     isVisible_ = isVisible_ && limitTime;
 }
+void UIBattleLimitTime::DeactivateTimer() {
+    TimerStart(0);
+    Hide();
+}
 void UIBattleLimitTime::Refresh() {
     if (!limitTime_)
         return;

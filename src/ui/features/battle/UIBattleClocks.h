@@ -24,6 +24,10 @@ private:
 
 // How long the battle may last, in its last three minutes.
 class UIBattleLimitTime : public UIBattleClock {
+public:
+    void DeactivateTimer();  // until the server tells another limit
+
+private:
     static constexpr std::uint64_t TIMER_VISIBLE_SECONDS = 180;
     void OnShown() override;
     void OnHidden() override;

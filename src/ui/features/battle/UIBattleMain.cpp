@@ -14,6 +14,7 @@
 #include "ui/features/battle/UIActionPallet.h"
 #include "ui/features/battle/UIBattleAnotherPlayerJoinNotify.h"
 #include "ui/features/battle/UIBattleCharacterHP.h"
+#include "ui/features/battle/UIBattleClocks.h"
 #include "ui/features/battle/UIBattleFriendListMenu.h"
 #include "ui/features/battle/UIBattleInformation.h"
 #include "ui/features/battle/UIBattleNotices.h"
@@ -126,6 +127,9 @@ void UIBattleMain::ShowBoostItem(std::uint32_t result, std::uint32_t value) {
 }
 void UIBattleMain::DisableActionPallet(BattleUiDisableType type, std::uint32_t battleCode) {
     ActionPallet->DisableActionPallet(type, battleCode);
+}
+void UIBattleMain::StopLimitTime() {
+    LimitTime->DeactivateTimer();
 }
 void UIBattleMain::ShowStartEffects() {
     ActionPallet->CheckButtonEffect();

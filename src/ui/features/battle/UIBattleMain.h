@@ -10,6 +10,7 @@ class UIBattleBossHeaderCharacterHP;
 class UIBattleFriendListMenu;
 class UIBattleInformation;
 class UIBattleLevelSyncNotify;
+class UIBattleLimitTime;
 class UIBattlePassiveSkillEffect;
 class UIBattleTeamPassiveSkillEffect;
 class UIBattleVisitorMenu;
@@ -46,6 +47,7 @@ public:
     void ShowBoostItem(std::uint32_t result, std::uint32_t value);  // 0: it works, by so many percent
     enum class BattleUiDisableType { None, Escape, EscapeAndAutoSkill, EscapeAndAutoButtons };
     void DisableActionPallet(BattleUiDisableType type, std::uint32_t battleCode);
+    void StopLimitTime();     // the battle begins anew
     void ShowStartEffects();  // what the team's skills do from the beginning
 
 private:
@@ -61,6 +63,7 @@ private:
     Bound<UIActionPallet> ActionPallet{"ActionPallet"};
     Bound<UIBattleFriendListMenu> FriendListMenu{"FriendListMenu"};
     Bound<UIBattleBossHeaderCharacterHP> BossHpBar{"BossHpBar"};
+    Bound<UIBattleLimitTime> LimitTime{"LimitTime"};
     Bound<UIBattleBoostItem> BoostItem{"BoostItem"};
     Bound<SceneObject> objEliteManaLost{"objEliteManaLost"};
     Bound<UIBattleVisitorMenu> VisitorMenu{"VisitorMenu"};

@@ -173,6 +173,9 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     battle->SetBattleLimitTime(In(-20));
     Wait(0.3f);
     EXPECT_EQ(Read("UIBattleLimitTime"), "00:00");
+    UIBattleMain::GetInstance()->StopLimitTime();
+    Wait(0.3f);
+    EXPECT_EQ(Read("UIBattleLimitTime"), "");
     battle->OnTowerTimerStart.Raise(In(-126));
     EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "02:05");
     EXPECT_EQ(Read("UIBattleDailyBossTimer"), "");
