@@ -1,4 +1,7 @@
 #pragma once
+#include <chrono>
+#include <map>
+
 #include "Accounts.h"
 #include "Belongings.h"
 #include "localworld/Peer.h"
@@ -14,8 +17,10 @@ public:
     const std::uint32_t id;  // of his account; 0 for all that never logged in
     std::string name;
     std::uint32_t species = 0;
-    std::vector<std::uint64_t> figure;  // his avatar's parts
+    std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     Belongings belongings;              // their flags are stored, too
+    void ShowFigure();                  // his first character looks so
+    std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};

@@ -1,19 +1,16 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/SampleWorld.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
-#include "core/assets/StandIns.h"
 #include "devtools/FieldRecords.h"
-#include "engine/AppFolders.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/ObjectsInView.h"
-#include "masterdata/DatabaseAsset.h"
-#include "masterdata/TableCompiler.h"
 #include "models/login/UserInfoModel.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
@@ -25,23 +22,11 @@ using namespace Norwend::Zoz;
 
 namespace {
 
-void LoadTables() {
-    static const bool once = [] {
-        AddStandIns();
-        const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
-        DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
-        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
-        NetworkManager::GetInstance()->InitializeManager();
-        return true;
-    }();
-    (void)once;
-}
-
 // Other players on hills of 100,000 triangles, as the field makes and walks them.
 class Crowd {
 public:
     explicit Crowd(int count) {
-        LoadTables();
+        LoadSampleWorld();
         scene.Root().AddChild("Effects").Add<EffectRootController>();
         FieldManager::SetInstance(Shared<FieldManager>::Make());
         FieldManager::GetInstance()->InitializeManager();

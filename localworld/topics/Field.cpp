@@ -172,6 +172,15 @@ private:
 
     // ---- Coming, and going elsewhere
 
+    // A monster that the player has fought stays away for a while: he still stands there.
+    static void HideFought(area_data_struct& area, const Player& player) {
+        constexpr auto kAbsence = std::chrono::seconds(60);
+        for (auto& block : area.blocks)
+            std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
+                const auto fought = player.fought.find(one.baseinformatin.objectid);
+                return fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence;
+            });
+    }
     void OnEntry(Player& player, std::uint32_t) {
         places_[player.id].calendarBegan = Now() - hour_ * 60 * kMinute;
         EnterArea(player);
@@ -184,6 +193,7 @@ private:
         area.areaid = 1;
         for (std::uint32_t block = 1; block <= kBlocks; ++block)
             area.blocks.push_back(BlockOf(place.area, block, place));
+        HideFought(area, player);
         field_menu_struct menu;
         menu.mode = enum_menumode::type1;
         player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));

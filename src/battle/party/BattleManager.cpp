@@ -1,22 +1,318 @@
 #include "BattleManager.h"
 
+#include "app/GameMainObject.h"
+#include "battle/party/BattleCourse.h"
+#include "battle/party/BattleMarkers.h"
+#include "battle/party/BattleOrders.h"
+#include "battle/party/BattlePlayers.h"
+#include "battle/party/BattlePointer.h"
+#include "battle/party/BattleResults.h"
+#include "battle/party/FightNotices.h"
+#include "battle/party/Fighters.h"
+#include "battle/party/PreparationSkill.h"
+#include "characters/looks/CharacterObjectRootController.h"
+#include "core/Constants.h"
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/NotBuilt.h"
+#include "engine/Scene.h"
+#include "field/blocks/BlockManager.h"
+#include "field/managers/DailyBossManager.h"
+#include "field/scene/BattleEnding.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
+#include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Maps.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "sound/SoundManager.h"
+#include "ui/features/battle/UIBattleFinish.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
+#include "world/effects/EffectRootController.h"
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+
+BattleManager::BattleManager()
+    : Objects(std::make_unique<Fighters>(*this)),
+      Notices(std::make_unique<FightNotices>(*this)),
+      Players(std::make_unique<BattlePlayers>(*this)),
+      Course(std::make_unique<BattleCourse>(*this)),
+      Results(std::make_unique<BattleResults>(*this)),
+      Pointer(std::make_unique<BattlePointer>(*this)),
+      Orders(std::make_unique<BattleOrders>(*this)),
+      Preparation(std::make_unique<PreparationSkill>(*this)),
+      Markers(std::make_unique<BattleMarkers>(*this)) {}
+BattleManager::~BattleManager() = default;
+
+void BattleManager::InitializeManager() {
+    root_ = currentScene->Root().AddChild("BattleRootObject");
+    characterRoot =
+        CharacterObjectRootController::AddCharacterObjectRootController(root_->AddChild("CharacterRootObject"));
+    ObjectPoolControl.InitializeManager(*root_);
+}
+void BattleManager::FinalizeManager() {
+    Preparation->CancelPreparationSkill(0);
+    FinalizeInteractive();
+    RemoveReceiver();
+    Forget();
+    ObjectPoolControl.FinalizeManager();
+    ObjectCache.ClearCache();
+    if (root_)
+        root_->Destroy();
+    RemoveInstance();
+}
+void BattleManager::OnClearGameCaches() {
+    ObjectPoolControl.ClearPool();
+    ObjectCache.ClearCache();
+}
+
+std::array<Models::IModel*, 5> BattleManager::Listeners() const {
+    return {Objects.get(), Notices.get(), Players.get(), Course.get(), Results.get()};
+}
+void BattleManager::SetupReceiver() {
+    for (Models::IModel* part : Listeners())
+        part->OnSetupReceiver();
+}
+void BattleManager::RemoveReceiver() {
+    for (Models::IModel* part : Listeners())
+        part->OnRemoveReceiver();
+}
+
+void BattleManager::OnUpdate() {
+    Objects->OnUpdate();
+    const auto everybody = CharacterList;  // who acts may remove others
+    for (const auto& [id, one] : everybody)
+        if (one)
+            one->OnUpdate();
+    ObjectPoolControl.OnUpdate();
+    for (std::size_t i = 0; i < running_.size(); ++i) {
+        HeldRoutine routine = std::move(running_[i]);  // it may start others
+        routine.Step();
+        if (i < running_.size())
+            running_[i] = std::move(routine);
+    }
+    std::erase_if(running_, [](const HeldRoutine& routine) { return !routine.IsRunning(); });
+    Preparation->OnUpdate();
+    Orders->OnUpdate();
+    Results->OnUpdate();
+    Objects->PlayDeath();
+}
+void BattleManager::Run(Routine routine) {
+    running_.emplace_back(std::move(routine));
+}
+
+// Monsters of a kind serve the next ones.
+void BattleManager::Dispose(BattleObjectData& one) {
+    const auto mob = one.mobData();
+    if (mob && !one.MobPartObjectCtrl && Fighters::IsAllowedToUseObjectPool(*mob) &&
+        ObjectPoolControl.TryRecycle(mob->code, one.GetObject()))
+        one.OnRecycleState();
+    else
+        one.DeleteThisObject();
+}
+void BattleManager::RequestDestoryCharacters() {
+    std::vector<std::uint32_t> leaving;
+    for (const auto& [id, one] : CharacterList)
+        leaving.push_back(id);
+    for (const std::uint32_t id : leaving)
+        RequestDestoryCharacter(id);
+}
+
+// ---- What is fought
 
 static Ptr<const NorwendData::BattleTableData> CurrentBattle() {
     const auto manager = BattleManager::GetInstance();
     return manager ? manager->TableData : nullptr;
 }
-
 bool BattleManager::IsNoNeedStaminaBattle() {
     return OrEmpty(CurrentBattle()).isNoNeedStamina;
 }
 std::uint32_t BattleManager::CostBattleStamina() {
     const auto battle = CurrentBattle();
-    return battle ? battle->costStamina : Norwend::Zoz::GameSettingsHelper::DefaultBattleStaminaConsumption();
+    return battle ? battle->costStamina : GameSettingsHelper::DefaultBattleStaminaConsumption();
+}
+bool BattleManager::IsClRaidBattle() const {
+    constexpr std::uint32_t RAID_TEAM_ORDER = 1;
+    return OrEmpty(TableData).teamOrder == RAID_TEAM_ORDER;
+}
+bool BattleManager::IsArenaBattle() const {
+    return TableData && TableData->battleType == NorwendData::BattleType::Arena;
+}
+void BattleManager::SetBattleLimitTime(std::uint64_t time) {
+    battleLimitTime_ = time;
+    if (time)
+        OnUpdateLimitTime.Raise(time);
 }
 
-void BattleManager::OnClearGameCaches() {
-    ObjectPoolControl.ClearPool();
-    ObjectCache.ClearCache();
+// ---- How it begins
+
+static void ResetClock() {
+    GameTime::battleTimeScale = {};
+}
+
+// What the last battle has left behind.
+void BattleManager::Forget() {
+    running_.clear();
+    Objects->Clear();
+    Results->Clear();
+    Course->Clear();
+    battleFieldEffect_.End();
+    conditionEffect_.End();
+}
+
+void BattleManager::OnInitializeBattleImmediatelyFollowing(const battle_self_playerinformation_struct& self,
+                                                           const battle_initialize_base_struct& battle,
+                                                           Ptr<const NorwendData::BattleTableData> row) {
+    TableData = row;
+    GameTime::battleTimeScale = {battle.time_scale.timestamp, battle.time_scale.scale};
+    SetupReceiver();
+    IsBattleInitializeFinished = IsBattleResult = false;
+    IsDailyBossBattle = IsAreaBossBattle = IsTowerBattle = false;
+    battleLimitTime_ = 0;
+    RaidData = nullptr;
+    Players->SetCurrentPlayersInfo(battle.objects.players);
+    SelfPlayerInfo = self.playerinformation;
+    SelfTeamID = battle.self_team_id;
+    SelfTeamPassiveCode = battle.self_team_passive_code;
+    RequestDestoryCharacters();
+    Forget();
+}
+
+void BattleManager::OnFinishInitializeBattle() {
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnFinishInitializeBattle();
+    IsBattleInitializeFinished = true;
+    IsBattleResult = false;
+    OnCheckBattleFieldCondition();
+    const auto blocks = BlockManager::GetInstance();
+    const auto map = blocks ? MapTableHelper::Get(blocks->NowBlockMapID) : nullptr;
+    if (map && map->isBattleFieldEffect && !battleFieldEffect_)
+        DrawBattleFieldEffect();
+    OnFinishInitializeBattleAction.Raise();
+}
+
+void BattleManager::OnCheckBattleFieldCondition() {
+    const auto condition = BattleFieldConditionTableHelper::GetBattlefieldConditionData(
+        OrEmpty(TableData).battlefieldConditionCode);
+    if (!condition || conditionEffect_)
+        return;
+    conditionEffect_.Play({.id = static_cast<int>(condition->effectId), .loop = true, .position = Vector3()});
+    NOT_BUILT("UIInstanceDungeonNotificationWindow::Setup");  // DIC_WAR_NOTIFICATION_BATTLE_CONDITION
+}
+
+// A frame around the whole map.
+void BattleManager::DrawBattleFieldEffect() {
+    const auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    if (!camera)
+        return;
+    constexpr float BATTLE_FIELD_CAMERA_OFFSET = 0.8f;
+    const Vector2 half = camera->MovableRange() + Vector2{BATTLE_FIELD_CAMERA_OFFSET, BATTLE_FIELD_CAMERA_OFFSET} * 0.5f;
+    battleFieldEffect_.Play({.id = EffectID::BattleFieldEffect, .loop = true, .position = Vector3()},
+                            {this, [half](EffectController& effect) {
+                                 effect.GetObject().SetLocalScale({half.x, 0.2f, half.y});
+                             }});
+}
+
+void BattleManager::OnBattleStartEffect() {
+    OnBattleStartEffectAction.Raise();
+    const auto effects = EffectRootController::FindEffectRoot();
+    if (const std::uint32_t id = OrEmpty(TableData).battleStartEffect; id && effects)
+        effects->CreateTransformEffectToController(
+            {.id = static_cast<int>(id), .target = CameraUtil::FindMainCameraObject()}, {});
+}
+void BattleManager::OnBattleStartEffectFinished() {
+    if (const auto camera = CameraUtil::FindCameraComponent())
+        camera->Stop = false;
+    OnBattleStartEffectFinishedAction.Raise();
+    RealTimeTalkManager::Request(IsRaidBattle() ? RealTimeTalkManager::RaidStart : RealTimeTalkManager::BattleStart);
+}
+
+// ---- How it ends
+
+void BattleManager::OnRecvResult() {
+    ResetClock();
+    Preparation->CancelPreparationSkill(0);
+    Orders->ResetTarget(false);
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnBattleResult();
+}
+
+void BattleManager::SendBattleResultEnd() {
+    if (GameMainObject::IsOfflineMode())
+        return;
+    const auto scene = FieldScene::GetInstance();
+    const auto window = WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
+    const bool isLost = window && !window->IsWin();
+    const auto answer = window ? window->Response() : std::uint32_t{enum_battle_lose_response::retire};
+    if (isLost)
+        NetworkManager::SenderCL([&](SenderClient& sender) {
+            sender.C2A_battle_result_lose_response(answer);
+            if (answer == enum_battle_lose_response::retire)
+                sender.C2A_battle_end_result(0);
+        });
+    if (isLost && answer == enum_battle_lose_response::recover) {
+        IsBattleResult = false;
+        PlayBattleBGM(false, false);
+    } else if (scene) {
+        scene->BattleEnd->RequestLeaveBattle();
+    }
+    if (const auto bosses = DailyBossManager::GetInstance())
+        bosses->IsBossChallenge = false;
+}
+
+void BattleManager::OnFinalizeBattle() {
+    Forget();
+    ResetClock();
+    Orders->ResetTarget(false);
+    FinalizeInteractive();
+}
+
+// ---- The player's fingers
+
+void BattleManager::InitializeInteractive() {
+    Orders->InitializeInteractive();
+}
+void BattleManager::FinalizeInteractive() {
+    Orders->FinalizeInteractive();
+}
+void BattleManager::OnUnableInteractiveFromEventSceneCommand(bool unable) {
+    unable ? FinalizeInteractive() : InitializeInteractive();
+}
+void BattleManager::SetCharacterRootScale(Vector3 scale) {
+    if (characterRoot)
+        characterRoot->GetObject().SetLocalScale(scale);
+}
+void BattleManager::SetCharacterRootLocalPosition(Vector3 position) {
+    if (characterRoot)
+        characterRoot->GetObject().SetLocalPosition(position);
+}
+
+// ---- Music
+
+void BattleManager::PlayBattleBGM(bool isPenetration, bool isPenetrationBGMCrossFade) const {
+    if (!TableData)
+        return;
+    if (isPenetration && isPenetrationBGMCrossFade)
+        SoundManager::PlayCrossFadeBGM(static_cast<int>(TableData->bgmPenetration), 1, 0.2f, -0.2f, 0.2f);
+    else
+        SoundManager::PlayStateBGM(isPenetration ? TableData->bgmPenetration : TableData->bgm);
+}
+int BattleManager::GetResultBGMID(bool isWin) const {
+    if (!TableData)
+        return isWin ? 120 : 130;
+    return static_cast<int>(isWin ? TableData->bgmWin : TableData->bgmLoss);
+}
+void BattleManager::PlayResultBGM(bool isWin) const {
+    SoundManager::PlayBGM(GetResultBGMID(isWin));
 }

@@ -1,42 +1,130 @@
 #pragma once
+#include <memory>
+
 #include "battle/party/BattleObjectData.h"
 #include "core/Instances.h"
 #include "protocol/battle_playerinformation_struct.h"
+#include "world/effects/HeldEffect.h"
 #include "world/objects/ObjectRegistry.h"
 
+class BattleCourse;
+class BattleMarkers;
+class BattleOrders;
+class BattlePointer;
+class BattlePlayers;
+class BattleResults;
+class FightNotices;
+class Fighters;
+class PreparationSkill;
+namespace Norwend::Models {
+class IModel;
+}
+namespace Norwend::Zoz {
+class CharacterObjectRootController;
+}
 namespace NorwendData {
 struct BattleTableData;
-}
+struct RaidData;
+}  // namespace NorwendData
 
-// The party battle that is fought now. Its clock is GameTime::battleTimeScale.
+// The party battle that is fought now. The server decides everything: what it tells is done by a class for each
+// subject, and this one knows what kind of battle it is and how it begins and ends. One manager serves all battles until
+// the player leaves the field. Its clock is GameTime::battleTimeScale.
 class BattleManager : public Game::Manager::ManagerBase<BattleManager>, public ObjectRegistry<BattleObjectData> {
 public:
-    Ptr<const NorwendData::BattleTableData> TableData;  // its row, none outside of battles
-    Event<SceneObject&> ResetTransformCallback;         // the object is put somewhere else: it doesn't move any more
+    using PlayerInformation = Norwend::Network::mission_protocol::battle_playerinformation_struct;
+
+    BattleManager();
+    ~BattleManager();
+    void InitializeManager();
+    void FinalizeManager();
+    void OnUpdate();  // late in each frame
+    void OnClearGameCaches();
+
+    // ---- What becomes of a battle, told by the scene
+    void OnInitializeBattleImmediatelyFollowing(
+        const Norwend::Network::mission_protocol::battle_self_playerinformation_struct& self,
+        const Norwend::Network::mission_protocol::battle_initialize_base_struct& battle,
+        Ptr<const NorwendData::BattleTableData> row);
+    void OnInitializeBattle() { InitializeInteractive(); }
+    void OnFinishInitializeBattle();  // everybody is there; also when the fallen are brought back
+    void OnBattleStartEffect();
+    void OnBattleStartEffectFinished();
+    void OnRecvResult();
+    void OnFinalizeBattle();
+    void OnInitializeAreaImmediatelyFollowing() { RemoveReceiver(); }
+    void SendBattleResultEnd();  // the player has seen the result
+
+    // ---- The player's fingers
+    void InitializeInteractive();
+    void FinalizeInteractive();
+    void OnUnableInteractiveFromEventSceneCommand(bool unable);
+    void SetCharacterRootScale(Vector3 scale);  // at height 0 nobody is seen
+    void SetCharacterRootLocalPosition(Vector3 position);
+
+    // ---- Music
+    // `isPenetration`: others take part. Then the change may be smooth.
+    void PlayBattleBGM(bool isPenetration, bool isPenetrationBGMCrossFade) const;
+    void PlayResultBGM(bool isWin) const;
+    int GetResultBGMID(bool isWin) const;
+
+    // ---- What is fought
+    Ptr<const NorwendData::BattleTableData> TableData;  // its row; of the last one between battles
+    Ptr<const NorwendData::RaidData> RaidData;          // none outside of raids
     bool IsBattleInitializeFinished = false;
     bool IsBattleResult = false;  // it is shown
-    bool IsRaidBattle = false, IsArenaBattle = false;
-
-    Norwend::Network::mission_protocol::battle_playerinformation_struct SelfPlayerInfo;
-    std::uint32_t SelfTeamID = 0;
-    static std::uint32_t SelfPlayerID() { return GetInstance() ? GetInstance()->SelfPlayerInfo.playerid : 0; }
+    bool IsDailyBossBattle = false, IsAreaBossBattle = false, IsTowerBattle = false;  // the first: or a legendary one
+    bool IsDailyBossShowScore = false;
+    bool IsRaidBattle() const { return RaidData != nullptr; }
+    bool IsClRaidBattle() const;  // against a raid's boss
+    bool IsArenaBattle() const;
     static bool IsNoNeedStaminaBattle();
     static std::uint32_t CostBattleStamina();
+    std::uint64_t BattleLimitTime() const { return battleLimitTime_; }  // milliseconds of the server; 0: none
+    void SetBattleLimitTime(std::uint64_t time);
 
-    // ---- For those who keep the time and the score of battles against bosses. Times are milliseconds.
-    bool IsDailyBossBattle = false;                                                          // or a legendary one
-    bool IsClRaidBattle = false;                                                             // against a raid's boss
-    Event<> OnFinishInitializeBattleAction;                                                  // everybody is there
-    Event<std::uint64_t> OnDailyBossTimerSet, OnLegendaryBossTimerSet, OnAreaBossTimerSet;  // shown, not yet running
-    Event<std::uint64_t> OnDailyBossTimerStart, OnLegendaryBossTimerStart, OnAreaBossTimerStart;    // when it ends
-    Event<std::uint64_t, std::uint64_t> OnDailyBossTimerPause, OnLegendaryBossTimerPause, OnAreaBossTimerPause;
-    Event<> OnDailyBossBattleEnd, OnAreaBossBattleEnd;
-    Event<const Norwend::Network::mission_protocol::battle_damage_struct&> OnDamage;
-    Event<const Norwend::Network::mission_protocol::battle_condition_damage_struct&> OnConditionDamage;
+    // ---- The player's side
+    PlayerInformation SelfPlayerInfo;
+    std::uint32_t SelfTeamID = 0;
+    std::vector<std::uint32_t> SelfTeamPassiveCode;
+    static std::uint32_t SelfPlayerID() { return GetInstance() ? GetInstance()->SelfPlayerInfo.playerid : 0; }
+    static bool IsMyTeammate(std::uint32_t teamId) { return GetInstance() && GetInstance()->SelfTeamID == teamId; }
 
-    void OnClearGameCaches();
+    // ---- Who takes part
     Ref<BattleObjectData> GetBattleData(std::uint32_t objectId) const { return FindCharacter(objectId); }
     static Ref<BattleObjectData> FindFighter(std::uint32_t objectId);  // of this battle, or of one of cards
+    void RequestDestoryCharacters();                                    // all of them
+    Event<SceneObject&> ResetTransformCallback;  // the object is put somewhere else: it doesn't move any more
+    Ref<Norwend::Zoz::CharacterObjectRootController> characterRoot;
+
+    // ---- What it is made of
+    std::unique_ptr<Fighters> Objects;
+    std::unique_ptr<FightNotices> Notices;
+    std::unique_ptr<BattlePlayers> Players;
+    std::unique_ptr<BattleCourse> Course;
+    std::unique_ptr<BattleResults> Results;
+    std::unique_ptr<BattlePointer> Pointer;
+    std::unique_ptr<BattleOrders> Orders;
+    std::unique_ptr<PreparationSkill> Preparation;
+    std::unique_ptr<BattleMarkers> Markers;
+
+    // Goes on for as long as this battle does.
+    void Run(Routine routine);
+
+    // ---- For those who follow it. Times are milliseconds of the server.
+    Event<> OnBattleStartEffectAction, OnBattleStartEffectFinishedAction;
+    Event<> OnFinishInitializeBattleAction;  // everybody is there
+    Event<std::uint32_t> OnDontEscapeAction;  // whether the player may not flee: 0 or 1
+    Event<> OnBattlePlayersChange;
+    Event<std::uint64_t> OnUpdateLimitTime;
+    Event<const NorwendData::BattleTableData&> OnStartBoss;
+    Event<std::uint64_t> OnDailyBossTimerSet, OnLegendaryBossTimerSet, OnAreaBossTimerSet;  // shown, not yet running
+    Event<std::uint64_t> OnDailyBossTimerStart, OnLegendaryBossTimerStart, OnAreaBossTimerStart;  // when it ends
+    Event<std::uint64_t> OnTowerTimerStart;                                                       // when it began
+    Event<std::uint64_t, std::uint64_t> OnDailyBossTimerPause, OnLegendaryBossTimerPause, OnAreaBossTimerPause;
+    Event<> OnDailyBossBattleEnd, OnAreaBossBattleEnd, OnTowerBattleEnd, OnWarBattleEnd, OnArenaBattleEnd;
+    Event<const Norwend::Network::mission_protocol::battle_damage_struct&> OnDamage;
+    Event<const Norwend::Network::mission_protocol::battle_condition_damage_struct&> OnConditionDamage;
 
     // ---- What a hit looks like. The numbers are those of the server's damages (BattleHits.cpp).
     enum class WeakType { FlyingHit, Block, Normal, WeakElement, WeakResist, WeakBoth };
@@ -49,4 +137,18 @@ public:
     static void MakeDamage(std::int32_t damage, WeakType weakType, Vector3 point, BattleObjectData& target,
                            OrNull<BattleObjectData> attacker);  // the number that rises from who is hit
     static void MakeRecovery(std::int32_t recovery, Vector3 point, BattleObjectData& target);
+
+private:
+    std::array<Norwend::Models::IModel*, 5> Listeners() const;
+    void SetupReceiver();
+    void RemoveReceiver();
+    void Dispose(BattleObjectData& one) override;
+    void OnCheckBattleFieldCondition();
+    void DrawBattleFieldEffect();
+    void Forget();
+
+    Ref<SceneObject> root_;
+    std::vector<HeldRoutine> running_;
+    std::uint64_t battleLimitTime_ = 0;
+    HeldEffect battleFieldEffect_, conditionEffect_;
 };

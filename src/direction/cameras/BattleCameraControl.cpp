@@ -76,12 +76,12 @@ void BattleCameraControl::InitializeCameraFocusTargetCharacters(std::uint32_t pl
     raidBody_ = nullptr;
     std::vector<Ref<BattleObjectData>> characters, norwends;
     if (battle) {
-        const bool areNorwendsSeen = !Norwend::Models::WarModel::Get().IsNowWarMode() && !battle->IsArenaBattle;
+        const bool areNorwendsSeen = !Norwend::Models::WarModel::Get().IsNowWarMode() && !battle->IsArenaBattle();
         for (const auto& [id, one] : battle->CharacterList) {
             if (!one)
                 continue;
             const auto mob = one->mobData();
-            if (battle->IsRaidBattle && mob && mob->mobType == NorwendData::MOB_TYPE::BONE)
+            if (battle->IsRaidBattle() && mob && mob->mobType == NorwendData::MOB_TYPE::BONE)
                 raidBody_ = one;
             playerId = playerId ? playerId : one->PlayerID;
             if (one->PlayerID != playerId || playerId == 0)

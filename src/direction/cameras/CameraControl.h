@@ -59,6 +59,7 @@ public:
 
     CameraAttributeHolder Attribute;
     std::optional<CameraDirectAttributeHolder> DirectCameraData;
+    bool IsPinched() const { return PinchedDuration > 0; }  // just now, by two fingers
     bool EnableInteractive = true, IsMove = true, UseSkill = false;
 
 protected:

@@ -2,6 +2,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/GraphicsConfig.h"
+#include "battle/party/BattleManager.h"
 #include "core/ControlText.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourcesManager.h"
@@ -18,12 +19,14 @@
 #include "field/blocks/MapAttributeDataReader.h"
 #include "field/blocks/MapFog.h"
 #include "field/managers/RaidManager.h"
+#include "field/scene/FieldManager.h"
 #include "field/ways/WayPointSystem.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
+#include "ui/features/hud/UIMessageBalloon.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/NorwendObjectData.h"
@@ -209,8 +212,14 @@ void BlockManager::CreatePopEnemyEffect(NorwendObjectData& popObject) {
 
 // ---- Balloons
 
-void BlockManager::ShowMessageBalloon(std::uint32_t, const std::string&, bool, float) {
-    NOT_BUILT("BlockManager::ShowMessageBalloon");
+void BlockManager::ShowMessageBalloon(std::uint32_t objectId, const std::string& message, bool isField,
+                                      float duration) {
+    const auto battle = BattleManager::GetInstance();
+    const Ref<NorwendObjectData> speaker =
+        isField ? Ref<NorwendObjectData>(FieldManager::GetFieldData(objectId).Get())
+                : Ref<NorwendObjectData>(battle ? battle->GetBattleData(objectId).Get() : nullptr);
+    if (speaker)
+        UIMessageBalloon::Show(*speaker, message, duration);
 }
 
 void BlockManager::SetSelfFishBalllonActive(bool active) {

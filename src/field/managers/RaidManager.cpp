@@ -110,7 +110,7 @@ void RaidManager::OnResponceJoinRaidBattle(std::uint32_t raidid, std::uint32_t r
 
 void RaidManager::OnRecvDamageNotify(const battle_damage_struct& damage) {
     const auto battle = BattleManager::GetInstance();
-    if (!battle || !battle->IsClRaidBattle || damage.damage.value <= 0)
+    if (!battle || !battle->IsClRaidBattle() || damage.damage.value <= 0)
         return;
     const auto attacker = battle->GetBattleData(damage.fromobjectid), target = battle->GetBattleData(damage.targetobjectid);
     if (!dynamic_cast<const PlayerBattleData*>(attacker.Get()) || !attacker->IsSelf() ||

@@ -15,8 +15,10 @@
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
+#include "field/scene/BattleEnding.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
@@ -206,7 +208,8 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     const auto& position = PositionOf(self);
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
     static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
-    NOT_BUILT("AutoSearchManager::RequestSearchResult");
+    if (const auto search = AutoSearchManager::GetInstance())
+        search->RequestSearchResult();
     WindowManager::Close(WindowIndex::Drama);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     field->OnInitializeAreaImmediatelyFollowing();
@@ -328,7 +331,7 @@ void AreaEntry::AskForEverything() {
 Routine AreaEntry::FinishWhatWasShown() {
     if (scene_.IsBattleScene()) {
         SetProgress(0.2f);
-        NOT_BUILT("FieldScene::FinalizeBattle");
+        scene_.BattleEnd->FinalizeBattle();
     } else if (scene_.IsColosseumScene()) {
         SetProgress(0.23f);
         NOT_BUILT("ColosseumManager::DeleteColosseumUI");

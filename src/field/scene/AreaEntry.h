@@ -41,6 +41,7 @@ public:
     explicit AreaEntry(FieldScene& scene);
     bool IsAreaBlockInitialize() const { return isBuilding_; }
     void Stop();         // what is being built isn't any more
+    void FinalizeArea();  // the place is left
     void ClearQueues();  // a battle or another world takes the place of what waits
     bool StartQueuedBlockMove();  // false: none waits
     void OnUpdate();
@@ -77,7 +78,6 @@ private:
     Routine AreaBlockChange(Block block, Self self, Others another);
     void AskForEverything();
     Routine FinishWhatWasShown();
-    void FinalizeArea();
     Routine ShowFieldMenu();
     Routine LoadBlock(Block block, std::uint32_t areaCode);
     Routine LoadInhabitants(Block block, Vector3 player);

@@ -12,6 +12,7 @@
 #include "engine/Until.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -277,9 +278,9 @@ bool FieldArrival::CheckInventoryStatus() {
 
 void FieldArrival::OpenWindowsAfterBattles() {
     const auto field = FieldManager::GetInstance();
-    if (std::exchange(field->IsEndMemoriesBattle, false))
+    if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::QuestList);
-    if (std::exchange(field->IsEndRetryBattle, false))
+    if (std::exchange(field->Battles->IsEndRetryBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
 }
 

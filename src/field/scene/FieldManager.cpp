@@ -9,6 +9,7 @@
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
 #include "field/scene/AutoMoveWatch.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
@@ -37,7 +38,8 @@ FieldManager::FieldManager()
       Touches(std::make_unique<FieldTouch>(*this)),
       AutoMoves(std::make_unique<AutoMoveWatch>(*this)),
       Notices(std::make_unique<FieldNotices>(*this)),
-      Fishing(std::make_unique<FieldFishing>(*this)) {}
+      Fishing(std::make_unique<FieldFishing>(*this)),
+      Battles(std::make_unique<FieldBattles>(*this)) {}
 FieldManager::~FieldManager() = default;
 
 void FieldManager::InitializeManager() {
@@ -58,9 +60,9 @@ void FieldManager::FinalizeManager() {
     RemoveInstance();
 }
 
-std::array<Models::IModel*, 7> FieldManager::Listeners() const {
+std::array<Models::IModel*, 8> FieldManager::Listeners() const {
     return {Objects.get(),   Norwends.get(), Servants.get(), SelfPlayer.get(),
-            AutoMoves.get(), Notices.get(),  Fishing.get()};
+            AutoMoves.get(), Notices.get(),  Fishing.get(),  Battles.get()};
 }
 void FieldManager::SetupReceiver() {
     for (Models::IModel* part : Listeners())
@@ -114,6 +116,7 @@ void FieldManager::SetSelfEnable(bool isEnabled) {
 }
 void FieldManager::OnInitializeAreaImmediatelyFollowing() {
     SetupReceiver();
+    Battles->Clear();
     SetFieldLoading(true);
     Movement->ClSelfMoveStop(true);
     SetSelfEnable(false);
@@ -138,7 +141,7 @@ void FieldManager::OnFinishInitializeArea() {
     Arrive();
     const auto autopilot = AutopilotManager::GetInstance();
     if (Self && autopilot && autopilot->IsAutopilotActive())
-        autopilot->Autopilot->Activate(Self->GetObject(), autopilot->Autopilot->Mode());
+        autopilot->ActivateAutopilot(Self->GetObject(), autopilot->Mode(), {});
     Models::WarpPointModel::Get().OnFinishInitializeArea();
     Models::WarModel::Get().OnFinishInitializeArea();
     Models::EnigmaModel::Get().OnFinishInitializeArea();
@@ -200,14 +203,10 @@ void FieldManager::AbortAutopilot() {
     const auto manager = GetInstance();
     if (!manager)
         return;
+    AutopilotManager::SaveAutopilotModeConfig();
     if (const auto autopilot = AutopilotManager::GetInstance())
         autopilot->DeactivateAutopilot();
     manager->Touches->SetFocusedCharacter(nullptr);
-}
-
-void FieldManager::VisitBattle(std::uint32_t mode) {
-    if (NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2A_response_battle_visit(mode);
 }
 
 Ref<FieldObjectData> FieldManager::GetFieldData(std::uint32_t objectId) {

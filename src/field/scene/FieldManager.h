@@ -17,6 +17,7 @@ namespace Norwend::Zoz {
 class ActiveBlockEventLocation;
 class AutoMoveWatch;
 class CharacterObjectRootController;
+class FieldBattles;
 class FieldFishing;
 class FieldNorwends;
 class FieldNotices;
@@ -64,7 +65,6 @@ public:
     // The object walks along the points, `speed` times as fast as it usually does.
     void SendObjectMoveRequest(FieldObjectData& object, const std::vector<Vector3>& points, float speed);
 
-    static void VisitBattle(std::uint32_t mode);                       // enum_response_battle_visit
     static Ref<FieldObjectData> GetFieldData(std::uint32_t objectId);  // null when it isn't in view
     static bool IsSelfObjectID(std::uint32_t objectId);
     static void SwitchBattleMotion(FieldObjectData& object, bool start);  // it is seen fighting, or idle again
@@ -83,10 +83,6 @@ public:
     std::map<std::uint32_t, std::uint32_t> UnusedNewStateList;  // of objects that aren't there yet, by their id
     bool IsInFishingMode = false;
 
-    // A battle of the story that was fought once more leads back to its window.
-    bool IsEndMemoriesBattle = false, IsEndRetryBattle = false;
-    std::uint32_t retryStoryCode = 0;
-
     // ---- What it is made of
     std::unique_ptr<FieldNorwends> Norwends;
     std::unique_ptr<FieldServants> Servants;
@@ -97,6 +93,7 @@ public:
     std::unique_ptr<AutoMoveWatch> AutoMoves;
     std::unique_ptr<FieldNotices> Notices;
     std::unique_ptr<FieldFishing> Fishing;
+    std::unique_ptr<FieldBattles> Battles;
 
     // ---- Names and marks over those who are there
     void MakeFieldCharacterUI(FieldObjectData& one);
@@ -106,7 +103,7 @@ public:
     static void UpdateFieldMaterialUI(ActiveBlockEventLocation& location);
 
 private:
-    std::array<Models::IModel*, 7> Listeners() const;
+    std::array<Models::IModel*, 8> Listeners() const;
     void SetSelfEnable(bool isEnabled);
     void Arrive();
     Ref<SceneObject> root_;

@@ -14,6 +14,8 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/AreaBossManager.h"
+#include "field/managers/AutoSearchManager.h"
+#include "field/managers/BattleMemoriesManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/managers/EnigmaManager.h"
 #include "field/managers/LocalPushManager.h"
@@ -83,11 +85,13 @@ const Row kRows[] = {
     Of<DailyBossManager>({.end = 15}),
     Of<AreaBossManager>({.end = 22}),
     Of<TowerManager>({.end = 16}),
+    Of<BattleMemoriesManager>({}),
     Of<LocalPushManager>({.frame = 7}),
     Of<DungeonResultManager>({.frame = 8}),
     Of<EnigmaManager>({.end = 19}),
     Of<NorwendBattleManager>({.frame = 10}),
     Of<FieldKeyBindInfoManager>({.end = 21}),
+    Of<AutoSearchManager>({.end = 20}),
 };
 
 std::vector<const Row*> InOrder(int Order::*place) {

@@ -8,6 +8,7 @@
 #include "engine/TextFormat.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/EnigmaManager.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
@@ -185,8 +186,8 @@ void FieldNotices::ShowInformationWindow() {
         UIDrama::Play(GameSettingsHelper::DungeonBattleLoseDramaId(), 0, {.reset = false});
     else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
         UIDrama::Play(GameSettingsHelper::EnigmaBattleLoseDramaId(), 0, {.reset = false});
-    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() && !field_.IsEndMemoriesBattle &&
-             !field_.IsEndRetryBattle && !Models::ArenaModel::Get().ReopenArenaOpponentWnd &&
+    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() && !field_.Battles->IsEndMemoriesBattle &&
+             !field_.Battles->IsEndRetryBattle && !Models::ArenaModel::Get().ReopenArenaOpponentWnd &&
              !Models::WarModel::Get().IsNowWarMode())
         WindowManager::CreateAndOpen(WindowIndex::InformationFromBattleDefeat);
 }

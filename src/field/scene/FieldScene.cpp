@@ -14,6 +14,9 @@
 #include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/AvatarScene.h"
+#include "field/scene/BattleEnding.h"
+#include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
@@ -36,7 +39,10 @@ FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
       Arrival(std::make_unique<FieldArrival>(*this)),
       Warps(std::make_unique<FieldWarps>(*this)),
-      Stories(std::make_unique<FieldStories>(*this)) {}
+      Avatars(std::make_unique<AvatarScene>(*this)),
+      Stories(std::make_unique<FieldStories>(*this)),
+      BattleStart(std::make_unique<BattleEntry>(*this)),
+      BattleEnd(std::make_unique<BattleEnding>(*this)) {}
 FieldScene::~FieldScene() = default;
 
 // ---- Its life
@@ -89,8 +95,8 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
-    for (Models::IModel* part :
-         std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(), Stories.get()})
+    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
+                                                                       Avatars.get(), Stories.get(), BattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -135,7 +141,9 @@ void FieldScene::SetInternalState(InternalStateType state) {
 
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
+    BattleStart->Stop();
     Arrival->Stop();
+    Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
     Stories->Stop();
 }
@@ -187,11 +195,6 @@ void FieldScene::PlayEventScene(std::uint64_t eventCode, const Callback<>& onRes
 
 // ---- Battles
 
-void FieldScene::OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct&,
-                                        const Network::mission_protocol::battle_self_playerinformation_struct&,
-                                        const Network::mission_protocol::battle_join_info_struct&) {
-    NOT_BUILT("FieldScene::OnRecvBattleInitialize");
-}
 void FieldScene::StartOfflineInitializeArea() {
     NOT_BUILT("FieldScene::StartOfflineInitializeArea");
     NorwendSceneManager::RequestLoadFinish();

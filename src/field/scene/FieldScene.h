@@ -20,6 +20,9 @@ struct WorldAreaData;
 namespace Norwend::Zoz {
 
 class AreaEntry;
+class AvatarScene;
+class BattleEnding;
+class BattleEntry;
 class FieldArrival;
 class FieldStories;
 class FieldWarps;
@@ -90,10 +93,6 @@ public:
     void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
                         bool noStopRoutine, bool canSkip);
 
-    // ---- Battles
-    void OnRecvBattleInitialize(const Network::mission_protocol::battle_initialize_base_struct& battle,
-                                const Network::mission_protocol::battle_self_playerinformation_struct& self,
-                                const Network::mission_protocol::battle_join_info_struct& joinInfo);
     void StartOfflineInitializeArea();  // builds the area without a server
 
     // ---- What others ask of its parts
@@ -108,7 +107,10 @@ public:
     std::unique_ptr<AreaEntry> Areas;
     std::unique_ptr<FieldArrival> Arrival;
     std::unique_ptr<FieldWarps> Warps;
+    std::unique_ptr<AvatarScene> Avatars;
     std::unique_ptr<FieldStories> Stories;
+    std::unique_ptr<BattleEntry> BattleStart;
+    std::unique_ptr<BattleEnding> BattleEnd;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
     Routine PlayPromotionsBefore();

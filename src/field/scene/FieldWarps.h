@@ -25,6 +25,7 @@ public:
                                         const std::vector<Network::mission_protocol::stack_item_struct>& items);
 
     // ---- Areas with a time limit
+    void OnNotifyAreaLimitTime(std::uint64_t limitTime);  // milliseconds of the server
     bool HasLimitTime() const { return limitTime_.has_value(); }
     std::uint64_t LimitTime() const { return limitTime_.value_or(0); }  // milliseconds of the server's time
     bool IsOverLimitTime() const;
@@ -43,7 +44,6 @@ private:
     Routine WarpProduction(std::uint32_t warpPointId);
     Routine WarpProductionCancel();
     void OnReceiveWarpResult(std::uint32_t result);
-    void OnNotifyAreaLimitTime(std::uint64_t limitTime);
     void OnNotifyLeaveAreaLimitedTime(std::uint32_t dummy);
     void ResponceFailOrder(std::uint32_t questCode, std::uint32_t count);
     Routine ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> quest, std::uint32_t count);

@@ -8,6 +8,7 @@
 #include "engine/Random.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettings.h"
@@ -51,7 +52,7 @@ void AutopilotComponent::Deactivate() {
 void AutopilotComponent::ResetFinders(bool isSendRequest) {
     foundLocations_.clear();
     if (isSendRequest)
-        FieldManager::VisitBattle(Network::mission_protocol::enum_response_battle_visit::cancel);
+        FieldBattles::VisitBattle(Network::mission_protocol::enum_response_battle_visit::cancel);
 }
 
 void AutopilotComponent::OnShown() {

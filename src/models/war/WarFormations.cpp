@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
@@ -203,7 +204,7 @@ bool WarModel::SetRecommandTeamDeck() {
 
 void WarModel::RequestStartBattle(std::uint32_t battleStartState) {
     if (enum_response_war_team_confirm::cancel == battleStartState) {
-        Zoz::FieldManager::VisitBattle(enum_response_battle_visit::cancel);
+        Zoz::FieldBattles::VisitBattle(enum_response_battle_visit::cancel);
         return;
     }
     const auto team = GetAttackFormationTeam();

@@ -6,6 +6,7 @@
 #include "core/Constants.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/BattleEntry.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -363,7 +364,7 @@ void WarModel::OnRecvWarBattleInitialize(const battle_initialize_base_struct& ba
                                          const battle_join_info_struct& joinInfo) {
     isNowWarMode_ = true;
     if (const auto scene = Zoz::FieldScene::GetInstance())
-        scene->OnRecvBattleInitialize(battle, self, joinInfo);
+        scene->BattleStart->OnRecvBattleInitialize(battle, self, joinInfo);
 }
 void WarModel::OnRecvResponseGetCurrentFieldSituation(const MiniMap& attack, const MiniMap& defence) {
     OnUpdateGetCurrentFieldSituation.Raise(attack, defence);

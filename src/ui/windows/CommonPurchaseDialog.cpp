@@ -59,12 +59,12 @@ void CommonPurchaseDialog::ShowSubDescription(const std::string& text) {
         defaultDescriptionTop.reset();
 }
 
-// White, or the colour of its layout again.
-void CommonPurchaseDialog::Tint(Label& label, bool white, std::optional<Color>& own) {
-    if (white && !own)
+// Like any other text, or in the colour of its layout again.
+void CommonPurchaseDialog::Tint(Label& label, bool isPlain, std::optional<Color>& own) {
+    if (isPlain && !own)
         own = label.color;
-    label.color = white ? Color::White() : own.value_or(label.color);
-    if (!white)
+    label.color = isPlain ? plainColor.Get() : own.value_or(label.color);
+    if (!isPlain)
         own = {};
 }
 

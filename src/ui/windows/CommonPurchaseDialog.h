@@ -21,6 +21,7 @@ public:
     Bound<Label> stoneClassificationLabel{"stoneClassificationLabel"};
     Bound<SceneObject> stoneIconObject{"stoneIconObject"};
     Bound<Button> btnOk{"btnOk", Absent};
+    Setting<Color> plainColor{"plainColor", Color::White()};  // of its texts
 
     // For stones, with the usual texts.
     void CommmonStoneSetUp(std::uint32_t purchaseCost, const Layer& layer, const ResultAction& actionBuy,
@@ -42,7 +43,7 @@ protected:
 
 private:
     void CloseWith(const ResultAction& action);
-    static void Tint(Label& label, bool white, std::optional<Color>& own);
+    void Tint(Label& label, bool isPlain, std::optional<Color>& own);
     void ShowSubDescription(const std::string& text);
     void ShowStones(bool show);
 

@@ -2,12 +2,12 @@
 #include "CommonDialogManager.h"
 #include "WindowManager.h"
 #include "battle/party/Active3DUIRoot.h"
-#include "battle/party/UIBattleMain.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Panel.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
+#include "ui/features/battle/UIBattleMain.h"
 
 using Norwend::Zoz::FieldScene;
 

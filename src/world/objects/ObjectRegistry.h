@@ -9,6 +9,7 @@
 template <class Data>
 class ObjectRegistry {
 public:
+    virtual ~ObjectRegistry() = default;
     OrderedMap<std::uint32_t, Ref<Data>> CharacterList;  // by object id; its order decides between equals
     Event<Data&> OnAddObject, OnDeleteObject;
     CharacterObjectCache ObjectCache;
@@ -25,7 +26,10 @@ public:
             return;
         OnDeleteObject.Raise(*data);
         if (data)
-            data->DeleteThisObject();
+            Dispose(*data);
     }
     Ref<Data> FindCharacter(std::uint32_t objectId) const { return CharacterList.Get(objectId); }
+
+protected:
+    virtual void Dispose(Data& data) { data.DeleteThisObject(); }
 };

@@ -1,0 +1,274 @@
+#include "localworld/Fight.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Battles against monsters of the field: one for each player, who meets them with a team of his.
+class Battle : public Topic {
+public:
+    explicit Battle(Players& players) : Topic(players, "battle") {
+        On(&DispatcherServer::C2A_block_objecttouch, &Battle::OnTouch);
+        On(&DispatcherServer::C2A_battle_response_select_team, &Battle::OnTeam);
+        On(&DispatcherServer::C2A_end_battle_initialize, &Battle::OnBuilt);
+        On(&DispatcherServer::C2A_battle_move_speed, &Battle::OnMove);
+        On(&DispatcherServer::C2A_battle_request_use_skill, &Battle::OnSkill);
+        On(&DispatcherServer::C2A_battle_pause_ai, &Battle::OnPause);
+        On(&DispatcherServer::C2A_battle_pause_ai_cancel, &Battle::OnPauseEnd);
+        On(&DispatcherServer::C2A_request_battle_escape, &Battle::OnEscape);
+        On(&DispatcherServer::C2A_battle_result_lose_response, &Battle::OnLoseResponse);
+        On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
+        On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
+        On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
+        On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
+        On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
+        On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
+        Line("win", "everybody's battle is won", &Battle::Win);
+        Line("lose", "everybody's battle is lost", &Battle::Lose);
+        Line("refuse", "nobody can flee any more", &Battle::Refuse);
+        Line("join", "another player comes to help", &Battle::Join);
+        Line("leave", "he goes again", &Battle::Leave);
+        Line("watch", "everybody watches a battle", &Battle::Watch);
+        Line("meet", "everybody meets somebody who fights already", &Battle::Meet);
+        Line("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
+        Line("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
+        Line("tower", "it is one in a tower, from now on", &Battle::Tower);
+        Line("task TEXT", "the players have something to do", &Battle::Task);
+        Line("start CODE", "everybody fights this battle", &Battle::StartAny);
+    }
+
+private:
+    static constexpr std::uint32_t kFirstMonster = 11, kFirstBattle = 1001, kHelper = 500;
+    static constexpr const char* kHelperName = "Elowen";
+
+    Fight* Of(const Player& player) {
+        const auto found = fights_.find(player.id);
+        return found == fights_.end() ? nullptr : found->second.get();
+    }
+
+    // ---- The way in
+
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+        if (toObjectId < kFirstMonster || Of(player))
+            return;
+        met_[player.id] = toObjectId;
+        player.sender.A2C_battle_request_select_team(0);
+    }
+    void OnTeam(Player& player, std::uint32_t team) {
+        const auto met = met_.find(player.id);
+        if (met != met_.end() && !Of(player))
+            Begin(player, kFirstBattle + met->second - kFirstMonster, team);
+    }
+    Fight* Make(Player& player, std::uint32_t code, std::uint32_t team, std::uint32_t owner = 0) {
+        if (!WorldTables().BattleTable.Find(code))
+            return nullptr;
+        auto& slot = fights_[player.id];
+        const std::uint32_t id = player.id;
+        const std::uint32_t number = ++made_;
+        slot = std::make_unique<Fight>(
+            player, code, team,
+            [=, this](double seconds, std::function<void()> action) {
+                After(seconds, [=, this] {
+                    if (fights_.contains(id) && numbers_[id] == number)
+                        action();
+                });
+            },
+            owner);
+        numbers_[id] = number;
+        return slot.get();
+    }
+    static battle_playerinformation_struct InfoOf(const Player& player) {
+        battle_playerinformation_struct info;
+        info.objectid = 1'000'000 + player.id;
+        info.playerid = player.id;
+        info.playername = player.name;
+        info.inbattle = true;
+        info.formationcode = player.belongings.teams.formations.front().formation_code;
+        return info;
+    }
+    void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
+        const Fight* fight = Make(player, code, team);
+        if (!fight)
+            return;
+        const battle_join_info_struct joinInfo{3, 3, 10, 10};
+        player.sender.A2C_battle_initialize(fight->Describe(), {InfoOf(player), fight->Heroes()}, joinInfo);
+    }
+    void OnBuilt(Player& player, std::uint32_t) {
+        Fight* fight = Of(player);
+        if (!fight)
+            return;
+        constexpr std::uint64_t kOpening = 4000;
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        player.sender.A2C_battle_screen_fade_in(0);
+        fight->Begin();
+        player.sender.A2C_battle_start_countdown(
+            static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()) + kOpening);
+    }
+
+    // ---- Meanwhile
+
+    void OnMove(Player& player, const std::vector<battle_move_speed_struct>& orders) {
+        if (Fight* fight = Of(player))
+            for (const auto& order : orders)
+                fight->Order(order);
+    }
+    void OnSkill(Player& player, std::uint32_t user, std::uint64_t skill, std::uint32_t target,
+                 const vector3_struct& place, bool) {
+        if (Fight* fight = Of(player))
+            fight->UseSkill(user, skill, target, place);
+    }
+    void OnPause(Player& player, std::uint32_t hero) {
+        if (Fight* fight = Of(player))
+            fight->Pause(hero, true);
+    }
+    void OnPauseEnd(Player& player, std::uint32_t hero) {
+        if (Fight* fight = Of(player))
+            fight->Pause(hero, false);
+    }
+
+    // What is thrown at beasts has an effect in battles alone.
+    void OnUseItem(Player& player, std::uint64_t code, std::uint32_t, std::uint32_t) {
+        const auto item = WorldTables().StackedItemTable.Find(code);
+        if (Of(player) && item && item->effectType == enum_stackeditem_effect_type::oneshot_boost_catchup)
+            player.sender.A2C_response_battle_use_stackeditem(0, code, item->effectType,
+                                                              static_cast<std::uint32_t>(item->effectParam));
+    }
+
+    // ---- The way out
+
+    void OnEscape(Player& player, std::uint32_t) {
+        if (!Of(player))
+            return;
+        if (refuses_)
+            player.sender.A2C_response_battle_escape(enum_result_state::error_invalid);
+        else
+            player.sender.A2C_battle_result_force_end(0);
+    }
+    void OnLoseResponse(Player& player, std::uint32_t answer) {
+        if (Fight* fight = Of(player); fight && answer == enum_battle_lose_response::recover) {
+            player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 5);
+            player.TellChanges();
+            fight->Revive();
+        }
+    }
+    void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
+        constexpr std::uint64_t kMossling = 61000000103;
+        const auto result = refuses_ ? enum_result_state::error_invalid : enum_result_state::success;
+        if (answer && !refuses_) {
+            for (const std::uint32_t serial : discharge)
+                if (const auto* one = player.belongings.FindCharacter(serial))
+                    player.belongings.Remove(one->code, serial);
+            player.belongings.Give(kMossling);
+        }
+        player.sender.A2C_response_battle_invite_monster(result, answer, discharge);
+    }
+    // He is back in the field.
+    void OnLeave(Player& player, std::uint32_t) {
+        if (fights_.erase(player.id) && met_.contains(player.id))
+            player.fought[met_[player.id]] = std::chrono::steady_clock::now();
+        met_.erase(player.id);
+    }
+
+    // ---- Watching
+
+    void LetWatch(Player& player) {
+        const Fight* fight = Make(player, kFirstBattle, 1, kHelper);
+        if (!fight)
+            return;
+        auto battle = fight->Describe();
+        battle.objects.players = {Fight::GuestOf(kHelper, kHelperName)};
+        player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
+    }
+    void Watch(std::istream&) {
+        for (Player* player : players.Connected())
+            LetWatch(*player);
+    }
+    void Meet(std::istream&) {
+        for (Player* player : players.Connected())
+            player->sender.A2C_request_battle_visit({2, 3, 9, 10});
+    }
+    void OnVisitAnswer(Player& player, std::uint32_t answer) {
+        if (answer == enum_response_battle_visit::join)
+            Begin(player, kFirstBattle, 1);
+        else if (answer == enum_response_battle_visit::visit)
+            LetWatch(player);
+    }
+    void OnJoin(Player& player, std::uint32_t) {
+        if (const Fight* fight = Of(player))
+            Begin(player, fight->battleCode, 1);
+    }
+    void OnVisitLeave(Player& player, std::uint32_t) { player.sender.A2C_battle_result_force_end(0); }
+
+    // ---- Lines
+
+    template <class F>
+    void ForAll(F act) {
+        for (const auto& [id, fight] : fights_)
+            act(*fight);
+    }
+    void Win(std::istream& rest) {  // and who wants to join, if anybody does
+        std::uint64_t joining = 0;
+        rest >> joining;
+        ForAll([=](Fight& fight) { fight.End(true, joining); });
+    }
+    void Lose(std::istream&) {
+        ForAll([](Fight& fight) { fight.End(false); });
+    }
+    void Refuse(std::istream&) { refuses_ = true; }
+    void Join(std::istream&) {
+        ForAll([](Fight& fight) { fight.Join(kHelper, kHelperName); });
+    }
+    void Leave(std::istream&) {
+        ForAll([](Fight& fight) { fight.Leave(kHelper); });
+    }
+    static std::uint64_t In(std::istream& rest) {
+        std::uint64_t seconds = 0;
+        rest >> seconds;
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()) +
+               seconds * 1000;
+    }
+    void Limit(std::istream& rest) {
+        const std::uint64_t time = In(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_battle_update_limittime(time);
+    }
+    void Boss(std::istream& rest) {
+        const std::uint64_t time = In(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_dailyboss_timer_start(time);
+    }
+    void Tower(std::istream& rest) {
+        const std::uint64_t time = In(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_tower_timer_start(time);
+    }
+    void Task(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        for (Player* player : players.Connected())
+            player->sender.A2C_battle_update_information(text);
+    }
+    void StartAny(std::istream& rest) {
+        std::uint32_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            Begin(*player, code, 1);
+    }
+
+    std::map<std::uint32_t, std::unique_ptr<Fight>> fights_;  // by player
+    std::map<std::uint32_t, std::uint32_t> met_;              // the monster's object id
+    std::map<std::uint32_t, std::uint32_t> numbers_;          // of their battles
+    std::uint32_t made_ = 0;
+    bool refuses_ = false;
+};
+TOPIC(Battle);
+
+}  // namespace LocalWorld

@@ -1,0 +1,348 @@
+#include "BattleOrders.h"
+
+#include "app/GameMainObject.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/BattleMarkers.h"
+#include "battle/party/BattlePointer.h"
+#include "battle/party/PreparationSkill.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "core/Constants.h"
+#include "core/GameTime.h"
+#include "core/LayerUtility.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Time.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "protocol/battle_move_speed_struct.h"
+#include "ui/features/battle/UIActionSkillButton.h"
+#include "ui/features/battle/UIActionTargetButton.h"
+#include "ui/features/battle/UIBattleCharacterHP.h"
+#include "ui/features/battle/UIBattleMain.h"
+#include "world/effects/EffectRequest.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/states/ConditionController.h"
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+namespace Layers = Norwend::Zoz::LayerUtility;
+using Norwend::Network::mission_protocol::battle_move_speed_struct;
+
+static BattleCameraControl* Camera() {
+    return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+}
+
+void BattleOrders::InitializeInteractive() {
+    const auto input = InputControl::GetInstance();
+    if (!input || std::exchange(isInteractive_, true))
+        return;
+    input->ScreenPressed.Add(this, &BattleOrders::OnScreenPressed);
+    input->ScreenDragged.Add(this, &BattleOrders::OnScreenDragged);
+    input->ScreenDraggedMouseRightButton.Add(this, &BattleOrders::OnScreenDragged);
+    input->ScreenDragEnd.Add(this, &BattleOrders::OffScreenDragEnd);
+}
+void BattleOrders::FinalizeInteractive() {
+    const auto input = InputControl::GetInstance();
+    if (!std::exchange(isInteractive_, false) || !input)
+        return;
+    input->ScreenPressed.Remove(this, &BattleOrders::OnScreenPressed);
+    input->ScreenDragged.Remove(this, &BattleOrders::OnScreenDragged);
+    input->ScreenDraggedMouseRightButton.Remove(this, &BattleOrders::OnScreenDragged);
+    input->ScreenDragEnd.Remove(this, &BattleOrders::OffScreenDragEnd);
+    ResetTarget(true);
+    UnfocusCharacter();
+    lines_.clear();
+}
+
+// ---- Who is chosen
+
+BattleOrders::Characters BattleOrders::OwnCharacters() const {
+    return battle_.CharacterList.Select(
+        [](const auto& one) { return one && one->IsSelf() && one->IsOperationPossible() && !one->IsSummon; });
+}
+BattleOrders::Characters BattleOrders::SelectedCharacters() const {
+    return battle_.CharacterList.Select(
+        [&](const auto& one) { return one && selected_.contains(one->ObjectID) && !one->IsDead(); });
+}
+BattleOrders::TargetState BattleOrders::StateOf(const BattleObjectData& hero) const {
+    return !hero.CanSetTarget || hero.IsDead()     ? TargetState::Death
+           : selected_.contains(hero.ObjectID) ? TargetState::Select
+           : hero.IsActiveTarget               ? TargetState::Targeting
+                                               : TargetState::None;
+}
+void BattleOrders::Select(BattleObjectData& hero) {
+    if (StateOf(hero) == TargetState::Death || !selected_.insert(hero.ObjectID).second)
+        return;
+    if (hero.IsActiveTarget)  // he stops where he is
+        SendObjectMoveRequest(hero, hero.GetObject().Position());
+    hero.IsActiveTarget = false;
+    hero.Target = nullptr;
+}
+void BattleOrders::Cancel(BattleObjectData& hero) {
+    selected_.erase(hero.ObjectID);
+    if (std::exchange(hero.IsActiveTarget, false))
+        SendObjectMoveRequest(hero, hero.GetObject().Position());
+    hero.Target = nullptr;
+}
+void BattleOrders::RequestSelectAllCharacter() {
+    for (const auto& hero : OwnCharacters())
+        Select(*hero);
+}
+void BattleOrders::RequestDeselectAllCharacter() {
+    for (const auto& hero : OwnCharacters())
+        if (StateOf(*hero) != TargetState::Death)
+            Cancel(*hero);
+    ResetTarget(false);
+}
+
+void BattleOrders::ResetTarget(bool forceDeleteLine) {
+    if (forceDeleteLine)
+        selected_.clear();
+    guides_.clear();
+    dragPosition_.reset();
+    auto* camera = Camera();
+    if (!camera)
+        return;
+    camera->IsAnimationDisabledFromTarget = false;
+    if (!eyeBefore_)
+        return;
+    camera->EnableInteractive = true;
+    camera->IsAutoPositioning = eyeBefore_->isAutoPositioning;
+    camera->AutoTrackingTarget = eyeBefore_->tracked;
+    eyeBefore_.reset();
+}
+
+void BattleOrders::OnUpdate() {
+    if (drawLineDeleteTime_ > 0 && (drawLineDeleteTime_ -= Time::Delta()) <= 0)
+        lines_.clear();
+    if (dragPosition_)
+        DrawGuides();
+    if (auto* camera = Camera())
+        camera->IsAnimationDisabledFromTarget = CanTargeting();
+}
+
+// ---- Fingers
+
+void BattleOrders::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (battle_.IsBattleResult)
+        return;
+    pressed ? OnScreenPressedDown(ui, position) : OnScreenPressedUp(ui, position);
+}
+
+void BattleOrders::OnScreenPressedDown(SceneObject* ui, Vector2 position) {
+    auto& skill = *battle_.Preparation;
+    selectedBefore_ = 0;
+    if (auto* button = ui ? ui->FindAbove<UIActionSkillButton>() : nullptr) {
+        if (const auto hero = button->Owner(); hero && button->Skill() && !button->Skill()->NormalSkill->IsCooldown())
+            skill.OnSkillButtonPressedDown(*hero, *button->Skill());
+    } else if (auto* target = ui ? ui->FindAbove<UIActionTargetButton>() : nullptr) {
+        if (const auto hero = target->Owner(); hero && StateOf(*hero) != TargetState::Death) {
+            selectedBefore_ = selected_.contains(hero->ObjectID) ? hero->ObjectID : 0;
+            isOrdering_ = true;
+            Select(*hero);
+        }
+    }
+    const auto user = skill.Owner();
+    using Condition = Network::mission_protocol::enum_battle_condition_type;
+    if (user && user->ConditionCtrl && user->ConditionCtrl->IsCondition(Condition::provocation))
+        OnScreenPressedUp(ui, position);  // he can't wait
+    else if (user && !ui)
+        skill.Aim(position);
+}
+
+void BattleOrders::OnScreenPressedUp(SceneObject* ui, Vector2 position) {
+    const auto* camera = CameraUtil::GetCameraControl();
+    if (isDragging_)
+        ui = hoverUi_.Get();  // where the finger has come to
+    if (battle_.Preparation->Owner()) {
+        battle_.Preparation->OnScreenPressedUp(ui, position);
+    } else if (isDragging_ && isOrdering_) {
+        SetTargetting(position);
+        ResetTarget(false);
+    } else if (!isDragging_ && camera && !camera->IsPinched()) {
+        Tap(ui, position);
+    }
+    battle_.Pointer->SetHoverCharacter(nullptr);
+    isDragging_ = isOrdering_ = false;
+}
+
+void BattleOrders::Tap(SceneObject* ui, Vector2 position) {
+    if (auto* target = ui ? ui->FindAbove<UIActionTargetButton>() : nullptr) {
+        if (const auto hero = target->Owner())
+            TapButton(*hero);
+        return;
+    }
+    if (auto* gauge = ui ? ui->FindAbove<UIBattleCharacterHP>() : nullptr) {
+        if (const auto one = gauge->Target())
+            OnMoveTeamOrder(*one);
+        return;
+    }
+    if (ui)
+        return;
+    if (CanTargeting()) {
+        battle_.Pointer->UpdateHoverCharacter(position, TargetLayers());
+        SetTargetting(position);
+        ResetTarget(false);
+        return;
+    }
+    const auto* camera = Camera();
+    const int friends = battle_.IsClRaidBattle() ? 0 : Layers::Friend.Mask();
+    const auto one = BattlePointer::GetPressedBattleObjectData(position, Layers::Enemy.Mask() | friends);
+    if (one && !battle_.IsClRaidBattle() && camera && !camera->IsAutoPositioning)
+        FocusCharacter(one);
+}
+// The second tap takes back the first one.
+void BattleOrders::TapButton(BattleObjectData& hero) {
+    if (selectedBefore_ != hero.ObjectID)
+        return;
+    Cancel(hero);
+    if (!CanTargeting())
+        ResetTarget(false);
+}
+// Everybody goes to the one whose health was tapped.
+void BattleOrders::OnMoveTeamOrder(BattleObjectData& target) {
+    RequestSelectAllCharacter();
+    battle_.Pointer->SetHoverCharacter(target);
+    if (battle_.Pointer->HoverCharacterIsTarget())
+        SetTargetting({});
+    selected_.clear();
+    ResetTarget(false);
+}
+
+void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2, Vector2 position) {
+    const auto* camera = CameraUtil::GetCameraControl();
+    if (battle_.IsBattleResult || (camera && camera->IsPinched()))
+        return;
+    isDragging_ = true;
+    hoverUi_ = hoverUi;
+    const bool hasLeftButton = !hoverUi || hoverUi != startUi;
+    if (battle_.Preparation->Owner())
+        battle_.Preparation->OnScreenDragged(hoverUi, hasLeftButton, position);
+    else if (isOrdering_ && !hoverUi)
+        OnDragTargetBtn(position);
+}
+void BattleOrders::OffScreenDragEnd(SceneObject*, SceneObject*) {
+    if (dragPosition_ && !InputControl::IsInScreen(*dragPosition_)) {
+        guides_.clear();
+        dragPosition_.reset();
+    }
+}
+
+// ---- An order that is dragged
+
+void BattleOrders::OnDragTargetBtn(Vector2 position) {
+    auto* camera = Camera();
+    if (!camera)
+        return;
+    if (!eyeBefore_)
+        eyeBefore_ = Eye{camera->IsAutoPositioning, camera->AutoTrackingTarget};
+    camera->EnableInteractive = camera->IsAutoPositioning = false;
+    camera->AutoTrackingTarget = nullptr;
+    MoveTargetWithViewportPointEdge(position);
+    dragPosition_ = position;
+}
+void BattleOrders::MoveTargetWithViewportPointEdge(Vector2 position) const {
+    const Vector2 size = Display::Size();
+    if (auto* camera = Camera())
+        camera->MoveTargetWithViewportPointEdge({position.x / size.x, position.y / size.y});
+}
+
+int BattleOrders::TargetLayers() const {
+    int layers = 0;
+    for (const auto& hero : SelectedCharacters())
+        layers |= hero->GetTargetableLayerMask();
+    return layers;
+}
+
+static bool IsHelper(const BattleObjectData& hero) {
+    using Type = Network::mission_protocol::enum_select_target_type;
+    return hero.DefaultSkillTargetType == Type::ally || hero.DefaultSkillTargetType == Type::ally_without_self;
+}
+
+void BattleOrders::DrawGuides() {
+    const auto point = battle_.Pointer->GetDraggingPoint(*dragPosition_);
+    battle_.Pointer->UpdateHoverCharacter(*dragPosition_, TargetLayers());
+    if (!point) {
+        guides_.clear();
+        return;
+    }
+    for (const auto& hero : SelectedCharacters())
+        BattleMarkers::DrawLine(
+            guides_[hero->ObjectID],
+            IsHelper(*hero) ? EffectID::BattleDrag2DLineToPlayer : EffectID::BattleDrag2DLineToEnemy,
+            hero->GetObject().Position(), *point);
+}
+
+// ---- It is given
+
+void BattleOrders::SetTargetting(Vector2 position) {
+    auto& pointer = *battle_.Pointer;
+    const auto target = pointer.HoverCharacterIsTarget() ? pointer.HoverCharacter() : nullptr;
+    const auto point = target ? std::optional(target->CollisionRootTransform().Position())
+                              : pointer.GetDraggingPoint(position);
+    if (!point)
+        return;
+    for (const auto& hero : SelectedCharacters())
+        if (!target || hero->CanTarget(*target))
+            Send(*hero, target.Get(), *point);
+    selected_.clear();
+    if (!target)
+        BattleMarkers::PlayOnce(EffectID::BattleMoveTargetInstance, *point);
+    else if (target->ColorCtrl)
+        target->ColorCtrl->Add(CharacterMaterialColorID::BattleRaidBossTouch);
+}
+void BattleOrders::Send(BattleObjectData& hero, OrNull<BattleObjectData> target, Vector3 point) {
+    constexpr float DRAW_LINE_DELETE_TIME = 0.5f;
+    hero.Target = target.Get();
+    hero.IsActiveTarget = true;
+    SendObjectMoveRequest(hero, {point.x, hero.GetObject().Position().y, point.z}, target.Get());
+    if (!Config::GetGameConfig().EnableDragEffect.value())
+        return;
+    const bool isHarmless = !target || target->IsPlayer();
+    BattleMarkers::DrawLine(lines_[hero.ObjectID],
+                            isHarmless ? EffectID::BattleDragLineToPlayer : EffectID::BattleDragLineToEnemy,
+                            hero.GetObject().Position(), point);
+    drawLineDeleteTime_ = DRAW_LINE_DELETE_TIME;
+}
+
+void BattleOrders::SendObjectMoveRequest(BattleObjectData& hero, Vector3 point, OrNull<const BattleObjectData> target) {
+    const Vector3 here = hero.GetObject().Position();
+    const float speed = hero.ActualMoveSpeed();
+    battle_move_speed_struct move{.objectid = hero.ObjectID, .speed = speed};
+    move.positions = {NetworkManager::c3sVector(here), NetworkManager::c3sVector(point)};
+    move.subtagetobjectid = target ? target->ObjectID : 0;
+    if (!GameMainObject::IsOfflineMode()) {
+        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_battle_move_speed({move}); });
+    } else if (hero.RemoteCtrl && speed > 0) {  // without a server he goes at once
+        const auto milliseconds = static_cast<std::uint64_t>((point - here).Length() / speed * 1000);
+        hero.RemoteCtrl->OnRecvMoveNotify(hero.NowTime().ConvertToServerTime() + milliseconds, {}, move.positions, true,
+                                          false);
+    }
+}
+
+// ---- Who is looked at
+
+void BattleOrders::FocusCharacter(Ref<BattleObjectData> character) {
+    UnfocusCharacter();
+    const auto display = UIBattleMain::GetInstance();
+    auto* camera = Camera();
+    if (!character || !camera)
+        return;
+    camera->AutoTrackingTarget = character->CollisionRootTransform();
+    focused_ = character;
+    if (!display || display->IsVisitor())
+        return;
+    if (character->ColorCtrl)
+        character->ColorCtrl->Add(CharacterMaterialColorID::BattleFocusedCharacter);
+    focusRing_.PlayOn(
+        {.id = EffectID::BattleFocusedCharacter, .loop = true, .targetObjectData = character.Get()});
+}
+void BattleOrders::UnfocusCharacter() {
+    if (focused_ && focused_->ColorCtrl)
+        focused_->ColorCtrl->Delete(CharacterMaterialColorID::BattleFocusedCharacter);
+    focusRing_.End();
+    focused_ = nullptr;
+}

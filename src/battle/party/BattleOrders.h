@@ -1,0 +1,72 @@
+#pragma once
+#include <map>
+#include <set>
+
+#include "battle/party/BattleObjectData.h"
+#include "core/input/InputControl.h"
+#include "world/effects/HeldEffect.h"
+
+class BattleManager;
+
+// The player's hand in a battle: he chooses some of his people and sends them to somebody or to a place, aims a skill,
+// or looks at somebody. Everything is a request: they go when the server says so.
+class BattleOrders : public Tracked {
+public:
+    enum class TargetState { None, Select, Targeting, Death };
+    using Characters = std::vector<Ref<BattleObjectData>>;
+
+    explicit BattleOrders(BattleManager& battle) : battle_(battle) {}
+    void InitializeInteractive();
+    void FinalizeInteractive();
+    void OnUpdate();  // late in each frame
+
+    // ---- Who is chosen
+    Characters OwnCharacters() const;  // those that take orders
+    Characters SelectedCharacters() const;
+    bool CanTargeting() const { return !SelectedCharacters().empty(); }
+    TargetState StateOf(const BattleObjectData& hero) const;
+    void Select(BattleObjectData& hero);
+    void Cancel(BattleObjectData& hero);  // also an order that he follows
+    void RequestSelectAllCharacter();
+    void RequestDeselectAllCharacter();
+    void ResetTarget(bool forceDeleteLine);  // what is being ordered isn't any more
+
+    // ---- Who is looked at
+    void FocusCharacter(Ref<BattleObjectData> character);
+    void UnfocusCharacter();
+    Ref<BattleObjectData> FocusedCharacter() const { return focused_; }
+
+    void SendObjectMoveRequest(BattleObjectData& hero, Vector3 point, OrNull<const BattleObjectData> target = nullptr);
+    void MoveTargetWithViewportPointEdge(Vector2 position) const;  // the view follows a finger at the screen's edge
+
+private:
+    void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
+    void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OffScreenDragEnd(SceneObject* startUi, SceneObject* hoverUi);
+    void OnScreenPressedDown(SceneObject* ui, Vector2 position);
+    void OnScreenPressedUp(SceneObject* ui, Vector2 position);
+    void Tap(SceneObject* ui, Vector2 position);
+    void TapButton(BattleObjectData& hero);
+    void OnMoveTeamOrder(BattleObjectData& target);
+    void OnDragTargetBtn(Vector2 position);
+    void DrawGuides();
+    void SetTargetting(Vector2 position);
+    void Send(BattleObjectData& hero, OrNull<BattleObjectData> target, Vector3 point);
+    int TargetLayers() const;
+
+    BattleManager& battle_;
+    std::set<std::uint32_t> selected_;
+    std::uint32_t selectedBefore_ = 0;  // was chosen when its button was pressed
+    bool isInteractive_ = false, isDragging_ = false, isOrdering_ = false;
+    Ref<SceneObject> hoverUi_;             // of the interface, under the finger that drags
+    std::optional<Vector2> dragPosition_;  // of an order that is being dragged
+    struct Eye {
+        bool isAutoPositioning;
+        Ref<SceneObject> tracked;
+    };
+    std::optional<Eye> eyeBefore_;
+    std::map<std::uint32_t, HeldEffect> guides_, lines_;
+    float drawLineDeleteTime_ = 0;
+    Ref<BattleObjectData> focused_;
+    HeldEffect focusRing_;
+};

@@ -1,0 +1,378 @@
+#include "Fighters.h"
+
+#include <algorithm>
+
+#include "battle/party/BattleCourse.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/BattleMarkers.h"
+#include "battle/party/BattlePlayers.h"
+#include "battle/party/FightNotices.h"
+#include "battle/party/GimmickBattleData.h"
+#include "battle/party/MobBattleData.h"
+#include "battle/party/NorwendBattleData.h"
+#include "battle/party/PlayerBattleData.h"
+#include "characters/looks/BattleCharacters.h"
+#include "characters/looks/BattleNorwendCharacter.h"
+#include "characters/looks/CharacterObjectRootController.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "characters/parts/MobPartObjectController.h"
+#include "core/Constants.h"
+#include "core/FrameBudget.h"
+#include "core/Utility.h"
+#include "engine/Log.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Characters.h"
+#include "ui/features/battle/UIBattleMarks.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/states/ConditionController.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using ObjectState::OBJECT_STATE;
+
+Fighters::Fighters(BattleManager& battle) : battle_(battle) {
+    using Server = Models::DispatcherClient;
+    On(&Server::A2C_battle_pop_character, &Fighters::OnRecvPopCharacter);
+    On(&Server::A2C_battle_pop_monster, &Fighters::OnRecvPopMonster);
+    On(&Server::A2C_battle_pop_gimmick, &Fighters::OnRecvPopGimmick);
+    On(&Server::A2C_battle_pop_item, &Fighters::OnRecvPopItem);
+    On(&Server::A2C_battle_remove_item, &Fighters::OnRecvRemoveItem);
+    battle_.OnDeleteObject.Add(this, &Fighters::OnDeleteObject);
+}
+
+void Fighters::OnUpdate() {
+    characters_.Step();
+    others_.Step();
+}
+void Fighters::Clear() {
+    characters_.Clear();
+    others_.Clear();
+    RemoveAllBattleItems();
+    early_.clear();
+    dead_.clear();
+    if (const auto marks = UIBattleMarks::GetInstance())
+        marks->Clear();
+}
+
+// ---- What all kinds share
+
+// 0 is nobody, and whoever comes twice is there already.
+bool Fighters::IsNew(std::uint32_t objectId) const {
+    if (!objectId)
+        Log::Warning("an object of the battle without an id");
+    return objectId && !battle_.GetBattleData(objectId) && !characters_.Contains(objectId);
+}
+
+void Fighters::Enter(BattleObjectData& one) {
+    one.RemoteCtrl = one.GetObject().Require<RemoteObjectController>();
+    one.IsEnable = true;
+    battle_.AddCharacterList(one);
+    if (one.IsSummon)
+        UpdateSummonCharacterCount(one);
+    if (const auto marks = UIBattleMarks::GetInstance())
+        marks->Follow(one);
+}
+void Fighters::HideUntilAdvent(BattleObjectData& one) {
+    one.StateCtrl->HideStateCharacter(true);
+    one.StateCtrl->FirstState = one.IsSummon ? OBJECT_STATE::POP_ADVENT : OBJECT_STATE::ADVENT;
+}
+
+void Fighters::OnCompleteCreateObject(BattleObjectData& one) {
+    const auto waiting = early_.extract(one.ObjectID);
+    if (!waiting)
+        return;
+    const Early& early = waiting.mapped();
+    if (early.move)
+        one.RemoteCtrl->OnRecvMoveNotify(early.move->time, early.move->states, early.move->positions, true, false);
+    for (const auto& condition : early.conditions)
+        if (one.ConditionCtrl)
+            one.ConditionCtrl->OnRecvUpdateCondition(condition);
+    for (const auto& skill : early.skills)
+        battle_.Notices->RecvUseSkillNotify(one, skill);
+}
+
+void Fighters::OnDeleteObject(BattleObjectData& one) {
+    if (one.IsSummon)
+        UpdateSummonCharacterCount(one);
+}
+void Fighters::UpdateSummonCharacterCount(const BattleObjectData& summoned) {
+    const std::uint32_t id = summoned.SummonParentObjectId;
+    const auto parent = battle_.GetBattleData(id);
+    if (!parent || !parent->IsSelf())
+        return;
+    const auto all = battle_.CharacterList.Select(
+        [&](const auto& one) { return one && one->IsSummon && !one->IsDead() && one->SummonParentObjectId == id; });
+    OnChangeSummonCharacterCount.Raise(id, static_cast<int>(all.size()));
+}
+
+void Fighters::PlayDeath() {
+    if (!battle_.IsBattleInitializeFinished)
+        return;
+    const auto canFall = [&](std::uint32_t id) {
+        const auto one = battle_.GetBattleData(id);
+        return one && (!one->RemoteCtrl || one->RemoteCtrl->IsReady());  // else in a moment
+    };
+    const auto found = std::find_if(dead_.begin(), dead_.end(), canFall);
+    if (found == dead_.end())
+        return;
+    const auto one = battle_.GetBattleData(*found);
+    dead_.erase(found);
+    if (one->RemoteCtrl && !one->IsDead())
+        one->RemoteCtrl->Dead(*one, one->GetObject().Position());
+}
+
+// ---- Players' characters
+
+Routine Fighters::CreateBattleBlockCharacter(std::vector<Character> infos) {
+    FrameBudget budget;
+    for (const auto& info : infos) {
+        const std::uint32_t id = info.baseinformation.battleobjectid;
+        if (!IsNew(id))
+            continue;
+        if (info.baseinformation.ownerid != BattleManager::SelfPlayerID()) {
+            characters_.Add(id, CreateBattleBlockCharacterOne(info));
+            continue;
+        }
+        co_await CreateBattleBlockCharacterOne(info);
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = {};
+        }
+    }
+}
+void Fighters::PopBattleCharacter(const std::vector<Character>& infos) {
+    for (const auto& info : infos)
+        if (const std::uint32_t id = info.baseinformation.battleobjectid; IsNew(id))
+            characters_.Add(id, CreateBattleBlockCharacterOne(info));
+}
+
+Routine Fighters::CreateBattleBlockCharacterOne(Character info) {
+    const auto& base = info.baseinformation;
+    if (base.ownerid && base.ownerid != BattleManager::SelfPlayerID() && !battle_.Players->IsPlayerExist(base.ownerid))
+        co_return;  // he has left meanwhile
+    auto& one = CreateBattleCharacter(info, true, false);
+    one.SetPlayerLayer();
+    FieldScene::SetUpStartPosition(one, base.position);
+    Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
+    if (one.IsSummon)
+        one.StateCtrl->FirstState = OBJECT_STATE::POP_ADVENT;
+    if (!one.IsSelf() && BattleManager::IsMyTeammate(one.TeamId))
+        battle_.Markers->CreateAnotherCharacterEffect(one);
+    characters_.OnMade();
+    OnCompleteCreateObject(one);
+}
+
+BattleObjectData& Fighters::CreateBattleCharacter(const Character& info, bool isJoin, bool isBeastJoin) {
+    auto& one = BattlePlayerCharacter::MakePlayerCharacter(info, isJoin, isBeastJoin);
+    const auto& order = info.player_order;
+    one.IsSummon = info.baseinformation.summons;
+    one.TargetId = order.targetobjectid;
+    one.IsActiveTarget = order.target_set;
+    one.CanSetTarget = order.can_set_target;
+    if (one.IsSummon)
+        one.SummonParentObjectId = info.baseinformation.modelsocket.parentobjectid;
+    battle_.characterRoot->AddPlayerCharacter(one.GetObject());
+    Enter(one);
+    return one;
+}
+
+void Fighters::SearchBattleTargetFromPlayers() {
+    for (const auto& [id, one] : battle_.CharacterList)
+        if (one && one->IsPlayer())
+            if (const std::uint32_t target = std::exchange(one->TargetId, 0); battle_.GetBattleData(target))
+                one->Target = battle_.GetBattleData(target);
+}
+
+// ---- Monsters
+
+Routine Fighters::CreateBattleBlockMob(std::vector<Monster> infos) {
+    for (const auto& info : infos) {
+        if (!MobTableHelper::GetMobData(info.code)) {
+            FieldScene::OnLoadError("CreateNpc failed " + std::to_string(info.code));
+            co_return;
+        }
+        co_await CreateBattleMob(info);
+        co_await NextFrame();
+    }
+    battle_.Course->CreateBossHpBar();
+}
+void Fighters::OnRecvPopMonster(const std::vector<Monster>& infos) {
+    for (const auto& info : infos)
+        if (!others_.Contains(info.baseinformation.battleobjectid))
+            others_.Add(info.baseinformation.battleobjectid, CreateBattleMob(info));
+}
+
+bool Fighters::IsAllowedToUseObjectPool(const NorwendData::MobData& mob) {
+    const auto person = PersonTableHelper::GetPersonData(mob.personCode);
+    return GameSettingsHelper::UseMobPoolManager() && !(person && person->ShouldCheckForInventory());
+}
+
+MobBattleData* Fighters::CreateMobBattleData(const Monster& info) {
+    const auto row = MobTableHelper::GetMobData(info.code);
+    auto& pool = battle_.ObjectPoolControl;
+    const bool isPart = info.baseinformation.modelsocket.parentobjectid;
+    if (!row || isPart || !IsAllowedToUseObjectPool(*row))
+        return BattleMobCharacter::MakeCharacter(info);
+    pool.CreatePool(row->code);
+    auto* known = pool.Spawn(row->code);
+    auto* mob = known ? known->Find<MobBattleData>() : nullptr;
+    if (!mob)
+        return BattleMobCharacter::MakeCharacter(info);
+    mob->Reset();
+    mob->Restart();
+    mob->Initialize(ObjectType::Mob, *row, info);
+    return mob;
+}
+
+Routine Fighters::CreateBattleMob(Monster info) {
+    const auto& base = info.baseinformation;
+    const auto row = MobTableHelper::GetMobData(info.code);
+    if (!row) {
+        Log::Warning("the battle has no monster " + std::to_string(info.code));
+        co_return;
+    }
+    co_await BattleMobCharacter::Preload(row);
+    MobBattleData* one = IsNew(base.battleobjectid) ? CreateMobBattleData(info) : nullptr;
+    if (!one)
+        co_return;
+    one->IsSummon = base.summons;
+    one->SummonParentObjectId = base.summons ? base.modelsocket.parentobjectid : 0;
+    one->GetObject().SetLocalScale(Vector3(1, 1, 1) * one->ModelScale);
+    const auto holder = base.summons ? nullptr : battle_.GetBattleData(base.modelsocket.parentobjectid);
+    if (one->MobPartObjectCtrl && holder)
+        one->MobPartObjectCtrl->SetParent(*holder);
+    else
+        battle_.characterRoot->AddMobCharacter(one->GetObject());
+    HideUntilAdvent(*one);
+    Enter(*one);
+    one->SetMobLayer();
+    if (one->ColorCtrl && IsPartyHaveSameMonster(row->personCode))
+        one->ColorCtrl->Add(CharacterMaterialColorID::BattlePartyHaveSameMonster);
+    if (!one->MobPartObjectCtrl || row->mobType == NorwendData::MOB_TYPE::MOB) {
+        FieldScene::SetUpStartPosition(*one, base.position);
+        battle_.Markers->CreatePopEnemyEffect(*one);
+    }
+    OnCompleteCreateObject(*one);
+    if (battle_.IsBattleInitializeFinished)
+        battle_.Course->CreateBossHpBar();
+}
+
+// Its family, whatever its stage.
+bool Fighters::IsPartyHaveSameMonster(std::uint32_t personCode) const {
+    for (const auto& [id, one] : battle_.CharacterList)
+        if (one && one->IsSelfMob() && one->PersonCode() / 100 == personCode / 100)
+            return true;
+    return false;
+}
+
+// ---- Things
+
+Routine Fighters::CreateBattleBlockGimmick(std::vector<Gimmick> infos) {
+    for (const auto& info : infos)
+        co_await CreateBattleGimmick(info);
+}
+void Fighters::OnRecvPopGimmick(const std::vector<Gimmick>& infos) {
+    for (const auto& info : infos)
+        if (!others_.Contains(info.baseinformation.battleobjectid))
+            others_.Add(info.baseinformation.battleobjectid, CreateBattleGimmick(info));
+}
+
+Routine Fighters::CreateBattleGimmick(Gimmick info) {
+    const auto& base = info.baseinformation;
+    if (const auto& costume = info.override_costume; costume.charactercode)
+        info.code = costume.gimmickcode ? costume.gimmickcode : costume.charactercode;
+    const auto row = GimmickTableHelper::GetGimmickData(info.code);
+    if (!row)
+        co_return;
+    co_await BattleGimmickCharacter::Preload(row);
+    if (!IsNew(base.battleobjectid))
+        co_return;
+    auto& one = BattleGimmickCharacter::MakeCharacter(*row, info);
+    one.IsSummon = base.summons;
+    if (one.IsSummon)
+        one.SummonParentObjectId = base.modelsocket.parentobjectid;
+    one.GetObject().SetLocalScale(Vector3(1, 1, 1) * one.ModelScale);
+    battle_.characterRoot->AddGimmickCharacter(one.GetObject());
+    HideUntilAdvent(one);
+    Enter(one);
+    FieldScene::SetUpStartPosition(one, base.position);
+    OnCompleteCreateObject(one);
+}
+
+void Fighters::CreateBattleBlockItem(const std::vector<Item>& infos) {
+    for (const auto& info : infos)
+        if (info.battleobjectid && !items_.contains(info.battleobjectid) && !others_.Contains(info.battleobjectid))
+            others_.Add(info.battleobjectid, CreateBattleItem(info));
+}
+
+// It looks like a thing of its person's kind, and belongs to nobody.
+Routine Fighters::CreateBattleItem(Item info) {
+    const auto item = BattleItemTableHelper::GetBattleItemData(info.code);
+    const auto person = item ? PersonTableHelper::GetPersonData(item->personcode) : nullptr;
+    if (!person)
+        co_return;
+    NorwendData::GimmickData& look = itemLooks_[item->personcode];
+    look.personCode = item->personcode;
+    look.personData = person;
+    const Ptr<const NorwendData::GimmickData> row = &look;
+    co_await BattleGimmickCharacter::Preload(row);
+    auto& one = BattleGimmickCharacter::MakeCharacter(*row, info);
+    one.ObjectType = ObjectType::Item;
+    one.IsEnable = true;
+    one.RemoteCtrl = one.GetObject().Require<RemoteObjectController>();
+    one.GetObject().SetLocalScale(Vector3(1, 1, 1) * one.ModelScale);
+    FieldScene::SetUpStartPosition(one, info.position);
+    battle_.characterRoot->AddItemCharacter(one.GetObject());
+    HideUntilAdvent(one);
+    if (const auto marks = UIBattleMarks::GetInstance()) {
+        marks->ShowItem(one, info.code);
+        marks->Follow(one);
+    }
+    items_[info.battleobjectid] = one;
+}
+void Fighters::OnRecvRemoveItem(const std::vector<std::uint32_t>& objectIds) {
+    for (const std::uint32_t id : objectIds) {
+        others_.Remove(id);
+        if (const auto item = items_.extract(id); item && item.mapped())
+            item.mapped()->DeleteThisObject();
+    }
+}
+void Fighters::RemoveAllBattleItems() {
+    for (const auto& [id, item] : std::exchange(items_, {}))
+        if (item)
+            item->DeleteThisObject();
+}
+
+// ---- Norwends
+
+Routine Fighters::CreateBattleBlockNorwend(std::vector<NorwendRecord> infos) {
+    for (const auto& info : infos)
+        co_await CreateBattleNorwend(info);
+}
+void Fighters::PopBattleNorwend(const NorwendRecord& info) {
+    if (!others_.Contains(info.baseinformation.battleobjectid))
+        others_.Add(info.baseinformation.battleobjectid, CreateBattleNorwend(info));
+}
+
+Routine Fighters::CreateBattleNorwend(NorwendRecord info) {
+    const auto& base = info.baseinformation;
+    if (!BattleNorwendCharacter::CanMakeNorwend(info))
+        co_return;
+    co_await BattleNorwendCharacter::Preload(info);
+    auto* one = IsNew(base.battleobjectid) ? BattleNorwendCharacter::MakeCharacter(info) : nullptr;
+    if (!one)
+        co_return;
+    battle_.characterRoot->AddNorwendCharacter(one->GetObject());
+    HideUntilAdvent(*one);
+    Enter(*one);
+    for (const auto& part : one->NorwendPartsData)  // each of them can be hit
+        if (part && IsNew(part->ObjectID))
+            battle_.AddCharacterList(*part);
+    one->SetPlayerLayer();
+    FieldScene::SetUpStartPosition(*one, base.position);
+    OnCompleteCreateObject(*one);
+}

@@ -1,0 +1,334 @@
+#include "PreparationSkill.h"
+
+#include <cmath>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/BattleOrders.h"
+#include "battle/party/BattlePointer.h"
+#include "battle/party/CircularSectorMeshRenderer.h"
+#include "battle/party/FightNotices.h"
+#include "core/Constants.h"
+#include "core/LayerUtility.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Rendering.h"
+#include "engine/Scene.h"
+#include "engine/Time.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "ui/features/battle/UIActionSkillButton.h"
+#include "world/effects/EffectRequest.h"
+#include "world/states/ConditionController.h"
+
+using Norwend::Zoz::Config;
+using Norwend::EffectID;
+using Manual = Norwend::Network::mission_protocol::enum_manual_target_type;
+using Target = Norwend::Network::mission_protocol::enum_select_target_type;
+
+static BattleCameraControl* Camera() {
+    return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+}
+static Vector3 WayTo(Vector3 from, Vector3 to) {
+    const Vector3 way{to.x - from.x, 0, to.z - from.z};
+    return way.SquaredLength() > 1e-10f ? way.Normalized() : Vector3();
+}
+
+bool PreparationSkill::IsPreparing(const BattleObjectData& owner, const BattleSkillParam& skill) const {
+    return owner_ == &owner && skill.NormalId() == skillId_;
+}
+BattleObjectData::TargetType PreparationSkill::PreparationSkillTargetType() const {
+    return owner_ ? BattleObjectData::TargetType(row_->selectTargetType) : std::nullopt;
+}
+bool PreparationSkill::IsAimedAtSomebody() const {
+    return owner_ && row_->manualTargetType == Manual::obj;
+}
+float PreparationSkill::Scale() const {
+    return row_->modelScaleOn ? owner_->SvModelScale : 1;
+}
+
+// ---- From the button into the world
+
+void PreparationSkill::OnSkillButtonPressedDown(BattleObjectData& owner, BattleSkillParam& skill) {
+    const bool isAgain = owner_ == &owner;
+    CancelPreparationSkill(0);
+    if (isAgain || !skill.GetSkillData())
+        return;
+    owner_ = owner;
+    skillId_ = skill.NormalId();
+    row_ = skill.GetSkillData();
+    draggingPoint_.reset();
+    hideTime_.reset();
+    if (!arcPoint_) {
+        arcPoint_ = currentScene->Root().AddChild("SkillTargetPoint");
+        cursorPoint_ = currentScene->Root().AddChild("TargetCursorPoint");
+        arc_ = arcPoint_->AddChild("Range").Add<CircularSectorMeshRenderer>();
+    }
+    HoldCamera();
+    const auto& body = owner.GetObject();
+    if (row_->manualTargetType == Manual::position)
+        UpdatePreparationSkillArcPoint(body.Position() + body.Forward() * (Scale() * row_->targetRange * 0.01f), {});
+    else if (row_->manualTargetType == Manual::direction)
+        UpdatePreparationSkillArcPoint(body.Position(), body.Position() + body.Forward() * row_->targetRange * Scale());
+    FightNotices::SendPauseAi(owner.ObjectID, true);
+}
+
+void PreparationSkill::Aim(Vector2 position) {
+    auto& pointer = *battle_.Pointer;
+    if (!IsAimedAtSomebody()) {
+        if (const auto point = pointer.GetDraggingPoint(position))
+            draggingPoint_ = point;
+        return;
+    }
+    pointer.UpdateHoverCharacter(position, owner_->GetTargetableLayerMask(PreparationSkillTargetType()));
+    draggingPoint_ = pointer.HoverCharacterIsTarget()
+                         ? std::optional(pointer.HoverCharacter()->CollisionRootTransform().Position())
+                         : pointer.GetDraggingPoint(position);
+}
+void PreparationSkill::OnScreenDragged(SceneObject* hoverUi, bool hasLeftButton, Vector2 position) {
+    if (hasLeftButton && !std::exchange(isDragged_, true))
+        SetupBattleCircularSectorMesh();
+    if (hoverUi)
+        return;
+    battle_.Orders->MoveTargetWithViewportPointEdge(position);
+    Aim(position);
+}
+void PreparationSkill::OnScreenPressedUp(SceneObject* ui, Vector2) {
+    if (!ui)
+        SendUseSkillNotifyFromPreparation(false);
+    else if (ui->FindAbove<UIActionSkillButton>())
+        SendUseSkillNotifyFromPreparation(true);
+}
+
+// ---- What it is used on
+
+void PreparationSkill::SendUseSkillNotifyFromPreparation(bool isClickSkillButton) {
+    if (!owner_)
+        return;
+    const bool isTakenBack = isDragged_ && isClickSkillButton;
+    const auto shot = isTakenBack ? std::nullopt : Choose(isClickSkillButton);
+    if (shot) {
+        battle_.Notices->SendUseSkillNotify(owner_->ObjectID, skillId_, shot->target, shot->position,
+                                            shot->isAutomatic);
+        PreparationSkillAction.Raise(owner_->ObjectID);
+    }
+    constexpr float kSeconds = 3;
+    CancelPreparationSkill(isTakenBack ? 0 : kSeconds);
+}
+
+std::optional<PreparationSkill::Shot> PreparationSkill::Choose(bool isClick) {
+    const auto& body = owner_->GetObject();
+    switch (row_->manualTargetType) {
+        case Manual::immediate_position:
+            return Shot{0, owner_->CollisionRootTransform().Position(), isClick};
+        case Manual::immediate_self:
+            return Shot{owner_->ObjectID, {}, isClick};
+        case Manual::direction:
+            return ChooseDirection(isClick);
+        case Manual::obj:
+            if (battle_.Pointer->HoverCharacterIsTarget()) {
+                const auto target = battle_.Pointer->HoverCharacter();
+                return Shot{target->ObjectID, target->CollisionRootTransform().Position(), isClick};
+            }
+            return isClick ? std::optional(Shot{0, body.Position() + body.Forward(), true}) : std::nullopt;
+        case Manual::position:
+            return ChoosePosition(isClick);
+        default:
+            return std::nullopt;
+    }
+}
+PreparationSkill::Shot PreparationSkill::ChooseDirection(bool isClick) {
+    const auto& body = owner_->GetObject();
+    if (draggingPoint_) {
+        const Vector3 way = WayTo(body.Position(), *draggingPoint_);
+        const bool isFar = (*draggingPoint_ - body.Position()).Length() > arcRange_ / 2;
+        if (isFar && Config::GetGameConfig().IsUseBattleNewDirectionSkill.value())
+            return {0, directionOrderPosition_ + way * row_->moveRange, false};
+        return {0, body.Position() + way, isClick};
+    }
+    const auto target = SelectSkillTarget();
+    return {0, target ? target->CollisionRootTransform().Position() : body.Position() + body.Forward(), isClick};
+}
+std::optional<PreparationSkill::Shot> PreparationSkill::ChoosePosition(bool isClick) {
+    if (draggingPoint_)
+        return Shot{row_->autoTargetType ? 0 : owner_->ObjectID, *draggingPoint_, isClick};
+    const auto target = SelectSkillTarget();
+    if (!target)
+        return std::nullopt;
+    const Vector3 there = target->CollisionRootTransform().Position();
+    UpdatePreparationSkillArcPoint(there, {});
+    return Shot{0, there, isClick};
+}
+
+// The least score wins; of equals the first.
+Ref<BattleObjectData> PreparationSkill::SelectSkillTarget() const {
+    enum { kSelf = 0, kAtReach = 2, kWeakest, kHealthiest, kSickest };
+    if (row_->autoTargetType == kSelf)
+        return owner_;
+    const Vector3 here = owner_->CollisionRootTransform().Position();
+    const auto score = [&](const BattleObjectData& one) -> float {
+        const float distance = (one.CollisionRootTransform().Position() - here).Length();
+        switch (row_->autoTargetType) {
+            case kAtReach:
+                return std::abs(distance - Scale() * row_->targetRange);
+            case kWeakest:
+                return static_cast<float>(one.PercentageHP());
+            case kHealthiest:
+                return static_cast<float>(-one.PercentageHP());
+            case kSickest:
+                return static_cast<float>(-one.ConditionCtrl->GetBadStatusPoints());
+            default:
+                return distance;
+        }
+    };
+    Ref<BattleObjectData> best;
+    float least = 0;
+    for (const auto& [id, one] : battle_.CharacterList) {
+        if (!one || one->IsDead() || !owner_->CanTarget(*one, PreparationSkillTargetType()) ||
+            (row_->autoTargetType == kSickest && !one->ConditionCtrl))
+            continue;
+        if (const float points = score(*one); !best || points < least) {
+            best = one;
+            least = points;
+        }
+    }
+    return best;
+}
+
+// ---- What is seen of it
+
+void PreparationSkill::OnUpdate() {
+    if (hideTime_ && (*hideTime_ -= Time::Delta()) <= 0)
+        HideArc();
+    if (!owner_) {
+        if (row_)
+            CancelPreparationSkill(0);  // its user has left
+        return;
+    }
+    if (!draggingPoint_)
+        return;
+    const Vector3 here = owner_->GetObject().Position(), there = *draggingPoint_;
+    if (row_->manualTargetType == Manual::position) {
+        UpdatePreparationSkillArcPoint(there, {});
+    } else if (row_->manualTargetType == Manual::obj) {
+        const bool hasTarget = battle_.Pointer->HoverCharacterIsTarget();
+        if (hasTarget)
+            UpdatePreparationSkillArcPoint(battle_.Pointer->HoverCharacter()->GetObject().Position(), {});
+        arcPoint_->SetActive(hasTarget);
+        cursorPoint_->SetPosition(there);
+        ShowCursor(!hasTarget);
+    } else if (row_->manualTargetType == Manual::direction) {
+        const Vector3 way = WayTo(here, there);
+        const bool isNear = (there - here).Length() <= arcRange_ / 2;
+        if (isNear || !Config::GetGameConfig().IsUseBattleNewDirectionSkill.value()) {
+            UpdatePreparationSkillArcPoint(here, there);
+        } else {
+            directionOrderPosition_ = there - way * (arcRange_ / 2);
+            UpdatePreparationSkillArcPoint(directionOrderPosition_, there);
+        }
+    }
+}
+
+void PreparationSkill::UpdatePreparationSkillArcPoint(Vector3 position, std::optional<Vector3> lookAt) {
+    const Vector3 from = lookAt ? position : owner_->GetObject().Position();
+    const Vector3 way = WayTo(from, lookAt.value_or(position));
+    arcPoint_->SetPosition(position);
+    if (way.SquaredLength() > 0)
+        arcPoint_->LookAt(position + way);
+}
+
+// The reach is the skill's own, or that of one of its actions.
+void PreparationSkill::SetupBattleCircularSectorMesh() {
+    struct Reach {
+        float offsetX = 0, offsetZ = 0, degree = 0, turn = 0, nearRange = 0;
+        std::optional<float> range{};
+        std::uint32_t collision = 0;
+        float boxWidth = 0;
+    } reach;
+    if (!row_->displayTargetArcType) {
+        reach = {row_->displayArcPointOffsetX, row_->displayArcPointOffsetZ, row_->displayArc, row_->displayArcOffset,
+                 row_->displayArcRangeNear,    row_->displayArcRange,        row_->collisionType, row_->boxWidth};
+    } else if (row_->displayTargetArcType <= row_->skillActions.size()) {
+        if (const auto action = row_->skillActions[row_->displayTargetArcType - 1].skillActionData)
+            reach = {action->arcPointOffsetX, action->arcPointOffsetZ, action->arc,           action->arcOffset,
+                     action->arcRangeNear,    action->arcRange,        action->collisionType, action->boxWidth};
+    }
+    arcRange_ = reach.range.value_or(arcRange_);
+    const float scale = Scale();
+    using Shape = CircularSectorMeshRenderer::Shape;
+    arc_->shape = {static_cast<decltype(Shape::type)>(std::min(reach.collision, 2u)), reach.degree,
+                   reach.nearRange * scale, scale * (arcRange_ + owner_->BaseBodyRadius), reach.boxWidth * scale};
+    const std::uint32_t type = row_->selectTargetType;
+    const bool isHelp = type == Target::self || type == Target::ally || type == Target::ally_without_self;
+    const bool isHarm = type == Target::enemy || type == Target::construct || type == Target::enemy_and_construct;
+    const Color own{row_->overrideDisplayTargetColorR, row_->overrideDisplayTargetColorG,
+                    row_->overrideDisplayTargetColorB, 0.5f};
+    arc_->color = own.r || own.g || own.b ? own
+                  : isHelp                ? Color{0, 1, 0.5f, 0.5f}
+                  : isHarm                ? Color{1, 0.5f, 0, 0.5f}
+                                          : Color{0.5f, 0, 1, 0.5f};
+    arc_->targetOffset = {reach.offsetX, 0.05f, reach.offsetZ};
+    arc_->target = arcPoint_;
+    arc_->GetObject().SetLocalAngles({0, reach.turn, 0});
+    arcPoint_->SetActive(true);
+}
+
+void PreparationSkill::ShowCursor(bool isShown) {
+    if (!isShown)
+        cursor_.End();
+    else if (!cursor_)
+        cursor_.PlayOn({.id = PreparationSkillTargetType() == std::uint32_t{Target::ally}
+                                  ? EffectID::BattleTargetCursorFriendry
+                                  : EffectID::BattleTargetCursorEnemy,
+                        .loop = true,
+                        .target = cursorPoint_});
+}
+
+void PreparationSkill::HideArc() {
+    hideTime_.reset();
+    if (arcPoint_)
+        arcPoint_->SetActive(false);
+}
+
+void PreparationSkill::CancelPreparationSkill(float hideTime) {
+    if (hideTime > 0 && arc_ && isDragged_) {
+        constexpr float kDim = 0.7f;
+        const Color full = arc_->color;
+        arc_->color = {full.r * kDim, full.g * kDim, full.b * kDim, full.a * kDim};
+        hideTime_ = hideTime;
+    } else {
+        HideArc();
+    }
+    cursor_.End();
+    if (!row_)
+        return;
+    ReleaseCamera();
+    if (owner_)
+        FightNotices::SendPauseAi(owner_->ObjectID, false);
+    owner_ = nullptr;
+    row_ = nullptr;
+    skillId_ = 0;
+    isDragged_ = false;
+}
+
+// ---- The view waits, too
+
+void PreparationSkill::HoldCamera() {
+    auto* camera = Camera();
+    if (!camera)
+        return;
+    eyeBefore_ = Eye{camera->IsAutoPositioning, camera->AutoTrackingTarget};
+    camera->IsAutoPositioning = camera->EnableInteractive = false;
+    camera->AutoTrackingTarget = nullptr;
+    camera->IsAnimationDisabled = true;
+}
+void PreparationSkill::ReleaseCamera() {
+    auto* camera = Camera();
+    if (!camera || !eyeBefore_)
+        return;
+    camera->IsAnimationDisabled = camera->IsUseSkillRangeMove = false;
+    camera->EnableInteractive = true;
+    camera->IsAutoPositioning = eyeBefore_->isAutoPositioning;
+    camera->AutoTrackingTarget = eyeBefore_->tracked;
+    eyeBefore_.reset();
+}

@@ -1,0 +1,138 @@
+#include "VictoryPose.h"
+
+#include <algorithm>
+#include <map>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/Fighters.h"
+#include "core/LayerUtility.h"
+#include "core/Utility.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Animation.h"
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
+#include "engine/Physics.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/Rows.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/states/ConditionController.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend::Zoz;
+using Norwend::ObjectState::OBJECT_STATE;
+
+namespace {
+
+struct Place {
+    Vector3 position, angles;
+};
+enum PositionId : std::uint32_t { kCamera = 1, kFirstPlayer = 11, kLastPlayer = 16, kNorwend = 21 };
+using Places = std::map<std::uint32_t, Place>;
+
+Places PlacesOfMap() {
+    Places places;
+    const auto battle = BattleManager::GetInstance()->TableData;
+    const auto map = battle ? MapTableHelper::Get(battle->mapCode) : nullptr;
+    if (map)
+        for (const auto& row : Tables().BattleResultFormationTable.Find(map->resultId))
+            places.try_emplace(row.position_id, Place{{row.position_x, row.position_y, row.position_z},
+                                                      {row.rotate_x, row.rotate_y, row.rotate_z}});
+    return places;
+}
+
+float GroundBefore(const SceneObject& eye) {
+    const auto hit = Physics::Raycast({eye.Position(), eye.Forward()}, Physics::kEndless, LayerUtility::MapCollision);
+    return hit ? hit->point.y : 0;
+}
+
+}  // namespace
+
+void VictoryPose::Take() {
+    people_ = BattleManager::GetInstance()->CharacterList.Select(
+        [](const auto& one) { return one && one->IsSelf() && !one->IsSummon && !one->IsNorwendParts(); });
+    std::sort(people_.begin(), people_.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
+    const auto root = CameraUtil::FindCameraRoot();
+    if (!root || !root->NormalCameraRoot)
+        return;
+    const Places places = PlacesOfMap();
+    auto& eye = root->NormalCameraRoot->GetObject();
+    const auto camera = places.find(kCamera);
+    eye.SetPosition(camera != places.end() ? camera->second.position : Vector3(0, GroundBefore(eye) + 2, -5.5f));
+    eye.SetAngles(camera != places.end() ? camera->second.angles : Vector3(10, 0, 0));
+    ground_ = GroundBefore(eye);
+
+    constexpr float kBeside[] = {0, 0.9f, -0.9f, 1.8f, -1.8f, 2.7f};
+    std::uint32_t next = kFirstPlayer;
+    for (const auto& one : people_) {
+        if (one->RemoteCtrl)
+            one->RemoteCtrl->SetEnabled(false);
+        if (one->ConditionCtrl)
+            one->ConditionCtrl->ClearCondition();
+        one->StateCtrl->ForceChangeState(OBJECT_STATE::VICTORY);
+        const std::uint32_t id = one->IsNorwend() ? std::uint32_t{kNorwend} : next++;
+        if (const auto place = places.find(id); place != places.end()) {
+            one->StateCtrl->DirectRotate(place->second.angles.y);
+            one->GetObject().SetPosition(place->second.position);
+            continue;
+        }
+        one->StateCtrl->DirectRotate(180);
+        if (id == kNorwend)
+            one->GetObject().SetPosition({0, ground_, 7});
+        else if (id <= kLastPlayer)
+            one->GetObject().SetPosition({kBeside[id - kFirstPlayer], ground_, id == kFirstPlayer ? 0 : 0.5f});
+    }
+}
+
+void VictoryPose::MakeWay(std::uint64_t monsterCode) {
+    for (const auto& one : people_)
+        if (one)
+            one->GetObject().SetPosition(one->GetObject().Position() - Vector3(0, 100, 0));
+    Fighters::Character monster;
+    monster.characterinfo.code = monsterCode;
+    monster.characterinfo.level.level = 1;
+    auto& base = monster.baseinformation;
+    base.battleobjectid = kJoiningId;
+    base.level = base.hp = base.maxhp = 1;
+    base.scale = 1;
+    auto& one = BattleManager::GetInstance()->Objects->CreateBattleCharacter(monster, true, true);
+    one.SetPlayerLayer();
+    Norwend::Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
+    one.StateCtrl->DirectRotate(180);
+    const auto& monsterData = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
+    const auto& look = OrEmpty(PersonTableHelper::GetPersonData(monsterData.personCode));
+    one.GetObject().SetPosition(
+        {look.confirmBeastJoinViewWidth, ground_ + look.confirmBeastJoinViewHeight, look.confirmBeastJoinViewDepth});
+    one.StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
+}
+void VictoryPose::SendAway() const {
+    BattleManager::GetInstance()->RequestDestoryCharacter(kJoiningId);
+}
+
+// ---- The camera's own movement
+
+static Animation* Player(bool isNeeded) {
+    const auto camera = CameraUtil::FindCameraComponent();
+    if (!camera)
+        return nullptr;
+    return isNeeded ? &camera->GetObject().Require<Animation>() : camera->GetObject().Find<Animation>();
+}
+void VictoryPose::PlayCamera(const std::string& name) {
+    const auto clip = std::dynamic_pointer_cast<AnimationClip>(Assets::Load(Norwend::Zoz::ResourcesPath::GetCameraAnimPath(name)));
+    auto* player = clip ? Player(true) : nullptr;
+    if (!player)
+        return;
+    player->AddClip(clip, name);
+    player->Play(name);
+}
+void VictoryPose::StopCamera() {
+    if (auto* player = Player(false))
+        player->Stop();
+}
+bool VictoryPose::IsCameraPlaying() {
+    const auto* player = Player(false);
+    return player && player->IsPlaying();
+}

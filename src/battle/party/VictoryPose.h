@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/party/BattleObjectData.h"
+
+// The player's people after a battle that is won: they stand before the camera, where the map says.
+class VictoryPose {
+public:
+    void Take();
+    void MakeWay(std::uint64_t monsterCode);  // a monster is seen in their place: it wants to join them
+    void SendAway() const;                     // that one
+    static void PlayCamera(const std::string& clip);  // none: the camera stands still
+    static void StopCamera();
+    static bool IsCameraPlaying();
+
+private:
+    static constexpr std::uint32_t kJoiningId = 0x80000060;
+    std::vector<Ref<BattleObjectData>> people_;
+    float ground_ = 0;
+};

@@ -1,0 +1,61 @@
+#pragma once
+#include "models/Model.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/enigma_area_initialize_struct.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "world/effects/HeldEffect.h"
+
+namespace NorwendData {
+struct BattleTableData;
+}
+
+namespace Norwend::Zoz {
+
+class FieldScene;
+
+// Leads the player from the field into a battle: what the server has told of it is built behind the loading screen, and
+// then the fight opens.
+class BattleEntry : public Models::IModel {
+public:
+    using Battle = Network::mission_protocol::battle_initialize_base_struct;
+    using Self = Network::mission_protocol::battle_self_playerinformation_struct;
+    using JoinInfo = Network::mission_protocol::battle_join_info_struct;
+
+    explicit BattleEntry(FieldScene& scene);
+    void OnRecvBattleInitialize(const Battle& battle, const Self& self, const JoinInfo& joinInfo);
+    void Stop();  // what is being built isn't any more
+
+    static void StopCamera();
+    static void ResetCameraRootTransform();
+
+private:
+    void OnRecvBattleEnigmaInitialize(const Battle& battle, const Self& self, const JoinInfo& joinInfo,
+                                      const Network::mission_protocol::area_data_struct& area,
+                                      const Network::mission_protocol::enigma_area_initialize_struct& enigma);
+    void OnRecvBattleRaidInitialize(const Battle& battle, const Self& self, std::uint32_t raidCode);
+    void OnRecvBattleVisitInitialize(const Battle& battle, std::uint32_t playerId, const JoinInfo& joinInfo);
+    void OnRecvBattleVisitFail(std::uint32_t result, std::uint32_t lastTouchNpcId);
+    void OnRecvBattleStartCountDown(std::uint64_t time);
+    void OnBattleScreenFadeIn(std::uint32_t dummy);
+    void OnBattleScreenFadeOut(std::uint32_t dummy);
+
+    void Start(Routine build);
+    Routine InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache);
+    Routine InitializeRaidBattle(Battle battle, Self self, std::uint32_t raidCode);
+    void CreateInitializeBattleEffect(const NorwendData::BattleTableData& row);
+    Routine LoadObjects(Battle battle);
+    void PlayMusic(const Battle& battle, const Self& self) const;
+    void AttachOtherPlayersEffect();
+    void InitializeBattleUI(const Battle& battle, const Self& self, const std::optional<JoinInfo>& joinInfo);
+    static void InitializePlayerBattleCamera();
+    Routine BattleStartEffectRoutine(std::uint64_t startAt);
+
+    FieldScene& scene_;
+    RoutineHandle build_, opening_, fadeIn_, fadeOut_;
+    HeldEffect encounterEffect_;
+    CommunicationWaiting::Hold busy_;
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,160 @@
+#include "UIActionPallet.h"
+
+#include <algorithm>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/BattleOrders.h"
+#include "battle/party/Fighters.h"
+#include "battle/party/PreparationSkill.h"
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Skills.h"
+#include "ui/features/battle/UIActionKibidango.h"
+#include "ui/features/battle/UIActionSkillButton.h"
+#include "ui/features/battle/UIActionTargetButton.h"
+#include "ui/widgets/UIIcon.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+COMPONENT(UIActionPallet);
+COMPONENT(UIActionSkillPallet);
+
+using Norwend::EffectID;
+using Norwend::Zoz::GameSettingsHelper;
+
+// ---- One of the player's people
+
+static constexpr std::uint32_t kFirstSkill = 10;
+
+void UIActionSkillPallet::Initialize(BattleObjectData& character) {
+    character_ = character;
+    targetCharaButton->SetOwner(character);
+    if (const auto person = character.PersonData(); person && person->battleIcon)
+        characterIcon->Set(*person->battleIcon);
+    character.OnUpdateSkillList.Add(this, &UIActionSkillPallet::UpdateSkillButton);
+    aliveSummonCharacterCountLabel->GetObject().SetActive(false);
+    UpdateSkillButton();
+}
+void UIActionSkillPallet::OnShown() {
+    if (const auto battle = BattleManager::GetInstance()) {
+        battle->Preparation->PreparationSkillAction.Add(this, &UIActionSkillPallet::OnPreparationSkillAction);
+        battle->Objects->OnChangeSummonCharacterCount.Add(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
+    }
+}
+void UIActionSkillPallet::OnHidden() {
+    if (const auto battle = BattleManager::GetInstance()) {
+        battle->Preparation->PreparationSkillAction.Remove(this, &UIActionSkillPallet::OnPreparationSkillAction);
+        battle->Objects->OnChangeSummonCharacterCount.Remove(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
+    }
+}
+
+void UIActionSkillPallet::UpdateSkillButton() {
+    for (std::size_t i = 0; i < skillButtons.size(); ++i) {
+        const auto slot = kFirstSkill + static_cast<std::uint32_t>(i);
+        const auto* skill = character_->GetSkill(slot);
+        skillButtons[i].GetObject().SetActive(skill && skill->ExistSkill());
+        if (skill && skill->ExistSkill())
+            skillButtons[i].SetSkill(*character_, slot);
+    }
+    UpdateSummonCharacterUpperLimit();
+}
+
+void UIActionSkillPallet::OnFrame() {
+    if (!character_)
+        return;
+    gaugeProgress->SetValue(
+        character_->MaxHp > 0 ? static_cast<float>(character_->NowHp()) / static_cast<float>(character_->MaxHp) : 0);
+    UpdateSkillUnavailable();
+}
+
+// Who is only bound to his place keeps the skills for which he needn't leave it.
+void UIActionSkillPallet::UpdateSkillUnavailable() {
+    constexpr int kSilence = 1 | 2, kBind = 8;
+    const auto& disabled = character_->DisableSkillFlag;
+    const bool cannotAct =
+        character_->IsDead() || character_->ImmobilizedFlag.IsActive() || disabled.IsActive(kSilence);
+    for (auto& button : skillButtons) {
+        button.UnavailableByCondition = cannotAct || (button.IsMovingSkill() && disabled.IsActive(kBind));
+        button.UnavailableByStamina = character_->IsNoStamina();
+    }
+}
+
+void UIActionSkillPallet::OnPreparationSkillAction(std::uint32_t objectId) {
+    if (!character_ || character_->ObjectID != objectId)
+        return;
+    const auto battle = BattleManager::GetInstance();
+    for (auto& button : skillButtons)
+        if (const auto* skill = button.Skill(); skill && battle->Preparation->IsPreparing(*character_, *skill))
+            button.CreatePreparationEffect();
+}
+
+// ---- Those that he has summoned
+
+void UIActionSkillPallet::UpdateSummonCharacterUpperLimit() {
+    summonCharacterUpperLimit_ = 0;
+    for (auto& button : skillButtons)
+        if (const auto* skill = button.Skill(); skill && skill->GetSkillData()) {
+            Norwend::Zoz::Rows<NorwendData::SkillActionData> actions;
+            for (const auto& invocation : skill->GetSkillData()->skillActions)
+                if (invocation.skillActionData)
+                    actions.push_back(invocation.skillActionData);
+            summonCharacterUpperLimit_ =
+                std::max(summonCharacterUpperLimit_,
+                         static_cast<int>(Norwend::Zoz::SkillActionSummonsTableHelper::GetSummonTotalLimit(actions)));
+        }
+}
+void UIActionSkillPallet::OnChangeSummonCharacterCount(std::uint32_t objectId, int count) {
+    if (!character_ || character_->ObjectID != objectId)
+        return;
+    const int shown = std::min(count, summonCharacterUpperLimit_);
+    aliveSummonCharacterCountLabel->text = std::to_string(shown);
+    aliveSummonCharacterCountLabel->color = count >= summonCharacterUpperLimit_ ? Color{1, 0, 0, 1} : Color::White();
+    aliveSummonCharacterCountLabel->GetObject().SetActive(shown > 0);
+}
+
+// ---- The whole team
+
+void UIActionPallet::SetupActionPallet() {
+    for (const auto& pallet : std::exchange(pallets_, {}))
+        if (pallet)
+            pallet->GetObject().Destroy();
+    auto heroes = BattleManager::GetInstance()->Orders->OwnCharacters();
+    std::sort(heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
+    for (const auto& hero : heroes) {
+        auto& pallet = skillPalletTemplate.Copy(*skillPalletRoot);
+        pallet.Initialize(*hero);
+        pallets_.emplace_back(pallet);
+    }
+    tameItems->Setup();
+}
+
+static bool IsListed(const std::vector<std::int32_t>& battles, std::uint32_t code) {
+    return std::find(battles.begin(), battles.end(), static_cast<std::int32_t>(code)) != battles.end();
+}
+void UIActionPallet::DisableActionPallet(Disable type, std::uint32_t battleCode) {
+    battleCode_ = battleCode;
+    escapeRoot->SetActive(type == Disable::None &&
+                          !IsListed(GameSettingsHelper::ExitButtonEffectSetBattleId(), battleCode));
+    autoSkillRoot->SetActive(type < Disable::EscapeAndAutoSkill &&
+                             !IsListed(GameSettingsHelper::AutoSkillButtonEffectSetBattleId(), battleCode));
+    autoCameraRoot->SetActive(type != Disable::EscapeAndAutoButtons);
+}
+void UIActionPallet::CheckButtonEffect() {
+    if (IsListed(GameSettingsHelper::AutoSkillButtonEffectSetBattleId(), battleCode_))
+        Bring(*autoSkillRoot);
+    if (IsListed(GameSettingsHelper::ExitButtonEffectSetBattleId(), battleCode_))
+        Bring(*escapeRoot);
+}
+void UIActionPallet::Bring(SceneObject& root) {
+    root.SetActive(true);
+    if (const auto effects = EffectRootController::FindEffectRoot())
+        effects->CreateOneShotUIEffect(EffectID::BattleUiActionEffect, false, 0, 0, 1,
+                                       {this, [&root](Ref<EffectController> effect) {
+                                            if (effect)
+                                                effect->GetObject().SetPosition(root.Position());
+                                        }});
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "ui/features/battle/UIBattleMain.h"
+
+class BattleObjectData;
+class Label;
+class ProgressBar;
+class UIActionKibidango;
+class UIActionSkillButton;
+class UIActionTargetButton;
+class UIIcon;
+
+// What one of the player's people can do in a battle: where he is sent, and his skills.
+class UIActionSkillPallet : public NorwendBehaviour {
+public:
+    void Initialize(BattleObjectData& character);
+
+private:
+    void OnFrame() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void UpdateSkillButton();
+    void UpdateSkillUnavailable();
+    void UpdateSummonCharacterUpperLimit();
+    void OnPreparationSkillAction(std::uint32_t objectId);
+    void OnChangeSummonCharacterCount(std::uint32_t objectId, int count);
+
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Bound<UIActionTargetButton> targetCharaButton{"targetCharaButton"};
+    Bound<ProgressBar> gaugeProgress{"gaugeProgress"};
+    Bound<Label> aliveSummonCharacterCountLabel{"aliveSummonCharacterCountLabel"};
+    BoundList<UIActionSkillButton> skillButtons{"skillButtons", 4};
+    Ref<BattleObjectData> character_;
+    int summonCharacterUpperLimit_ = 0;
+};
+
+// All of them, and beside them what concerns the whole team.
+class UIActionPallet : public NorwendBehaviour {
+public:
+    using Disable = UIBattleMain::BattleUiDisableType;
+    void SetupActionPallet();
+    void DisableActionPallet(Disable type, std::uint32_t battleCode);
+    void CheckButtonEffect();  // some battles bring a button only when they begin
+
+private:
+    void Bring(SceneObject& root);
+    Template<UIActionSkillPallet> skillPalletTemplate{"skillPalletTemplate"};
+    Bound<SceneObject> skillPalletRoot{"skillPalletRoot"}, autoCameraRoot{"autoCameraRoot"},
+        autoSkillRoot{"autoSkillRoot"}, escapeRoot{"escapeRoot"};
+    Bound<UIActionKibidango> tameItems{"tameItems"};
+    std::vector<Ref<UIActionSkillPallet>> pallets_;
+    std::uint32_t battleCode_ = 0;
+};

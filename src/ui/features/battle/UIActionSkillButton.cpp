@@ -1,0 +1,72 @@
+#include "UIActionSkillButton.h"
+
+#include <cmath>
+
+#include "battle/party/BattleManager.h"
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Skills.h"
+#include "ui/features/battle/UIBattleMain.h"
+#include "ui/widgets/UIIcon.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+COMPONENT(UIActionSkillButton);
+
+using Norwend::EffectID;
+
+void UIActionSkillButton::SetSkill(BattleObjectData& owner, std::uint32_t slot) {
+    owner_ = owner;
+    slot_ = slot;
+    const auto row = Skill()->GetSkillData();
+    isMovingSkill_ = row && Norwend::Zoz::SkillActionTableHelper::IsMovingSkill(row);
+    isCoolDowning_ = false;
+    if (row && row->icon)
+        skillIcon->Set(*row->icon);
+    preparation->SetActive(false);
+    OnFrame();
+}
+
+bool UIActionSkillButton::IsAvailableSkill() const {
+    const auto* skill = Skill();
+    return skill && skill->IsUsable() && !UnavailableByCondition && !UnavailableByStamina;
+}
+
+void UIActionSkillButton::OnFrame() {
+    const auto* skill = Skill();
+    if (!skill || !skill->NormalSkill)
+        return;
+    skillIconUnavailableByConditionFilter->SetActive(UnavailableByCondition);
+    skillIconUnavailableByStaminaFilter->SetActive(UnavailableByStamina);
+    UpdateCoolTime(*skill->NormalSkill);
+    if (!IsAvailableSkill())
+        preparation->SetActive(false);  // used, or not possible any more
+}
+
+void UIActionSkillButton::UpdateCoolTime(const BattleSkillParam::BattleSkillData& skill) {
+    const bool isCooling = skill.IsCooldown(), isCounting = isCooling && skill.IsAlive();
+    coolTimeOverlay->GetObject().SetActive(isCooling);
+    coolTimeOverlay->fillAmount = skill.CoolTimeMax > 0 ? skill.CoolTimeRate() : 1;
+    skillTimeLabel->text = isCounting ? std::to_string(static_cast<int>(std::floor(skill.CoolTime + 1))) : "";
+    const auto battle = BattleManager::GetInstance();
+    if (std::exchange(isCoolDowning_, isCooling) && !isCooling && IsAvailableSkill() && battle &&
+        battle->IsBattleInitializeFinished)
+        PlayEffect(EffectID::SkillCoolTimeFinish);
+}
+
+void UIActionSkillButton::CreatePreparationEffect() {
+    preparation->SetActive(true);
+    PlayEffect(EffectID::SkillIgnite);
+}
+void UIActionSkillButton::PlayEffect(int id) {
+    const auto effects = EffectRootController::FindEffectRoot();
+    if (!effects || UIBattleMain::IsHide())
+        return;
+    effects->CreateOneShotUIEffect(id, false, 0, 0, 1, {this, [this](Ref<EffectController> effect) {
+                                                            if (effect)
+                                                                effect->GetObject().SetPosition(GetObject().Position());
+                                                        }});
+}

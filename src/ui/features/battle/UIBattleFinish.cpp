@@ -1,0 +1,126 @@
+#include "UIBattleFinish.h"
+
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/battle/UIBattleLoseWindow.h"
+#include "ui/features/battle/UIBattleWinWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIBattleFinish);
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+
+void UIBattleFinish::SetUp(FinishState finishState) {
+    state_ = finishState;
+    CommonDialogManager::ForceClose();
+    battleWinWindow->GetObject().SetActive(state_ == FinishState::Win);
+    battleLoseWindow->GetObject().SetActive(state_ == FinishState::Lose);
+    autoButton->SetActive(state_ == FinishState::Win);
+    UpdateAutoButtonSprite();
+}
+void UIBattleFinish::Close() {
+    if (state_ == FinishState::Win)
+        battleWinWindow->Stop();
+    WindowBase::Close();
+}
+
+bool UIBattleFinish::IsMove() const {
+    return state_ == FinishState::Win    ? battleWinWindow->IsMove()
+           : state_ == FinishState::Lose ? battleLoseWindow->IsMove()
+                                         : false;
+}
+std::uint32_t UIBattleFinish::Response() const {
+    return state_ == FinishState::Lose ? battleLoseWindow->Response() : std::uint32_t{enum_battle_lose_response::retire};
+}
+
+// ---- The kinds of ends
+
+void UIBattleFinish::SetUpWin(const DataResultWin& result) {
+    SetUp(FinishState::Win);
+    battleWinWindow->Init(result);
+}
+void UIBattleFinish::SetUpLose(const DataResultLose& result) {
+    SetUp(FinishState::Lose);
+    battleLoseWindow->Init(result);
+}
+void UIBattleFinish::SetUpRaidBoss(std::uint32_t) {
+    SetUp(FinishState::RaidBoss);
+    NOT_BUILT("UIFinishRaidBossWindow::Init");
+}
+void UIBattleFinish::SetUpBossChallenge(bool, bool) {
+    SetUp(FinishState::BossChallenge);
+    NOT_BUILT("UIFinishBossChallengeWindow::Init");
+}
+void UIBattleFinish::SetUpDailyBoss(std::uint64_t, std::uint64_t, bool, bool, bool) {
+    SetUp(FinishState::DailyBoss);
+    NOT_BUILT("UIFinishDailyBossWindow::Init");
+}
+void UIBattleFinish::SetUpTower(std::uint32_t, std::uint32_t, const towerbattle_result_struct&, bool) {
+    SetUp(FinishState::Tower);
+    NOT_BUILT("UIFinishTowerWindow::Init");
+}
+void UIBattleFinish::SetUpWar(const DataWarBattleResult&, bool) {
+    SetUp(FinishState::War);
+    NOT_BUILT("UIFinishWarBattleWindow::Init");
+}
+void UIBattleFinish::SetupArena(const DataArenaBattleResult&, bool) {
+    SetUp(FinishState::Arena);
+    NOT_BUILT("UIArenaFinishBattleWindow::Init");
+}
+void UIBattleFinish::SetUpAreaBoss(bool, const Items&, const Items&) {
+    SetUp(FinishState::AreaBoss);
+    NOT_BUILT("UIFinishAreaBossWindow::Init");
+}
+
+// ---- Flight
+
+void UIBattleFinish::SetUpEscape() {
+    const bool isEnigma = Models::EnigmaModel::Get().isNowEnigmaMode;
+    SetUp(isEnigma ? FinishState::EnigmaEscape : FinishState::Escape);
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!isEnigma && autopilot && autopilot->IsAutopilotActive() &&
+        Config::GetGameConfig().IsAutopilotEscapeOff.value()) {
+        Models::AutoMoveModel::Get().Clear(true);
+        autopilot->DeactivateAutopilot();
+    }
+    CommonDialogManager::Open_YesNo(TextOf(isEnigma ? "DIC_RESULT_ESCAPE_INFO_ENIGMA" : "DIC_RESULT_ESCAPE_INFO"),
+                                    {this, &UIBattleFinish::Escape}, {this, &UIBattleFinish::Close});
+}
+void UIBattleFinish::Escape() {
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_escape(0); });
+    RealTimeTalkManager::Request(RealTimeTalkManager::BattleEscape);
+    Close();
+}
+
+// ---- Going on by itself: no, yes, and quickly for those who have earned it
+
+void UIBattleFinish::UpdateAutoButtonSprite() {
+    auto& config = Config::GetGameConfig();
+    const bool isOn = config.AutoResultButton.value(), isFast = config.AutoResultSpeed.value();
+    autoButtonDisabledSprite->SetActive(!isOn);
+    autoButtonEnabledSprite->SetActive(isOn && !isFast);
+    autoButtonSpeedSprite->SetActive(isOn && isFast);
+}
+void UIBattleFinish::OnAutoButtonClick() {
+    auto& config = Config::GetGameConfig();
+    const bool isOn = config.AutoResultButton.value(), isFast = config.AutoResultSpeed.value();
+    const auto flags = Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryMenuItem);
+    const bool canBeFast = flags && flags->GetFlag(Models::UserFlagKey::IndexSinarioContentsOpenSpeedResult);
+    config.AutoResultButton.SetValue(!isOn || (!isFast && canBeFast));
+    config.AutoResultSpeed.SetValue(isOn && !isFast && canBeFast);
+    UpdateAutoButtonSprite();
+    battleWinWindow->SwitchConfirmButtonActive();
+}

@@ -1,0 +1,36 @@
+#include "UIBattleResultStage.h"
+
+#include "core/settings/Config.h"
+#include "engine/Tween.h"
+
+static constexpr float kSeconds = 0.1f;
+
+void UIBattleResultStage::Begin() {
+    isMove_ = true;
+    isClosing_ = false;
+    GetObject().SetActive(true);
+    SwitchConfirmButtonActive(!Norwend::Zoz::Config::GetGameConfig().AutoResultSpeed.value());
+    Start(FadeIn());
+}
+void UIBattleResultStage::SwitchConfirmButtonActive(bool isActive) {
+    confirmButtonObject->SetActive(isActive);
+}
+void UIBattleResultStage::OnConfTap() {
+    if (!isMove_ || std::exchange(isClosing_, true))
+        return;
+    OnClosing();
+    Start(FadeOut());
+}
+
+Routine UIBattleResultStage::FadeIn() {
+    GetObject().SetLocalScale({});
+    TweenScale::Begin(GetObject(), kSeconds, {1, 1, 1});
+    co_await Seconds(kSeconds);
+    OnOpened();
+}
+Routine UIBattleResultStage::FadeOut() {
+    TweenScale::Begin(GetObject(), kSeconds, {});
+    co_await Seconds(2 * kSeconds);
+    isMove_ = false;
+    GetObject().SetActive(false);
+}

@@ -1,0 +1,118 @@
+#include "UIBattleRewards.h"
+
+#include <algorithm>
+
+#include "battle/party/BattleManager.h"
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+COMPONENT(UIExpTreasureGetStageWindow);
+COMPONENT(UITreasureOpenStageItemCell);
+COMPONENT(UITreasureOpenStageWindow);
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using Token = Network::mission_protocol::enum_item_code_token;
+
+// ---- Gold and experience
+
+void UIExpTreasureGetStageWindow::Show(const DataResultWin::Bonuses& bonuses, Label& total, Label& boost,
+                                       const char* boostKey) {
+    float rate = 1;
+    for (const auto& bonus : bonuses)
+        rate *= bonus.bonusrate;
+    total.text = std::to_string(BattleResults::CalcBonusValue(bonuses));
+    boost.GetObject().SetActive(rate > 1);
+    boost.text = FormatText(TextOf(boostKey), rate);
+}
+void UIExpTreasureGetStageWindow::Init(const DataResultWin& result) {
+    Show(result.gotGolds, *resultGoldLabel, *goldBoostItemLabel, "DIC_BATTLE_RESULT_GOLD_BONUS");
+    Show(result.gotExps, *resultExpLabel, *expBoostItemLabel, "DIC_BATTLE_RESULT_EXP_BONUS");
+    const bool isGoldLost = std::any_of(result.overItems.begin(), result.overItems.end(), [](const auto& item) {
+        return DataUtility::ToCodeToken(item.itemcode) == Token::gold;
+    });
+    resultGoldLabel->color = isGoldLost ? Color{1, 0, 0, 1} : Color::White();
+    treasureEffect->SetActive(!result.gotItems.empty());
+    const auto battle = BattleManager::GetInstance()->TableData;
+    partyBonusTreasureEffect->SetActive(battle && battle->partyBonusDropTableCode &&
+                                        !result.gotPartyBonusItems.empty());
+    Begin();
+}
+
+// ---- What was in the chests
+
+void UITreasureOpenStageItemCell::Setup(const NorwendData::INorwendItemData& data, std::uint32_t amount, bool isOver,
+                                        bool isPartyBonus) {
+    const auto token = DataUtility::ToCodeToken(data.Code);
+    itemIcon->SetupWithReceiveCount(data, amount);
+    itemIcon->ShowAnimaBackground = token == Token::anima;
+    itemIcon->ShowWarningObject(isOver);
+    itemNameLabel->text = data.Name.Str();
+    partyBonusObj->SetActive(isPartyBonus);
+}
+
+void UITreasureOpenStageWindow::Init(const DataResultWin& result) {
+    constexpr std::size_t kMost = 12;
+    for (const auto& shown : std::exchange(cells_, {}))
+        if (shown.cell)
+            shown.cell->GetObject().Destroy();
+    lines_.clear();
+    const auto add = [&](const Items& items, bool isPartyBonus) {
+        for (const auto& [code, count] : items)
+            if (cells_.size() < kMost)
+                Add(code, count, result.overItems, isPartyBonus);
+    };
+    add(result.gotItems, false);
+    add(result.overItems, false);
+    add(result.gotPartyBonusItems, true);
+    openMessageLabel->text = lines_;
+    Begin();
+}
+
+bool UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, const Items& overItems,
+                                    bool isPartyBonus) {
+    const auto token = DataUtility::ToCodeToken(code);
+    const auto data = ItemTableHelper::GetItemData(code, token, true);
+    if (token == Token::gold || !data)
+        return false;
+    const bool isOver =
+        std::any_of(overItems.begin(), overItems.end(), [=](const auto& item) { return item.itemcode == code; });
+    auto& cell = itemCell.Copy(*itemCellGrid);
+    cell.Setup(data, count, isOver, isPartyBonus);
+    cells_.push_back({cell, data.Rarity});
+    const std::string name =
+        data.Name.Str() + (token == Token::anima ? TextOf("DIC_RESULT_GET_TREASURE_ANIMA_PLUS") : std::string());
+    const char* key = isOver         ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_DONT_GET"
+                      : isPartyBonus ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_BONUS"
+                                     : "DIC_RESULT_GET_TREASURE_MSG_FORMAT";
+    lines_ += (lines_.empty() ? "" : "\n") + FormatText(TextOf(key), name, count);
+    return true;
+}
+
+// What is rare shines.
+void UITreasureOpenStageWindow::OnOpened() {
+    constexpr int kByRarity[] = {0, 0, EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect,
+                                 EffectID::BattleResultItemEffect + 1, EffectID::BattleResultItemEffect + 2};
+    const auto effects = EffectRootController::FindEffectRoot();
+    if (!effects)
+        return;
+    for (const auto& [cell, rarity] : cells_) {
+        const int id = kByRarity[std::clamp(rarity - 1, 0, 5)];
+        if (id && cell)
+            effects->CreateOneShotUIEffect(id, false, 0, 0, 1,
+                                           {cell.Get(), [at = cell->GetObject().Position()](auto effect) {
+                                                if (effect)
+                                                    effect->GetObject().SetPosition(at);
+                                            }});
+    }
+}

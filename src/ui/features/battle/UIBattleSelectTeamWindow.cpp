@@ -1,0 +1,168 @@
+#include "UIBattleSelectTeamWindow.h"
+
+#include <algorithm>
+
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Time.h"
+#include "engine/Toggle.h"
+#include "field/scene/FieldManager.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/SenderClient.h"
+#include "sound/SoundManager.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::Config;
+using Norwend::Zoz::FieldManager;
+
+COMPONENT(UIBattleSelectTeamButton);
+COMPONENT(UIBattleNormalSelectTeamWindow);
+
+// ---- One team
+
+void UIBattleSelectTeamButton::SetUp(UIBattleSelectTeamWindow& owner, const Team& team) {
+    owner_ = owner;
+    formationId_ = team.FormationId;
+    teamNoLabel->text = std::to_string(formationId_);
+    const auto leader = ItemInventoryModel::Get().CharacterInventoryInfoDic.Get(team.LeaderSerial);
+    if (leader && leader->Data)
+        itemDataIcon->SetupWithLevel(*leader->Data, static_cast<int>(leader->Level));
+    else
+        itemDataIcon->Clear();
+}
+void UIBattleSelectTeamButton::SetupAsDisabled() {
+    UIUtility::SetActive(disableRoot, true);
+    UIUtility::SetActive(normalRoot, false);
+    buttonToggle->SetEnabled(false);
+    isLocked_ = true;
+}
+void UIBattleSelectTeamButton::UpdateSelectState(std::uint32_t selectedTeamNo) {
+    buttonToggle->Set(formationId_ == selectedTeamNo, false);
+}
+void UIBattleSelectTeamButton::OnClickThis() {
+    if (isLocked_)
+        Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Denied);
+    else if (owner_)
+        owner_->CallSlectButtonUpdate(formationId_);
+}
+
+// ---- The choice
+
+// The teams that can fight where the player is; null before the server has told them.
+static Shared<BattleFormation> TeamsHere() {
+    auto& dungeon = InstanceDungeonModel::Get();
+    if (dungeon.IsNowInstanceDungeon()) {
+        const auto own = dungeon.GetCurrentBattleFormation();
+        return own ? Shared<BattleFormation>::Make(*own) : nullptr;
+    }
+    const auto& enigma = EnigmaModel::Get();
+    return enigma.IsNowEnigmaMode() ? enigma.GetFormation() : BattleFormationModel::Get().BattleFormationInfo;
+}
+
+void UIBattleSelectTeamWindow::SetUp(bool doCheckConfig, const Teams& teams, bool doSelectForce) {
+    const bool hasSingleTeam =
+        EnigmaModel::Get().IsNowEnigmaMode() || InstanceDungeonModel::Get().IsNowInstanceDungeon();
+    const auto formation = TeamsHere();
+    isAsked_ = true;
+    selectedTeamNo = formation ? formation->ActiveFormationId : 0;
+    const bool isKnown = doCheckConfig && Config::GetGameConfig().IsNoBattleSelectTeam.value();
+    if (!isKnown && !teams.empty())
+        selectedTeamNo = teams.front().FormationId;
+    if (isKnown || (teams.empty() && !formation) ||
+        !ShowTeams(teams.empty() ? formation->FormationTeams : teams, hasSingleTeam, doSelectForce))
+        return CloseAndRequest();
+    HoldField(true);
+    limitTimeCount_ = selectTimeLimitSecond;
+    isTimeCount_ = IsOpend();
+    ShowTime();
+}
+
+// False when there is nothing to choose. Empty teams don't count.
+bool UIBattleSelectTeamWindow::ShowTeams(const Teams& teams, bool hasSingleTeam, bool doSelectForce) {
+    UIUtility::DeleteObjects(displayingBtnList);
+    auto& model = BattleFormationModel::Get();
+    for (const auto& team : teams) {
+        if (team.IsAllEmpty() || (hasSingleTeam && !displayingBtnList.empty()))
+            continue;
+        auto& button = *UIUtility::Instantiate(buttonRootGrid, teamButtonTemplate);
+        UIUtility::SetActive(button, true);
+        button.SetUp(*this, team);
+        button.UpdateSelectState(selectedTeamNo);
+        if (!hasSingleTeam && !model.IsTeamFormationUnclocked(static_cast<int>(team.FormationId) - 1))
+            button.SetupAsDisabled();
+        displayingBtnList.emplace_back(button);
+    }
+    buttonRootGrid->Reposition();
+    return hasSingleTeam || doSelectForce || displayingBtnList.size() > 1;
+}
+
+void UIBattleSelectTeamWindow::CallSlectButtonUpdate(std::uint32_t teamNo) {
+    selectedTeamNo = teamNo;
+    for (const auto& button : displayingBtnList)
+        if (button)
+            button->UpdateSelectState(selectedTeamNo);
+    CloseAndRequest();
+}
+void UIBattleSelectTeamWindow::CloseAndRequest() {
+    if (!std::exchange(isAsked_, false))
+        return;  // a tap and the end of the time are one answer
+    isTimeCount_ = false;
+    RequestSelectTeam();
+    Close();
+}
+void UIBattleSelectTeamWindow::RequestSelectTeam() {
+    Norwend::Zoz::NetworkManager::SenderCL(
+        [this](SenderClient& sender) { sender.C2A_battle_response_select_team(selectedTeamNo); });
+}
+
+// ---- The time to choose
+
+void UIBattleSelectTeamWindow::Opened() {
+    WindowBase::Opened();
+    isTimeCount_ = isAsked_;
+}
+void UIBattleSelectTeamWindow::OnHidden() {
+    UIUtility::DeleteObjects(displayingBtnList);
+    HoldField(false);
+}
+void UIBattleSelectTeamWindow::OnFrame() {
+    if (!isTimeCount_)
+        return;
+    limitTimeCount_ = std::max(limitTimeCount_ - Time::Delta(), 0.0f);
+    ShowTime();
+    if (limitTimeCount_ > 0)
+        return;
+    isTimeCount_ = false;
+    TimeOutAction();
+}
+void UIBattleSelectTeamWindow::ShowTime() {
+    timeCountLabel->text = std::to_string(static_cast<int>(limitTimeCount_ + 0.9f));
+}
+
+// Nothing in the field can be touched meanwhile.
+void UIBattleSelectTeamWindow::HoldField(bool hold) {
+    const auto field = FieldManager::GetInstance();
+    if (field && std::exchange(holdsField_, hold) != hold)
+        field->OnUnableInteractiveFromEventSceneCommand(hold);
+}
+
+// ---- For a monster
+
+void UIBattleNormalSelectTeamWindow::SetUp() {
+    checkMarkSprite->Set(false, false);
+    UIBattleSelectTeamWindow::SetUp();
+}
+void UIBattleNormalSelectTeamWindow::CloseAndRequest() {
+    if (auto& isNotAsked = Config::GetGameConfig().IsNoBattleSelectTeam; checkMarkSprite->IsOn())
+        isNotAsked.SetValue(true);
+    UIBattleSelectTeamWindow::CloseAndRequest();
+}

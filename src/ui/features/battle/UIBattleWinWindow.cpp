@@ -1,0 +1,220 @@
+#include "UIBattleWinWindow.h"
+
+#include <algorithm>
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/FightNotices.h"
+#include "core/GameTime.h"
+#include "core/settings/Config.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Time.h"
+#include "engine/Tween.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldWarps.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "protocol/Enums.h"
+#include "ui/features/battle/UIBattleResultMonsterJoinWindow.h"
+#include "ui/features/battle/UIBattleRewards.h"
+#include "ui/features/battle/UILevelUpWindow.h"
+#include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonDialogTemplate.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIBattleWinWindow);
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using Talks = RealTimeTalkManager;
+using Norwend::Network::mission_protocol::enum_result_state;
+
+static constexpr float kAutoWaitLimitTime = 3;  // seconds that a page stays which nobody touches
+
+static bool GoesOnByItself() {
+    return Config::GetGameConfig().AutoResultButton.value();
+}
+static bool IsFast() {
+    return GoesOnByItself() && Config::GetGameConfig().AutoResultSpeed.value();
+}
+
+void UIBattleWinWindow::Init(const DataResultWin& result) {
+    isMove_ = true;
+    autoWaitTimer_ = 0;
+    for (UIBattleResultStage* stage : std::initializer_list<UIBattleResultStage*>{
+             uiExpTreasureGetStageWindow.Get(), uiTreasureOpenStageWindow.Get(), uiLevelUpWindow.Get()})
+        stage->GetObject().SetActive(false);
+    uiMonsterJoinWindow->GetObject().SetActive(false);
+    backWindow->SetActive(false);
+    sequence_.Stop();
+    sequence_ = Start(CoWinResultStart(result));
+}
+void UIBattleWinWindow::Stop() {
+    sequence_.Stop();
+    VictoryPose::StopCamera();
+}
+void UIBattleWinWindow::SwitchConfirmButtonActive() {
+    uiExpTreasureGetStageWindow->SwitchConfirmButtonActive(!IsFast());
+    uiTreasureOpenStageWindow->SwitchConfirmButtonActive(!IsFast());
+    uiLevelUpWindow->SwitchConfirmButtonActive(!IsFast());
+}
+
+Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
+    pose_.Take();
+    VictoryPose::PlayCamera(winningCameraAnimation);
+    victory->SetActive(true);
+    Talks::Request(Talks::BattleResult);
+    if (!IsFast())
+        co_await Seconds(3);
+    victory->SetActive(false);
+
+    co_await FadeBackWindow(true);
+    WarnOfOverflow(result, true);
+    uiExpTreasureGetStageWindow->Init(result);
+    co_await WatchStage(uiExpTreasureGetStageWindow.Get());
+    if (!result.gotItems.empty()) {
+        WarnOfOverflow(result, false);
+        Talks::Request(Talks::TreasureBox);
+        uiTreasureOpenStageWindow->Init(result);
+        co_await WatchStage(uiTreasureOpenStageWindow.Get());
+    }
+    co_await FadeBackWindow(false);
+    uiLevelUpWindow->Init(result.resultCharacters);
+    co_await WatchStage(uiLevelUpWindow.Get());
+    if (result.dropmonster.code)
+        co_await CoMonsterJoin(result.dropmonster.code, result);
+
+    const auto scene = FieldScene::GetInstance();
+    if (scene && scene->HasLimitTime() && scene->Warps->IsOverLimitTime())
+        scene->ResponseLeaveAreaLimitedTime();
+    isMove_ = false;
+}
+
+// ---- The monster that wants to join
+
+static bool IsOnAutopilot() {
+    const auto autopilot = AutopilotManager::GetInstance();
+    return autopilot && autopilot->IsAutopilotActive();
+}
+
+Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin result) {
+    const auto data = CharacterTableHelper::GetCharacterData(code);
+    if (!data || (IsOnAutopilot() && Config::GetGameConfig().AutopilotTargetBeastRarity.value() >= data->rarity))
+        co_return;
+    auto& stage = *uiMonsterJoinWindow;
+    pose_.MakeWay(code);
+    isAnsweredByPlayer_ = false;
+    stage.OnStopAuto = {this, [this] { isAnsweredByPlayer_ = true; }};
+    stage.SetUp(result.dropmonster);
+    co_await CoAnswerMonster();
+    if (stage.IsJoined())
+        co_await CoJoined(code);
+    // Who goes away says so, until the player has read it.
+    autoWaitTimer_ = 0;
+    while (stage.GetObject().IsActive()) {
+        autoWaitTimer_ += Time::Delta();
+        if (autoWaitTimer_ > kAutoWaitLimitTime && (GoesOnByItself() || IsOnAutopilot()))
+            stage.OnClickMessage();
+        co_await NextFrame();
+    }
+    pose_.SendAway();
+}
+
+Routine UIBattleWinWindow::CoAnswerMonster() {
+    auto& stage = *uiMonsterJoinWindow;
+    co_await Seconds(kAutoWaitLimitTime);
+    if (!isAnsweredByPlayer_)
+        stage.OnClickMessage();
+    if (IsOnAutopilot()) {
+        co_await Seconds(kAutoWaitLimitTime);
+        if (isAnsweredByPlayer_ || !stage.IsMove())
+            ;
+        else if (Models::ItemInventoryModel::Get().IsMonsterInventoryFull())
+            co_await stage.EmulateClickCancelButton();
+        else
+            co_await stage.EmulateClickConfirmButton();
+    }
+    while (stage.IsMove())
+        co_await NextFrame();
+}
+
+// Once the server has agreed. It is shown, unless the player knows its kind and doesn't want to see it again.
+Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
+    const auto& notices = *BattleManager::GetInstance()->Notices;
+    while (notices.IsInviting())
+        co_await NextFrame();
+    pose_.SendAway();
+    uiMonsterJoinWindow->OnClickMessage();
+    if (notices.InviteResult > enum_result_state::success_non_avatar) {
+        CommonDialogTemplate::OpenSvResultErrorDialog(notices.InviteResult);
+        while (CommonDialogManager::IsCommonDialogOpened())
+            co_await NextFrame();
+        co_return;
+    }
+    if (Config::GetGameConfig().MonsterJoinSkipButton.value() && CharacterLibraryManager::IsOpen(code))
+        co_return;
+    using Window = UICharacterJoinDetailWindow;
+    constexpr auto kIndex = WindowIndex::CharacterJoinDetailWindow;
+    WindowManager::CreateAndOpen<Window>(kIndex, {}, [code](Window& window) {
+        window.SetUpCharacter(code, 0, false, false, false, nullptr, false, Window::TalkKind::CharacterJoin);
+    });
+    if (GoesOnByItself() || IsOnAutopilot()) {
+        co_await Seconds(8);
+        WindowManager::Close(kIndex);
+    }
+    co_await WindowManager::UntilClosed(kIndex);
+    WindowManager::Delete(kIndex);
+}
+
+// ---- One page after the other
+
+Routine UIBattleWinWindow::WatchStage(Ref<UIBattleResultStage> stage) {
+    autoWaitTimer_ = 0;
+    while (stage && stage->IsMove()) {
+        if (CheckAutoTime())
+            stage->OnConfTap();
+        co_await NextFrame();
+    }
+}
+bool UIBattleWinWindow::CheckAutoTime() {
+    if (!GoesOnByItself())
+        return false;
+    autoWaitTimer_ += Time::Delta();
+    const float limit = IsFast() ? GameSettingsHelper::BattleResultAutoSkipHighSpeedTime()
+                                 : GameSettingsHelper::BattleResultAutoSkipTime();
+    if (autoWaitTimer_ < limit)
+        return false;
+    autoWaitTimer_ = 0;
+    return true;
+}
+
+Routine UIBattleWinWindow::FadeBackWindow(bool isShown) {
+    constexpr float kSeconds = 0.2f;
+    constexpr Vector3 kFlat{1, 0, 1};
+    backWindow->SetActive(true);
+    backWindow->SetLocalScale(isShown ? kFlat : Vector3(1, 1, 1));
+    TweenScale::Begin(*backWindow, kSeconds, isShown ? Vector3(1, 1, 1) : kFlat);
+    co_await Seconds(kSeconds);
+    backWindow->SetActive(isShown);
+}
+
+// Gold and things may both be more than there is room for: one warning for both.
+void UIBattleWinWindow::WarnOfOverflow(const DataResultWin& result, bool isGold) {
+    using Type = UIOverflowPopup::Type;
+    using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+    const auto& over = result.overItems;
+    const bool hasGold = std::any_of(over.begin(), over.end(), [](const auto& item) {
+        return DataUtility::ToCodeToken(item.itemcode) == Token::gold;
+    });
+    if (over.empty() || hasGold != isGold)
+        return;
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), !hasGold          ? Type::ITEM_GET_BATTLE_RESULT_ITEM
+                                                      : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
+                                                                         : Type::ITEM_GET_BATTLE_RESULT_BOTH);
+}

@@ -1,0 +1,171 @@
+#include "UILevelUpWindow.h"
+
+#include "battle/party/BattleManager.h"
+#include "battle/party/PlayerBattleData.h"
+#include "core/Constants.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Random.h"
+#include "engine/Tween.h"
+#include "engine/Until.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/character/CharacterParameterInfo.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/battle/WorldPlace.h"
+#include "world/effects/EffectRequest.h"
+
+COMPONENT(UILevelUpWindow);
+COMPONENT(UILevelUpCharacterGauge);
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+
+static Shared<Models::CharacterInventoryInfo> Owned(const PlayerBattleData& character) {
+    return Models::ItemInventoryModel::Get().GetCharacterFromSerial(character.Serial());
+}
+
+// ---- One character
+
+void UILevelUpCharacterGauge::Init(const Result& result, const PlayerBattleData& character, const Levels& levels) {
+    const auto owned = Owned(character);
+    nameLabel->text = owned ? owned->Name : "";
+    noStaminaObject->SetActive(character.IsNoStamina());
+    GetObject().SetActive(true);
+    Place(character);
+    Start(CoGaugeValueAddAnimation(result.oldexp, result.newexp, levels));
+    Start(CoParamAnimation(levels));
+}
+void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
+    const Vector3 head = character.CollisionRootTransform().Position() + Vector3(0, character.UIHeight, 0);
+    const Vector2 place = WorldPlace(head).At(GetObject());
+    GetObject().SetLocalPosition({place.x, place.y + 70, 0});
+}
+
+Routine UILevelUpCharacterGauge::CoGaugeValueAddAnimation(std::uint64_t oldExp, std::uint64_t newExp, Levels levels) {
+    const std::string format = TextOf("DIC_PARAM_LEVEL_FORMAT");
+    const bool hasRisen = levels.size() > 1;
+    beforeLevelLabel->text = FormatText(format, levels.front()->Level);
+    afterLevelLabel->text = FormatText(format, levels.back()->Level);
+    afterLevelLabel->GetObject().SetActive(hasRisen);
+    arrowSprite->SetActive(hasRisen);
+    for (const auto& level : levels) {
+        const auto row = level->ExpData();
+        if (!row)
+            co_return;
+        const std::uint64_t begin = row->totalExp, all = std::max(row->requiredExp, 1u);
+        SetMaxValue(static_cast<float>(all));
+        Restart();
+        SetNextValue(static_cast<float>(std::min(oldExp > begin ? oldExp - begin : 0, all)));
+        co_await NextFrame();
+        SetNextValue(static_cast<float>(std::min(newExp > begin ? newExp - begin : 0, all)));
+        if (newExp < begin + all)
+            co_return;
+        co_await Until([&] { return !IsUpdate(); });
+        co_await Seconds(0.1f);
+    }
+}
+
+// What has grown flies in, waits and fades.
+Routine UILevelUpCharacterGauge::CoParamAnimation(Levels levels) {
+    constexpr const char* kKeys[] = {"DIC_PARAM_LEVELUP_HP_ADD_FORMAT", "DIC_PARAM_LEVELUP_PHYSICS_ATTACK_ADD_FORMAT",
+                                     "DIC_PARAM_LEVELUP_PHYSICS_DEFENSE_ADD_FORMAT",
+                                     "DIC_PARAM_LEVELUP_MAGIC_ATTACK_ADD_FORMAT",
+                                     "DIC_PARAM_LEVELUP_MAGIC_DEFENSE_ADD_FORMAT"};
+    const auto& before = *levels.front();
+    const auto& after = *levels.back();
+    const std::array<int, 5> gains{after.Hp - before.Hp, after.PhysicsAttack - before.PhysicsAttack,
+                                   after.PhysicsDefense - before.PhysicsDefense, after.MagicAttack - before.MagicAttack,
+                                   after.MagicDefense - before.MagicDefense};
+    for (auto& label : paramLabels)
+        label.GetObject().SetActive(false);
+    float y = paramStartPosY;
+    for (std::size_t i = 0; i < gains.size(); ++i) {
+        if (gains[i] <= 0)
+            continue;
+        if (i > 0)
+            y -= paramIntervalY;
+        co_await Seconds(0.1f);
+        auto& label = paramLabels[i];
+        auto& object = label.GetObject();
+        label.text = FormatText(TextOf(kKeys[i]), gains[i]);
+        object.SetActive(true);
+        object.SetLocalPosition({0, -500, 0});
+        object.SetLocalScale({});
+        TweenPosition::Begin(object, 0.5f, {0, y, 0});
+        TweenScale::Begin(object, 0.5f, {1, 1, 1});
+    }
+    co_await Seconds(0.5f + paramEraseWaitTime);
+    for (auto& label : paramLabels)
+        TweenScale::Begin(label.GetObject(), 0.5f, {});
+}
+
+// ---- All of them
+
+UILevelUpCharacterGauge::Levels UILevelUpWindow::GetLevelParams(const PlayerBattleData& character,
+                                                                const UILevelUpCharacterGauge::Result& result) {
+    using Info = Models::CharacterParameterInfo;
+    UILevelUpCharacterGauge::Levels levels;
+    const auto data = character.CharacterData;
+    const auto level = [&](std::uint64_t exp) {
+        const auto row = CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(data->expCode, exp);
+        return row ? row->level : 1;
+    };
+    if (data)
+        for (std::uint32_t now = level(result.oldexp); now <= level(result.newexp); ++now)
+            if (const auto info = Info::GetCharacterParameterInfo(*data, now))
+                levels.push_back(info);
+    return levels;
+}
+
+void UILevelUpWindow::Init(const Results& resultCharacters) {
+    constexpr std::size_t kMost = 6;
+    for (const auto& gauge : std::exchange(gauges_, {}))
+        if (gauge)
+            gauge->GetObject().Destroy();
+    if (resultCharacters.empty())
+        return;
+    Begin();
+    bool isAnybodyTired = false;
+    std::vector<Ref<BattleObjectData>> risen;
+    for (const auto& result : resultCharacters) {
+        const auto one = BattleManager::GetInstance()->GetBattleData(result.objectid);
+        const auto* character = dynamic_cast<const PlayerBattleData*>(one.Get());
+        const auto levels = character ? GetLevelParams(*character, result) : UILevelUpCharacterGauge::Levels();
+        if (levels.empty() || gauges_.size() >= kMost)
+            continue;  // he has left, say
+        isAnybodyTired |= character->IsNoStamina();
+        auto& gauge = levelUpGauge.Copy(GetObject());
+        gauge.Init(result, *character, levels);
+        gauges_.emplace_back(gauge);
+        if (levels.size() > 1) {
+            Celebrate(*character, levels.back()->Level);
+            risen.push_back(one);
+        }
+    }
+    noStaminaObject->SetActive(isAnybodyTired);
+    if (gauges_.empty())
+        OnConfTap();
+    if (risen.empty())
+        return;
+    RealTimeTalkManager::Request(RealTimeTalkManager::LevelUp, *risen[Random::Range(0, static_cast<int>(risen.size()))],
+                                 false);
+    SoundManager::OneShotSE(Sound::SEID::BattleLevelUp);
+    Models::BattlePowerNotificationModel::Get().NotifyTeamForBattleResult();
+}
+
+void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {
+    const auto owned = Owned(character);
+    const bool isAtTop = owned && level >= owned->MaxLevel();
+    const Vector3 place = character.GetObject().Position();
+    effects_.emplace_back().Play({.id = isAtTop ? EffectID::LevelMaxHeadEffect : EffectID::LevelUpHeadEffect,
+                                  .loop = true,
+                                  .position = place + Vector3(0, character.UIHeight, -0.5f)});
+    effects_.emplace_back().Play({.id = EffectID::LevelUpBodyEffect, .position = place});
+}

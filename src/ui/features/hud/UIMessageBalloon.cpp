@@ -1,0 +1,91 @@
+#include "UIMessageBalloon.h"
+
+#include <algorithm>
+
+#include "battle/party/Active3DUIRoot.h"
+#include "core/assets/ResourceStore.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/Utf8.h"
+#include "masterdata/StringParseHelper.h"
+#include "models/chat/ChatLogModel.h"
+#include "ui/features/battle/WorldPlace.h"
+#include "world/objects/NorwendObjectData.h"
+
+COMPONENT(UIMessageBalloon);
+
+using namespace Norwend::Zoz;
+
+void UIMessageBalloon::OnWake() {
+    std::erase(all_, nullptr);
+    all_.emplace_back(*this);
+}
+
+void UIMessageBalloon::Show(NorwendObjectData& speaker, const std::string& message, float duration) {
+    std::erase(all_, nullptr);
+    const auto find = [](auto holds) {
+        const auto found = std::find_if(all_.begin(), all_.end(), holds);
+        return found == all_.end() ? Ref<UIMessageBalloon>() : *found;
+    };
+    auto balloon = find([&](const auto& one) { return one->GetObject().IsActive() && one->m_target == &speaker; });
+    if (!balloon)
+        balloon = find([](const auto& one) { return !one->GetObject().IsActive(); });
+    const auto root = Active3DUIRoot::GetInstance();
+    const auto store = ResourceStore::Instance();
+    if (!balloon && root && store)
+        if (const auto layout = store->LoadResource<Prefab>("UI/Parts_Common/Prefab/MessageBalloon.prefab"))
+            balloon = layout->Make(root->GetObject()).Find<UIMessageBalloon>();
+    if (!balloon)
+        return;
+    balloon->SetMessage(message, duration);
+    balloon->SetTarget(speaker);
+}
+
+// A stamp is "</send_stamp$3$…".
+static std::optional<int> StampOf(std::string_view message) {
+    const auto pieces = SplitText(message, '$');
+    return message.starts_with("</send_stamp") && pieces.size() > 1 ? ParseNumber<std::int32_t>(pieces[1])
+                                                                     : std::nullopt;
+}
+
+void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
+    constexpr std::size_t kMost = 48;
+    const auto stamp = StampOf(message);
+    const bool isRecruit = !stamp && (Norwend::Models::ChatLogModel::IsFieldPartyRecruitMessage(message) ||
+                                      Norwend::Models::ChatLogModel::IsFieldPartyRecruitForGuildMessage(message));
+    stampRoot->SetActive(stamp.has_value());
+    partyRecruitRoot->SetActive(isRecruit);
+    normalMsgRoot->SetActive(!stamp && !isRecruit);
+    messageLabel->text = std::string(Utf8::Utf16Prefix(message, kMost));
+    if (stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size())
+        stampSprite->spriteName = spriteArray->at(static_cast<std::size_t>(*stamp));
+    GetObject().SetActive(true);
+    closing_.Stop();
+    closing_ = Start(HideLater(duration));
+}
+Routine UIMessageBalloon::HideLater(float duration) {
+    co_await Seconds(duration);
+    GetObject().SetActive(false);
+}
+void UIMessageBalloon::OnHidden() {
+    m_target = nullptr;
+}
+
+void UIMessageBalloon::SetTarget(NorwendObjectData& target) {
+    m_target = target;
+    UpdateCharacter();
+}
+void UIMessageBalloon::UpdateCharacter() {
+    if (!m_target || m_target->IsInPool()) {
+        GetObject().SetActive(false);
+        return;
+    }
+    const Vector3 feet = m_target->CollisionRootTransform().Position();
+    const bool isSeen = WorldPlace(feet).IsSeen();
+    balloonRoot->SetActive(isSeen);
+    if (!isSeen)
+        return;
+    const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
+    GetObject().SetLocalPosition({place.x + m_uiOffsetX, place.y + m_uiOffsetY, 0});
+}

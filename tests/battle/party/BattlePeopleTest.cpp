@@ -1,0 +1,69 @@
+#include "BattleGame.h"
+#include "battle/party/BattleResults.h"
+#include "protocol/Enums.h"
+#include "protocol/battle_damage_struct.h"
+
+using namespace Norwend::Network::mission_protocol;
+constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
+
+class BattlePeopleTest : public BattleGame {
+protected:
+    void Pop(std::uint32_t id) {
+        auto monster = BattleRecords(0, 1).battle.objects.monsters[0];
+        monster.baseinformation.battleobjectid = id;
+        server.sender.A2C_battle_pop_monster({monster, monster});
+        Step(1);
+    }
+    std::size_t Count() { return scene.Root().FindAllBelow<BattleObjectData>(true).size(); }
+};
+
+TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
+    Begin(1, 1);
+    server.sender.A2C_battle_deadobject({300, 301});
+    Pop(300);
+    ASSERT_TRUE(Find(300));
+    EXPECT_TRUE(Find(300)->IsDead());
+
+    Begin(1, 1);
+    Pop(301);
+    ASSERT_TRUE(Find(301));
+    EXPECT_FALSE(Find(301)->IsDead());
+    EXPECT_FALSE(Find(300));
+}
+
+TEST_F(BattlePeopleTest, EachBattleHasItsOwnPeopleOnce) {
+    Begin(3, 2);
+    EXPECT_EQ(Count(), 5u);
+    Pop(300);
+    Pop(300);
+    Pop(kMonster);
+    EXPECT_EQ(Count(), 6u);
+    for (int battles = 0; battles < 4; ++battles) {
+        Begin(3, 2);
+        EXPECT_EQ(battle->CharacterList.size(), 5u);
+    }
+    EXPECT_LE(Count(), 6u);  // with a monster that waits for its next turn
+}
+
+TEST_F(BattlePeopleTest, AHitCountsAtOnceAndForThoseAloneWhoAreThere) {
+    Begin(1, 1);
+    battle_damage_struct damage{.damagetype = enum_damage_type::physics, .fromobjectid = kHero};
+    damage.damage = {.value = 400, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+    damage.targetobjectid = 999;
+    auto hit = damage;
+    hit.targetobjectid = kMonster;
+    hit.targetobjecthp = 600;
+    server.sender.A2C_battle_damage({damage, hit});
+    Step(0.5f);
+    EXPECT_EQ(Find(kMonster)->NowHp(), 600);
+    EXPECT_EQ(Find(kHero)->NowHp(), 1000);
+}
+
+TEST(BattleResults, BonusesMultiplyWithinWhatACoinCanCount) {
+    using Bonuses = DataResultWin::Bonuses;
+    const auto value = [](const Bonuses& bonuses) { return BattleResults::CalcBonusValue(bonuses); };
+    EXPECT_EQ(value({}), 0u);
+    EXPECT_EQ(value({{200, 0, 0, 1, 0}, {50, 0, 0, 1.5f, 0}}), 300u);
+    EXPECT_EQ(value({{200, 0, 0, -1, 0}}), 0u);
+    EXPECT_EQ(value({{4'000'000'000, 0, 0, 10, 0}}), 4'294'967'295u);
+}

@@ -1,0 +1,128 @@
+#include "core/settings/Config.h"
+#include "localworld/SampleInventory.h"
+#include "localworld/SampleTeams.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/battle/party/BattleGame.h"
+#include "ui/features/battle/UIBattleResultMonsterJoinWindow.h"
+#include "ui/features/battle/UIBattleResultMonsterSelectWindow.h"
+#include "ui/features/battle/UIBattleSelectTeamWindow.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::BattleFormationModel;
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Zoz::Config;
+
+constexpr std::uint64_t kMossling = 61'000'000'103;
+
+// What the player is asked before a battle and after it.
+class BattleChoicesTest : public BattleGame {
+public:
+    void OnTeam(std::uint32_t team) { team_ = team; }
+    void OnInvite(std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
+        answers.push_back({answer, discharge});
+    }
+
+protected:
+    BattleChoicesTest() {
+        server.receiver.C2A_battle_response_select_team.Add(this, &BattleChoicesTest::OnTeam);
+        server.receiver.C2A_request_battle_invite_monster.Add(this, &BattleChoicesTest::OnInvite);
+        Own(LocalWorld::SampleInventory());
+    }
+    void Own(inventory_struct inventory) {
+        inventory.flag = 1 << enum_inventory_type::stack | 1 << enum_inventory_type::character;
+        server.sender.A2C_update_inventory(inventory, {});
+    }
+    static void HaveTeams(std::size_t count) {
+        auto teams = LocalWorld::Teams().formations;
+        teams.resize(count);
+        BattleFormationModel::Get().BattleFormationInfo =
+            Shared<Norwend::Models::BattleFormation>::Make(0, 1, teams);
+    }
+    // The team that the server hears of at once; none while the player is asked.
+    std::optional<std::uint32_t> Ask() {
+        team_.reset();
+        WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
+            WindowIndex::BattleNormalSelectTeamWindow, {}, [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
+        Wait(1);
+        return team_;
+    }
+    void Meet() {
+        characterinformation_struct monster;
+        monster.code = kMossling;
+        stage.SetUp(monster);
+        stage.OnClickMessage();
+    }
+    void FillTheBox() {
+        inventory_struct more;
+        while (!ItemInventoryModel::Get().IsMonsterInventoryFull()) {
+            more.character.characters = {LocalWorld::SampleCharacter(kMossling, ++lastSerial)};
+            Own(more);
+        }
+    }
+
+    UIBattleResultMonsterJoinWindow& stage = Open<UIBattleResultMonsterJoinWindow>();
+    std::optional<std::uint32_t> team_;
+    std::uint32_t lastSerial = 1000;
+    std::vector<std::pair<std::uint32_t, std::vector<std::uint32_t>>> answers;
+};
+
+TEST_F(BattleChoicesTest, OnlyWhoHasSeveralTeamsIsAsked) {
+    HaveTeams(1);
+    EXPECT_EQ(Ask(), 1u);
+    EXPECT_FALSE(IsOpen(WindowIndex::BattleNormalSelectTeamWindow));
+
+    HaveTeams(2);
+    EXPECT_EQ(Ask(), std::nullopt);
+    Wait(6);  // too long
+    EXPECT_EQ(team_, 1u);
+
+    EXPECT_EQ(Ask(), std::nullopt);
+    Press("UIBattleNormalSelectTeamWindow.OnClickGoButton");
+    EXPECT_EQ(team_, 1u);
+    Wait(1);
+    Config::GetGameConfig().IsNoBattleSelectTeam.SetValue(true);
+    EXPECT_EQ(Ask(), 1u);
+}
+
+TEST_F(BattleChoicesTest, AMonsterJoinsOrGoesAway) {
+    Meet();
+    Call("UIBattleResultMonsterJoinWindow.OnJoinCancel");
+    Call("UIBattleResultMonsterJoinWindow.OnJoin");  // too late
+    EXPECT_TRUE(stage.IsLeaved() && !stage.IsMove());
+    EXPECT_EQ(answers, (decltype(answers){{0, {}}}));
+
+    answers.clear();
+    Meet();
+    Call("UIBattleResultMonsterJoinWindow.OnJoin");
+    EXPECT_EQ(answers, (decltype(answers){{1, {}}}));
+}
+
+TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
+    FillTheBox();
+    Meet();
+    Call("UIBattleResultMonsterJoinWindow.OnJoin");
+    EXPECT_TRUE(answers.empty() && stage.IsMove());
+    for (const bool isSure : {false, true}) {
+        Call("UIBattleResultMonsterJoinWindow.OnSelectMonster");
+        Wait(1);
+        const auto window = WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
+        ASSERT_TRUE(window);
+        const std::uint32_t leaving = window->SwapedMonsterSerialId();
+        ASSERT_TRUE(leaving);
+        Press("UIBattleResultMonsterSelectWindow.OnClickSwapButton");
+        Wait(1);
+        Press(isSure ? "UIMonsterSwapConfirmWindow.OnConfirm" : "UIMonsterSwapConfirmWindow.OnCancel");
+        Wait(1);
+        if (!isSure) {
+            Press("UIBattleResultMonsterSelectWindow.OnCloseButton");
+            Wait(1);
+            EXPECT_TRUE(answers.empty() && stage.IsMove());
+        } else {
+            EXPECT_EQ(answers, (decltype(answers){{1, {leaving}}}));
+        }
+    }
+}
