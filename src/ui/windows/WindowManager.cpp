@@ -263,7 +263,7 @@ void WindowManager::ShowGameMenu(const WindowAction<UIGameMenu>& onOpen) {
             WindowBase::OpenWnd(&menu);
             onOpen(menu);
             if (const auto fieldMenu = GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
-                fieldMenu->InitializeGameMenu();
+                menu.gameMenuBar->InitializeGameMenu();
         },
         WindowIndex::GameMenu);
 }
