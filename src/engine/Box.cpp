@@ -11,11 +11,6 @@ struct Arranging {
     ~Arranging() { now = before; }
 };
 
-static bool IsWholeScreen(const SceneObject& object) {
-    const auto* panel = object.Find<Panel>();
-    return panel && !panel->clips;
-}
-
 Box& Box::Outermost() {
     const auto* parent = IsWholeScreen(GetObject()) ? nullptr : GetObject().GetParent();
     auto* around = parent ? parent->Find<Box>() : nullptr;

@@ -14,12 +14,17 @@ static float On(Vector2 v, int axis) {
     return axis == 0 ? v.x : v.y;
 }
 
+bool IsWholeScreen(const SceneObject& object) {
+    const auto* panel = object.Find<Panel>();
+    const auto* box = object.Find<Box>();
+    return panel && !panel->clips && !(box && box->grow != Vector2{});
+}
+
 // A window in a window, or a ground that is larger than any screen: it stays where it is.
 static bool CoversScreen(const SceneObject& object) {
     constexpr int kLarger = 4000;
-    const auto* panel = object.Find<Panel>();
     const auto* widget = object.Find<Widget>();
-    return (panel && !panel->clips) || (widget && !object.Find<Box>() && widget->Width() > kLarger);
+    return IsWholeScreen(object) || (widget && !object.Find<Box>() && widget->Width() > kLarger);
 }
 
 // ---- What it wants

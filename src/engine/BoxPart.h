@@ -8,6 +8,9 @@ class Label;
 class RectWidget;
 class SceneObject;
 
+// Its box is as large as the screen: a panel that neither clips nor grows with what is around it.
+bool IsWholeScreen(const SceneObject& object);
+
 // An object as the box around it sees it, with all below it that one arrangement places. It is measured once: first how
 // wide it wants to be, then how high with the width that it gets.
 class BoxPart {

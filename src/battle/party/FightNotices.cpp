@@ -251,13 +251,13 @@ void FightNotices::SendPauseAi(std::uint32_t objectId, bool pause) {
     });
 }
 void FightNotices::SendInviteMonster(bool joins, const std::vector<std::uint32_t>& discharge) {
-    IsInviteRefused = false;
+    InviteResult = enum_result_state::success;
     if (Zoz::GameMainObject::IsOfflineMode())
         return;
     const auto send = [&](Models::SenderClient& sender) { sender.C2A_request_battle_invite_monster(joins, discharge); };
     joins ? Ask(send) : Send(send);
 }
 void FightNotices::OnInviteAnswered(std::uint32_t result, std::uint32_t, const List<std::uint32_t>&) {
-    IsInviteRefused = result != enum_result_state::ok;
+    InviteResult = result;
     Answered();
 }

@@ -20,7 +20,7 @@ public:
     // ---- A beaten monster wants to join: the player answers, then the server does
     void SendInviteMonster(bool joins, const std::vector<std::uint32_t>& discharge);
     bool IsInviting() const { return IsAwaitingAnswer(); }
-    bool IsInviteRefused = false;
+    std::uint32_t InviteResult = 0;  // enum_result_state
 
 private:
     template <class Record>

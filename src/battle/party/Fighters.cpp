@@ -112,7 +112,11 @@ void Fighters::UpdateSummonCharacterCount(const BattleObjectData& summoned) {
 void Fighters::PlayDeath() {
     if (!battle_.IsBattleInitializeFinished)
         return;
-    const auto found = std::find_if(dead_.begin(), dead_.end(), [&](auto id) { return battle_.GetBattleData(id); });
+    const auto canFall = [&](std::uint32_t id) {
+        const auto one = battle_.GetBattleData(id);
+        return one && (!one->RemoteCtrl || one->RemoteCtrl->IsReady());  // else in a moment
+    };
+    const auto found = std::find_if(dead_.begin(), dead_.end(), canFall);
     if (found == dead_.end())
         return;
     const auto one = battle_.GetBattleData(*found);

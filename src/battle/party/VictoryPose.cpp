@@ -93,17 +93,19 @@ void VictoryPose::MakeWay(std::uint64_t monsterCode) {
             one->GetObject().SetPosition(one->GetObject().Position() - Vector3(0, 100, 0));
     Fighters::Character monster;
     monster.characterinfo.code = monsterCode;
+    monster.characterinfo.level.level = 1;
     auto& base = monster.baseinformation;
     base.battleobjectid = kJoiningId;
     base.level = base.hp = base.maxhp = 1;
     base.scale = 1;
     auto& one = BattleManager::GetInstance()->Objects->CreateBattleCharacter(monster, true, true);
     one.SetPlayerLayer();
-    Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
+    Norwend::Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
     one.StateCtrl->DirectRotate(180);
-    const auto data = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
-    one.GetObject().SetPosition({data.confirmBeastJoinViewWidth, ground_ + data.confirmBeastJoinViewHeight,
-                                 data.confirmBeastJoinViewDepth});
+    const auto& monsterData = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
+    const auto& look = OrEmpty(PersonTableHelper::GetPersonData(monsterData.personCode));
+    one.GetObject().SetPosition(
+        {look.confirmBeastJoinViewWidth, ground_ + look.confirmBeastJoinViewHeight, look.confirmBeastJoinViewDepth});
     one.StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
 }
 void VictoryPose::SendAway() const {

@@ -99,6 +99,16 @@ bool EnigmaModel::IsAvailableCharacter(std::uint32_t serial) const {
     return !state || CanBeUsed(*state);
 }
 
+std::optional<EnigmaModel::UseCount> EnigmaModel::GetUseCount(const CharacterInventoryInfo& character) const {
+    if (const auto state = StateOf(character.Serial))
+        return UseCount{state->RemainingUseCount(), state->LimitUsedCount};
+    if (!CurrentSeasonCode() || !character.ItemCode)
+        return std::nullopt;
+    const std::uint32_t limit =
+        Zoz::EnigmaSeasonTableHelper::GetLimitUseCountPerCharacter(CurrentSeasonCode(), character.ItemCode);
+    return UseCount{limit, limit};
+}
+
 std::int32_t EnigmaModel::GetRemainingUseCountForSort(std::uint64_t characterSerial, bool isDescending) const {
     const auto season = CurrentSeasonData();
     const auto character =

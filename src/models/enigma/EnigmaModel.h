@@ -123,6 +123,10 @@ public:
     Shared<BattleFormation> GetFormation() const;  // a copy that may be changed; made of the normal team at first
     static BattleFormation CopyDefaultFormation();
     bool IsAvailableCharacter(std::uint32_t serial) const;
+    struct UseCount {
+        std::uint32_t left = 0, max = 0;
+    };
+    std::optional<UseCount> GetUseCount(const CharacterInventoryInfo& character) const;  // none outside of a season
     std::int32_t GetRemainingUseCountForSort(std::uint64_t characterSerial, bool isDescending) const;
 
     // ---- What has happened (EnigmaHistories.cpp). Account 0 stands for all.

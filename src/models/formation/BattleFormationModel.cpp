@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/settings/Config.h"
+#include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -151,6 +153,13 @@ std::string BattleFormationModel::GetBattleFormationDataName(const FormationData
 }
 std::string BattleFormationModel::GetBattleFormationDataLevel(const FormationData& data) {
     return std::string(data.name.View().substr(std::min(data.name.View().find("Lv"), data.name.View().size())));
+}
+
+std::string BattleFormationModel::GetTeamName(int index) {
+    auto& names = Zoz::Config::GetGameConfig().FieldTeamNames;
+    const auto place = static_cast<std::size_t>(index);
+    const std::string own = place < std::size(names) ? names[place].value() : "";
+    return own.empty() ? FormatText(Zoz::TextOf("DIC_CHARACTER_MENU_TEAM_NAME_FORMAT"), index + 1) : own;
 }
 
 BattleFormationTeam::Record BattleFormationModel::ConvertBattleFormationTeamToStruct(

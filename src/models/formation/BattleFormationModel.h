@@ -59,6 +59,7 @@ public:
     // The two halves of a name such as "Pyramid Lv3"; the second is empty without a level.
     static std::string GetBattleFormationDataName(const FormationData& data);
     static std::string GetBattleFormationDataLevel(const FormationData& data);
+    static std::string GetTeamName(int index);  // the player's own for it, else one with its number
     static BattleFormationTeam::Record ConvertBattleFormationTeamToStruct(Ptr<const BattleFormationTeam> team);
 
     // ---- Teams made for the player (RecommendedFormations.cpp). Nobody is in two of them, and a hero leads each.

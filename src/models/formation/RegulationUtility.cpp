@@ -1,12 +1,10 @@
 #include "RegulationUtility.h"
 
-#include <set>
-
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/formation/TeamRegulation.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Zoz {
@@ -39,26 +37,6 @@ bool Contains(const Rule& rule, std::uint64_t value) {
 // All styles of a character count as one.
 std::uint64_t EffectiveBaseCode(const Character& character) {
     return character.originalBaseCode ? character.originalBaseCode : character.baseCharacterCode;
-}
-
-// What the values of a rule are compared with.
-std::uint64_t ValueOf(const Character& character, NorwendData::RegulationCategoryType category) {
-    switch (category) {
-        case CharacterCode:
-            return character.code;
-        case Gender:
-            return static_cast<std::uint64_t>(character.gender);
-        case Species:
-            return static_cast<std::uint64_t>(character.species);
-        case Attribute:
-            return static_cast<std::uint64_t>(character.attribute);
-        case Roll:
-            return character.roll;
-        case Rarity:
-            return static_cast<std::uint64_t>(character.rarity);
-        default:
-            return EffectiveBaseCode(character);
-    }
 }
 
 bool IsBeast(const Character& character) {
@@ -102,6 +80,25 @@ void RegulationUtility::ThrowArgumentExceptionIfNeeded(const Rule& data) {
 }
 
 // ---- One character
+
+std::uint64_t RegulationUtility::ValueOf(const Character& character, CategoryType category) {
+    switch (category) {
+        case CharacterCode:
+            return character.code;
+        case Gender:
+            return static_cast<std::uint64_t>(character.gender);
+        case Species:
+            return static_cast<std::uint64_t>(character.species);
+        case Attribute:
+            return static_cast<std::uint64_t>(character.attribute);
+        case Roll:
+            return character.roll;
+        case Rarity:
+            return static_cast<std::uint64_t>(character.rarity);
+        default:
+            return EffectiveBaseCode(character);
+    }
+}
 
 bool RegulationUtility::IsSafeRegulation(std::uint64_t regulationId,
                                          Ptr<const Models::CharacterInventoryInfo> charaInfo,
@@ -307,7 +304,7 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
         case Attribute:
         case Roll:
         case Rarity:
-            return hasAll([=](const Character& member, auto value) { return ValueOf(member, category) == value; });
+            return hasAll([=](const Character& member, auto value) { return RegulationUtility::ValueOf(member, category) == value; });
         case ColosseumCost:
             return !count([&](const Character& member) { return !RegulationUtility::HasColosseumCost(rule, member); });
         case Capacity:
@@ -342,171 +339,17 @@ bool RegulationUtility::IsSafeRegulation(std::uint64_t regulationId, const Rows<
 
 // ---- A stored formation
 
-namespace {
-
-constexpr std::size_t kMostRequirements = 6;
-
-// A value that wants a member of its own.
-struct Requirement {
-    NorwendData::RegulationCategoryType category;
-    std::uint64_t value;
-};
-
-class FormationCheck {
-public:
-    FormationCheck(const PlayerPrefsFormationData& formation, const Rows<Rule>& rules)
-        : formation_(formation), rules_(rules) {}
-
-    std::vector<NorwendData::RegulationCategoryType> BrokenCategories() {
-        CollectRequirements();
-        CollectMembers();
-        if (const auto rule = FirstOf(Capacity); rule && static_cast<std::int32_t>(FirstValue(*rule)) < FilledSlots())
-            AddBroken(Capacity);
-        if (const auto rule = FirstOf(Rarity); rule && HasMemberAbove(static_cast<std::int32_t>(FirstValue(*rule))))
-            AddBroken(Rarity);
-        if (FirstOf(IgnoreSameBeast) && HasSameBeast())
-            AddBroken(IgnoreSameBeast);
-        memberOf_.assign(requirements_.size(), kNobody);
-        for (std::size_t i = 0; i < requirements_.size(); ++i) {
-            std::vector<bool> asked(members_.size());
-            if (!FindMember(i, asked))
-                AddBroken(requirements_[i].category);
-        }
-        return std::move(broken_);
-    }
-
-private:
-    static constexpr std::size_t kNobody = ~std::size_t{0};
-    using Member = Ptr<const Character>;  // null for an empty place that may meet any requirement
-
-    Ptr<const Rule> FirstOf(NorwendData::RegulationCategoryType category) const {
-        for (const auto& rule : rules_)
-            if (CategoryOf(*rule) == category)
-                return rule;
-        return nullptr;
-    }
-
-    void AddBroken(NorwendData::RegulationCategoryType category) {
-        if (std::find(broken_.begin(), broken_.end(), category) == broken_.end())
-            broken_.push_back(category);
-    }
-
-    // Of the characters that a rule names, those that the player owns take the first places.
-    std::vector<std::uint64_t> OwnedSpecified() const {
-        std::vector<std::uint64_t> owned;
-        for (const auto& rule : rules_)
-            if (CategoryOf(*rule) == SpecifiedOnly && rule->limitedType == RegulationUtility::Include)
-                for (const std::uint64_t value : ValuesOf(*rule))
-                    if (value && Models::ItemInventoryModel::Get().GetCharacterFromBase(value))
-                        owned.push_back(value);
-        return owned;
-    }
-
-    void CollectRequirements() {
-        const auto owned = OwnedSpecified();
-        std::size_t replaced = 0;
-        for (const auto& rule : rules_) {
-            const auto category = CategoryOf(*rule);
-            for (std::uint64_t value : ValuesOf(*rule)) {
-                switch (category) {
-                    case CharacterBaseCode:
-                    case SpecifiedOnly:
-                        if (replaced < owned.size())
-                            value = owned[replaced++];
-                        baseCodes_.push_back(value);
-                        break;
-                    case CharacterCode:
-                        codes_.push_back(value);
-                        break;
-                    case Gender:
-                    case Species:
-                    case Attribute:
-                    case Roll:
-                        break;
-                    default:
-                        continue;
-                }
-                if (requirements_.size() < kMostRequirements)
-                    requirements_.push_back({category, value});
-            }
-        }
-    }
-
-    void CollectMembers() {
-        const bool mayBeEmpty =
-            std::all_of(rules_.begin(), rules_.end(), [](const auto& rule) { return rule->allowEmptyFlag; });
-        std::size_t empty = 0;
-        for (const PlayerPrefsFormationSlot& slot : formation_.Slots)
-            if (const auto info = slot.InventoryInfo(); info && info->Data)
-                members_.push_back(info->Data);
-            else
-                ++empty;
-        if (mayBeEmpty)
-            members_.resize(members_.size() + empty);
-    }
-
-    std::int32_t FilledSlots() const {
-        return static_cast<std::int32_t>(std::count_if(formation_.Slots.begin(), formation_.Slots.end(),
-                                                       [](const auto& slot) { return !slot.IsEmpty(); }));
-    }
-
-    bool HasMemberAbove(std::int32_t rarity) const {
-        return std::any_of(members_.begin(), members_.end(),
-                           [=](const Member& member) { return member && member->rarity > rarity; });
-    }
-
-    bool HasSameBeast() const {
-        std::set<std::uint64_t> seen;
-        return std::any_of(members_.begin(), members_.end(), [&](const Member& member) {
-            return member && !seen.insert(member->baseCharacterCode).second;
-        });
-    }
-
-    bool Matches(const Requirement& requirement, const Member& member) const {
-        const auto isIn = [](const std::vector<std::uint64_t>& list, std::uint64_t value) {
-            return std::find(list.begin(), list.end(), value) != list.end();
-        };
-        if (!member)
-            return true;
-        if (requirement.category == CharacterCode)
-            return isIn(codes_, member->code);
-        const std::uint64_t value = ValueOf(*member, requirement.category);
-        const bool isBase = requirement.category == CharacterBaseCode || requirement.category == SpecifiedOnly;
-        return isBase && baseCodes_.size() >= kMostRequirements ? isIn(baseCodes_, value) : value == requirement.value;
-    }
-
-    // Gives the requirement a member, who may be taken from another one that finds a substitute.
-    bool FindMember(std::size_t requirement, std::vector<bool>& asked) {
-        for (std::size_t member = 0; member < members_.size(); ++member) {
-            if (asked[member] || !Matches(requirements_[requirement], members_[member]))
-                continue;
-            asked[member] = true;
-            const auto holder = std::find(memberOf_.begin(), memberOf_.end(), member);
-            if (holder == memberOf_.end() || FindMember(static_cast<std::size_t>(holder - memberOf_.begin()), asked)) {
-                memberOf_[requirement] = member;
-                return true;
-            }
-        }
-        return false;
-    }
-
-    const PlayerPrefsFormationData& formation_;
-    const Rows<Rule>& rules_;
-    std::vector<Requirement> requirements_;
-    std::vector<std::uint64_t> baseCodes_, codes_;  // all that the rules name
-    std::vector<Member> members_;
-    std::vector<std::size_t> memberOf_;  // of each requirement
-    std::vector<NorwendData::RegulationCategoryType> broken_;
-};
-
-}  // namespace
-
 std::vector<RegulationUtility::CategoryType> RegulationUtility::GetUnsafeRegulationList(
     Ptr<const PlayerPrefsFormationData> formationData, std::uint64_t regulationCode) {
     if (!formationData)
         return {CharacterBaseCode};
-    return FormationCheck(*formationData, RegulationTeamTableHelper::GetRegulationTeamData(regulationCode))
-        .BrokenCategories();
+    TeamRegulation::Team team;
+    for (const PlayerPrefsFormationSlot& slot : formationData->Slots) {
+        const auto info = slot.InventoryInfo();
+        team.members.push_back(info ? info->Data : nullptr);
+        team.filled += !slot.IsEmpty();
+    }
+    return TeamRegulation(RegulationTeamTableHelper::GetRegulationTeamData(regulationCode)).Judge(team);
 }
 
 std::string RegulationUtility::GetCategoryMsg(CategoryType category) {

@@ -24,6 +24,9 @@ struct RegulationUtility {
     // Whether a whole team keeps every rule.
     static bool IsSafeRegulation(std::uint64_t regulationId, const Rows<Character>& teamCharacters);
 
+    // What the values of a rule are compared with. All styles of a character count as one.
+    static std::uint64_t ValueOf(const Character& data, CategoryType category);
+
     // One rule against one character. Whoever isn't listed keeps an excluding rule.
     static bool IsSpecifiedBaseCharacter(const Rule& reg, const Character& data);
     static bool IsSpecifiedCharacter(const Rule& reg, const Character& data);

@@ -19,6 +19,8 @@ public:
     using Path = std::vector<vector3_struct>;          // the first point is where it begins
     using MoveStates = std::vector<std::uint32_t>;     // enum_battle_move_state of each way between two; none: it walks
 
+    bool IsReady() const;  // there is somebody to move
+
     // ---- Ways
     Event<> onMoveArrived;
     bool IsUseCollision = true;       // the player's own character walks with its capsule
@@ -66,7 +68,6 @@ private:
         Path positions{};
         bool forceStateChange = false;
     };
-    bool IsReady() const;  // there is somebody to move
     void StartMove(float seconds, std::optional<float> angleAfter, const MoveStates& states, const Path& positions,
                    bool forceStateChange);
     void PrepareFineMove(Vector3 way);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/OrNull.h"
 #include "models/character/CharacterInventoryInfo.h"
 
 class Button;

@@ -37,6 +37,7 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
     if (!table_.IsAttached())
         table_.Attach(*tableView, *scrollView, largeCharacterCellBase.Original().GetObject(), this, &Me::OnRefreshCell);
     ResetTable();
+    newMonsterCell->GetObject().SetActive(true);
     newMonsterCell->Setup(newMonster_, false,
                           {.isSelected = !leaving_, .toggleGroup = kToggleGroup, .onTap = {this, &Me::OnSelectNewMonster}});
     Choose(leaving_);
@@ -68,6 +69,7 @@ void UIBattleResultMonsterSelectWindow::Choose(const Shared<Character>& leaving)
     using Type = UICharacterStats::AbilityCharacterType;
     leaving_ = leaving;
     UIUtility::EnableButton(swapButton, leaving_ && leaving_->CanDiscarded());
+    characterStatsUI->GetObject().SetActive(true);
     characterStatsUI->SetUp(leaving_ ? leaving_ : newMonster_, leaving_ ? Type::PartyCharacter : Type::NewCharacter,
                             false, false);
 }
@@ -92,11 +94,11 @@ void UIBattleResultMonsterSelectWindow::OnSwapAnswered(WindowBase& window) {
     Close();
 }
 
-void UIBattleResultMonsterSelectWindow::OnChangedSortButton() {
+void UIBattleResultMonsterSelectWindow::OnSortButtonChange() {
     sortButton->OnChange();
     ResetTable();
 }
-void UIBattleResultMonsterSelectWindow::OnClickSortOrderChange() {
+void UIBattleResultMonsterSelectWindow::OnChangeSortOrder() {
     const bool before = sortButton->IsDesc();
     sortButton->OnChangeSortOrder();
     if (sortButton->IsDesc() != before)

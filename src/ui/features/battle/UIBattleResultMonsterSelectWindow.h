@@ -29,8 +29,8 @@ private:
     void OnClickSwapButton();
     void OnSwapAnswered(WindowBase& window);
     void OnCloseButton() { Close(); }
-    void OnChangedSortButton();
-    void OnClickSortOrderChange();
+    void OnSortButtonChange();
+    void OnChangeSortOrder();
 
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
@@ -41,8 +41,8 @@ private:
     Bound<CharacterSortButton> sortButton{"sortButton"};
     Bound<UICharacterStats> characterStatsUI{"characterStatsUI"};
     using Me = UIBattleResultMonsterSelectWindow;
-    Handler onSort_{"OnChangedSortButton", this, &Me::OnChangedSortButton, Absent},
-        onOrder_{"OnClickSortOrderChange", this, &Me::OnClickSortOrderChange, Absent},
+    Handler onSort_{"OnSortButtonChange", this, &Me::OnSortButtonChange, Absent},
+        onOrder_{"OnChangeSortOrder", this, &Me::OnChangeSortOrder, Absent},
         onSwap_{"OnClickSwapButton", this, &Me::OnClickSwapButton};
     BackHandler onClose_{"OnCloseButton", this, &Me::OnCloseButton};
 

@@ -15,7 +15,6 @@
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -25,13 +24,16 @@
 #include "ui/features/battle/UILevelUpWindow.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommonDialogTemplate.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBattleWinWindow);
 
+using namespace Norwend;
 using namespace Norwend::Zoz;
 using Talks = RealTimeTalkManager;
+using Norwend::Network::mission_protocol::enum_result_state;
 
 static constexpr float kAutoWaitLimitTime = 3;  // seconds that a page stays which nobody touches
 
@@ -149,13 +151,13 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
         co_await NextFrame();
     pose_.SendAway();
     uiMonsterJoinWindow->OnClickMessage();
-    if (notices.IsInviteRefused) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_CMN_ERROR_MSG"));
+    if (notices.InviteResult > enum_result_state::success_non_avatar) {
+        CommonDialogTemplate::OpenSvResultErrorDialog(notices.InviteResult);
         while (CommonDialogManager::IsCommonDialogOpened())
             co_await NextFrame();
         co_return;
     }
-    if (Config::GetGameConfig().MonsterJoinSkipButton.value() && Models::CharacterLibraryManager::IsOpen(code))
+    if (Config::GetGameConfig().MonsterJoinSkipButton.value() && CharacterLibraryManager::IsOpen(code))
         co_return;
     using Window = UICharacterJoinDetailWindow;
     constexpr auto kIndex = WindowIndex::CharacterJoinDetailWindow;

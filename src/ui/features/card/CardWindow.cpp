@@ -19,7 +19,6 @@
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -373,5 +372,3 @@ void CardWindow::OnTapChangeSortOrder() {
     sortButton->OnChangeSortOrder();
     ShowList();
 }
-
-static const FeatureGallery::Row kCards{"Cards", [] { CardWindow::OpenCardWindow(); }};

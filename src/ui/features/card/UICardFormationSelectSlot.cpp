@@ -2,11 +2,9 @@
 
 #include "UICardDeckEffects.h"
 #include "UICardFormationSlotsContainer.h"
-#include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -68,12 +66,7 @@ void UICardFormationSelectSlot::ShowPages() {
         button.label->SetAlpha(model.IsTeamFormationUnclocked(page) ? 1 : 0.4f);
         button.toggle->Set(page == selectedTeamIndex_, false);
     }
-    const auto& names = Config::GetGameConfig().FieldTeamNames;
-    const auto index = static_cast<std::size_t>(std::max(selectedTeamIndex_, 0));
-    std::string name = index < std::size(names) ? Config::GetGameConfig().FieldTeamNames[index].value() : "";
-    if (name.empty())
-        name = FormatText(TextOf("DIC_CHARACTER_MENU_TEAM_NAME_FORMAT"), index + 1);
-    teamNameLabel->text = name;
+    teamNameLabel->text = BattleFormationModel::GetTeamName(std::max(selectedTeamIndex_, 0));
 }
 
 void UICardFormationSelectSlot::OnTapPage(std::uint32_t page) {

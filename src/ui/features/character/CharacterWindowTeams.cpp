@@ -6,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "masterdata/lookups/Towers.h"
 #include "models/character/DummyCharacter.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
@@ -50,7 +51,6 @@ void CharacterWindowTeams::Show(const UITeamFormation::Task& task) {
     teamFormationView_->Refresh();
     window.ClearAreas();
     window.lists->ShowAreas();
-    teamFormationView_->DefaultSelectCharacter = window.lists->ActiveSerial();
     UIUtility::SetActive(teamFormaitonCharacterList, true);
     UIUtility::SetActive(teamFormationView_, true);
     teamFormationView_->SetUp(*teamFormaitonCharacterList, task);
@@ -134,15 +134,20 @@ void CharacterWindowTeams::ShowTowerFormation(const Formation& formation, const 
                    .deckName = DeckName("DIC_TOWERMENU_DECKNAME_FORMAT", tower.floor->floor),
                    .onOpenEnemyInformation = Information<UITowerFloorDetailWindow>(
                        this, WindowIndex::TowerFloorDetailWindow, tower.floor, tower.enemyHpRates),
-                   .hpData = hpData});
+                   .hpData = hpData,
+                   .characterLimit = OrEmpty(TowerTableHelper::GetTowerData(tower.floor->towerCode)).characterLimit,
+                   .battleId = tower.floor->battleCode});
 }
 void CharacterWindowTeams::ShowEventTowerFormation(const Formation& formation, const Tower& tower) {
+    const auto& data = OrEmpty(TowerTableHelper::GetTowerData(tower.floor->towerCode));
     ShowForBattle(
         {.mode = EditMode::ElementTower,
          .formation = formation,
          .deckName = DeckName("DIC_TOWERMENU_DECKNAME_FORMAT", tower.floor->floor),
          .onOpenEnemyInformation = Information<UITowerRestrictedFloorDetailWindow>(
-             this, WindowIndex::TowerRestrictedFloorDetailWindow, tower.floor, tower.enemyHpRates, tower.isCleared)});
+             this, WindowIndex::TowerRestrictedFloorDetailWindow, tower.floor, tower.enemyHpRates, tower.isCleared),
+         .characterLimit = data.saveCharacter ? data.characterLimit : 0,
+         .battleId = tower.floor->battleCode});
 }
 
 // The player leaves through the editor. The same battle may have become another one meanwhile.
@@ -167,6 +172,7 @@ void CharacterWindowTeams::ShowRaidTeamFormation(const Formation& formation, Ptr
                                                  std::uint32_t objectId, bool canBattle) {
     ShowForBattle({.mode = EditMode::Raid,
                    .formation = formation,
+                   .battleId = OrEmpty(raid).battleCode,
                    .raid = raid,
                    .raidObjectId = objectId,
                    .canBattle = canBattle});

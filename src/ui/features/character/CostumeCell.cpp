@@ -1,5 +1,6 @@
 #include "CostumeCell.h"
 
+#include "engine/TextFormat.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -51,7 +52,7 @@ void RarityCostumeCell::Setup(UICharacterOutfit& outfitInfo, const NorwendData::
     SetPossenssion(ownedRarity >= Rarity());
     if (!IsPossenssion() && Rarity() >= 2)
         UIUtility::SetLabelText(ReleaseDescriptionLabel,
-                                TextOf("DIC_COSTUME_RARE" + std::to_string(Rarity()) + "GET_LABEL"));
+                                TextOf(FormatText("DIC_COSTUME_RARE{0}GET_LABEL", Rarity())));
 }
 std::uint64_t RarityCostumeCell::Code() const {
     return OrEmpty(charaData_).code;

@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "models/character/AutoTrainingModel.h"
+#include "models/character/StaminaStatus.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/UIConditionResistWindow.h"
@@ -191,16 +192,16 @@ void UICharacterCellBase::ChangeDisplayType(bool isColosseumType) {
 }
 
 void UICharacterCellBase::ShowStamina() {
-    constexpr float kVeryLow = 0.2f, kLow = 0.5f;
-    const float value = warnsOfStamina_ && staminaBar ? staminaBar->Value() : 1;
-    const bool isEmpty = value <= 0, isVeryLow = value <= kVeryLow, isLow = value <= kLow;
+    using Status = CharacterStamina::Status;
+    const auto status = Norwend::Models::StaminaStatusOf(warnsOfStamina_ && staminaBar ? staminaBar->Value() : 1);
+    const bool isEmpty = status == Status::Empty, isLow = status != Status::Normal;
     UIUtility::SetActive(staminaStatusMask, isLow);
     if (staminaStatusMask && isLow)
-        staminaStatusMask->color = CharacterStamina::StatusColor[isEmpty ? 0 : isVeryLow ? 1 : 2];
+        staminaStatusMask->color = Norwend::Models::StaminaColorOf(status);
     if (staminaBarSprite) {
         staminaBarSprite->color = stamina_.Now() > stamina_.Max() ? staminaBarLimitColor : staminaBarDefaultColor;
         if (!isEmpty)
-            UIUtility::SetSprite(staminaBarSprite, isVeryLow ? "item_bar_alert" : "item_bar_stamina", true);
+            UIUtility::SetSprite(staminaBarSprite, status == Status::VeryLow ? "item_bar_alert" : "item_bar_stamina", true);
     }
     UIUtility::SetActive(restoreStaminaButton, true);
     UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable());
@@ -247,6 +248,12 @@ void UICharacterCellBase::SetHoldButtonActive(bool active) {
 void UICharacterCellBase::SetScrollView(ScrollView* scroll) {
     if (dragScrollView && scroll)
         dragScrollView->scrollView.Set(&scroll->GetObject());
+}
+void UICharacterCellBase::CountEveryTap() {
+    if (!toggle)
+        return;
+    toggle->SetEnabled(false);
+    UIUtility::SetActive(toggle->activeSprite, false);
 }
 void UICharacterCellBase::ClearOnTapEvent() {
     onTap_ = {};

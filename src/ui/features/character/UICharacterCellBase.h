@@ -103,6 +103,7 @@ public:
     void SetScrollView(ScrollView* scroll);
     void AddOnTap(const OnTapHandler& onTap) { onTap_ += onTap; }
     void ClearOnTapEvent();
+    void CountEveryTap();  // for layouts with a button: none switches the cell on
     void OnClickRestoreStaminaButton();
     // A touch on the mark of an enemy tells what it resists.
     void SetConditionResistInfoAction(Ptr<const NorwendData::MobData> mob, bool showStatus, std::uint32_t level);

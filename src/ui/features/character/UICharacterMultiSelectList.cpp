@@ -71,10 +71,7 @@ void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& characte
     const bool isInTeam = IsInTeam(*character);
     cell.Setup(character, isInTeam,
                {.scroll = scrollView.Get(), .onTap = {this, &UICharacterMultiSelectList::OnTapCell}});
-    if (cell.toggle) {  // many are chosen, and have numbers
-        cell.toggle->SetEnabled(false);
-        UIUtility::SetActive(cell.toggle->activeSprite, false);
-    }
+    cell.CountEveryTap();  // many are chosen, and have numbers
     cell.SetSelectNumber(NumberOf(*character));
     cell.SetupDisabledMask(IsDisabled(*character));
     const bool isRelease = offer_.sortType == InventorySortType::MonsterDischarge;

@@ -8,11 +8,9 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -141,12 +139,3 @@ void UICollectiveStaminaRecoveryConfirmWindow::OnClickConfirm() {
     CallOnce(OnClickConfirmAction);
     Close();
 }
-
-static const FeatureGallery::Row kRecovery{
-    "Restore the team", [] {
-        using Window = UICollectiveStaminaRecoveryWindow;
-        const auto teams = Norwend::Models::BattleFormationModel::Get().BattleFormationInfo;
-        if (const auto team = teams ? teams->GetActiveFormation() : nullptr)
-            WindowManager::CreateAndOpen<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, {},
-                                                 [team = *team](Window& window) { window.Setup(team); });
-    }};

@@ -1,19 +1,471 @@
 #include "UITeamFormation.h"
 
+#include "core/settings/Config.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "field/managers/AreaBossManager.h"
+#include "field/managers/DailyBossManager.h"
+#include "field/managers/TowerManager.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Battles.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/formation/TeamRegulation.h"
+#include "ui/features/card/CardWindow.h"
+#include "ui/features/character/UICollectiveStaminaRecoveryWindow.h"
+#include "ui/features/colosseum/UIColosseumInputNameMenu.h"
+#include "ui/features/formation/UIEnigmaTeamFormation.h"
+#include "ui/features/formation/UITeamDeckSelectWindow.h"
+#include "ui/features/formation/UITeamFormationCharacterList.h"
+#include "ui/features/formation/UITeamFormationList.h"
+#include "ui/features/formation/UITeamFormationPageButton.h"
+#include "ui/features/formation/UITeamFormationSelectWindow.h"
+#include "ui/features/formation/UITeamformationLeaderSelectWindow.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Part = TeamFormationKind;
 
 COMPONENT(UITeamFormation);
 
+static constexpr int kPageGroup = 6;  // page buttons that are seen at a time
+
+static BattleFormationModel& OwnTeams() {
+    return BattleFormationModel::GetBattleFormationModel();
+}
+
+// ---- What is edited
+
 void UITeamFormation::Refresh() {
-    NOT_BUILT("UITeamFormation::Refresh");
+    formation_ = nullptr;
 }
-void UITeamFormation::SetUp(UITeamFormationCharacterList&, const Task&) {
-    NOT_BUILT("UITeamFormation::SetUp");
+
+// The player's own teams are changed on a copy, which is sent; other battles get theirs back.
+Shared<BattleFormation> UITeamFormation::TeamsOf(const Task& task) const {
+    const auto teams = task.formation ? task.formation : OwnTeams().BattleFormationInfo;
+    if (!teams || (task.mode != EditMode::Normal && task.mode != EditMode::Regulation))
+        return teams;
+    const auto copy = std::make_shared<BattleFormation>(*teams);
+    if (const auto team = task.mode == EditMode::Regulation ? copy->GetActiveFormation() : nullptr)
+        TeamRegulation(RegulationTeamTableHelper::GetRegulationTeamData(task.regulationId)).Prepare(*team);
+    return copy;
 }
-void UITeamFormation::EndEdit() {
-    NOT_BUILT("UITeamFormation::EndEdit");
+
+void UITeamFormation::SetUp(UITeamFormationCharacterList& list, const Task& task) {
+    WindowManager::Close(WindowIndex::UserInformation);
+    task_ = task;
+    if (task.mode == EditMode::InstanceDungeon && task.regulationId)
+        task_.mode = EditMode::RegulationInstanceDungeon;
+    if (const auto teams = TeamsOf(task_))
+        formation_ = teams;
+    characterList_ = list;
+    status_ = EditStatus::None;
+    SelectedCharacter = nullptr;
+    isNarrowed_ = isChanged_ = false;
+    selectedOpenTeam_.reset();
+    if (formation_ && task.selectTeamIndex)
+        formation_->UpdateActiveFormationId(static_cast<std::uint32_t>(*task.selectTeamIndex) + 1);
+    selectedTeamIndex_ = formation_ && Kind().Has(Part::FromActive) ? formation_->ActiveFormationIndex() : 0;
+    ShowKind();
+    ShowTeams();
+    if (Kind().panel == Part::Panel::Enigma)
+        enigmaTeamFormation->Setup(formation_);
+    else if (Kind().panel != Part::Panel::None)
+        regulationTeamFormation->Setup(*this);
+    OwnTeams().RequestInfo();
+}
+
+Ptr<UITeamFormation::Team> UITeamFormation::SelectedTeam() const {
+    if (!formation_)
+        return nullptr;
+    const auto team = (*formation_)[selectedTeamIndex_];
+    return team ? team : (*formation_)[0];
+}
+int UITeamFormation::TeamCount() const {
+    return formation_ ? static_cast<int>(std::min(formation_->FormationTeams.size(), teamFormationPageList.size())) : 0;
 }
 std::uint32_t UITeamFormation::RegularTeamFormationBattleId() const {
-    return NOT_BUILT("UITeamFormation::RegularTeamFormationBattleId");
+    return Kind().panel == Part::Panel::Regulation ? task_.battleId : 0;
+}
+bool UITeamFormation::IsOpen(int index) const {
+    return task_.mode != EditMode::Normal || OwnTeams().IsTeamFormationUnclocked(index);
+}
+
+// ---- What the server tells meanwhile
+
+void UITeamFormation::OnShown() {
+    OwnTeams().OnReceiveInfo.Add(this, &UITeamFormation::OnReceiveInfo);
+    OwnTeams().OnUpdateBattleFormationList.Add(this, &UITeamFormation::OnUpdateBattleFormationList);
+    Inventory::Get().OnUpdateCharacterInventoryInfo.Add(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
+    centerSnap->onCenter.Add(this, &UITeamFormation::OnCenter);
+    OwnTeams().UpdateBattleFormationUnLockedInfo();
+}
+
+// The active team is always one that the player may use.
+void UITeamFormation::OnHidden() {
+    OwnTeams().OnReceiveInfo.Remove(this, &UITeamFormation::OnReceiveInfo);
+    OwnTeams().OnUpdateBattleFormationList.Remove(this, &UITeamFormation::OnUpdateBattleFormationList);
+    Inventory::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
+    if (auto* snap = centerSnap.Get())  // gone first when the window is destroyed
+        snap->onCenter.Remove(this, &UITeamFormation::OnCenter);
+    SaveFormation(selectedOpenTeam_.value_or(selectedTeamIndex_));
+}
+
+// What the player is just doing counts more than what the server knew before.
+void UITeamFormation::OnReceiveInfo(const Shared<BattleFormation>& formation) {
+    if (task_.mode != EditMode::Normal || isChanged_ || status_ != EditStatus::None)
+        return;
+    const bool isFirst = !formation_;
+    formation_ = std::make_shared<BattleFormation>(*formation);
+    if (isFirst)
+        selectedTeamIndex_ = formation_->ActiveFormationIndex();
+    ShowTeams();
+}
+
+// A formation that has been upgraded has another code: teams that stood in the old one go on in the new one.
+void UITeamFormation::OnUpdateBattleFormationList() {
+    const auto& tables = DatabaseAsset::GetInstance();
+    const auto& owned = OwnTeams().OwnBattleFormationList;
+    bool isUpgraded = false;
+    for (auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams()) {
+        if (!team.FormationCode || std::find(owned.begin(), owned.end(), team.FormationCode) != owned.end())
+            continue;
+        const std::uint32_t group = tables.GetBattleFormationData(team.FormationCode).formationGroup;
+        const auto same = std::find_if(owned.begin(), owned.end(), [&](std::uint64_t code) {
+            return tables.GetBattleFormationData(code).formationGroup == group;
+        });
+        if (same == owned.end())
+            continue;
+        team.UpdateFormationCode(*same);
+        isUpgraded = true;
+    }
+    if (isUpgraded)
+        ShowTeams();
+}
+
+void UITeamFormation::OnUpdateCharacterInventoryInfo(const Inventory::Characters&,
+                                                     const Inventory::List<Character>& updated,
+                                                     const Inventory::List<Character>& added) {
+    if (!characterList_ || !SelectedTeam())
+        return;
+    if (added.empty())
+        characterList_->UpdateCharacterInfo(updated);
+    else
+        characterList_->SetUp(*this);
+    ShowPage(selectedTeamIndex_);
+    ShowFormation();
+}
+
+// ---- What each kind of battle shows
+
+void UITeamFormation::ShowKind() {
+    const auto& kind = Kind();
+    const auto show = [](const auto& part, bool isWanted) { UIUtility::SetActive(part, isWanted); };
+    show(leaderChangeButton, kind.Has(Part::Leader));
+    show(teamDeckSelectButton, kind.Has(Part::TeamDecks));
+    show(enemyInformationButton, kind.Has(Part::Enemies));
+    show(leaderSkillContainer, kind.Has(Part::LeaderSkill));
+    show(teamNameContainer, kind.Has(Part::Name));
+    show(teamNameEditButton, kind.Has(Part::Rename));
+    show(autoteamFormationEditObject, kind.Has(Part::Reorganize));
+    show(selectPageContainer, kind.Has(Part::Pages));
+    show(regulationTeamFormation,
+         kind.panel == Part::Panel::Regulation || kind.panel == Part::Panel::RegulationInstance);
+    show(enigmaTeamFormation, kind.panel == Part::Panel::Enigma);
+    show(cardDeckSelectButtonLock, !kind.Has(Part::Cards) || Inventory::Get().CardInventoryDic.empty());
+    show(towerCharaCountContainer, task_.characterLimit != 0);
+    UIUtility::SetLabelText(charaCountLabel, task_.hpData.size());
+    UIUtility::SetLabelText(charaTotalCountLabel,
+                            FormatText(TextOf("DIC_TOWERMENU_CHARACTER_MAX_FORMAT"), task_.characterLimit));
+    teamDeckSelectButtonLabel->text = TextOf(kind.deckText);
+    scrollView->SetEnabled(kind.Has(Part::Pages));
+}
+
+// ---- Pages
+
+void UITeamFormation::ShowTeams() {
+    for (int i = 0; i < static_cast<int>(teamFormationPageList.size()); ++i) {
+        UIUtility::SetActive(teamFormationPageList.Get(static_cast<std::size_t>(i)), i < TeamCount());
+        if (i < TeamCount())
+            ShowPage(i);
+    }
+    pageGrid->Reposition();
+    if (!SelectedTeam())
+        return;
+    SelectTeam((*formation_)[selectedTeamIndex_] ? selectedTeamIndex_ : 0);
+    ScrollTo(selectedTeamIndex_);
+    characterList_->SetUp(*this);
+}
+
+void UITeamFormation::ShowPage(int index) {
+    auto& page = teamFormationPageList[static_cast<std::size_t>(index)];
+    page.SetUp(*(*formation_)[index],
+               {.mode = task_.mode,
+                .battleCode = task_.battleId,
+                .parameterLimit = task_.parameterLimit,
+                .hpData = Kind().Has(Part::Wounds) ? &task_.hpData : nullptr,
+                .onClickSlot = {this, &UITeamFormation::OnClickedFormationSlot}});
+    const auto lock = OwnTeams().GetTeamFormationUnLockedInfo(index);
+    page.ShowLocked(!IsOpen(index), lock ? lock->unLockedDescription : "");
+}
+
+void UITeamFormation::ScrollTo(int index) {
+    if (auto* page = teamFormationPageList.Get(static_cast<std::size_t>(index)))
+        centerSnap->CenterOn(&page->GetObject());
+}
+void UITeamFormation::OnCenter(SceneObject* page) {
+    for (int i = 0; i < TeamCount(); ++i)
+        if (&teamFormationPageList[static_cast<std::size_t>(i)].GetObject() == page && i != selectedTeamIndex_)
+            return SelectTeam(i);
+}
+
+void UITeamFormation::SelectTeam(int index) {
+    selectedTeamIndex_ = index;
+    if (IsOpen(index))
+        selectedOpenTeam_ = index;
+    showsFrontGroup_ = index < kPageGroup;
+    UIUtility::SetActive(unLockedTeamHideObjects, IsOpen(index));
+    ShowPageButtons();
+    ShowTeamName();
+    ShowFormation();
+    UpdateForbidden();
+    EndEdit();
+}
+
+void UITeamFormation::OnClickChange() {
+    showsFrontGroup_ = !showsFrontGroup_;
+    ShowPageButtons();
+}
+
+std::string UITeamFormation::PageTextOf(int index) const {
+    return task_.mode == EditMode::Normal
+               ? std::to_string(index + 1)
+               : FormatText(TextOf("DIC_FORMATION_DECK_SELECT_TAB_WAR_DEFENCE"), index + 1);
+}
+
+void UITeamFormation::ShowPageButtons() {
+    const bool hasGroups = TeamCount() > kPageGroup;
+    UIUtility::SetActive(pageGroupButton, hasGroups);
+    for (std::size_t i = 0; i < turnButtons.size(); ++i)
+        UIUtility::SetActive(turnButtons.Get(i), Kind().Has(Part::Pages) && TeamCount() > 1);
+    for (int i = 0; i < static_cast<int>(pageButtonArray.size()); ++i) {
+        auto& button = pageButtonArray[static_cast<std::size_t>(i)];
+        const auto team = i < TeamCount() ? (*formation_)[i] : nullptr;
+        UIUtility::SetActive(button, team && (!hasGroups || (i < kPageGroup) == showsFrontGroup_));
+        if (!team)
+            continue;
+        button.onClick = {this, [this, i] { ScrollTo(i); }};
+        button.SetButtonLabelText(PageTextOf(i));
+        button.SetSelected(i == selectedTeamIndex_);
+        button.SetButtonDisable(!IsOpen(i));
+        button.ShowBadge(Kind().Has(Part::Reorganize) ? std::optional(team->IsFull()) : std::nullopt);
+    }
+}
+
+void UITeamFormation::ShowTeamName() {
+    const bool hasOwn = task_.deckName.empty();
+    UIUtility::SetActive(teamIndexLabel, hasOwn);
+    UIUtility::SetLabelText(teamIndexLabel, selectedTeamIndex_ + 1);
+    teamNameLabel->text = hasOwn ? BattleFormationModel::GetTeamName(selectedTeamIndex_) : task_.deckName;
+}
+
+void UITeamFormation::ShowFormation() {
+    const auto team = SelectedTeam();
+    const auto& data = DatabaseAsset::GetInstance().GetBattleFormationData(team->FormationCode);
+    formationNameLabel->text = BattleFormationModel::GetBattleFormationDataName(data);
+    UIUtility::SetLabelText(formationLevelLabel, BattleFormationModel::GetBattleFormationDataLevel(data));
+    const std::uint32_t power = BattlePowerUtility::GetPartyBattlePower(team);
+    partyBattlePowerLabel->text = std::to_string(power);
+    regulationTeamFormation->UpdateBpColor(power);
+}
+
+void UITeamFormation::ShowChangedTeam() {
+    isChanged_ = true;
+    ShowPage(selectedTeamIndex_);
+    ShowFormation();
+    ShowPageButtons();
+    if (task_.mode == EditMode::Normal)
+        BattlePowerNotificationModel::Get().NotifyTeam(*formation_, selectedTeamIndex_);
+}
+
+// ---- Saving
+
+void UITeamFormation::SaveFormation(int index) {
+    if (!formation_)
+        return;
+    formation_->UpdateActiveFormationId(static_cast<std::uint32_t>(index) + 1);
+    isChanged_ = false;
+    if (task_.mode == EditMode::Normal || task_.mode == EditMode::EnemyView)
+        OwnTeams().UpdateInfo(*formation_);
+    else
+        SaveForBattle();
+}
+
+// The war, the arena and raids look at the teams that they have given.
+void UITeamFormation::SaveForBattle() {
+    auto& dungeons = InstanceDungeonModel::Get();
+    const auto team = formation_->GetActiveFormation();
+    switch (task_.mode) {
+        case EditMode::LegendaryBoss:
+            if (const auto bosses = DailyBossManager::GetInstance(); bosses && team) {
+                team->CheckAndRepairInValidSlot();
+                bosses->InvokeSaveBattleFormation(*formation_);
+                bosses->RequestLegendaryBossUseFormation(BattleFormationModel::ConvertBattleFormationTeamToStruct(team));
+            }
+            break;
+        case EditMode::DailyBoss:
+            if (const auto bosses = DailyBossManager::GetInstance())
+                bosses->InvokeSaveBattleFormation(*formation_);
+            break;
+        case EditMode::AreaBoss:
+            if (const auto bosses = AreaBossManager::GetInstance(); bosses && team)
+                bosses->SaveFormationData(*team);
+            break;
+        case EditMode::Tower:
+        case EditMode::ElementTower:
+            if (const auto towers = TowerManager::GetInstance())
+                towers->InvokeSaveBattleFormation(*formation_);
+            break;
+        case EditMode::Regulation:
+            regulationTeamFormation->SaveFormation();
+            break;
+        case EditMode::InstanceDungeon:
+        case EditMode::RegulationInstanceDungeon:
+            dungeons.InvokeSaveBattleFormation(*formation_);
+            break;
+        case EditMode::InstanceDungeonField:
+            if (const auto dungeon = dungeons.CurrentInstanceDungeonData; dungeon && team) {
+                dungeons.SaveFormationData(PlayerPrefsFormationData(dungeon->dungeonId, "", *team));
+                dungeons.RequestInstanceDungeonFormationChange(*formation_);
+            }
+            break;
+        case EditMode::Enigma:
+            enigmaTeamFormation->SavaFormation();
+            break;
+        default:
+            break;
+    }
+}
+
+// ---- Other windows
+
+void UITeamFormation::OnClickNameEdit() {
+    using Window = UIColosseumInputNameMenu;
+    const auto rename = [this, index = selectedTeamIndex_](const std::string& name) {
+        Config::GetGameConfig().FieldTeamNames[static_cast<std::size_t>(index)].SetValue(name);
+        ShowTeamName();
+    };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumNameInputMenu, {},
+                                         {this, [this, rename](Window& window) {
+                                              window.SetTeamName(teamNameLabel->text);
+                                              window.SetCloseAction({this, rename});
+                                          }});
+}
+
+void UITeamFormation::OnChangeLeaderButton() {
+    using Window = UITeamformationLeaderSelectWindow;
+    const auto closed = [this](WindowBase& window) { LeaderSelectWindowClosed(dynamic_cast<Window&>(window)); };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamformationLeaderSelectWindow, {},
+                                         {this, [this, closed](Window& window) {
+                                              window.SetUp(*SelectedTeam());
+                                              window.ActionOnClose = {this, closed};
+                                          }});
+}
+void UITeamFormation::LeaderSelectWindowClosed(const UITeamformationLeaderSelectWindow& window) {
+    const auto team = SelectedTeam();
+    if (window.IsCanceled || !team || window.SelectedLeaderSerial == team->LeaderSerial ||
+        !team->UpdateLeaderSerial(window.SelectedLeaderSerial, true))
+        return;
+    ShowChangedTeam();
+    EndEdit();
+    SaveFormation(selectedTeamIndex_);
+}
+
+// An upgrade there fetches all teams anew: they are saved first.
+void UITeamFormation::OnChangeFormationButton() {
+    using Window = UITeamFormationSelectWindow;
+    SaveFormation(selectedTeamIndex_);
+    const auto& data = DatabaseAsset::GetInstance().GetBattleFormationData(SelectedTeam()->FormationCode);
+    WindowManager::PerformedToCreateAndWindow<Window>(
+        {this,
+         [this, group = data.formationGroup](Window& window) {
+             window.coordinatedFormationGroup = group;
+             window.ChangeFormation = {this, &UITeamFormation::OnChangedFormation};
+             window.Open();
+         }},
+        WindowIndex::TeamFormationSelectWindow);
+}
+void UITeamFormation::OnChangedFormation(std::uint64_t code) {
+    const auto team = SelectedTeam();
+    if (!team || !code)
+        return;
+    team->UpdateFormationCode(code);
+    ShowChangedTeam();
+    SaveFormation(selectedTeamIndex_);
+}
+
+void UITeamFormation::OnClickSelectTeamDeckButton() {
+    using Window = UITeamDeckSelectWindow;
+    SaveFormation(selectedTeamIndex_);
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::TeamDeckSelectWindow, {}, {this, [this](Window& window) {
+                                                    window.SetUp(TextOf(Kind().deckText),
+                                                                 {this, &UITeamFormation::OnSelectDeck});
+                                                }});
+}
+void UITeamFormation::OnSelectDeck(const Team& deck) {
+    if (Kind().deck == Part::Deck::Show)
+        return ScrollTo(static_cast<int>(deck.DeckIndex));
+    const auto team = SelectedTeam();
+    if (Kind().deck == Part::Deck::Nothing || !team)
+        return;
+    team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false,
+                 !Kind().Has(Part::FreeLeader));
+    for (auto& slot : team->FormationSlots)  // the rules of this battle are others
+        if (const auto member = slot.InventoryInfo(); member && !CanFight(*member))
+            slot.ToEmpty();
+    if (team->UseLeader() && !team->IsCharacterInParty(team->LeaderSerial))
+        team->LeaderSerial = 0;
+    for (const std::uint32_t serial : team->GetCharacters())
+        if (team->UseLeader() && !team->LeaderSerial)
+            team->UpdateLeaderSerial(serial, false);
+    ShowChangedTeam();
+    EndEdit();
+}
+
+void UITeamFormation::OnClickSelectCardDeckButton() {
+    WindowManager::CreateAndOpen<CardWindow>(
+        WindowIndex::CardWindow, {}, {this, [this](CardWindow& window) {
+                                          const auto team = SelectedTeam();
+                                          const CardWindow::OnCloseWindow chosen(this, &UITeamFormation::OnCardsChosen);
+                                          if (task_.mode == EditMode::Normal || task_.mode == EditMode::Enigma)
+                                              window.SetupFormationFromCharacterWindow(team->CardDeckID, chosen);
+                                          else
+                                              window.SetupFormationTabForContents(*team, chosen);
+                                      }});
+}
+void UITeamFormation::OnCardsChosen(std::uint32_t, std::uint32_t mainSerial,
+                                    const std::vector<std::uint32_t>& subSerials) {
+    const auto team = SelectedTeam();
+    if (!team)
+        return;
+    team->UpdateCardDeck(team->CardDeckID, mainSerial, Team::SubCards::Make(subSerials));
+    ShowFormation();
+    if (task_.mode != EditMode::Normal && task_.mode != EditMode::Enigma)
+        SaveFormation(selectedTeamIndex_);
+}
+
+void UITeamFormation::OnClickCollectiveStaminaRecoveryButton() {
+    using Window = UICollectiveStaminaRecoveryWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, {},
+                                         [team = *SelectedTeam()](Window& window) { window.Setup(team); });
 }

@@ -1,16 +1,48 @@
 #include "UITeamFormationViewWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/TextOf.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "ui/features/formation/UITeamFormationList.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
 
-void UITeamFormationViewWindow::Setup(const std::vector<Norwend::Models::BattleFormationTeam>& /*teams*/,
-                                      const std::vector<Norwend::Zoz::FormationCharacterHpData>& /*hpData*/,
-                                      const std::vector<std::uint32_t>& /*bpList*/) {
-    NOT_BUILT("UITeamFormationViewWindow::Setup");
-}
-void UITeamFormationViewWindow::SetupCharaCountLabel(bool /*active*/, std::uint32_t /*current*/,
-                                                     std::uint32_t /*max*/) {
-    NOT_BUILT("UITeamFormationViewWindow::SetupCharaCountLabel");
-}
-
+COMPONENT(UITeamFormationViewCell);
 COMPONENT(UITeamFormationViewWindow);
+
+using namespace Norwend::Zoz;
+
+void UITeamFormationViewCell::Setup(Team team, const HpData& hpData, std::uint32_t bp) {
+    const auto& formation = DatabaseAsset::GetInstance().GetBattleFormationData(team.FormationCode);
+    teamFormationList->SetUp(team, {.hpData = hpData.empty() ? nullptr : &hpData});
+    formationNameLabel->text = formation.name.Str();
+    desctriptionLabel->text = formation.description.Str();
+    teamPowerLabel->text = std::to_string(bp ? bp : BattlePowerUtility::GetPartyBattlePower(&team));
+    iconTexture->Set(formation.iconData);
+}
+
+void UITeamFormationViewWindow::Setup(const std::vector<Team>& teams, const HpData& hpData,
+                                      const std::vector<std::uint32_t>& bpList) {
+    UIUtility::DeleteObjects(cells_);
+    std::vector<SceneObject*> pages;
+    for (std::size_t i = 0; i < teams.size(); ++i) {
+        auto& cell = *UIUtility::Instantiate(uiGrid, cellPrefab);
+        UIUtility::SetActive(cell, true);
+        cell.Setup(teams[i], hpData, i < bpList.size() ? bpList[i] : 0);
+        cells_.emplace_back(cell);
+        pages.push_back(&cell.GetObject());
+    }
+    uiGrid->Reposition();
+    pageController->Initialize(pages);
+}
+
+void UITeamFormationViewWindow::SetupCharaCountLabel(bool active, std::uint32_t current, std::uint32_t max) {
+    UIUtility::SetActive(enemyCharacterRemainingLabel, active);
+    enemyCharacterRemainingLabel->text =
+        FormatText(TextOf("DIC_WAR_MEMBER_LIST_REMAINING_PEOPLE_FORMAT"), current, max);
+}

@@ -25,6 +25,7 @@ static std::string SaleText(const NorwendData::CampaignData& data) {
 
 void UICampaignBand::ActivateAndSetUp(NorwendData::CampaignType type, std::uint64_t checkValue) {
     const auto data = CampaignModel::Get().GetNowData(type, checkValue);
+    isTimeLimitOver_ = false;
     GetObject().SetActive(static_cast<bool>(data));
     if (data)
         SetUp(data);

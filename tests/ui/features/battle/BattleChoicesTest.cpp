@@ -4,6 +4,8 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/battle/party/BattleGame.h"
 #include "ui/features/battle/UIBattleResultMonsterJoinWindow.h"
 #include "ui/features/battle/UIBattleResultMonsterSelectWindow.h"
@@ -48,13 +50,11 @@ protected:
         Wait(1);
         return team_;
     }
-    UIBattleResultMonsterJoinWindow& Meet() {
+    void Meet() {
         characterinformation_struct monster;
         monster.code = kMossling;
-        auto& stage = Open<UIBattleResultMonsterJoinWindow>();
         stage.SetUp(monster);
         stage.OnClickMessage();
-        return stage;
     }
     void FillTheBox() {
         inventory_struct more;
@@ -64,6 +64,7 @@ protected:
         }
     }
 
+    UIBattleResultMonsterJoinWindow& stage = Open<UIBattleResultMonsterJoinWindow>();
     std::optional<std::uint32_t> team_;
     std::uint32_t lastSerial = 1000;
     std::vector<std::pair<std::uint32_t, std::vector<std::uint32_t>>> answers;
@@ -88,7 +89,7 @@ TEST_F(BattleChoicesTest, OnlyWhoHasSeveralTeamsIsAsked) {
 }
 
 TEST_F(BattleChoicesTest, AMonsterJoinsOrGoesAway) {
-    auto& stage = Meet();
+    Meet();
     Call("UIBattleResultMonsterJoinWindow.OnJoinCancel");
     Call("UIBattleResultMonsterJoinWindow.OnJoin");  // too late
     EXPECT_TRUE(stage.IsLeaved() && !stage.IsMove());
@@ -102,7 +103,7 @@ TEST_F(BattleChoicesTest, AMonsterJoinsOrGoesAway) {
 
 TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
     FillTheBox();
-    auto& stage = Meet();
+    Meet();
     Call("UIBattleResultMonsterJoinWindow.OnJoin");
     EXPECT_TRUE(answers.empty() && stage.IsMove());
     for (const bool isSure : {false, true}) {

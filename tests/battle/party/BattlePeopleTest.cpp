@@ -1,11 +1,12 @@
 #include "BattleGame.h"
 #include "battle/party/BattleResults.h"
+#include "protocol/Enums.h"
 #include "protocol/battle_damage_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
 
-class FightersTest : public BattleGame {
+class BattlePeopleTest : public BattleGame {
 protected:
     void Pop(std::uint32_t id) {
         auto monster = BattleRecords(0, 1).battle.objects.monsters[0];
@@ -16,7 +17,7 @@ protected:
     std::size_t Count() { return scene.Root().FindAllBelow<BattleObjectData>(true).size(); }
 };
 
-TEST_F(FightersTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
+TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
     Begin(1, 1);
     server.sender.A2C_battle_deadobject({300, 301});
     Pop(300);
@@ -30,7 +31,7 @@ TEST_F(FightersTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
     EXPECT_FALSE(Find(300));
 }
 
-TEST_F(FightersTest, EachBattleHasItsOwnPeopleOnce) {
+TEST_F(BattlePeopleTest, EachBattleHasItsOwnPeopleOnce) {
     Begin(3, 2);
     EXPECT_EQ(Count(), 5u);
     Pop(300);
@@ -44,7 +45,7 @@ TEST_F(FightersTest, EachBattleHasItsOwnPeopleOnce) {
     EXPECT_LE(Count(), 6u);  // with a monster that waits for its next turn
 }
 
-TEST_F(FightersTest, AHitCountsAtOnceAndForThoseAloneWhoAreThere) {
+TEST_F(BattlePeopleTest, AHitCountsAtOnceAndForThoseAloneWhoAreThere) {
     Begin(1, 1);
     battle_damage_struct damage{.damagetype = enum_damage_type::physics, .fromobjectid = kHero};
     damage.damage = {.value = 400, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};

@@ -1,0 +1,327 @@
+#include "engine/Button.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Arena.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/arena/ArenaModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/war/WarModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/formation/UITeamFormation.h"
+#include "ui/features/formation/UITeamFormationCharacterList.h"
+#include "ui/features/formation/UITeamFormationList.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+// How a team is changed: a tap on a place and one on a character, in any order. A first tap on what can't be changed
+// does nothing; a second one that is refused leaves the first as it is.
+
+using namespace Norwend::Models;
+using Norwend::Zoz::OrEmpty;
+using Norwend::Zoz::TextOf;
+using Part = TeamFormationKind;
+
+// ---- Who may come
+
+void UITeamFormation::UpdateForbidden() {
+    const auto team = SelectedTeam();
+    switch (Kind().rules) {
+        case Part::Rules::None:
+            forbidden_.clear();
+            break;
+        case Part::Rules::Tower:
+            forbidden_ = TeamCandidates::ForbiddenInTower(task_.battleId);
+            break;
+        case Part::Rules::Regulation:
+            forbidden_ = TeamCandidates::ForbiddenByRegulation(task_.battleId);
+            break;
+        case Part::Rules::WarDefense:
+            forbidden_ = TeamCandidates::DefendersElsewhere(
+                WarModel::Get().GetRegisteredDefenseTeamCharacterSerials(true), *team);
+            break;
+        case Part::Rules::ArenaDefense:
+            forbidden_ = TeamCandidates::DefendersElsewhere(
+                ArenaModel::Get().GetRegisteredDefenseTeamCharacterSerials(true), *team);
+            break;
+    }
+}
+
+Ptr<const Norwend::Zoz::FormationCharacterHpData> UITeamFormation::WoundsOf(std::uint32_t serial) const {
+    const auto found = std::find_if(task_.hpData.begin(), task_.hpData.end(),
+                                    [=](const auto& data) { return data.Serial == serial; });
+    return found == task_.hpData.end() ? nullptr : &*found;
+}
+
+bool UITeamFormation::CanFight(const Character& character) const {
+    if (IsForbidden(character.Serial))
+        return false;
+    if (task_.mode == EditMode::Enigma)
+        return EnigmaModel::Get().IsAvailableCharacter(character.Serial);
+    if (task_.mode == EditMode::WarAtk)
+        return !WarModel::Get().IsCharacterUsed(character.Serial);
+    const auto wounds = WoundsOf(character.Serial);
+    return !wounds || !wounds->IsDead();
+}
+bool UITeamFormation::CanJoin(const Character& character) const {
+    const auto team = SelectedTeam();
+    return CanFight(character) && !(character.IsMonster && team && team->IsAllEmpty());
+}
+
+int UITeamFormation::PlaceOf(std::uint32_t serial) const {
+    const auto team = SelectedTeam();
+    const int index = team ? team->GetIndexBySerial(serial) : -1;
+    return index < 0 ? -1 : static_cast<int>(team->FormationSlots[static_cast<std::size_t>(index)].Slot) - 1;
+}
+std::uint32_t UITeamFormation::ChosenSerial() const {
+    const auto team = SelectedTeam();
+    const auto slot = team && status_ == EditStatus::FormationTable ? (*team)[chosenPlace_] : nullptr;
+    return slot ? slot->Serial : 0;
+}
+
+// In some towers each kind of beast comes once: a second one only takes the place of the first.
+bool UITeamFormation::BreaksBeastRule(const Character& character, int index) const {
+    if (Kind().rules != Part::Rules::Tower || !character.IsMonster ||
+        !TeamCandidates::AdmitsEachBeastOnce(task_.battleId))
+        return false;
+    const std::uint64_t kind = OrEmpty(character.Data).baseCharacterCode;
+    const auto replaced = (*SelectedTeam())[index]->CharacterData();
+    return SelectedTeam()->ContainsBaseCharacterCode(kind) && OrEmpty(replaced).baseCharacterCode != kind;
+}
+
+// ---- Taps
+
+void UITeamFormation::OnClickedFormationSlot(int index) {
+    const auto team = SelectedTeam();
+    const auto slot = team ? (*team)[index] : nullptr;
+    if (!slot)
+        return;
+    Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Selected);
+    switch (status_) {
+        case EditStatus::None:
+            chosenPlace_ = index;
+            SelectedCharacter = slot->InventoryInfo();
+            return Begin(EditStatus::FormationTable);
+        case EditStatus::FormationTable:
+            if (slot->Serial == ChosenSerial())
+                return EndEdit();
+            team->Change(chosenPlace_, index);
+            return Finish();
+        case EditStatus::CharacterTable:
+            return Place(SelectedCharacter, index, "DIC_FORMATION_LIMIT_OVER");
+        case EditStatus::LeftRemove:
+            if (!slot->IsEmpty() && (slot->Serial != team->LeaderSerial || Kind().Has(Part::FreeLeader)))
+                TakeOut(index);
+    }
+}
+
+void UITeamFormation::OnClickedCharacterCell(const Shared<Character>& character) {
+    if (!SelectedTeam() || !IsOpen(selectedTeamIndex_))
+        return;
+    Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Selected);
+    switch (status_) {
+        case EditStatus::None:
+            if (!character && task_.mode == EditMode::InstanceDungeonField)
+                return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
+            if (character && !CanJoin(*character))
+                return;
+            SelectedCharacter = character;
+            return Begin(character ? EditStatus::CharacterTable : EditStatus::LeftRemove);
+        case EditStatus::CharacterTable:
+        case EditStatus::LeftRemove:
+            if (character == SelectedCharacter)
+                EndEdit();
+            return StopNarrowing();
+        case EditStatus::FormationTable:
+            if (character && character->Serial != ChosenSerial())
+                return CanJoin(*character) ? Place(character, chosenPlace_, "DIC_ENIGMA_FORMATION_EXCEEDED_LIMIT")
+                                           : void();
+            if (ChosenSerial())
+                TakeOut(chosenPlace_);
+    }
+}
+
+void UITeamFormation::SelectAndStartEdit(const Shared<Character>& character) {
+    if (!character || !SelectedTeam())
+        return;
+    SelectedCharacter = character;
+    Begin(EditStatus::CharacterTable);
+}
+
+// ---- What they do
+
+void UITeamFormation::Place(const Shared<Character>& character, int index, const char* sameBeastText) {
+    const auto team = SelectedTeam();
+    const auto slot = (*team)[index];
+    if (!character)
+        return EndEdit();
+    if (slot->Serial == character->Serial)
+        return;
+    if (const int from = PlaceOf(character->Serial); from >= 0) {
+        team->Change(index, from);
+        return Finish();
+    }
+    if (slot->IsEmpty() && !team->CanAddMember())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_FORMATION_LIMIT_OVER"));
+    if (BreaksBeastRule(*character, index))
+        return CommonDialogManager::Open_Ok(TextOf(sameBeastText));
+    team->UpdateSerial(index, character->Serial) ? Finish() : EndEdit();
+}
+
+void UITeamFormation::TakeOut(int index) {
+    if (task_.mode == EditMode::InstanceDungeonField)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
+    SelectedTeam()->Delete(index, Kind().Has(Part::FreeLeader)) ? Finish() : EndEdit();
+}
+
+void UITeamFormation::Finish() {
+    ShowChangedTeam();
+    EndEdit();
+    StopNarrowing();
+}
+
+// ---- The list of a requirement, for one edit
+
+void UITeamFormation::NarrowList(const Callback<InventoryFilterModel::CharacterFilter&>& setFilter) {
+    auto& filter = InventoryFilterModel::Get().Character;
+    if (!std::exchange(isNarrowed_, true))
+        filter.QuickSaveFilter();
+    filter.ClearFilterOnly();
+    setFilter(filter);
+    EndEdit();
+    characterList_->SetUp(*this);
+}
+void UITeamFormation::StopNarrowing() {
+    if (!std::exchange(isNarrowed_, false))
+        return;
+    InventoryFilterModel::Get().Character.LoadQuickSavedFilter();
+    characterList_->SetUp(*this);
+}
+
+// ---- What is shown of an edit
+
+void UITeamFormation::Begin(EditStatus status) {
+    status_ = status;
+    ShowEditing();
+}
+
+void UITeamFormation::EndEdit() {
+    status_ = EditStatus::None;
+    SelectedCharacter = nullptr;
+    if (SelectedTeam()) {
+        ShowEditing();
+        ShowLeaderSkill();
+    }
+    if (regulationTeamFormation && Kind().panel != Part::Panel::None && Kind().panel != Part::Panel::Enigma)
+        regulationTeamFormation->UpdateRegulationStatus();
+}
+
+void UITeamFormation::ShowEditing() {
+    using Status = UITeamFormationList::Status;
+    const auto team = SelectedTeam();
+    const auto statusOf = [&](const BattleFormationSlot& slot) {
+        const bool isLeader = !slot.IsEmpty() && slot.Serial == team->LeaderSerial;
+        switch (status_) {
+            case EditStatus::None:
+                return Status::Normal;
+            case EditStatus::FormationTable:
+                return static_cast<int>(slot.Slot) - 1 == chosenPlace_ ? Status::Cancel
+                       : slot.IsEmpty()                                ? Status::Move
+                                                                       : Status::Replace;
+            case EditStatus::CharacterTable:
+                if (slot.Serial == SelectedCharacter->Serial || (isLeader && SelectedCharacter->IsMonster))
+                    return Status::Disabled;
+                return slot.IsEmpty() ? Status::Join : Status::Replace;
+            case EditStatus::LeftRemove:
+                if (isLeader && !Kind().Has(Part::FreeLeader))
+                    return Status::Disabled;
+                return slot.IsEmpty() ? Status::Normal : Status::Remove;
+        }
+        return Status::Normal;
+    };
+    if (auto* page = teamFormationPageList.Get(static_cast<std::size_t>(selectedTeamIndex_)))
+        page->ShowStatus(statusOf);
+    const bool isFree = status_ == EditStatus::None;
+    for (const auto& button : {&leaderChangeButton, &formationChangeButton, &teamDeckSelectButton,
+                               &enemyInformationButton, &teamDeckRemoveButton})
+        UIUtility::EnableButton(*button, isFree);
+    UIUtility::EnableButton(cardDeckSelectButton, isFree && !cardDeckSelectButtonLock->IsActive());
+    characterList_->Refresh();
+}
+
+void UITeamFormation::ShowLeaderSkill() {
+    const auto leader = Inventory::Get().GetCharacterFromSerial(SelectedTeam()->LeaderSerial);
+    const auto skill =
+        leader ? Norwend::Zoz::LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(leader->Data).skill).leaderSkillCode)
+               : nullptr;
+    leaderSkillNameLabel->text = skill ? skill->name.Str() : TextOf("DIC_TEAM_FORMATION_LEADER_SKILL_NONE");
+}
+
+// ---- The whole team
+
+void UITeamFormation::OnClickAllRemove() {
+    if (task_.mode == EditMode::InstanceDungeonField)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
+    CommonDialogManager::Open_YesNo(TextOf(Kind().Has(Part::FreeLeader) ? "DIC_FORMATION_ALLREMOVE_TOWER"
+                                                                        : "DIC_FORMATION_ALLREMOVE_NORMAL"),
+                                    {this, &UITeamFormation::RemoveAll});
+}
+void UITeamFormation::RemoveAll() {
+    if (const auto team = SelectedTeam()) {
+        Kind().Has(Part::FreeLeader) ? team->RemoveTeam() : team->RemoveTeamExceptLeader();
+        Finish();
+    }
+}
+
+// Nobody defends in two teams.
+void UITeamFormation::AutoReorganizeTeam() {
+    std::vector<std::uint32_t> elsewhere;
+    for (const auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams())
+        if (static_cast<int>(team.FormationId) != selectedTeamIndex_ + 1)
+            for (const std::uint32_t serial : team.GetCharacters())
+                elsewhere.push_back(serial);
+    const auto take = [this](const Team& team) {
+        formation_->UpdateActiveFormation(selectedTeamIndex_,
+                                          BattleFormationModel::ConvertBattleFormationTeamToStruct(&team));
+    };
+    switch (task_.mode) {
+        case EditMode::WarDefense: {
+            const auto war = WarModel::Get().WarData;
+            const auto team = BattleFormationModel::GetRecommendFormationOrigin(
+                OrEmpty(war).recommendFormationDeckCode, elsewhere, static_cast<std::uint32_t>(selectedTeamIndex_) + 1);
+            if (!team)
+                return;
+            take(*team);
+            break;
+        }
+        case EditMode::WarAtk:
+            if (!WarModel::Get().SetRecommandTeamDeck())
+                return;
+            formation_ = WarModel::Get().AttackFormation;
+            break;
+        case EditMode::ArenaAtk:
+            if (!ArenaModel::Get().ReCreateAttackFomration())
+                return;
+            formation_ = ArenaModel::Get().AttackFormation;
+            break;
+        case EditMode::ArenaDefense: {
+            const auto arena = ArenaModel::Get().CurrentArenaInfo;
+            const auto index = static_cast<std::size_t>(selectedTeamIndex_);
+            if (!arena || index >= arena->DefenseDeckSetDataList.size())
+                return;
+            const auto teams = BattleFormationModel::AutoCreateRecommandBattleFormationForArena(
+                {arena->DefenseDeckSetDataList[index].defenseDeckCode}, elsewhere,
+                static_cast<std::uint32_t>(selectedTeamIndex_), false);
+            if (teams.empty())
+                return;
+            take(teams.front());
+            break;
+        }
+        default:
+            return;
+    }
+    isChanged_ = true;
+    ShowTeams();
+}

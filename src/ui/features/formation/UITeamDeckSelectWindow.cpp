@@ -1,0 +1,107 @@
+#include "UITeamDeckSelectWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "masterdata/DatabaseAsset.h"
+#include "models/character/StaminaStatus.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UITeamMemberIcon);
+COMPONENT(UITeamDeckSelectCell);
+COMPONENT(UITeamDeckSelectWindow);
+
+// ---- One team
+
+void UITeamMemberIcon::SetUp(const BattleFormationSlot& slot, bool isLeader) {
+    const auto owned = slot.InventoryInfo();
+    const auto data = slot.CharacterData();
+    itemDataIcon->Setup(*data);
+    itemDataIcon->ShowLeaderIcon = isLeader;
+    if (elementIcon)
+        elementIcon->SetAttribute(data->attribute);
+    const auto status = owned ? Norwend::Models::StaminaStatusOf(owned->Stamina.NormalizedStamina())
+                              : CharacterStamina::Status::Normal;
+    UIUtility::SetActive(staminaFilterSprite, status != CharacterStamina::Status::Normal);
+    if (staminaFilterSprite)
+        staminaFilterSprite->color = Norwend::Models::StaminaColorOf(status);
+}
+
+void UITeamDeckSelectCell::SetUp(const Team& team, const Callback<const Team&>& onSelectDeck) {
+    team_ = team;
+    onSelectDeck_ = onSelectDeck;
+    const int index = static_cast<int>(team.DeckIndex);
+    const auto lock = BattleFormationModel::Get().GetTeamFormationUnLockedInfo(index);
+    isDeckLocked_ = !lock || !lock->unLocked;
+    UIUtility::SetActive(normalRoot, !isDeckLocked_);
+    UIUtility::SetActive(disabledBtnRoot, isDeckLocked_);
+    disabledDescriptionLabel->text = lock ? lock->unLockedDescription : "";
+    deckIndexLabel->text = std::to_string(index + 1);
+    deckNameLabel->text = BattleFormationModel::GetTeamName(index);
+    formationNameLabel->text =
+        Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleFormationData(team.FormationCode).name.Str();
+    battlePowerLabel->text = std::to_string(Norwend::Zoz::BattlePowerUtility::GetPartyBattlePower(&team));
+
+    std::size_t next = 0;
+    for (const bool isLeader : {true, false})  // who leads is the first one
+        for (const auto& slot : team.FormationSlots)
+            if (!slot.IsEmpty() && (slot.Serial == team.LeaderSerial) == isLeader && slot.CharacterData() &&
+                next < memberIconList.size())
+                memberIconList[next++].SetUp(slot, isLeader);
+    for (std::size_t i = 0; i < memberIconList.size(); ++i)
+        UIUtility::SetActive(memberIconList.Get(i), i < next);
+}
+
+void UITeamDeckSelectCell::OnClickSelectButton() {
+    if (!isDeckLocked_)
+        onSelectDeck_(team_);
+}
+
+// ---- All of them
+
+void UITeamDeckSelectWindow::SetUp(const std::string& titleText, const Callback<const Team&>& onSelectDeck) {
+    titleLabel->text = titleText;
+    onSelectDeck_ = onSelectDeck;
+    BattleFormationModel::GetBattleFormationModel().RequestInfo();
+}
+
+void UITeamDeckSelectWindow::OnShown() {
+    BattleFormationModel::GetBattleFormationModel().OnReceiveInfo.Add(this, &UITeamDeckSelectWindow::OnReceiveInfo);
+}
+void UITeamDeckSelectWindow::OnHidden() {
+    BattleFormationModel::GetBattleFormationModel().OnReceiveInfo.Remove(this, &UITeamDeckSelectWindow::OnReceiveInfo);
+}
+void UITeamDeckSelectWindow::OnRemoved() {
+    if (const auto controller = std::exchange(tableController_, nullptr))
+        controller->Dispose();
+}
+
+void UITeamDeckSelectWindow::OnReceiveInfo(const Shared<BattleFormation>& formation) {
+    if (!tableController_) {
+        tableController_ = Shared<CarouselTableController<Team>>::Make(*tableView,
+                                                                       teamDeckSelectCellBase.Original().GetObject());
+        tableController_->OnRefreshTableCell.Add(this, &UITeamDeckSelectWindow::OnRefreshCell);
+        tableView->AttachController(tableController_.get());
+    }
+    std::vector<Team> decks;
+    for (const auto& team : formation->FormationTeams)
+        decks.emplace_back(team, team.MaxMember, static_cast<std::uint32_t>(decks.size()));
+    tableController_->SetData(std::move(decks));
+    scrollView->ResetPosition();
+}
+
+void UITeamDeckSelectWindow::OnRefreshCell(const Team& team, SceneObject* cell) {
+    cell->Get<UITeamDeckSelectCell>().SetUp(team, {this, &UITeamDeckSelectWindow::OnSelectDeck});
+}
+
+void UITeamDeckSelectWindow::OnSelectDeck(const Team& team) {
+    onSelectDeck_(team);
+    Close();
+}

@@ -1,0 +1,75 @@
+#include "UITeamformationLeaderSelectWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Skills.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UITeamformationLeaderSelectCell);
+COMPONENT(UITeamformationLeaderSelectWindow);
+
+using Norwend::Zoz::LeaderSkillTableHelper;
+using Norwend::Zoz::OrEmpty;
+
+// ---- One of them
+
+void UITeamformationLeaderSelectCell::SetUp(const Slot& slot, bool isLeader) {
+    const auto owned = slot.InventoryInfo();
+    const bool isHero = owned && !owned->IsMonster;
+    serial_ = owned ? owned->Serial : 0;
+    UIUtility::SetActive(characterCell, static_cast<bool>(owned));
+    if (owned) {
+        characterCell->Setup(owned);
+        characterCell->SetButtonActive(false);
+        characterCell->SetLeaderIcon(isLeader);
+    }
+    const auto skill =
+        isHero ? LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(owned->Data).skill).leaderSkillCode) : nullptr;
+    skillTitleLabel->text = skill    ? skill->name.Str()
+                            : isHero ? Norwend::Zoz::TextOf("DIC_TEAM_FORMATION_LEADER_SKILL_NONE")
+                                     : "";
+    skillDescriptionLabel->text = skill ? skill->description.Str() : "";
+    UIUtility::SetActive(disableObj, !isHero);
+    UIUtility::SetActive(disableMonsterObj, owned && owned->IsMonster);
+    UIUtility::SetActive(toggle, isHero);
+    toggle->Set(isHero && isLeader, false);
+}
+
+void UITeamformationLeaderSelectCell::OnTapped() {
+    if (toggle->IsOn() && serial_)
+        OnClickCellEvent(serial_);
+}
+
+// ---- All of them
+
+void UITeamformationLeaderSelectWindow::SetUp(const Team& team) {
+    UIUtility::DeleteObjects(cells_);
+    IsCanceled = true;
+    SelectedLeaderSerial = curSelectedLeaderSerial_ = team.LeaderSerial;
+    for (const auto& slot : team.FormationSlots) {
+        auto& cell = *UIUtility::Instantiate(teamTable, formationSelectCellBase);
+        UIUtility::SetActive(cell, true);
+        cell.OnClickCellEvent = {this, &UITeamformationLeaderSelectWindow::OnClickdSlot};
+        cell.SetUp(slot, !slot.IsEmpty() && slot.Serial == team.LeaderSerial);
+        cells_.emplace_back(cell);
+    }
+    teamTable->Reposition();
+}
+
+void UITeamformationLeaderSelectWindow::OnClickdSlot(std::uint32_t serial) {
+    curSelectedLeaderSerial_ = serial;
+    for (const auto& cell : cells_)
+        cell->characterCell->SetLeaderIcon(cell->Serial() == serial);
+}
+
+void UITeamformationLeaderSelectWindow::OnConfirmButton() {
+    IsCanceled = false;
+    SelectedLeaderSerial = curSelectedLeaderSerial_;
+    Close();
+    Norwend::Models::InstanceDungeonModel::Get().SetCurrentLeaderInfo(SelectedLeaderSerial);
+}

@@ -1,0 +1,115 @@
+#include "UIChannelWindow.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/ChannelModel.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIChannelCell);
+COMPONENT(UIChannelWindow);
+
+// ---- One channel
+
+void UIChannelCell::Setup(const Channel& channel, std::uint32_t maxUserCount, const Callback<>& close) {
+    constexpr std::size_t kFull = 100, kLively = 50;  // percent
+    const std::size_t crowding =
+        maxUserCount ? channel.channelDetailStructs.users.size() * kFull / maxUserCount : kFull;
+    close_ = close;
+    number_ = channel.ChannelNo;
+    instanceId_ = channel.channelDetailStructs.instanceid;
+    channelLabel->text = std::to_string(channel.ChannelNo);
+    channelStatusLabel->text = TextOf(crowding >= kFull     ? "DIC_CHANNEL_CONGESTION"
+                                      : crowding >= kLively ? "DIC_CHANNEL_LIVELY"
+                                                            : "DIC_CHANNEL_COMFORTABLE");
+    UIUtility::SetActive(friendSprite, channel.IsFriend);
+    UIUtility::SetActive(guildMemberSprite, channel.IsGuildMember);
+    UIUtility::SetActive(partyMemberSprite, channel.IsPartyMember);
+}
+
+void UIChannelCell::OnClickChannelMove() {
+    CommonDialogManager::Open_YesNo(FormatText(TextOf("DIC_CHANNEL_MOVE"), number_), {this, &UIChannelCell::Move}, {},
+                                    true);
+}
+void UIChannelCell::Move() {
+    if (WindowManager::InvalidWarp())
+        return;
+    ChannelModel::Get().RequestChannelMove(instanceId_);
+    close_();
+}
+
+// ---- All of them
+
+void UIChannelWindow::OpenChannelWindow() {
+    WindowManager::CreateAndOpen(WindowIndex::ChannelWindow);
+}
+
+void UIChannelWindow::OnShown() {
+    auto& model = ChannelModel::Get();
+    model.OnUpdateChannel.Add(this, &UIChannelWindow::UpdateChannel);
+    const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
+    const bool isElsewhere = areaCode_ != area && GameSettingsHelper::EnableCheckSameAreaCode();
+    const auto now = Norwend::GameTime::Now();
+    if (!isElsewhere && nextUpdateRequestTime_ && nextUpdateRequestTime_ > now)
+        return UpdateChannel(model.ChannelList);
+    model.RequestChannelList();
+    nextUpdateRequestTime_ = Norwend::GameTime(now).AddSeconds(double{GameSettingsHelper::ChannelUpdateInterval()});
+    areaCode_ = area;
+}
+void UIChannelWindow::OnHidden() {
+    ChannelModel::Get().OnUpdateChannel.Remove(this, &UIChannelWindow::UpdateChannel);
+}
+void UIChannelWindow::OnRemoved() {
+    if (const auto controller = std::exchange(tableController_, nullptr))
+        controller->Dispose();
+}
+
+void UIChannelWindow::UpdateChannel(const Channels& channels) {
+    if (!tableController_) {
+        tableController_ =
+            Shared<CarouselTableController<ChannelInfo>>::Make(*tableView, channelCell.Original().GetObject());
+        tableController_->OnRefreshTableCell.Add(this, &UIChannelWindow::RefreshTableCell);
+        tableView->AttachController(tableController_.get());
+    }
+    Channels shown = channels;
+    std::stable_sort(shown.begin(), shown.end(), [](const ChannelInfo& a, const ChannelInfo& b) {
+        const auto rank = [](const ChannelInfo& channel) {
+            return std::tuple(channel.sortCount(), channel.IsPartyMember, channel.IsGuildMember, channel.IsFriend);
+        };
+        return rank(a) > rank(b);
+    });
+    if (shown.size() > static_cast<std::size_t>(channelViewCount))
+        shown.erase(shown.begin() + channelViewCount, shown.end());
+    tableController_->SetData(std::move(shown));
+    scrollView->ResetPosition();
+    const auto own = std::find_if(channels.begin(), channels.end(), [](const ChannelInfo& channel) {
+        return channel.ChannelNo == ChannelModel::Get().CurrentChannel;
+    });
+    UIUtility::SetActive(currentChannel, own != channels.end());
+    if (own != channels.end())
+        SetUpCell(*currentChannel, *own);
+}
+
+void UIChannelWindow::RefreshTableCell(const ChannelInfo& channel, SceneObject* cell) {
+    SetUpCell(cell->Get<UIChannelCell>(), channel);
+}
+void UIChannelWindow::SetUpCell(UIChannelCell& cell, const ChannelInfo& channel) {
+    const auto area = WorldAreaTableHelper::Get(UserInfoModel::Get().MasterAreaCode());
+    cell.Setup(channel, OrEmpty(area).maxUser, {this, &UIChannelWindow::Close});
+}
+
+static const FeatureGallery::Row kChannels{"Channels", UIChannelWindow::OpenChannelWindow};

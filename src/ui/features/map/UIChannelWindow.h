@@ -1,0 +1,52 @@
+#pragma once
+#include "core/GameTime.h"
+#include "models/map/ChannelInfo.h"
+#include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class ScrollView;
+
+// A channel of the player's area: how full it is, and whether he knows somebody there.
+class UIChannelCell : public NorwendBehaviour {
+public:
+    using Channel = Norwend::Zoz::ChannelInfo;
+    Bound<Label> channelLabel{"channelLabel"}, channelStatusLabel{"channelStatusLabel"};
+    Bound<SceneObject> guildMemberSprite{"guildMemberSprite", Absent}, friendSprite{"friendSprite", Absent},
+        partyMemberSprite{"partyMemberSprite", Absent};
+    void Setup(const Channel& channel, std::uint32_t maxUserCount, const Callback<>& close);
+
+private:
+    void OnClickChannelMove();
+    void Move();
+    Handler onClickMove_{"OnClickChannelMove", this, &UIChannelCell::OnClickChannelMove, Absent};
+    int number_ = 0;
+    std::uint32_t instanceId_ = 0;
+    Callback<> close_;
+};
+
+// The channels of the player's area, and the way into another one.
+class UIChannelWindow : public WindowBase {
+public:
+    using Channels = std::vector<Norwend::Zoz::ChannelInfo>;
+    static void OpenChannelWindow();
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnRemoved() override;
+    void UpdateChannel(const Channels& channels);
+    void RefreshTableCell(const Norwend::Zoz::ChannelInfo& channel, SceneObject* cell);
+    void SetUpCell(UIChannelCell& cell, const Norwend::Zoz::ChannelInfo& channel);
+    void OnClickClose() { Close(); }
+
+    Bound<UIChannelCell> currentChannel{"currentChannel"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> tableView{"tableView"};
+    Template<UIChannelCell> channelCell{"channelCell"};
+    Setting<int> channelViewCount{"channelViewCount", 100};
+    BackHandler onClickClose_{"OnClickClose", this, &UIChannelWindow::OnClickClose};
+    Shared<CarouselTableController<Norwend::Zoz::ChannelInfo>> tableController_;
+    Norwend::GameTime nextUpdateRequestTime_ = nullptr;  // until then the last list is good enough
+    std::uint32_t areaCode_ = 0;
+};

@@ -1,0 +1,202 @@
+#include "devtools/LayoutCheck.h"
+#include "engine/Button.h"
+#include "localworld/SampleInventory.h"
+#include "localworld/SampleTeams.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "models/formation/BattleFormationModel.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/formation/UICharacterCellTeamFormation.h"
+#include "ui/features/formation/UIRegulationTeamFormation.h"
+#include "ui/features/formation/UITeamFormationCell.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Mode = TeamEditMode;
+using Norwend::Zoz::TextOf;
+
+// Somebody with the characters and teams of the sample world, before the editor.
+class TeamFormationTest : public ServerGame {
+protected:
+    using Serials = std::vector<std::uint32_t>;
+    using Formation = Shared<BattleFormation>;
+
+    TeamFormationTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        auto inventory = LocalWorld::SampleInventory();
+        inventory.flag = ~0u;  // all of it
+        server.sender.A2C_response_inventory(inventory);
+        server.receiver.C2A_request_change_battleformation.Add(this, &TeamFormationTest::OnSave);
+        server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
+        server.sender.A2C_response_battleformationlist(LocalWorld::SampleFormations());
+        WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.ToggleToTeamFormation(false, 0); });
+        Wait(0.8f);
+        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        editor = window->GetObject().FindBelow<UITeamFormation>();
+    }
+    void OnSave(std::uint32_t active, const std::vector<battleformation_struct>& teams) {
+        savedActive = active;
+        saved = teams;
+    }
+    Formation Copy() {
+        const auto own = BattleFormationModel::Get().BattleFormationInfo;
+        return std::make_shared<BattleFormation>(0u, 1u, BattleFormation::Teams{own->FormationTeams.front()});
+    }
+
+    template <class T>
+    std::vector<T*> Seen() {  // what a finger reaches
+        WindowManager::Close(WindowIndex::BattlePowerNotification);  // which lies over them
+        Frames(2);
+        std::vector<T*> cells;
+        for (auto* cell : window->GetObject().FindAllBelow<T>()) {
+            const Rect place = PlaceOf(cell->GetObject());
+            if (PointerRouter::ObjectAt({place.x + place.width / 2, place.y + place.height / 2}) == &cell->GetObject())
+                cells.push_back(cell);
+        }
+        return cells;
+    }
+    void TapPlace(int index) {
+        for (auto* cell : Seen<UITeamFormationCell>())
+            if (cell->Index == index)
+                return Tap(cell->GetObject());
+        ADD_FAILURE() << "no place " << index;
+    }
+    void TapCharacter(std::uint32_t serial) {  // 0: the cell that takes somebody out
+        for (auto* cell : Seen<UICharacterCellTeamFormation>())
+            if ((cell->characterInfo ? cell->characterInfo->Serial : 0) == serial)
+                return Tap(cell->GetObject());
+        ADD_FAILURE() << "nobody with " << serial;
+    }
+    std::uint32_t Outsider() {  // the first one who could come
+        for (auto* cell : Seen<UICharacterCellTeamFormation>())
+            if (cell->characterInfo && !editor->SelectedTeam()->IsCharacterInParty(cell->characterInfo->Serial))
+                return cell->characterInfo->Serial;
+        ADD_FAILURE() << "everybody is in the team";
+        return 0;
+    }
+    Serials Members() {
+        Serials serials;
+        for (int i = 0; i < 6; ++i)
+            serials.push_back((*editor->SelectedTeam())[i]->Serial);
+        return serials;
+    }
+
+    Ref<CharacterWindow> window;
+    Ref<UITeamFormation> editor;
+    std::uint32_t savedActive = 0;
+    std::vector<battleformation_struct> saved;
+};
+
+TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
+    const Serials before = Members();
+    TapPlace(1);
+    TapPlace(2);
+    EXPECT_EQ(Members(), (Serials{before[0], before[2], before[1], before[3], before[4], before[5]}));
+
+    const std::uint32_t comes = Outsider();
+    TapPlace(1);
+    TapCharacter(comes);
+    EXPECT_EQ(Members()[1], comes);
+    const std::uint32_t another = Outsider();
+    TapCharacter(another);  // the other way round
+    TapPlace(2);
+    EXPECT_EQ(Members()[2], another);
+
+    TapCharacter(0);
+    TapPlace(0);  // who leads stays
+    TapPlace(1);
+    EXPECT_EQ(Members()[0], before[0]);
+    EXPECT_EQ(Members()[1], 0u);
+
+    saved.clear();
+    WindowManager::Close(WindowIndex::BattlePowerNotification);
+    Wait(0.5f);
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    ASSERT_FALSE(saved.empty());
+    EXPECT_EQ(savedActive, 1u);
+    EXPECT_EQ(saved[0].slots[2].serial, another);
+}
+
+TEST_F(TeamFormationTest, WhatTheServerSaysNowTakesNothingBack) {
+    TapPlace(1);
+    TapPlace(2);
+    const Serials changed = Members();
+    server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
+    EXPECT_EQ(Members(), changed);
+}
+
+TEST_F(TeamFormationTest, AnotherTeamIsSwipedIn) {
+    Press("UITeamFormation.OnClickRightButton");
+    Wait(0.6f);
+    EXPECT_EQ(editor->SelectedTeamIndex(), 1);
+    Press("UITeamFormation.OnClickLeftButton");
+    Wait(0.6f);
+    Press("UITeamFormation.OnClickLeftButton");  // round the corner, to one that is still locked
+    Wait(0.8f);
+    EXPECT_EQ(editor->SelectedTeamIndex(), 11);
+    EXPECT_TRUE(Seen<UITeamFormationCell>().empty());
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_EQ(savedActive, 1u);
+}
+
+TEST_F(TeamFormationTest, TheFallenStayOut) {
+    const std::uint32_t fallen = Outsider();
+    Norwend::Zoz::FormationCharacterHpData wound;
+    wound.Serial = fallen;
+    const auto floor = Norwend::Zoz::TowerTableHelper::GetFloorData(1, 1);
+    window->teams->ShowTowerFormation(Copy(), {wound}, {floor});
+    Wait(0.5f);
+    const Serials before = Members();
+    TapPlace(1);
+    TapCharacter(fallen);
+    EXPECT_EQ(Members(), before);
+    TapPlace(1);
+    TapCharacter(fallen);
+    TapPlace(1);
+    EXPECT_EQ(Members(), before);
+}
+
+TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
+    window->teams->ShowEventTowerFormation(Copy(), {Norwend::Zoz::TowerTableHelper::GetFloorData(2, 1)});
+    Wait(0.5f);
+    int count = 0;
+    for (const auto* cell : Seen<UICharacterCellTeamFormation>())
+        if (cell->characterInfo) {
+            EXPECT_FALSE(cell->characterInfo->IsMonster);
+            ++count;
+        }
+    EXPECT_GT(count, 0);
+}
+
+// Every kind opens twice, on both shapes of the screen.
+TEST_F(TeamFormationTest, EveryKindCanBeRead) {
+    using Entry = UITeamFormation::EntoryStatus;
+    auto& teams = *window->teams;
+    const auto& battle = Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleData(1102);
+    const std::pair<const char*, std::function<void()>> kinds[] = {
+        {"own", [&] { teams.ShowPartyFormationTab(); }},
+        {"legend", [&] { teams.ShowLegendaryBossFormation(Copy(), "Legend", &battle); }},
+        {"tower",
+         [&] { teams.ShowTowerFormation(Copy(), {}, {Norwend::Zoz::TowerTableHelper::GetFloorData(1, 1)}); }},
+        {"rules", [&] { teams.ShowRegulationTeamFormation(Copy(), 4, Entry::Retry, 0, 1105, "Fair"); }},
+        {"war", [&] { teams.ShowWarDefenseFormation(Copy(), 0); }},
+        {"enigma", [&] { teams.ShowEnigmaFormation(false); }},
+        {"raid", [&] {
+             teams.ShowRaidTeamFormation(Copy(), &Norwend::Zoz::DatabaseAsset::GetInstance().GetRaidData(11), 0, false);
+         }}};
+    for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
+        Display::SetSize(screen);
+        for (const auto& [name, show] : kinds) {
+            show();
+            Wait(0.5f);
+            for (const std::string& problem : LayoutCheck::Problems(window->GetObject()))
+                ADD_FAILURE() << name << ": " << problem;
+        }
+    }
+    EXPECT_FALSE(log.Contains("[error]"));
+}
