@@ -93,6 +93,8 @@ card_inventory_struct MakeCards() {
     return cards;
 }
 
+constexpr std::uint64_t kJoinsByAnima = 600'000'009;  // the only one who isn't there yet
+
 // Three of each, and some people wear one already.
 accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation_struct>& characters) {
     accessory_item_inventory_struct accessories{100, {}};
@@ -111,7 +113,8 @@ inventory_struct MakeInventory() {
     characters.character_limit = 200;
     std::set<std::uint64_t> known;
     for (const Json& row : Rows("CharacterTable"))  // at their first rarity
-        if (known.insert(row.at("baseCharacterCode").get<std::uint64_t>()).second)
+        if (row.at("baseCharacterCode").get<std::uint64_t>() != kJoinsByAnima &&
+            known.insert(row.at("baseCharacterCode").get<std::uint64_t>()).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
 
     inventory.stackitem.material_limit = 5000;
@@ -171,7 +174,7 @@ const inventory_struct& SampleInventory() {
 }
 
 std::vector<stack_item_struct> SampleAnima() {
-    std::vector<stack_item_struct> anima;
+    std::vector<stack_item_struct> anima{{DataUtility::TokenToCode(Token::anima) + kJoinsByAnima, 90}};
     for (const auto& character : SampleInventory().character.characters)
         for (const std::int32_t kind : {Token::anima, Token::anima2})
             anima.push_back({DataUtility::TokenToCode(kind) + DataUtility::CodeToBaseCode(character.code), 30});
@@ -185,7 +188,8 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     for (const Json& row : Rows("CostumeTable"))
         if (row.at("rarity") < kSold)
             owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
-    return {{kOutfits, owned}};
+    constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
+    return {{kOutfits, owned}, {kTutorials, {{kOfParts, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

@@ -29,9 +29,7 @@ public:
         const auto rows = Norwend::Zoz::AllRows(Norwend::Zoz::Tables().ItemTable);
         auto& owned = ItemInventoryModel::Get().EquipmentInventoryInfoDic;
         for (std::uint64_t i = 0; i < static_cast<std::uint64_t>(count); ++i) {
-            auto piece = Shared<EquipmentInventoryInfo>::Make(
-                Norwend::Network::mission_protocol::stack_item_struct{rows[i % rows.size()]->code, 1});
-            owned[10'000'000'000 + i] = piece;
+            owned[i] = Shared<EquipmentInventoryInfo>::Make(rows[i % rows.size()]->code, 1u);
         }
     }
     ~ManyThings() { Instances::ForgetAll(); }

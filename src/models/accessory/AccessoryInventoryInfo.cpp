@@ -61,14 +61,16 @@ bool AccessoryInventoryInfo::IsSameAccessory(const AccessoryInventoryInfo& other
                       other.Abilities.begin());
 }
 
+// A record that is out of date has no place any more: whoever shows it longer keeps the one that it had.
 std::uint32_t AccessoryInventoryInfo::EquippedSlotId() const {
+    constexpr std::uint32_t kNowhere = ~0u;
     const auto* wearer = ItemInventoryModel::Get().CharacterInventoryInfoDic.Find(EquippedCharacterSerial);
     if (!wearer)
-        return 0;
+        return kNowhere;
     const auto& slots = (*wearer)->Accessories();
     const auto slot = std::find_if(slots.begin(), slots.end(),
                                    [this](const auto& worn) { return worn && worn->IsSameAccessory(*this); });
-    return slot == slots.end() ? 0 : static_cast<std::uint32_t>(slot - slots.begin());
+    return slot == slots.end() ? kNowhere : static_cast<std::uint32_t>(slot - slots.begin());
 }
 
 }  // namespace Norwend::Models

@@ -15,13 +15,17 @@ using Zoz::NetworkManager;
 static constexpr std::uint32_t kSuccess = enum_result_state::success;
 static constexpr std::uint32_t kNotSent = PendingAnswer::kNotSent;
 
+// Nobody is asked about an accessory that has no place any more.
+static bool CanAsk(std::uint32_t slotIndex) {
+    return NetworkManager::ExistSender() && slotIndex != ~0u;
+}
 static SenderClient& Sender() {
     return *NetworkManager::GetInstance()->GetSender();
 }
 
 void AccessoryRequestHelper::RequestEquip(std::uint32_t characterSerial, std::uint32_t slotIndex,
                                           std::uint32_t inventorySlotId, const RequestEquipResponse& onCompleted) {
-    if (!NetworkManager::ExistSender())
+    if (!CanAsk(slotIndex))
         return onCompleted(kNotSent);
     PendingAnswer::Expect(&DispatcherClient::A2C_response_accessory_equipment,
                           [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t) {
@@ -36,7 +40,7 @@ void AccessoryRequestHelper::RequestEquip(std::uint32_t characterSerial, std::ui
 void AccessoryRequestHelper::RequestSwapEquip(std::uint32_t characterSerial1, std::uint32_t slotIndex1,
                                               std::uint32_t characterSerial2, std::uint32_t slotIndex2,
                                               const RequestEquipResponse& onCompleted) {
-    if (!NetworkManager::ExistSender())
+    if (!CanAsk(slotIndex1) || !CanAsk(slotIndex2))
         return onCompleted(kNotSent);
     PendingAnswer::Expect(&DispatcherClient::A2C_response_swap_equipment_accessory,
                           [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t,
@@ -95,7 +99,7 @@ void AccessoryRequestHelper::RequestFavoriteInventoryAccessory(std::uint32_t bas
 void AccessoryRequestHelper::RequestFavoriteEquipmentAccessory(std::uint32_t caracterSerial, std::uint32_t equipSlot,
                                                                bool isFavorite,
                                                                const ResponseFavoriteEquipmentAccessory& onCompleted) {
-    if (!NetworkManager::ExistSender())
+    if (!CanAsk(equipSlot))
         return onCompleted(false, caracterSerial, equipSlot + 1, isFavorite);
     PendingAnswer::Expect(
         &DispatcherClient::A2C_response_favorite_equipment_accessory,

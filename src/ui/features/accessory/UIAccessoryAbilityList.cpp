@@ -39,6 +39,8 @@ void UIAccessoryAbilityListCell::SetupAbilityEmpty() {
     AbilityModel = nullptr;
     nameLabel->text = TextOf("DIC_ACCESSORIES_ABILITY_SECRET_NAME");
     valueLabel->text = TextOf("DIC_ACCESSORIES_ABILITY_SECRET_VALUE");
+    UIUtility::SetActive(lockingSymbolRoot, false);
+    UIUtility::SetActive(overLimitSymbol, false);
 }
 
 // ---- Keeping it

@@ -1,8 +1,8 @@
 #include "UIAccessoryCommonInfo.h"
 
 #include "UIAccessoryAbilityList.h"
+#include "UIAccessoryDetailWindow.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -35,5 +35,5 @@ void UIAccessoryCommonInfo::SetupWithNumber(const Accessory& info, int number) {
     icon->SetupSelectNumber(number);
 }
 void UIAccessoryCommonInfo::ShowDetail() {
-    NOT_BUILT("UIAccessoryDetailWindow::Create");
+    UIAccessoryDetailWindow::Create(accessoryInventoryInfo);
 }

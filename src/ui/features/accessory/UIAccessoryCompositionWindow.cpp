@@ -1,10 +1,82 @@
 #include "UIAccessoryCompositionWindow.h"
 
+#include "UIAccessoryCommonInfo.h"
+#include "UIAccessoryCompositionConfirmWindow.h"
+#include "UIAccessoryPicker.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIAccessoryCompositionWindow::Create(const Accessory& /*accessory*/, const Callback<WindowBase&>& /*onOpen*/) {
-    NOT_BUILT("UIAccessoryCompositionWindow::Create");
-}
+#include "masterdata/TextOf.h"
+#include "models/accessory/AccessoryHelper.h"
+#include "models/accessory/AccessoryRequestHelper.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/shop/GoldPrice.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessoryCompositionWindow);
+COMPONENT(UIAccessoryCompositionResultWindow);
+
+using namespace Norwend::Models;
+using Norwend::Zoz::TextOf;
+
+void UIAccessoryCompositionWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
+    if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
+        WindowManager::CreateAndOpen<UIAccessoryCompositionWindow>(WindowIndex::AccessoryCompositionWindow, {},
+                                                                   [=](UIAccessoryCompositionWindow& window) {
+                                                                       window.Setup(accessory);
+                                                                       onOpen(window);
+                                                                   });
+}
+void UIAccessoryCompositionWindow::OnShown() {
+    UIUtility::SetActive(confirmWindow, false);
+}
+void UIAccessoryCompositionWindow::OnHidden() {
+    waiting_.End();
+}
+
+void UIAccessoryCompositionWindow::Setup(const Accessory& baseAccessory) {
+    model_.emplace(baseAccessory);
+    baseAccessoryInfo->Setup(baseAccessory);
+    picker->OnChanged = {this, &Me::OnSelectingMaterialsChanged};
+    picker->Show(model_->MaterialCandidates);
+}
+void UIAccessoryCompositionWindow::OnSelectingMaterialsChanged() {
+    const auto& chosen = picker->Chosen();
+    model_->MaterialAccessory = chosen.empty() ? nullptr : chosen.front();
+    if (!chosen.empty())
+        materialAccessoryInfo->Setup(chosen.front());
+    UIUtility::SetActive(materialAccessoryInfo, !chosen.empty());
+    UIUtility::SetActive(materialEmptySymbol, chosen.empty());
+    UIUtility::SetActive(overLimitWarningSymbol, model_->ContainsOverLimitPossibility());
+    price->Show(model_->CostGold(), model_->IsComposableIgnoreGold());
+}
+
+void UIAccessoryCompositionWindow::OnSubmitButtonClicked() {
+    if (price->Pay())
+        confirmWindow->Open(*model_, {this, &Me::ExecuteCompose});
+}
+
+// What should protect the abilities may have gone meanwhile.
+void UIAccessoryCompositionWindow::ExecuteCompose(
+    std::uint64_t useItemCode,
+    const std::vector<Norwend::Network::mission_protocol::keep_accessory_ability_struct>& keepAbilities) {
+    if (!model_->MaterialAccessory || (useItemCode && !ItemInventoryModel::Get().HasItem(useItemCode)))
+        return;
+    waiting_.Begin();
+    AccessoryRequestHelper::RequestComposite(model_->BaseAccessory->Serial, model_->MaterialAccessory->Serial,
+                                             useItemCode, keepAbilities, {this, &Me::OnComposed});
+}
+void UIAccessoryCompositionWindow::OnComposed(std::uint32_t result, const Accessory& composed) {
+    waiting_.End();
+    Close();
+    if (result)
+        CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR"));
+    else
+        UIAccessoryCompositionResultWindow::Create(composed);
+}
+
+void UIAccessoryCompositionResultWindow::Create(const UIAccessoryCompositionWindow::Accessory& info) {
+    WindowManager::CreateAndOpen<UIAccessoryCompositionResultWindow>(
+        WindowIndex::AccessoryCompositionResultWindow, {},
+        [info](UIAccessoryCompositionResultWindow& window) { window.commonView->Setup(info); });
+}

@@ -1,10 +1,122 @@
 #include "UIAccessoryEnhanceWindow.h"
 
+#include "UIAccessoryCommonInfo.h"
+#include "UIAccessoryPicker.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIAccessoryEnhanceWindow::Create(const Accessory& /*accessory*/, const Callback<WindowBase&>& /*onOpen*/) {
-    NOT_BUILT("UIAccessoryEnhanceWindow::Create");
-}
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Accessories.h"
+#include "models/accessory/AccessoryHelper.h"
+#include "models/accessory/AccessoryRequestHelper.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/shop/GoldPrice.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessoryEnhanceWindow);
+COMPONENT(UIAccessoryEnhanceResultWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void UIAccessoryEnhanceWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
+    if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
+        WindowManager::CreateAndOpen<UIAccessoryEnhanceWindow>(WindowIndex::AccessoryEnhanceWindow, {},
+                                                               [=](UIAccessoryEnhanceWindow& window) {
+                                                                   window.Setup(accessory);
+                                                                   onOpen(window);
+                                                               });
+}
+
+void UIAccessoryEnhanceWindow::Setup(const Accessory& baseAccessory) {
+    model_.emplace(baseAccessory);
+    infoView->Setup(baseAccessory);
+    baseLevelLabel->text = std::to_string(baseAccessory->Level());
+    enhancedMaxLevelLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), OrEmpty(baseAccessory->Data()).maxLevel);
+    picker->OnChanged = {this, &Me::OnSelectingMaterialsChanged};
+    picker->CanTakeMore = {this, &Me::CanTakeMore};
+    picker->Show(model_->MaterialCandidates);
+}
+
+// ---- The chosen ones, in their order
+
+void UIAccessoryEnhanceWindow::OnSelectingMaterialsChanged() {
+    model_->Materials = picker->Chosen();
+    enhancedLevelLabel->text = std::to_string(model_->EnhancedLevel());
+    enhancedExpGauge->SetValue(model_->EnhancedExpProgressRate());
+    const auto& chosen = model_->Materials;
+    while (materials_.size() < chosen.size())
+        materials_.emplace_back(*UIUtility::Instantiate(materialTable, accessoryMaterialCell));
+    for (std::size_t i = 0; i < materials_.size(); ++i) {
+        UIUtility::SetActive(materials_[i], i < chosen.size());
+        if (i < chosen.size() && chosen[i]->Data())
+            materials_[i]->SetupWithLevel(*chosen[i]->Data(), static_cast<int>(chosen[i]->Level()));
+    }
+    UIUtility::SetActive(emptyMaterial, chosen.empty());
+    price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold());
+}
+
+// ---- Growing
+
+void UIAccessoryEnhanceWindow::OnSubmitButtonClicked() {
+    if (!price->Pay())
+        return;
+    if (model_->ShouldMaterialRarityWarning())
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_ACCESSORIES_ENHANCE_MATERIAL_RARITY_CONFIRM"),
+                                           {this, &Me::ExecuteEnhance});
+    else
+        ExecuteEnhance();
+}
+void UIAccessoryEnhanceWindow::ExecuteEnhance() {
+    std::vector<std::uint32_t> serials;
+    for (const auto& material : model_->Materials)
+        serials.push_back(material->Serial);
+    waiting_.Begin();
+    AccessoryRequestHelper::RequestEnhance(
+        model_->BaseAccessory->Serial, serials,
+        {this, [this, before = model_->BaseExp()](std::uint32_t result, const Accessory& enhanced) {
+             waiting_.End();
+             Close();
+             if (result)
+                 CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR"));
+             else
+                 UIAccessoryEnhanceResultWindow::Create(enhanced, before);
+         }});
+}
+
+// ---- The result
+
+void UIAccessoryEnhanceResultWindow::Create(const Accessory& enhancedAccessory, std::uint32_t beforeTotalExp) {
+    WindowManager::CreateAndOpen<UIAccessoryEnhanceResultWindow>(
+        WindowIndex::AccessoryEnhanceResultWindow, {},
+        [=](UIAccessoryEnhanceResultWindow& window) { window.Setup(*enhancedAccessory, beforeTotalExp); });
+}
+
+void UIAccessoryEnhanceResultWindow::Setup(const AccessoryInventoryInfo& accessory, std::uint32_t beforeTotalExp) {
+    const auto& data = OrEmpty(accessory.Data());
+    const std::uint32_t beforeLevel = AccessoryLevelHelper::GetLevel(beforeTotalExp);
+    nameLabel->text = data.name.Str();
+    icon->ShowLevel = true;
+    icon->SetupWithLevel(data, static_cast<int>(accessory.Level()));
+    addExpLabel->text = std::to_string(accessory.Exp - std::min(accessory.Exp, beforeTotalExp));
+    beforeLevelLabel->text = std::to_string(beforeLevel);
+    afterLevelLabel->text = std::to_string(accessory.Level());
+    expGauge->SetValue(accessory.IsMaxLevel() ? 1 : AccessoryLevelHelper::GetExpProgressRate(accessory.Exp));
+    const std::string unlocked = GetUnlockAbilitiesMessage(accessory, beforeLevel);
+    unlockAbilitiesLabel->text = unlocked;
+    UIUtility::SetActive(unlockAbilitiesLabel, !unlocked.empty());
+}
+
+std::string UIAccessoryEnhanceResultWindow::GetUnlockAbilitiesMessage(const AccessoryInventoryInfo& enhancedAccessory,
+                                                                      std::uint32_t beforeLevel) {
+    std::string message;
+    for (const auto& ability : AccessoryEnhanceModel::GetActivateAbilities(enhancedAccessory.Abilities, beforeLevel,
+                                                                           enhancedAccessory.Level()))
+        message += (message.empty() ? "" : "\n") +
+                   FormatText(TextOf("DIC_ACCESSORIES_ENHANCE_UNLOCKED_ABILITY"), OrEmpty(ability->Data()).name);
+    return message;
+}

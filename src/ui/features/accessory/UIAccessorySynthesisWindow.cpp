@@ -1,10 +1,131 @@
 #include "UIAccessorySynthesisWindow.h"
 
+#include "UIAccessoryCommonInfo.h"
+#include "core/Constants.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/accessory_item_struct.h"
+#include "ui/widgets/UIEffectPlace.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
-void UIAccessorySynthesisWindow::Setup(const Accessory& /*accessory*/) {
-    NOT_BUILT("UIAccessorySynthesisWindow::Setup");
+COMPONENT(UIAccessorySynthesisMaterialCell);
+COMPONENT(UIAccessorySynthesisWindow);
+COMPONENT(UIAccessorySynthesisResultDialog);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// ---- A material
+
+void UIAccessorySynthesisMaterialCell::Setup(const Accessory& accessory) {
+    UIUtility::SetActive(itemIcon, accessory != nullptr);
+    UIUtility::SetActive(emptyIcon, !accessory);
+    if (accessory)
+        itemIcon->SetupWithLevel(*accessory->Data(), static_cast<int>(accessory->Level()));
+    UIUtility::SetLabelText(posessionNumLabel,
+                            accessory ? ItemInventoryModel::Get().GetPossessionCount(accessory->ItemCode) : 0);
 }
 
-COMPONENT(UIAccessorySynthesisWindow);
+// ---- The window
+
+void UIAccessorySynthesisWindow::OnWake() {
+    Model::Get().OnRefresh.Add(this, &Me::RefreshAll);
+    for (std::uint32_t i = 0; i < materialCells.size(); ++i)
+        materialCells[i].OnClick = {this, [this, i] { OnClickCell(i); }};
+}
+void UIAccessorySynthesisWindow::OnRemoved() {
+    Model::Get().OnRefresh.Remove(this, &Me::RefreshAll);
+}
+void UIAccessorySynthesisWindow::OnShown() {
+    Model::Get().OnRcvAccessorySynthesis.Add(this, &Me::OnMade);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnUpdateInventory);
+}
+void UIAccessorySynthesisWindow::OnHidden() {
+    Model::Get().OnRcvAccessorySynthesis.Remove(this, &Me::OnMade);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnUpdateInventory);
+}
+
+// What nothing can be made of is not taken, and what was there before is gone.
+void UIAccessorySynthesisWindow::Setup(const Accessory& accessory) {
+    Model::Get().AddMaterial(accessory);
+    RefreshAll();
+}
+
+void UIAccessorySynthesisWindow::RefreshAll() {
+    const auto& materials = Model::Get().Materials;
+    for (std::uint32_t i = 0; i < materialCells.size(); ++i) {
+        const auto* material = materials.Find(i);
+        materialCells[i].Setup(material ? *material : nullptr);
+    }
+    ShowResults();
+    ShowPrice();
+}
+void UIAccessorySynthesisWindow::ShowResults() {
+    const auto& model = Model::Get();
+    if (std::exchange(destGroupID_, model.RecycleData.destGroupID) == model.RecycleData.destGroupID)
+        return;
+    UIUtility::DeleteObjects(results_);
+    for (const auto& accessory : model.DestAccessories) {
+        auto& icon = *UIUtility::Instantiate(destItemTable, baseDestCell);
+        icon.SetupWithLevel(*accessory, 1);
+        results_.emplace_back(icon);
+    }
+    destItemScroll->ResetPosition();
+}
+void UIAccessorySynthesisWindow::ShowPrice() {
+    const auto& model = Model::Get();
+    const auto& [cost, count] = std::tie(model.RecycleData.costCode, model.RecycleData.costCount);
+    const auto owned = cost ? ItemInventoryModel::Get().GetPossessionCount(cost) : 0;
+    const bool isPayable = static_cast<std::uint32_t>(owned) >= count;
+    requireNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), model.RecycleData.srcCount);
+    UIUtility::SetLabelText(currencyNumLabel, model.SelectedmaterialNum());
+    currencyNumLabel->color = model.IsEnabledSynthesis() ? enoughColor : notEnoughColor;
+    UIUtility::SetActive(priceIcon, cost != 0);
+    if (const auto item = ItemTableHelper::GetItemData(cost, true))
+        priceIcon->Set(*item.Icon);
+    UIUtility::SetLabelText(priceLabel, count);
+    priceLabel->color = isPayable ? enoughColor : notEnoughColor;
+    UIUtility::SetLabelText(currencyLabel, owned);
+    UIUtility::EnableButton(confirmButton, isPayable && model.IsSynthesisMode() && model.IsEnabledSynthesis());
+}
+
+void UIAccessorySynthesisWindow::OnClickCell(std::uint32_t index) {
+    auto& model = Model::Get();
+    if (model.Materials.Contains(index))
+        return model.RemoveMaterial(index);
+    model.CellIndex = index;
+    model.OpenInventoryWindow();
+}
+
+void UIAccessorySynthesisWindow::OnClickConfirm() {
+    const auto item = ItemTableHelper::GetItemData(Model::Get().RecycleData.costCode, true);
+    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_ITEM_CONFIRM_CONSUME"), item.Name),
+                                       {this, [] { Model::Get().SendRequestAccessoryRecycle(); }});
+}
+void UIAccessorySynthesisWindow::OnMade(const Norwend::Network::mission_protocol::accessory_item_struct& accessory) {
+    WindowManager::CreateAndOpen<UIAccessorySynthesisResultDialog>(
+        WindowIndex::AccessorySynthesisResultDialog, {},
+        [made = Accessory::Make(accessory)](UIAccessorySynthesisResultDialog& dialog) { dialog.Setup(made); });
+}
+
+void UIAccessorySynthesisWindow::OnClickClose() {
+    Model::Get().Reset();
+    Close();
+}
+
+// ---- What was made
+
+void UIAccessorySynthesisResultDialog::Setup(const UIAccessorySynthesisWindow::Accessory& accessory) {
+    info->Setup(accessory);
+    effect->Play(Norwend::EffectID::ItemSynthesisSuccessEffect);
+}

@@ -4,6 +4,7 @@
 #include "ui/features/conversion/UIItemAutoConvertCompleteWindow.h"
 #include "ui/features/conversion/UIItemAutoConvertWarningWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -44,5 +45,8 @@ void ItemSimpleConvertModel::OpenSimpleConvertSelectWindow() {
     WindowManager::CreateAndOpen<Window>(WindowIndex::ItemSimpleConvertSelectWindow, {},
                                          [](Window& window) { window.Setup(); });
 }
+
+static const FeatureGallery::Row kSimpleConversion{"Convert things",
+                                                   &ItemSimpleConvertModel::OpenSimpleConvertSelectWindow};
 
 }  // namespace Norwend::Models

@@ -5,5 +5,7 @@
 // The board of a weapon, with its runes.
 class UIEquipmentBoard : public PlainWindow {
 public:
-    void Set(const Shared<Norwend::Models::EquipmentInventoryInfo>& equipment);
+    using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
+    static void OpenFor(const Equipment& equipment);  // from the character that wears it
+    void Set(const Equipment& equipment);
 };

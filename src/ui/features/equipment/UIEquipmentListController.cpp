@@ -1,10 +1,80 @@
 #include "UIEquipmentListController.h"
 
+#include <set>
+
+#include "UIAuxiliaryEquipmentList.h"
+#include "UIBasicEquipmentList.h"
+#include "UIDisplayEquipmentList.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
 
 COMPONENT(UIEquipmentListController);
 
-void UIEquipmentListController::Initialize(const Shared<Character>&, bool) {
-    NOT_BUILT("UIEquipmentListController::Initialize");
+void UIEquipmentListController::Initialize(const Shared<Character>& characterInfo, bool isOperability) {
+    const bool isOther = std::exchange(characterInventoryInfo_, characterInfo) != characterInfo;
+    isOperability_ = isOperability;
+    SwitchList(isOther && isShowAuxiliaryEquipmentMode_ ? DisplayListType::Basic : selectType_);
+    if (isOther)
+        UIUtility::EnableButton(
+            switchDisplayEquipmentViewButton,
+            ItemInventoryModel::Get().IsOwnedCharacter(characterInfo->Serial) && HasOtherLooks());
+}
+
+// There is more than one model for some place.
+bool UIEquipmentListController::HasOtherLooks() const {
+    std::set<std::pair<std::int32_t, std::uint32_t>> models;
+    std::set<std::int32_t> slots;
+    for (const auto& item :
+         ItemTableHelper::GetCharacterEquippableItems(OrEmpty(characterInventoryInfo_->Data).baseCharacterCode)) {
+        const auto slot = static_cast<std::int32_t>(item->equipSlot);
+        if (models.emplace(slot, item->modelId).second && !slots.insert(slot).second)
+            return true;
+    }
+    return false;
+}
+
+void UIEquipmentListController::SwitchList(DisplayListType type) {
+    UIUtility::SetActive(basicList, false);
+    UIUtility::SetActive(auxiliaryList, false);
+    UIUtility::SetActive(displayList, false);
+    selectType_ = type;
+    switch (type) {
+        case DisplayListType::Basic:
+            UIUtility::SetActive(basicList, true);
+            return basicList->Setup(characterInventoryInfo_, isOperability_);
+        case DisplayListType::Auxiliary:
+            UIUtility::SetActive(selectedAuxiliaryListMark, isShowAuxiliaryEquipmentMode_);
+            UIUtility::SetActive(auxiliaryList, true);
+            return auxiliaryList->Setup(characterInventoryInfo_, isOperability_, isShowAuxiliaryEquipmentMode_,
+                                        {this, &UIEquipmentListController::SwitchAuxiliaryEquipmentMode});
+        case DisplayListType::Display:
+            UIUtility::SetActive(displayList, true);
+            return displayList->Setup(characterInventoryInfo_);
+    }
+}
+
+void UIEquipmentListController::SwitchAuxiliaryEquipmentMode() {
+    isShowAuxiliaryEquipmentMode_ = !isShowAuxiliaryEquipmentMode_;
+    UIUtility::SetActive(selectedAuxiliaryListMark, isShowAuxiliaryEquipmentMode_);
+    auxiliaryList->ApplyAuxiliaryEquipmentMode(isShowAuxiliaryEquipmentMode_);
+}
+
+void UIEquipmentListController::OnEquipmentInventoryButtonClicked() {
+    isShowEquipmentInventory_ = true;
+    WindowManager::Close(WindowIndex::CharacterLibraryWindow);
+    using Window = UIInventoryWindowBase;
+    Window::ShowInventory(Window::InventoryWindowCategory::Others, Window::InventoryTabType::Equipment);
+}
+
+void UIEquipmentListController::OnHidden() {
+    if (!std::exchange(isShowEquipmentInventory_, false))
+        selectType_ = DisplayListType::Basic;
 }

@@ -2,24 +2,32 @@
 
 #include "UIInventoryCellBase.h"
 #include "UIInventoryWindowBase.h"
+#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Accessories.h"
+#include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/accessory/UIAccessoryCommonInfo.h"
 #include "ui/features/accessory/UIAccessoryCompositionWindow.h"
 #include "ui/features/accessory/UIAccessoryEnhanceWindow.h"
+#include "ui/features/accessory/UIAccessoryMark.h"
 #include "ui/features/accessory/UIAccessorySynthesisWindow.h"
+#include "ui/widgets/UIFavoriteButton.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessoryDetailPanel);
 
 using namespace Norwend::Models;
-using Norwend::Zoz::TextOf;
+using namespace Norwend::Zoz;
 
 bool UIAccessoryDetailPanel::Shows(const ItemInventoryInfo& item) const {
     return dynamic_cast<const AccessoryInventoryInfo*>(&item) != nullptr;
@@ -31,15 +39,29 @@ Shared<AccessoryInventoryInfo> UIAccessoryDetailPanel::Accessory() const {
 void UIAccessoryDetailPanel::Initialize(const ItemInfo& item) {
     itemInfo_ = item;
     const auto accessory = Accessory();
-    const auto parameter = UIInventoryCellBase::ParameterOf(item);
+    slot_ = accessory->EquippedSlotId();
     info->Setup(accessory);
-    const bool isWorn = accessory->IsEquiped();
-    UIUtility::SetActive(composeButton, !isWorn);
-    UIUtility::SetActive(enhanceButton, !isWorn);
-    UIUtility::SetActive(synthesisButton, !isWorn);
+    markButton->SetMark(accessory->mark);
+    ShowButtons();
+}
+
+// While materials are picked for a synthesis, nothing else is done with them.
+void UIAccessoryDetailPanel::ShowButtons() {
+    const auto accessory = Accessory();
+    const bool isWorn = accessory->IsEquiped(), isFree = !accessory->favorite && !isWorn;
+    const bool isPicking = AccessorySynthesisModel::Get().IsSynthesisMode();
+    const bool isCombinable =
+        isFree && accessory->Rarity() <= SynthesisEnableMaxRarity && AccessoryHelper::IsInstalledFacility() &&
+        AccessoryRecycleTableHelper::GetRecycleData(Norwend::Zoz::OrEmpty(accessory->Data()).recycleSrcGroupID);
+    favoriteButton->ApplyLockSprite(accessory->favorite);
     UIUtility::SetActive(removeButton, isWorn);
-    UIUtility::SetActive(sellButton, parameter.isSellable);
-    UIUtility::EnableButton(enhanceButton, !accessory->IsMaxLevel());
+    UIUtility::SetActive(sellButton, isFree);
+    UIUtility::SetActive(synthesisButton, isCombinable);
+    UIUtility::SetActive(enhanceButton, !isWorn && !isPicking && !accessory->IsMaxLevel());
+    UIUtility::SetActive(composeButton, !isWorn && !isPicking && accessory->Rarity() >= 2);
+    const bool hasFacility = AccessoryHelper::ValidateFacilityFunction(*accessory, false);
+    for (const auto& button : {enhanceButton.Get(), composeButton.Get()})  // a touch tells what is missing
+        WidgetExtensions::SetColorState(*button, hasFacility ? Button::State::Normal : Button::State::Disabled, true);
 }
 
 // ---- What is done with it
@@ -72,14 +94,13 @@ void UIAccessoryDetailPanel::OnClickedSynthesis() {
         });
 }
 
-// By its wearer and place as they are now: the record is made anew with each of his updates.
 void UIAccessoryDetailPanel::OnRemoveItem() {
     const auto accessory = Accessory();
     if (!accessory->IsEquiped())
         return;
     waiting_.Begin();
     AccessoryRequestHelper::RequestEquip(
-        accessory->EquippedCharacterSerial, accessory->EquippedSlotId(), 0,
+        accessory->EquippedCharacterSerial, slot_, 0,
         {this, [this, wearer = accessory->EquippedCharacterSerial](std::uint32_t result) {
              waiting_.End();
              if (result)
@@ -87,4 +108,52 @@ void UIAccessoryDetailPanel::OnRemoveItem() {
              else
                  BattlePowerNotificationModel::Get().NotifyCharacter(wearer);
          }});
+}
+
+// ---- Kept and marked ones
+
+// While it waits, the wearer may have changed: only an answer for what was asked counts.
+void UIAccessoryDetailPanel::OnClickFavorite() {
+    const auto asked = Accessory();
+    const std::uint32_t wearer = asked->EquippedCharacterSerial, slot = slot_;
+    const bool isFavorite = !asked->favorite;
+    if (asked->IsEquiped())
+        AccessoryRequestHelper::RequestFavoriteEquipmentAccessory(
+            wearer, slot, isFavorite,
+            {this, [=, this](bool isDone, std::uint32_t character, std::uint32_t place, bool isKept) {
+                 if (isDone && character == wearer && place == slot + 1)
+                     OnFavorite(asked, isKept);
+             }});
+    else
+        AccessoryRequestHelper::RequestFavoriteInventoryAccessory(
+            asked->Serial, isFavorite, {this, [=, this](bool isDone, std::uint32_t serial, bool isKept) {
+                                            if (isDone && serial == asked->Serial)
+                                                OnFavorite(asked, isKept);
+                                        }});
+}
+void UIAccessoryDetailPanel::OnFavorite(const AccessoryInfo& accessory, bool isFavorite) {
+    accessory->favorite = isFavorite;
+    if (accessory == Accessory())
+        ShowButtons();
+    ItemInventoryModel::Get().PushUpdateAccessoryInfo();
+}
+
+void UIAccessoryDetailPanel::OnClickMark() {
+    WindowManager::CreateAndOpen<UIAccessoryMarkWindow>(WindowIndex::AccessoryMarkWindow, {},
+                                                        {this, [this](UIAccessoryMarkWindow& window) {
+                                                             window.Setup({this, &Me::OnMark});
+                                                         }});
+}
+void UIAccessoryDetailPanel::OnMark(std::uint32_t mark) {
+    auto& accessory = *Accessory();
+    if (std::exchange(accessory.mark, mark) == mark)
+        return;
+    markButton->SetMark(mark);
+    NetworkManager::SenderCL([&](auto& sender) {
+        if (accessory.IsEquiped())
+            sender.C2A_request_mark_equipment_accessory(accessory.EquippedCharacterSerial, slot_ + 1,
+                                                        mark);
+        else
+            sender.C2A_request_mark_inventory_accessory(accessory.Serial, mark);
+    });
 }

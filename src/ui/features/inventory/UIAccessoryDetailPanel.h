@@ -4,29 +4,46 @@
 #include "ui/windows/CommunicationWaiting.h"
 
 class UIAccessoryCommonInfo;
+class UIAccessoryMark;
+class UIFavoriteButton;
 
-// An accessory, with the ways to make a better one of it. Worn ones are only taken off.
+// An accessory, with the ways to make a better one of it. Worn ones are only taken off. The player may keep it from
+// being sold, and mark it to find it again.
 class UIAccessoryDetailPanel : public UIItemDetailPanel {
 public:
     bool Shows(const Norwend::Models::ItemInventoryInfo& item) const override;
     void Initialize(const ItemInfo& item) override;
 
 private:
-    Shared<Norwend::Models::AccessoryInventoryInfo> Accessory() const;
+    using AccessoryInfo = Shared<Norwend::Models::AccessoryInventoryInfo>;
+    static constexpr std::int32_t SynthesisEnableMaxRarity = 2;
+
+    void OnHidden() override { waiting_.End(); }
+    AccessoryInfo Accessory() const;
+    void ShowButtons();
+    void OnFavorite(const AccessoryInfo& accessory, bool isFavorite);
+    void OnMark(std::uint32_t mark);
     void OnClickedComposeItem();
     void OnClickedEnhanceItem();
     void OnClickedSynthesis();
     void OnRemoveItem();
+    void OnClickFavorite();
+    void OnClickMark();
 
     Bound<UIAccessoryCommonInfo> info{"info"};
     Bound<Button> composeButton{"composeButton"}, enhanceButton{"enhanceButton"}, synthesisButton{"synthesisButton"},
         removeButton{"removeButton"}, sellButton{"sellButton"};
+    Bound<UIFavoriteButton> favoriteButton{"favoriteButton"};
+    Bound<UIAccessoryMark> markButton{"markButton"};
 
     CommunicationWaiting::Hold waiting_;
+    std::uint32_t slot_ = 0;  // of its wearer: the record is made anew with each of his updates
 
     using Me = UIAccessoryDetailPanel;
     Handler onCompose_{"OnClickedComposeItem", this, &Me::OnClickedComposeItem, Absent};
     Handler onEnhance_{"OnClickedEnhanceItem", this, &Me::OnClickedEnhanceItem, Absent};
     Handler onSynthesis_{"OnClickedSynthesis", this, &Me::OnClickedSynthesis, Absent};
     Handler onRemove_{"OnRemoveItem", this, &Me::OnRemoveItem, Absent};
+    Handler onFavorite_{"OnClickFavorite", this, &Me::OnClickFavorite, Absent};
+    Handler onMark_{"OnClickMark", this, &Me::OnClickMark, Absent};
 };

@@ -4,7 +4,6 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -23,8 +22,7 @@ void UIAdvancedInventoryItemCell::Initialize(const ItemInfo& item, const CellPar
     ShowDisableFilter(parameter.Disabled);
     ToggleSelect(parameter.IsSelected);
     SetSelectNum(selectNum_);
-    if (newNotificationController)
-        newNotificationController->SetText(parameter.isNew ? TextOf("DIC_CMN_NEW") : "");
+    ShowNew(parameter.isNew);
 }
 
 void UIAdvancedInventoryItemCell::InitializeForSellMany(const ItemInfo& item) {

@@ -5,7 +5,6 @@ class Button;
 class HitBox;
 class Label;
 class Sprite;
-class UIStringBadgeController;
 
 // A thing of the inventory as a tile. One of them is chosen at a time, or several, which are numbered.
 class UIAdvancedInventoryItemCell : public UIInventoryCellBase {
@@ -29,7 +28,6 @@ private:
     Bound<Label> itemCountLabel{"itemCountLabel"};
     Bound<SceneObject> disabledFilter{"disabledFilter", Absent}, disableSellFrame{"disableSellFrame", Absent};
     Bound<Sprite> toggleFrameObject{"toggleFrameObject", Absent};
-    Bound<UIStringBadgeController> newNotificationController{"newNotificationController", Absent};
     std::optional<int> selectNum_;
     bool isDisabled_ = false, isSelectableMany_ = false, isSelected_ = false;
     Handler onClickButton_{"OnClickButton", this, &UIAdvancedInventoryItemCell::OnClickButton, Absent};

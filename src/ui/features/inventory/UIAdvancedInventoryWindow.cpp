@@ -82,6 +82,8 @@ void UIAdvancedInventoryWindow::RefreshCell(UIInventoryCellBase& base, const Ite
         parameter.Disabled |= Wishes.TemporarilyDisableItemAction(*stack);
     if (part && Wishes.TemporarilyDisableNorwendPartsAction)
         parameter.Disabled |= Wishes.TemporarilyDisableNorwendPartsAction(*part);
+    if (parameter.IsNorwendItem && !part)
+        parameter.Disabled = false;  // what is in use may be looked at
     parameter.IsSelected = IsSame(item, activeItemInfo_);
     cell.Initialize(item, parameter);
 }

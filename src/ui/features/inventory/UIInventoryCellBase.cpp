@@ -4,6 +4,7 @@
 
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/ItemConversions.h"
 #include "masterdata/lookups/Items.h"
@@ -17,6 +18,7 @@
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UIExEquipmentSynthesisWindow.h"
+#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -31,6 +33,12 @@ COMPONENT(UIInventoryCellBase);
 void UIInventoryCellBase::Initialize(const ItemInfo& item, const CellParameter& parameter) {
     Item = item;
     ItemCode = parameter.Data ? parameter.Data.Code : item ? item->ItemCode : 0;
+}
+
+void UIInventoryCellBase::ShowNew(bool isNew) {
+    isNew_ = isNew;
+    if (newNotificationController)
+        newNotificationController->SetText(isNew ? TextOf("DIC_CMN_NEW") : "");
 }
 
 // ---- What can be picked for a synthesis

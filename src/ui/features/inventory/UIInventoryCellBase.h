@@ -6,6 +6,7 @@
 #include "models/inventory/ItemInventoryInfo.h"
 
 class UIItemDataIcon;
+class UIStringBadgeController;
 
 // One thing in a list of what the player owns, as a row (UIInventoryItemCell) or as a tile
 // (UIAdvancedInventoryItemCell). Whoever lists it asks what it is like, adds what it knows itself, and has it shown:
@@ -45,4 +46,10 @@ public:
 
 protected:
     void ExecClickEvent() { OnClickAction.Raise(Item, ItemCode); }
+    void ShowNew(bool isNew);
+    void OnShown() override { ShowNew(isNew_); }  // before that the mark isn't there
+
+private:
+    Bound<UIStringBadgeController> newNotificationController{"newNotificationController", Absent};
+    bool isNew_ = false;
 };

@@ -12,7 +12,6 @@
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
-#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -56,9 +55,7 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     UIUtility::SetActive(guildRequestDisableMaskObj, false);
     UIUtility::SetActive(guildRequestLockedObj, false);
     UIUtility::SetActive(guildItemSupportButton, false);
-    if (newNotificationController)
-        newNotificationController->SetText(parameter.isNew && kind != Token::norwend_facilities ? TextOf("DIC_CMN_NEW")
-                                                                                                : "");
+    ShowNew(parameter.isNew && kind != Token::norwend_facilities);
     UIUtility::EnableButton(cellButton, kind == Token::norwend_parts, false);
     ShowButtons(parameter);
     if (kind == Token::anima)

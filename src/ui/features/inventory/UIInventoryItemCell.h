@@ -4,7 +4,6 @@
 
 class Button;
 class Label;
-class UIStringBadgeController;
 
 // A thing of the inventory as a row, with what can be done with it.
 class UIInventoryItemCell : public UIInventoryCellBase {
@@ -42,7 +41,6 @@ private:
     Bound<SceneObject> disabledFilter{"disabledFilter", Absent}, notSynthesizableObj{"notSynthesizableObj", Absent},
         guildRequestDisableMaskObj{"guildRequestDisableMaskObj", Absent},
         guildRequestLockedObj{"guildRequestLockedObj", Absent};
-    Bound<UIStringBadgeController> newNotificationController{"newNotificationController", Absent};
 
     NorwendData::INorwendItemData itemData_;
     Callback<> onClickGuildSupport_;

@@ -17,6 +17,7 @@
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/character/JoiningCharacter.h"
+#include "models/hud/BadgeManager.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -27,8 +28,10 @@
 #include "ui/features/hud/UIMenuTutorialButton.h"
 #include "ui/features/inventory/UIAutoSellSettingWindow.h"
 #include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -40,6 +43,10 @@ using Type = InventoryTabType;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIInventoryWindowBase);
+
+static const FeatureGallery::Row kNorwendThings{
+    "What the Norwend is made of",
+    [] { UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, Type::NorwendFacility); }};
 
 // ---- Opening and closing
 
@@ -84,9 +91,11 @@ void UIInventoryWindowBase::OnShown() {
     Watch(owned.OnUpdateNorwendpartsInfos);
     Watch(owned.OnDeleteNorwendpartsInfo);
     Watch(owned.OnUpdateOtherItemInventoryInfo);
+    Watch(owned.OnDeleteOtherItemInventoryInfo);
     Watch(owned.OnUpdateStackItemInventoryInfo);
     Watch(owned.OnDeleteStackItemInventoryInfo);
     Watch(owned.OnUpdateEquipmentInventoryInfo);
+    Watch(owned.OnDeleteEquipmentInventoryInfo);
     Watch(owned.OnUpdateAnimaDic);
     Watch(owned.OnUpdateAnima2Dic);
     Watch(owned.OnUpdateAccessoryInventoryInfo);
@@ -284,6 +293,8 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     isStale_ = false;
     Items items = ItemsOf(type);
     SetCount(CountsOf(type, items), items.empty());
+    if (animaTabBadgeController)
+        animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));
     OnListed(Listed());
 }

@@ -14,6 +14,7 @@ class UIInventoryCellBase;
 class UIInventorySortButton;
 class UIInventoryWindowBase;
 class UIMenuTutorialButton;
+class UINumberBadgeController;
 class UIStackItemCount;
 
 // How the inventory opens when another feature leads there.
@@ -133,6 +134,7 @@ private:
     Bound<Label> inventoryCountLabel{"inventoryCountLabel"};
     Bound<UIStackItemCount> goldInfo{"goldInfo", Absent}, crystalInfo{"crystalInfo", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
+    Bound<UINumberBadgeController> animaTabBadgeController{"animaTabBadgeController", Absent};  // who could join
 
     using Me = UIInventoryWindowBase;
     Handler onToggleTab_{"OnToggleTab", this, &Me::OnToggleTab, Absent};

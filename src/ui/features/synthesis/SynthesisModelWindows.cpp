@@ -7,6 +7,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UICommonSynthesisSelectResultWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
@@ -163,6 +164,10 @@ void SynthesisModel::OpenAnimaSynthesisWindowForLegend() {
     if (ValidateAnimaSynthesisFacilityFunction(true))
         OpenAnimaSynthesis(1, UIAnimaSynthesisWindow::eSynthesisType::Legend);
 }
+static const FeatureGallery::Row kLegend{"Anima of legends", &SynthesisModel::OpenAnimaSynthesisWindowForLegend};
+static const FeatureGallery::Row kNormal{"Better anima", &SynthesisModel::OpenAnimaSynthesisWindowForNormal};
+static const FeatureGallery::Row kConvert{"Anima into others", &SynthesisModel::OpenAnimaSynthesisWindowForConvert};
+
 void SynthesisModel::OpenAnimaSynthesisWindowForNormal() {
     if (ValidateAnimaSynthesisFacilityFunction(true))
         OpenAnimaSynthesis(2, UIAnimaSynthesisWindow::eSynthesisType::Normal);

@@ -1,4 +1,5 @@
 #include "core/settings/Config.h"
+#include "devtools/LayoutCheck.h"
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
@@ -161,4 +162,21 @@ TEST_F(InventoryWindowTest, AnUpdateOfManyThingsMakesTheListOnce) {
     Wait(0.2f);
     EXPECT_EQ(count, 1);
     UIInventoryWindowBase::Wishes = {};
+}
+
+TEST_F(InventoryWindowTest, ItCanBeReadOnEachScreen) {
+    for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}, {2340, 1080}}) {
+        Display::SetSize(screen);
+        for (const bool isTiled : {false, true}) {
+            Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(isTiled);
+            for (const Type type : {Type::Equipment, Type::Accessory, Type::Materials, Type::Anima, Type::Others}) {
+                auto& window = Show(type);
+                for (const std::string& problem : LayoutCheck::Problems(window.GetObject()))
+                    ADD_FAILURE() << static_cast<int>(type) << " on " << screen.x << ": " << problem;
+            }
+            WindowManager::GetOpenedInventoryWindow()->Close();
+            Wait(0.7f);
+        }
+    }
+    Display::SetSize({1920, 1080});
 }

@@ -51,7 +51,7 @@ TEST_F(GameMenuTest, WindowsThatHideItLeadBackToIt) {
         Press("UIOthersPopupMenuWindow.OnClickTower");  // which lies over what comes back
         Wait(0.5f);
         EXPECT_TRUE(IsOpen(WindowIndex::TowerMenu) && IsOpen(WindowIndex::NorwendCharacterWindow));
-        WindowManager::Close(WindowIndex::TowerMenu);
+        Press("UITowerMenu.OnClickClose");
         Wait(0.5f);
     }
     EXPECT_FALSE(menu.IsTemporarilyHidden());

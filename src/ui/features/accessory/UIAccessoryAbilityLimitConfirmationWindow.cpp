@@ -1,0 +1,34 @@
+#include "UIAccessoryAbilityLimitConfirmationWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIAccessoryAbilityLimitListCell);
+COMPONENT(UIAccessoryAbilityLimitConfirmationWindow);
+
+void UIAccessoryAbilityLimitListCell::Setup(const Norwend::Models::AccessoryAbilityTotalEffectModel& total) {
+    nameLabel->text = total.AbilityName();
+    ratioLabel->text =
+        FormatText(Norwend::Zoz::TextOf("DIC_ACCESSORIES_ABILITY_LIMIT_PERCENTAGE"), total.Value, total.LimitValue());
+    UIUtility::SetActive(overLimitSymbol, total.IsOverLimit());
+}
+
+void UIAccessoryAbilityLimitConfirmationWindow::Create(const Totals& totalEffectModels) {
+    WindowManager::CreateAndOpen<UIAccessoryAbilityLimitConfirmationWindow>(
+        WindowIndex::AccessoryAbilityLimitConfirmationWindow, {},
+        [=](UIAccessoryAbilityLimitConfirmationWindow& window) { window.Setup(totalEffectModels); });
+}
+void UIAccessoryAbilityLimitConfirmationWindow::Setup(const Totals& totalEffectModels) {
+    UIUtility::DeleteObjects(cells_);
+    for (const auto& total : totalEffectModels) {
+        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
+        cell.Setup(total);
+        cells_.emplace_back(cell);
+    }
+    scrollView->ResetPosition();
+}

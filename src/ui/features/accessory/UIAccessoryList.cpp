@@ -1,0 +1,153 @@
+#include "UIAccessoryList.h"
+
+#include "UIAccessoryAbilityLimitConfirmationWindow.h"
+#include "UIAccessoryCommonInfo.h"
+#include "UIAccessorySelectListWindow.h"
+#include "engine/ComponentType.h"
+#include "masterdata/TextOf.h"
+#include "models/accessory/AccessoryRequestHelper.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowView.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIAccessoryListCell);
+COMPONENT(UIAccessoryList);
+
+using namespace Norwend::Models;
+using Norwend::Zoz::TextOf;
+
+// ---- A place
+
+void UIAccessoryListCell::Setup(const Accessory& info, bool isOperability) {
+    UIUtility::SetActive(emptySymbol, !info);
+    UIUtility::SetActive(infoView, info != nullptr);
+    UIUtility::SetActive(buttonAccessoryChange, isOperability);
+    if (info)
+        infoView->Setup(info);
+}
+void UIAccessoryListCell::SetSelecting(bool isActive) {
+    UIUtility::SetActive(selectingSymbol, isActive);
+}
+void UIAccessoryListCell::SetDisabler(bool isActive) {
+    UIUtility::SetActive(disabler, isActive);
+}
+
+// ---- All places
+
+void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperability) {
+    character_ = character;
+    const auto& worn = character->Accessories();
+    while (cells_.size() > worn.size()) {
+        UIUtility::DeleteObject(cells_.back());
+        cells_.pop_back();
+    }
+    for (std::size_t slot = 0; slot < worn.size(); ++slot) {
+        if (slot == cells_.size()) {
+            auto& cell = *UIUtility::Instantiate(cellRoot, cellTemplate);
+            cell.onChangeSelected = {this, [=, this] { OnChangeSlotSelected(slot); }};
+            cell.onDisablerClicked = {this, &UIAccessoryList::OnDisablerClicked};
+            cells_.emplace_back(cell);
+        }
+        cells_[slot]->Setup(worn[slot], isOperability);
+    }
+    ResetCellsState();
+}
+void UIAccessoryList::OnHidden() {
+    WindowManager::Close(WindowIndex::AccessorySelectListWindow);
+    waiting_.End();
+}
+void UIAccessoryList::OnAbilityLimitConfirmationClicked() {
+    if (character_)
+        UIAccessoryAbilityLimitConfirmationWindow::Create(character_->GetAccessoryAbilityTotalEffectModels());
+}
+
+// ---- Who chooses
+
+void UIAccessoryList::ResetCellsState() {
+    for (const auto& cell : cells_) {
+        cell->SetSelecting(false);
+        cell->SetDisabler(false);
+    }
+}
+void UIAccessoryList::Release() {
+    ResetCellsState();
+    WindowManager::Close(WindowIndex::AccessorySelectListWindow);
+}
+void UIAccessoryList::Disable() {
+    for (const auto& cell : cells_)
+        cell->SetDisabler(true);
+}
+void UIAccessoryList::OnDisablerClicked() {
+    Release();
+    OnSelfReleased.Raise(*this);
+}
+
+static std::vector<UIAccessoryList::Accessory> Candidates(const CharacterInventoryInfo& wearer) {
+    const auto& owned = ItemInventoryModel::Get();
+    auto candidates = owned.AccessoryInventoryDic.Select([](const auto&) { return true; });
+    for (const auto& [serial, character] : owned.CharacterInventoryInfoDic)
+        for (const auto& worn : character->Accessories())
+            if (worn && serial != wearer.Serial)
+                candidates.push_back(worn);
+    return candidates;
+}
+
+void UIAccessoryList::OnChangeSlotSelected(std::size_t slot) {
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        cells_[i]->SetSelecting(i == slot);
+        cells_[i]->SetDisabler(i != slot);
+    }
+    OnSelected.Raise(*this);
+    WindowManager::CreateAndOpen<UIAccessorySelectListWindow>(
+        WindowIndex::AccessorySelectListWindow, {},
+        {this, [=, this](UIAccessorySelectListWindow& window) {
+             window.Setup(Candidates(*character_),
+                          {this, [=, this](const Accessory& chosen) { OnChangeAccessorySelected(slot, chosen); }});
+             window.ActionOnClose = {this, &UIAccessoryList::OnSelectWindowClosed};
+         }});
+}
+void UIAccessoryList::OnSelectWindowClosed(WindowBase& window) {
+    window.ActionOnClose = {};
+    ResetCellsState();
+    OnSelfReleased.Raise(*this);
+}
+
+// ---- The change
+
+void UIAccessoryList::OnChangeAccessorySelected(std::size_t slot, const Accessory& chosen) {
+    if (chosen && chosen->IsEquiped())
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_ACCESSORIES_SWAP_CONFIRM_MESSAGE"),
+                                           {this, [=, this] { ExecuteChange(slot, chosen); }});
+    else
+        ExecuteChange(slot, chosen);
+}
+
+void UIAccessoryList::ExecuteChange(std::size_t slot, const Accessory& chosen) {
+    const auto place = static_cast<std::uint32_t>(slot);
+    const std::uint32_t wearer = chosen ? chosen->EquippedCharacterSerial : 0;
+    const std::uint32_t theirs = wearer ? chosen->EquippedSlotId() : 0;
+    WindowManager::Close(WindowIndex::AccessorySelectListWindow);
+    waiting_.Begin();
+    if (wearer)
+        AccessoryRequestHelper::RequestSwapEquip(character_->Serial, place, wearer, theirs,
+                                                 {this, [this](std::uint32_t result) { OnChanged(result, true); }});
+    else
+        AccessoryRequestHelper::RequestEquip(
+            character_->Serial, place, chosen ? chosen->Serial : 0,
+            {this, [this, isPutOn = chosen != nullptr](std::uint32_t result) { OnChanged(result, isPutOn); }});
+}
+
+// A beast that somebody has worked on isn't let go by mistake.
+void UIAccessoryList::OnChanged(std::uint32_t result, bool isPutOn) {
+    waiting_.End();
+    if (result)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"));
+    const auto window = WindowManager::GetActiveCharacterWindow();
+    if (isPutOn && window)
+        window->view->Favorite();
+    BattlePowerNotificationModel::Get().NotifyCharacter(character_->Serial);
+}

@@ -1,0 +1,46 @@
+#include "UIAccessoryReleaseConfirmWindow.h"
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "masterdata/Rows.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/features/skill/UIRequirementItemCell.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIAccessoryReleaseConfirmWindow);
+
+using namespace Norwend::Zoz;
+
+void UIAccessoryReleaseConfirmWindow::Create(std::int32_t rarity, const Callback<>& onConfirmed) {
+    WindowManager::CreateAndOpen<UIAccessoryReleaseConfirmWindow>(
+        WindowIndex::AccessoryReleaseConfirmWindow, {},
+        [=](UIAccessoryReleaseConfirmWindow& window) { window.Setup(rarity, onConfirmed); });
+}
+
+// Nobody knows what an unknown rarity costs.
+void UIAccessoryReleaseConfirmWindow::Setup(std::int32_t rarity, const Callback<>& onConfirmed) {
+    onConfirmed_ = onConfirmed;
+    UIUtility::DeleteObjects(cells_);
+    const auto costs = Tables().PartialData->AccessoryReleaseCostTable.Find(static_cast<std::uint32_t>(rarity));
+    bool isPayable = !costs.IsAbsent();
+    for (const auto& cost : costs) {
+        const auto owned =
+            static_cast<std::uint32_t>(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(cost.code));
+        auto& cell = *UIUtility::Instantiate(costItemGrid, costItemTemplate);
+        cell.SetUp(ItemTableHelper::GetItemData(cost.code, true), owned, cost.count, false);
+        cells_.emplace_back(cell);
+        isPayable &= owned >= cost.count;
+    }
+    UIUtility::EnableButton(confirmButton, isPayable);
+}
+void UIAccessoryReleaseConfirmWindow::OnConfirmButtonClicked() {
+    const auto onConfirmed = std::exchange(onConfirmed_, {});
+    Close();
+    onConfirmed();
+}
+
+static const FeatureGallery::Row kRelease{"Accessory comes off",
+                                          [] { UIAccessoryReleaseConfirmWindow::Create(2, {}); }};

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class UIRequirementItemCell;
+
+// What it costs to take an accessory off.
+class UIAccessoryReleaseConfirmWindow : public WindowBase {
+public:
+    static void Create(std::int32_t rarity, const Callback<>& onConfirmed);
+
+private:
+    void Setup(std::int32_t rarity, const Callback<>& onConfirmed);
+    void OnConfirmButtonClicked();
+    void OnCloseButtonClicked() { Close(); }
+    Bound<SceneObject> costItemGrid{"costItemGrid"};
+    Bound<Button> confirmButton{"confirmButton"};
+    Template<UIRequirementItemCell> costItemTemplate{"costItemTemplate"};
+    using Me = UIAccessoryReleaseConfirmWindow;
+    Handler onConfirm_{"OnConfirmButtonClicked", this, &Me::OnConfirmButtonClicked, Absent};
+    BackHandler onClose_{"OnCloseButtonClicked", this, &Me::OnCloseButtonClicked};
+    std::vector<Ref<UIRequirementItemCell>> cells_;
+    Callback<> onConfirmed_;
+};

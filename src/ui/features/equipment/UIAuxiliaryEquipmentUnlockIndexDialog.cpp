@@ -1,0 +1,97 @@
+#include "UIAuxiliaryEquipmentUnlockIndexDialog.h"
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/skill/UIRequirementItemCell.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIAuxiliaryEquipmentUnlockIndexDialog);
+
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnWake() {
+    pages->OnUpdateSelectEffect.Add(this, &UIAuxiliaryEquipmentUnlockIndexDialog::OnPage);
+}
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnShown() {
+    WindowBase::OnShown();
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory);
+}
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnHidden() {
+    WindowBase::OnHidden();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this,
+                                                        &UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory);
+}
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
+    for (auto& model : models_)
+        model.UpdateCosts();
+    UpdateCostDisplay();
+}
+
+void UIAuxiliaryEquipmentUnlockIndexDialog::Setup(std::uint32_t unlockIndexCount, const std::vector<Model>& models,
+                                                  const Callback<const Model&>& onSelectUnlock) {
+    if (models.empty())
+        return Close();
+    models_.clear();
+    for (const auto& model : models)
+        models_.push_back(model);
+    onSelectUnlock_ = onSelectUnlock;
+    currentPatternIndex_ = 0;
+    UpdateCostDisplay();
+    descriptionLabel->text = FormatText(TextOf("DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_DESCRIPTION_FORMAT"), unlockIndexCount);
+}
+
+// ---- The ways to pay
+
+void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateCostDisplay() {
+    UIUtility::DeleteObjects(patternCells_);
+    auto& root = pages->centerSnap->GetObject();
+    std::vector<SceneObject*> shown;
+    for (const auto& model : models_) {
+        auto& page = patternCell.Copy(root);
+        page.SetActive(true);
+        for (const auto& cost : model.CostItems()) {
+            auto& cell = *UIUtility::Instantiate(page, costItemTemplate);
+            cell.GetObject().SetActive(true);
+            cell.SetUp(cost.ItemData, cost.PossessionCount(), cost.RequireCount, false);
+        }
+        shown.push_back(&page);
+        patternCells_.emplace_back(page);
+    }
+    if (auto* grid = root.Find<Grid>())
+        grid->Reposition();  // a page is found by its place
+    const auto chosen = static_cast<int>(currentPatternIndex_);
+    pages->Initialize(shown);
+    pages->ScrollToIndex(chosen);
+    UpdateUnlockState();
+}
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnPage(int index, ScrollPaggerToCenter&) {
+    currentPatternIndex_ = static_cast<std::size_t>(index);
+    UpdateUnlockState();
+}
+
+void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateUnlockState() {
+    if (currentPatternIndex_ >= models_.size())
+        return;
+    const auto& model = models_[currentPatternIndex_];
+    const bool isGoldShort = model.IsUnlockableIgnoreGold() && !model.IsUnlockable();
+    goldAmountLabel->text = std::to_string(model.CostGold.RequireCount);
+    goldAmountLabel->color = model.CostGold.IsAchived() ? goldLabelDefaultColor.Get() : Color{1, 0, 0, 1};
+    UIUtility::EnableButton(unlockButton, model.IsUnlockableIgnoreGold());
+    unlockButtonLabel->text = TextOf(isGoldShort ? "DIC_CMN_GOLD" : "DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_UNLOCK_BUTTON");
+}
+
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnClickUnlock() {
+    const auto& model = models_.at(currentPatternIndex_);
+    if (model.IsUnlockable())
+        onSelectUnlock_(model);
+    else if (model.IsUnlockableIgnoreGold())
+        UISellGoldItemWindow::OpenSellGoldItemWindow(model.CostGold.RequireCount - model.CostGold.PossessionCount());
+}

@@ -1,0 +1,46 @@
+#include "UIBasicEquipmentList.h"
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/ScrollView.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(IUIBasicEquipmentList);
+COMPONENT(UIBasicEquipmentList);
+
+void UIBasicEquipmentList::Setup(const Shared<Character>& characterInfo, bool isOperability) {
+    for (auto& list : lists)
+        list.Setup(characterInfo, isOperability);
+    UIUtility::EnableButton(buttonInventory, isOperability);
+    if (table)
+        table->Reposition();
+}
+void UIBasicEquipmentList::ResetScrollPosition() {
+    scrollView->ResetPosition();
+}
+
+void UIBasicEquipmentList::OnShown() {
+    for (auto& list : lists) {
+        list.OnSelected.Add(this, &UIBasicEquipmentList::OnCellSelected);
+        list.OnSelfReleased.Add(this, &UIBasicEquipmentList::OnCellReleased);
+    }
+}
+void UIBasicEquipmentList::OnHidden() {
+    for (std::size_t i = 0; i < lists.size(); ++i)
+        if (auto* list = lists.Get(i)) {  // the first ones may have gone already
+            list->OnSelected.Remove(this, &UIBasicEquipmentList::OnCellSelected);
+            list->OnSelfReleased.Remove(this, &UIBasicEquipmentList::OnCellReleased);
+            list->Release();
+        }
+}
+void UIBasicEquipmentList::OnCellSelected(IUIBasicEquipmentList& selectedList) {
+    for (auto& list : lists)
+        if (&list != &selectedList)
+            list.Disable();
+}
+void UIBasicEquipmentList::OnCellReleased(IUIBasicEquipmentList& releasedList) {
+    for (auto& list : lists)
+        if (&list != &releasedList)
+            list.Release();
+}

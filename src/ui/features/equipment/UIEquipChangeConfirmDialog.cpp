@@ -1,0 +1,71 @@
+#include "UIEquipChangeConfirmDialog.h"
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowView.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIEquipChangeConfirmDialog);
+
+std::uint32_t UIEquipChangeConfirmDialog::RedemptionRate() {
+    return GameSettingsHelper::EquipmentChangeRedemptionRuneRatio() +
+           NorwendFacilityInstallModel::Get().AddRedemptionRuneRate();
+}
+
+void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
+                                       const Shared<Character>& characterInfo) {
+    newEquipmentInfo_ = newInfo;
+    slot_ = slot;
+    characterInfo_ = characterInfo;
+    const auto &before = OrEmpty(oldInfo->Data), &after = OrEmpty(newInfo->Data);
+    oldEquipIcon->Setup(before);
+    oldEquipNameLabel->text = before.name.Str();
+    newEquipIcon->Setup(after);
+    newEquipNameLabel->text = after.name.Str();
+
+    const std::uint32_t rate = RedemptionRate();
+    const bool isSameBoard =
+        before.rarity == after.rarity && before.defaultAwakeLevel == after.defaultAwakeLevel &&
+        OrEmpty(before.enhance).equipmentBoardCode == OrEmpty(after.enhance).equipmentBoardCode;
+    const auto& board = oldInfo->equipmentBoardInfo;
+    runes_ = isSameBoard                        ? Runes::NotChange
+             : !board || !board->IsOpenAnySlot() ? Runes::NoRune
+             : rate >= 100                       ? Runes::AllRedemption
+                                                 : Runes::SomeRedemption;
+    const bool isReturned = runes_ == Runes::AllRedemption || runes_ == Runes::SomeRedemption;
+    redemptionRuneLabel->text = isReturned ? FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), rate) : "";
+    for (std::size_t i = 0; i < runeObjects.size(); ++i)
+        UIUtility::SetActive(runeObjects.Get(i), i == static_cast<std::size_t>(runes_));
+}
+
+void UIEquipChangeConfirmDialog::OnClickConfirm() {
+    CallOnce(confirmCallback);
+    const std::uint32_t serial = characterInfo_->Serial;
+    if (NetworkManager::ExistSender())
+        PendingAnswer::Expect(&DispatcherClient::A2C_response_character_equipment,
+                              [](std::uint32_t result, const auto&...) {
+                                  if (result)
+                                      CommonDialogManager::Open_Ok(
+                                          TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
+                              });
+    ItemInventoryModel::Get().SendEquipmentRequest(serial, slot_, newEquipmentInfo_->ItemCode);
+    BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
+    Close();
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+        window->view->Favorite();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "models/character/CharacterInventoryInfo.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class UIItemDataIcon;
+
+// Asks whether a character shall wear another piece, and tells what becomes of the runes.
+class UIEquipChangeConfirmDialog : public WindowBase {
+public:
+    using Character = Norwend::Models::CharacterInventoryInfo;
+    using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
+    enum class Runes { AllRedemption, SomeRedemption, NoRune, NotChange };
+
+    Bound<UIItemDataIcon> oldEquipIcon{"oldEquipIcon"}, newEquipIcon{"newEquipIcon"};
+    Bound<Label> oldEquipNameLabel{"oldEquipNameLabel"}, newEquipNameLabel{"newEquipNameLabel"};
+    Bound<Label> redemptionRuneLabel{"redemptionRuneLabel"};
+    BoundList<SceneObject> runeObjects{"runeObjects", 4};  // by what becomes of them
+    Callback<> confirmCallback;                            // before the change is asked for
+
+    void SetUp(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
+               const Shared<Character>& characterInfo);
+    static std::uint32_t RedemptionRate();  // percent of the runes that come back
+    Runes ShownRunes() const { return runes_; }
+
+private:
+    void OnClickConfirm();
+    void OnClickCancel() { Close(); }
+    Handler onClickConfirm_{"OnClickConfirm", this, &UIEquipChangeConfirmDialog::OnClickConfirm};
+    BackHandler onClickCancel_{"OnClickCancel", this, &UIEquipChangeConfirmDialog::OnClickCancel};
+
+    Equipment newEquipmentInfo_;
+    Shared<Character> characterInfo_;
+    std::uint8_t slot_ = 0;
+    Runes runes_ = Runes::NoRune;
+};

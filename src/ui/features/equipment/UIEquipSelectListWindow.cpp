@@ -1,0 +1,69 @@
+#include "UIEquipSelectListWindow.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/lookups/Items.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using NorwendData::ArmorParam;
+
+COMPONENT(UIEquipmentSelectCell);
+COMPONENT(UIEquipSelectListWindow);
+
+void UIEquipmentSelectCell::SetupSelectCell(const Equipment& equipmentInfo, const ArmorParam& param,
+                                            const ArmorParam* current) {
+    SetUp(equipmentInfo, nullptr, 0);
+    SetCharacterParameterLabel(param);
+    UIUtility::SetLabelText(countLabel, equipmentInfo->Count);
+    UIUtility::SetActive(setEquipmentButton, current != nullptr);
+    if (current)
+        SetEquipmentParameterLabel(ItemTableHelper::SubtractArmorParam(param, *current));
+    else
+        HideEquipmentParameterLabel();
+}
+
+void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipment&>& onSelectEquipment,
+                                    const Callback<>& onClickClose) {
+    onSelectEquipment_ = onSelectEquipment;
+    onClickClose_ = onClickClose;
+    title->text = choice.isOnlyShowEquipmentInfo ? titleShowListKey : titleChoiceKey;
+    UIUtility::SetActive(RemoveButtonRoot, choice.isAuxiliary && choice.current);
+    UIUtility::SetActive(descriptionLabel, choice.equipments.empty());
+    UIUtility::DeleteObjects(cells_);
+    const auto rarityOf = [](const Equipment& piece) { return OrEmpty(piece->Data).rarity; };
+    std::stable_sort(choice.equipments.begin(), choice.equipments.end(),
+                     [&](const Equipment& a, const Equipment& b) { return rarityOf(a) < rarityOf(b); });
+    const ArmorParam current = choice.current.value_or(ArmorParam());
+    for (const auto& piece : choice.equipments) {
+        auto& cell = *UIUtility::Instantiate(table, cellBase);
+        cell.GetObject().SetActive(true);
+        cell.SetupSelectCell(
+            piece, choice.isAuxiliary ? ItemTableHelper::GetAuxiliaryArmorParam(OrEmpty(piece->Data)) : piece->NowArmorParam,
+            choice.isOnlyShowEquipmentInfo ? nullptr : &current);
+        cell.onTapChangeEquipment = {this, [this](const Equipment& chosen, int, std::uint8_t) {
+                                         onSelectEquipment_(chosen);
+                                     }};
+        cells_.emplace_back(cell);
+    }
+    table->Reposition();
+    scrollView->ResetPosition();
+}
+
+UIEquipmentSelectCell* UIEquipSelectListWindow::GetCell(std::size_t index) const {
+    return index < cells_.size() ? cells_[index].Get() : nullptr;
+}
+
+void UIEquipSelectListWindow::OnClickCancel() {
+    onClickClose_();
+    Close();
+}
+void UIEquipSelectListWindow::CloseOpen() {
+    if (WindowManager::IsActiveWindow(WindowIndex::UIEquipSelectListWindow))
+        WindowManager::Close(WindowIndex::UIEquipSelectListWindow);
+}

@@ -1,0 +1,159 @@
+#include "UIEquipmentInfoCell.h"
+
+#include <cmath>
+
+#include "EquipmentEnhanceSelectWindow.h"
+#include "UIEnhanceLevelBanner.h"
+#include "UIEquipmentLimitBreakWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Equipment.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIEquipmentInfoCell);
+
+static bool IsEnhancementInstalled() {
+    return NorwendFacilityInstallModel::Get().UnlockEquipmentLevel().has_value();
+}
+
+void UIEquipmentInfoCell::OnShown() {
+    UpdateNotificationBadge();
+    ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo.Add(this, &UIEquipmentInfoCell::OnUpdateEquipment);
+    ShowTrainingButton(IsTrainingAvailable());
+}
+void UIEquipmentInfoCell::OnHidden() {
+    ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo.Remove(this, &UIEquipmentInfoCell::OnUpdateEquipment);
+}
+void UIEquipmentInfoCell::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
+    UpdateNotificationBadge();
+}
+
+void UIEquipmentInfoCell::UpdateNotificationBadge() {
+    if (characterInfo_)
+        UIUtility::SetVisibleBadge(notificationBadgeController,
+                                   BadgeManager::HasUpperRankEquipment(
+                                       *characterInfo_, static_cast<CharacterStats::EquipmentType>(slot_)));
+}
+
+// ---- What it is worth
+
+void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& characterInfo, std::uint8_t slot) {
+    UIEquipCell::SetUp(equipInfo, characterInfo, slot);
+    HideEquipmentParameterLabel();  // what is added has labels of its own
+    UIUtility::EnableButton(strengthenEquipmenButton, true);
+    UpdateNotificationBadge();
+    ShowBonuses();
+    UIUtility::SetActive(enhanceLevel, equipInfo->EnhanceLevel > 0);
+    enhanceLevel->Set(equipInfo->EnhanceLevel);
+    const auto& board = equipInfo->equipmentBoardInfo;
+    UIUtility::SetActive(awakeGaugeObj, board && IsEnhancementInstalled());
+    if (!board || !awakeGaugeSlider)
+        return;
+    const std::uint32_t opened = board->GetOpenedSlotNum(), available = board->GetAvailableSlotNum();
+    if (opened + available)
+        awakeGaugeSlider->SetValue(static_cast<float>(opened) / static_cast<float>(opened + available));
+}
+
+void UIEquipmentInfoCell::ShowBonuses() {
+    using Param = NorwendData::ArmorParam;
+    static constexpr std::pair<std::int32_t Param::*, float Param::*> kRows[] = {
+        {&Param::vitality, &Param::vitality_rate},
+        {&Param::atk, &Param::atk_rate},
+        {&Param::def, &Param::def_rate},
+        {&Param::matk, &Param::matk_rate},
+        {&Param::mdef, &Param::mdef_rate}};
+    const auto show = [](Label& label, float value) {
+        constexpr double kPlaces = 1e5;  // what comes of rates is hardly ever exact
+        const int shown = static_cast<int>(std::nearbyint(double{value} * kPlaces) / kPlaces);
+        UIUtility::SetActive(label, shown != 0);
+        label.text = FormatText(TextOf("DIC_EQUIP_CELL_AUXILIARY_ADD_PARAM_FORMAT"), shown);
+    };
+    const auto& data = OrEmpty(equipInfo_->Data);
+    const float rate = EquipmentSlotEnhanceTableHelper::GetEnhanceRate(
+        data.equipBaseCharacterCode, static_cast<std::uint32_t>(data.equipSlot), equipInfo_->EnhanceLevel);
+    const Param runes = equipInfo_->equipmentBoardInfo ? equipInfo_->equipmentBoardInfo->armorParam : Param();
+    for (std::size_t i = 0; i < std::size(kRows); ++i) {
+        const auto [stat, statRate] = kRows[i];
+        show(auxiliaryLabels[i], static_cast<float>(equipInfo_->AuxiliaryArmorsParam.*stat) * runes.*statRate);
+        show(slotEnhanceLabels[i], static_cast<float>(equipInfo_->BaseArmorParam.*stat) * rate);
+    }
+}
+
+// ---- Buttons
+
+void UIEquipmentInfoCell::SetButtonActive(bool active) {
+    UIUtility::SetActive(changeEquipmentButton, active);
+    UIUtility::SetActive(strengthenEquipmenButton, active);
+    ShowTrainingButton(active);
+}
+void UIEquipmentInfoCell::ShowTrainingButton(bool isAvailable) {
+    UIUtility::SetActive(trainingButton, isAvailable);
+    UIUtility::SetActive(disableTrainingButton, !isAvailable);
+}
+// The facility is there, or the player could have it by now.
+bool UIEquipmentInfoCell::IsTrainingAvailable() {
+    using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+    if (NorwendFacilityInstallModel::Get().Granted().EquipmentLimitBreak ||
+        NorwendFacilityInstallModel::HasFacility(Type::weapon_training))
+        return true;
+    const auto field = FieldManager::GetInstance();
+    const auto facility = NorwendFacilityTableHelper::GetItem(EquipmentTrainingFacilityID);
+    return field && field->Self && facility && field->Self->NorwendLevel >= facility->evolitionUnlockNorwendLevel;
+}
+
+void UIEquipmentInfoCell::OnClickChangeEquipment() {
+    if (!onTapChangeEquipment)
+        return;
+    UIEquipCell::OnClickChangeEquipment();
+    UIUtility::SetActive(selectFilter, true);
+}
+void UIEquipmentInfoCell::BlockFilterOn() {
+    UIUtility::SetActive(selectFilter, false);
+    UIUtility::SetActive(blockFilter, true);
+}
+void UIEquipmentInfoCell::ResetFilter() {
+    UIUtility::SetActive(selectFilter, false);
+    UIUtility::SetActive(blockFilter, false);
+}
+
+void UIEquipmentInfoCell::OnClickEquipmentBoard() {
+    if (!IsEnhancementInstalled())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_CLICK_EQUIPMENT_BOARD_DIALOG"));
+    onTapStrengthenEquipment();
+    WindowManager::CreateAndOpen<EquipmentEnhanceSelectWindow>(
+        WindowIndex::EquipmentEnhanceSelectWindow, {},
+        [character = characterInfo_, equipment = equipInfo_](EquipmentEnhanceSelectWindow& window) {
+            window.Setup(character, equipment);
+        });
+}
+
+void UIEquipmentInfoCell::OnClickTrainingButton() {
+    const auto window = WindowManager::GetActiveCharacterWindow();
+    const Callback<> leave = window ? Callback<>(window.Get(), &CharacterWindow::Close) : Callback<>();
+    const auto open = [this] {
+        WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
+            WindowIndex::EquipmentLimitBreakWindow, WindowIndex::CharacterWindow,
+            [character = characterInfo_, slot = slot_](UIEquipmentLimitBreakWindow& window) {
+                window.Setup(character, static_cast<UIEquipmentLimitBreakWindow::EquipmentTabType>(slot), true);
+            });
+    };
+    CommonDialogManager::CheckInstalledNorwendFacility(EquipmentTrainingFacilityID, {this, open}, leave, leave, {});
+}

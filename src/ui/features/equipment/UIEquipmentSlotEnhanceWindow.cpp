@@ -1,0 +1,291 @@
+#include "UIEquipmentSlotEnhanceWindow.h"
+
+#include <algorithm>
+
+#include "UIEnhanceLevelBanner.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Until.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/PendingAnswer.h"
+#include "models/equipment/WornEquipment.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "protocol/equipment_slot_enhance_material_struct.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowView.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOneShotFullScreenEffectWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIEquipmentSlotEnhanceWindow);
+
+static std::uint32_t Highest() {
+    return GameSettingsHelper::EquipmentSlotEnhanceLevelMax();
+}
+
+// ---- Its life
+
+void UIEquipmentSlotEnhanceWindow::OnShown() {
+    WindowBase::OnShown();
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentSlotEnhanceWindow::OnInventoryUpdated);
+}
+void UIEquipmentSlotEnhanceWindow::OnHidden() {
+    WindowBase::OnHidden();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentSlotEnhanceWindow::OnInventoryUpdated);
+    waiting_.End();
+    isEnhancing_ = false;
+    info_ = nullptr;
+    materialEquipments_.clear();
+    shouldClearMaterials_ = true;
+    targetLevel_ = 0;
+}
+void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    if (!info_ || isEnhancing_)
+        return;
+    info_ = FindPiece();
+    Refresh();
+}
+
+UIEquipmentSlotEnhanceWindow::Equipment UIEquipmentSlotEnhanceWindow::FindPiece() const {
+    const auto worn = WornEquipment(character_->Serial, OrEmpty(info_->Data).equipSlot);
+    return worn ? worn : info_;
+}
+
+void UIEquipmentSlotEnhanceWindow::Setup(const Shared<Character>& character, const Equipment& info) {
+    const auto flags = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial);
+    if (flags->GetValue(UserFlagKey::IndexTutorialEquipmentSlotEnhance) < 1) {
+        OnClickHelp();
+        UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialEquipmentSlotEnhance, 1);
+    }
+    character_ = character;
+    info_ = info;
+    if (info->EnhanceLevel >= targetLevel_)
+        targetLevel_ = std::min(info->EnhanceLevel + 1, Highest());
+    Refresh();
+}
+
+// ---- What it takes
+
+void UIEquipmentSlotEnhanceWindow::SetTarget(std::uint32_t level) {
+    targetLevel_ = std::min(std::max(level, info_->EnhanceLevel + 1), Highest());
+    materialEquipments_.clear();
+    shouldClearMaterials_ = true;
+    Refresh();
+}
+
+void UIEquipmentSlotEnhanceWindow::Refresh() {
+    const auto& data = OrEmpty(info_->Data);
+    needs_ = SlotEnhanceNeeds(data.equipBaseCharacterCode, data.equipSlot, info_->EnhanceLevel, targetLevel_);
+    UIUtility::SetLabelText(equipmentNameLabel, data.name.Str());
+    currentLevelBanner->Set(info_->EnhanceLevel);
+    nextLevelBanner->Set(targetLevel_);
+    UIUtility::EnableButton(levelUpButton, targetLevel_ < Highest());
+    UIUtility::EnableButton(levelDownButton, targetLevel_ > info_->EnhanceLevel + 1);
+    ChooseCrystal();
+    ShowMaterials();
+}
+
+// Beasts have crystals of their own, and take those of heroes where these are short.
+void UIEquipmentSlotEnhanceWindow::ChooseCrystal() {
+    const auto& owned = ItemInventoryModel::Get();
+    const std::uint64_t ofHeroes = GameSettingsHelper::HeroEquipmentSlotEnhanceItemCode(),
+                        ofBeasts = GameSettingsHelper::BeastEquipmentSlotEnhanceItemCode();
+    const auto isEnough = [&](std::uint64_t code) { return owned.HasEnoughItem(code, needs_.Crystals); };
+    const bool isBeastOwned = character_->IsMonster && owned.HasItem(ofBeasts);
+    const std::uint64_t before = crystaleItemCode_;
+    crystaleItemCode_ = isBeastOwned && (isEnough(ofBeasts) || !isEnough(ofHeroes)) ? ofBeasts : ofHeroes;
+    if (isBeastOwned && crystaleItemCode_ == ofHeroes && before != ofHeroes)
+        CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_CHANGE_CRYSTAL"));
+}
+
+std::uint32_t UIEquipmentSlotEnhanceWindow::SelectedOf(std::int32_t rarity) const {
+    std::uint32_t count = 0;
+    for (const auto& piece : materialEquipments_)
+        if (OrEmpty(piece->Data).rarity == rarity)
+            count += piece->Count;
+    return count;
+}
+bool UIEquipmentSlotEnhanceWindow::HasMaterials() const {
+    for (std::size_t i = 0; i < needs_.Pieces.size(); ++i)
+        if (SelectedOf(SlotEnhanceNeeds::kRarities[i]) < needs_.Pieces[i])
+            return false;
+    return ItemInventoryModel::Get().HasEnoughItem(crystaleItemCode_, needs_.Crystals);
+}
+
+void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
+    const auto& owned = ItemInventoryModel::Get();
+    const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT5");
+    const auto& data = OrEmpty(info_->Data);
+    const auto kinds = SlotEnhanceNeeds::KindsOf(data.equipBaseCharacterCode, data.equipSlot);
+    for (std::size_t i = 0; i < materials.size(); ++i) {
+        const std::int32_t rarity = SlotEnhanceNeeds::kRarities[i];
+        const auto kind =
+            std::find_if(kinds.begin(), kinds.end(), [=](const auto& one) { return one->rarity == rarity; });
+        if (kind != kinds.end())
+            materials[i].itemIcon->Setup(**kind);
+        else
+            materials[i].itemIcon->Clear();
+        materials[i].numberLabel->text = FormatText(fraction, SelectedOf(rarity), needs_.Pieces[i]);
+        UIUtility::SetActive(materials[i].filter, !needs_.Pieces[i]);
+    }
+    const auto crystal = ItemTableHelper::GetItemData(crystaleItemCode_, true);
+    itemIcon->Setup(crystal);
+    itemNameLabel->text = crystal.Name.Str();
+    countLabel->text = FormatText(fraction, owned.GetPossessionCount(crystaleItemCode_), needs_.Crystals);
+
+    const bool isGoldEnough = owned.HasEnoughGold(needs_.Gold);
+    goldLabel->text = std::to_string(needs_.Gold);
+    goldLabel->color = isGoldEnough ? enhoughLabelColor : notEnhoughLabelColor;
+    enhanceLebel->text = TextOf(isGoldEnough ? "DIC_EQUIPMENTSLOTENHANCE_MAIN_WINDOW_BUTTON_DECISION" : "DIC_CMN_GOLD");
+    UIUtility::EnableButton(enhanceButton, needs_.IsPossible && HasMaterials() && !isEnhancing_);
+}
+
+void UIEquipmentSlotEnhanceWindow::OnClickCell() {
+    const auto setUp = [this](EquipmentSlotMaterialSelectWindow& window) {
+        const auto& data = OrEmpty(info_->Data);
+        window.Setup(data.equipBaseCharacterCode, data.equipSlot, info_->EnhanceLevel, targetLevel_,
+                     std::exchange(shouldClearMaterials_, false));
+        window.OnClickConfirmEvent = {this, [this](const auto& selected) {
+                                          materialEquipments_ = selected;
+                                          ShowMaterials();
+                                      }};
+    };
+    WindowManager::CreateAndOpen<EquipmentSlotMaterialSelectWindow>(WindowIndex::EquipmentSlotMaterialSelectWindow, {},
+                                                                    {this, setUp});
+}
+
+// To where crystals are made.
+void UIEquipmentSlotEnhanceWindow::OnClickCrystaleItem() {
+    const auto crystal = StackedItemTableHelper::GetStackItem(crystaleItemCode_);
+    const std::uint64_t source = StackedItemConvertTableHelper::GetIngoingId(OrEmpty(crystal).groupId);
+    const auto materials = StackedItemTableHelper::GetStackItemsByGroupId(source);
+    if (!source || materials.empty())
+        return;
+    SynthesisModel::OpenSynthesisWindow(*materials.front());
+    Close();
+}
+void UIEquipmentSlotEnhanceWindow::OnClickHelp() {
+    if (const std::int32_t drama = GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaCode())
+        UIDrama::Play(drama, GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaIndex());
+}
+
+// ---- Enhancing
+
+void UIEquipmentSlotEnhanceWindow::OnClickEnhance() {
+    const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount();
+    if (gold < needs_.Gold)
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(needs_.Gold - gold);
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIPMENTSLOTENHANCE_WARNING_3"),
+                                       {this, [this] {
+                                            if (!isEnhancing_ && HasMaterials() && NetworkManager::ExistSender())
+                                                Start(Enhance());
+                                        }});
+}
+
+// Those that belong to a level, then to the grade that begins with it.
+static std::vector<int> EffectsOf(std::uint32_t before, std::uint32_t after) {
+    using Id = Norwend::EffectID;
+    const std::uint32_t bronze = GameSettingsHelper::EquipmentSlotEnhanceBronzeLevel(),
+                        silver = GameSettingsHelper::EquipmentSlotEnhanceSilverLevel(),
+                        gold = GameSettingsHelper::EquipmentSlotEnhanceGoldLevel();
+    std::vector<int> effects;
+    if (after <= bronze)
+        effects.push_back(Id::SlotEnhanceBronzeRankUp);
+    else if (after <= gold)
+        effects.push_back(Id::SlotEnhanceSliverRankUp);
+    else if (after == Highest())
+        effects.push_back(Id::SlotEnhanceGoldRankUp);
+    if (before <= bronze && after > bronze && after <= silver)
+        effects.push_back(Id::SlotEnhanceGradeUpSliver);
+    else if (before <= silver && after > silver && after <= gold)
+        effects.push_back(Id::SlotEnhanceGradeUpGold);
+    else if (after == Highest())
+        effects.push_back(Id::SlotEnhanceGradeUpRainbow);
+    return effects;
+}
+
+Routine UIEquipmentSlotEnhanceWindow::Enhance() {
+    isEnhancing_ = true;
+    const std::uint32_t serial = character_->Serial, slot = OrEmpty(info_->Data).equipSlot, target = targetLevel_,
+                        before = info_->EnhanceLevel;
+    const float rate = needs_.EnhanceRate;
+    std::vector<Norwend::Network::mission_protocol::equipment_slot_enhance_material_struct> spent;
+    for (const auto& piece : materialEquipments_)
+        spent.push_back({piece->ItemCode, piece->Count});
+    if (needs_.Crystals)
+        spent.push_back({crystaleItemCode_, needs_.Crystals});
+    waiting_.Begin();
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_slot_enhance_levelup);
+    NetworkManager::SenderCL([&](SenderClient& sender) {
+        sender.C2A_request_equipment_slot_enhance_levelup(serial, slot, target, spent, 0);
+    });
+    co_await answer;
+    waiting_.End();
+    if (!answer || std::get<0>(*answer) != 0) {
+        isEnhancing_ = false;
+        ShowMaterials();
+        if (answer)  // else the lost connection is told
+            CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_ERROR"));
+        co_return;
+    }
+    materialEquipments_.clear();
+    shouldClearMaterials_ = true;
+    for (const int effect : EffectsOf(before, target))
+        co_await UIOneShotFullScreenEffectWindow::PlayAndWait(effect, false);
+    co_await Until([&] { return FindPiece()->EnhanceLevel >= target; }, PendingAnswer::kTimeLimit);
+    isEnhancing_ = false;
+    BattlePowerNotificationModel::Get().NotifyCharacter(serial);
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_EQUIPMENTSLOTENHANCE_RESULT_MSG"), rate),
+                                 {this, &UIEquipmentSlotEnhanceWindow::OnResultRead});
+}
+
+void UIEquipmentSlotEnhanceWindow::OnResultRead() {
+    const Callback<> next(this, &UIEquipmentSlotEnhanceWindow::CloseIfSlotLevelMax);
+    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    if (character_->IsMonster && !character_->IsFavorite() && window)
+        window->view->Favorite(next);
+    else
+        next();
+    if (info_)
+        Setup(character_, FindPiece());
+}
+void UIEquipmentSlotEnhanceWindow::CloseIfSlotLevelMax() {
+    if (info_ && FindPiece()->EnhanceLevel >= Highest())
+        CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_WARNING_4"),
+                                     {this, &UIEquipmentSlotEnhanceWindow::Close});
+}
+
+// ---- All places of a character are as good as can be: there is a title for it, and one beast of a kind is told.
+
+static bool IsComplete(const CharacterInventoryInfo& character) {
+    const auto& worn = character.EquipmentInventoryInfos();
+    return !worn.empty() && std::all_of(worn.begin(), worn.end(),
+                                        [](const auto& piece) { return piece->EnhanceLevel >= Highest(); });
+}
+
+void UIEquipmentSlotEnhanceWindow::Close() {
+    constexpr std::uint64_t EnhanceTitleItemCode = 43'000'000'004;
+    if (info_ && IsComplete(*character_) && ItemInventoryModel::Get().HasItem(EnhanceTitleItemCode)) {
+        const auto others =
+            ItemInventoryModel::Get().GetCharactersFromBase(OrEmpty(character_->Data).baseCharacterCode);
+        const bool isKnown = std::any_of(others.begin(), others.end(), [this](const auto& other) {
+            return other->Serial != character_->Serial && IsComplete(*other);
+        });
+        if (!character_->IsMonster || !isKnown)
+            CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_COMPLET"));
+    }
+    WindowBase::Close();
+}

@@ -1,0 +1,45 @@
+#include "GoldPrice.h"
+
+#include "UISellGoldItemWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/widgets/CostGoldView.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(GoldPrice);
+
+using Norwend::Models::ItemInventoryModel;
+
+void GoldPrice::OnWake() {
+    if (possessionGoldCount)
+        possessionGoldCount->SetStackItemToken(Norwend::Network::mission_protocol::enum_item_code_token::gold);
+}
+void GoldPrice::OnShown() {
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &GoldPrice::OnInventoryUpdated);
+}
+void GoldPrice::OnHidden() {
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &GoldPrice::OnInventoryUpdated);
+}
+
+void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
+    cost_ = cost;
+    isPossible_ = isPossible;
+    const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(cost);
+    costGoldView->label->text = FormatText("{0:#,0}", cost);
+    costGoldView->UpdateLabelColor(!isPayable);
+    UIUtility::EnableButton(submitButton, isPossible);
+    submitButtonLabel->text = Norwend::Zoz::TextOf(isPossible && !isPayable ? "DIC_CMN_GOLD" : caption.Get());
+}
+
+bool GoldPrice::Pay() const {
+    const auto& owned = ItemInventoryModel::Get();
+    if (isPossible_ && !owned.HasEnoughGold(cost_))
+        UISellGoldItemWindow::OpenSellGoldItemWindow(cost_ - owned.GetGoldCount());
+    return isPossible_ && owned.HasEnoughGold(cost_);
+}

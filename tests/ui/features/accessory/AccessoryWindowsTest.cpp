@@ -1,0 +1,99 @@
+#include <map>
+
+#include "devtools/GalleryWorld.h"
+#include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/accessory_item_struct.h"
+#include "protocol/characterinformation_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/accessory/UIAccessoryDetailWindow.h"
+#include "ui/features/accessory/UIAccessoryMark.h"
+#include "ui/features/accessory/UIAccessoryPicker.h"
+#include "ui/features/accessory/UIAccessorySelectListWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::accessory_item_struct;
+using Serials = std::vector<std::uint32_t>;
+
+class AccessoryWindowsTest : public ServerGame {
+public:
+    void OnFavorite(std::uint32_t character, std::uint32_t place, std::uint32_t mode) {
+        asked = {character, place, mode};
+        server.sender.A2C_response_favorite_equipment_accessory(0, character, place, mode);
+    }
+    void OnMark(std::uint32_t accessory, std::uint32_t mark) { asked = {accessory, mark}; }
+
+protected:
+    AccessoryWindowsTest() : ServerGame(kSampleWorld) {
+        GalleryWorld::GiveSomeOfAll();
+        server.receiver.C2A_request_favorite_equipment_accessory.Add(this, &AccessoryWindowsTest::OnFavorite);
+        server.receiver.C2A_request_mark_inventory_accessory.Add(this, &AccessoryWindowsTest::OnMark);
+    }
+    static accessory_item_struct Record(std::uint32_t serial, std::uint64_t code) {
+        return {.inventoryslotid = serial, .itemcode = 16'000'000'000 + code, .effects = {{11, 20}}};
+    }
+    static Shared<AccessoryInventoryInfo> Give(std::uint32_t serial, std::uint64_t code) {
+        return ItemInventoryModel::Get().AccessoryInventoryDic[serial] =
+                   Shared<AccessoryInventoryInfo>::Make(Record(serial, code));
+    }
+    Serials Asked() { return std::exchange(asked, {}); }
+    Serials asked;
+};
+
+// Two rings that are alike: each is asked for by its own place.
+TEST_F(AccessoryWindowsTest, AWornOneIsKnownByItsPlace) {
+    auto& all = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    const std::uint32_t wearer = (*all.begin()).first;
+    Norwend::Network::mission_protocol::characterinformation_struct record{.serial = wearer, .code = 60'000'000'103};
+    record.accessories = {{}, Record(0, 1), Record(0, 1)};
+    const auto put = [&] { all[wearer] = Shared<CharacterInventoryInfo>::Make(record); };
+    put();
+    const auto ring = all[wearer]->Accessories()[2];
+    UIAccessoryDetailWindow::Create(ring);
+    Wait(0.3f);
+    put();  // he has changed meanwhile
+    Press("UIAccessoryDetailPanel.OnClickFavorite");
+    EXPECT_EQ(Asked(), (Serials{wearer, 3, 1}));
+    EXPECT_TRUE(ring->favorite);
+}
+
+TEST_F(AccessoryWindowsTest, AMarkIsSentWhenItChanges) {
+    UIAccessoryDetailWindow::Create(Give(7, 1));
+    for (const bool isNew : {true, false}) {
+        Wait(0.3f);
+        Press("UIAccessoryDetailPanel.OnClickMark");
+        Wait(0.5f);
+        const auto& window = WindowManager::GetWindow(WindowIndex::AccessoryMarkWindow)->GetObject();
+        const auto marks = window.FindAllBelow<UIAccessoryMark>();
+        ASSERT_EQ(marks.size(), 7u);
+        Tap(marks[3]->GetObject());
+        Wait(0.5f);
+        EXPECT_EQ(Asked(), isNew ? (Serials{7, UIAccessoryMark::Three}) : Serials());
+    }
+}
+
+// The filter is that of all lists: what is chosen already stays, and is what counts.
+TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
+    const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 1), Give(4, 5)};
+    Shared<AccessoryInventoryInfo> chosen;
+    dynamic_cast<UIAccessorySelectListWindow&>(OpenWindow(WindowIndex::AccessorySelectListWindow))
+        .Setup(candidates, {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
+    Wait(0.5f);
+    const auto listed = [&] {
+        std::map<std::uint32_t, UIAccessorySelectCell*> cells;
+        for (auto* cell : ui.FindAllBelow<UIAccessorySelectCell>())
+            if (cell->GetObject().IsActiveInHierarchy())
+                cells[cell->Item()->Serial] = cell;
+        return cells;
+    };
+    ASSERT_EQ(listed().size(), 3u);
+    listed()[2]->OnClickAction(candidates[0]);
+    InventoryFilterModel::Get().Accessory.RarityFilter = 1 << 2;  // three stars
+    Press("UIAccessoryPicker.OnChangeSortOrder");
+    Wait(0.2f);
+    EXPECT_EQ(listed().size(), 2u);
+    EXPECT_TRUE(listed().contains(2));
+    Press("UIAccessorySelectListWindow.OnClickEquipButton");
+    EXPECT_EQ(chosen, candidates[0]);
+}

@@ -1,0 +1,131 @@
+#include "engine/Button.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/TextOf.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "protocol/Enums.h"
+#include "protocol/equipment_slot_enhance_material_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/equipment/EquipmentSlotMaterialSelectWindow.h"
+#include "ui/features/equipment/UIAuxiliaryEquipmentList.h"
+#include "ui/features/equipment/UIDisplayEquipmentList.h"
+#include "ui/features/equipment/UIEquipSelectListWindow.h"
+#include "ui/features/equipment/UIEquipmentInfoCell.h"
+#include "ui/features/equipment/UIEquipmentSlotEnhanceWindow.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::CharacterLibraryManager;
+using Norwend::Zoz::TextOf;
+
+// What a character of the sample world wears, and what the player makes of it.
+class EquipmentTabTest : public ServerGame {
+public:
+    void OnWear(std::uint32_t serial, std::uint32_t slot, std::uint64_t code) { worn = {serial, slot, code}; }
+    void OnEnhance(std::uint32_t, std::uint32_t, std::uint32_t level,
+                   const std::vector<equipment_slot_enhance_material_struct>& materials, std::uint32_t) {
+        target = level;
+        spent = materials;
+    }
+
+protected:
+    static constexpr std::uint64_t kRowan = 600000002;
+
+    EquipmentTabTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+        CharacterLibraryManager::GetInstance()->InitializeManager();
+        auto inventory = LocalWorld::SampleInventory();
+        inventory.flag = 0xffffffff;
+        server.sender.A2C_update_inventory(inventory, {});
+        server.receiver.C2A_request_character_equipment.Add(this, &EquipmentTabTest::OnWear);
+        server.receiver.C2A_request_equipment_slot_enhance_levelup.Add(this, &EquipmentTabTest::OnEnhance);
+        rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
+        WindowManager::ShowCharacterWindow([this](CharacterWindow& window) {
+            window.lists->SetActiveCharacter(rowan);
+            window.ToggleToEquipmentInfoTab(false);
+        });
+        Wait(0.8f);
+    }
+    template <class T>
+    std::vector<T*> Seen() {
+        auto all = ui.FindAllBelow<T>();
+        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
+        return all;
+    }
+
+    Shared<CharacterInventoryInfo> rowan;
+    std::tuple<std::uint32_t, std::uint32_t, std::uint64_t> worn;
+    std::uint32_t target = 0;
+    std::vector<equipment_slot_enhance_material_struct> spent;
+};
+
+TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
+    const auto cells = Seen<UIEquipmentInfoCell>();
+    ASSERT_EQ(cells.size(), 2u);
+    EXPECT_EQ(cells[0]->equipInfo()->ItemCode, rowan->EquipmentIds[0]);
+    Press("UIEquipmentInfoCell.OnClickChangeEquipment");
+    Wait(0.5f);
+    const auto choice = Seen<UIEquipmentSelectCell>();
+    ASSERT_GT(choice.size(), 1u);
+    const std::uint64_t chosen = choice[0]->equipInfo()->ItemCode;
+    EXPECT_LE(choice[0]->equipInfo()->Data->rarity, choice[1]->equipInfo()->Data->rarity);
+    Press("UIEquipmentSelectCell.OnClickChangeEquipment");
+    Press("UIEquipChangeConfirmDialog.OnClickConfirm");
+    Wait(0.5f);
+    EXPECT_EQ(worn, std::tuple(rowan->Serial, 0u, chosen));
+    EXPECT_FALSE(IsOpen(WindowIndex::UIEquipSelectListWindow));
+    server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
+    EXPECT_NE(Told(), "");
+    Press("UIEquipmentInfoCell.OnClickChangeEquipment");  // it can be tried again
+}
+
+TEST_F(EquipmentTabTest, ASlotTakesWhatWasChosen) {
+    using Window = UIEquipmentSlotEnhanceWindow;
+    const auto piece = rowan->EquipmentInventoryInfos()[0];
+    WindowManager::CreateAndOpen<Window>(WindowIndex::UIEquipmentSlotEnhanceWindow, {},
+                                         {this, [&](Window& window) { window.Setup(rowan, piece); }});
+    Wait(0.6f);
+    auto& window = *WindowManager::GetWindow<Window>(WindowIndex::UIEquipmentSlotEnhanceWindow);
+    Press("UIEquipmentSlotEnhanceWindow.OnClickLevelUp");
+    Frames(2);
+    EXPECT_EQ(window.TargetLevel(), piece->EnhanceLevel + 2);
+    const SlotEnhanceNeeds needs(kRowan, 0, piece->EnhanceLevel, window.TargetLevel());
+    ASSERT_GT(needs.Pieces[0], 0u);
+    EXPECT_FALSE(window.enhanceButton->IsClickable());
+    Press("UIEquipmentSlotEnhanceWindow.OnClickCell");
+    Wait(0.6f);
+    for (auto* cell : Seen<EquipmentCheckCell>())  // more than are needed do nothing
+        cell->onClick();
+    Press("EquipmentSlotMaterialSelectWindow.OnClickConfirm");
+    Wait(0.6f);
+    EXPECT_TRUE(window.enhanceButton->IsClickable());
+    Press("UIEquipmentSlotEnhanceWindow.OnClickEnhance");
+    Press("CommonDialog.Ok");
+    Wait(0.4f);
+    EXPECT_EQ(target, window.TargetLevel());
+    std::uint32_t pieces = 0;
+    for (const auto& material : spent)
+        pieces += material.itemcode / 1'000'000'000 == 1 ? material.count : 0;
+    EXPECT_EQ(pieces, needs.Pieces[0] + needs.Pieces[1] + needs.Pieces[2]);
+    server.sender.A2C_response_equipment_slot_enhance_levelup(enum_result_state::error_invalid);
+    EXPECT_EQ(Told(), TextOf("DIC_EQUIPMENTSLOTENHANCE_ERROR"));
+    EXPECT_TRUE(window.enhanceButton->IsClickable());
+}
+
+TEST_F(EquipmentTabTest, EachListIsThere) {
+    Press("UIEquipmentListController.OnSwitchAuxiliaryEquipmentListClicked");
+    Wait(0.4f);
+    EXPECT_EQ(Seen<UIAuxiliaryEquipmentSlotCell>().size(), 2u);
+    Press("UIAuxiliaryEquipmentIndexCell.OnClickIndex");
+    Wait(0.5f);
+    EXPECT_TRUE(HasShown(WindowIndex::UIEquipSelectListWindow) ||
+                HasShown(WindowIndex::AuxiliaryEquipmentUnlockIndexDialog));
+    Press("UIEquipmentListController.OnSwitchDisplayEquipmentListClicked");
+    Wait(0.4f);
+    EXPECT_GT(Seen<UIDisplayEquipmentCell>().size(), 1u);
+}

@@ -1,0 +1,108 @@
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "protocol/synthesis_recipe_struct.h"
+#include "protocol/synthesis_result_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/inventory/UISimpleGetItemCell.h"
+#include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
+#include "ui/features/synthesis/UIItemSynthesisMaterialCell.h"
+#include "ui/features/synthesis/UIItemSynthesisWindow.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::TextOf;
+
+// Five of the second group make one of the third, for 100 gold.
+class ItemSynthesisTest : public ServerGame {
+public:
+    void OnRecycle(const std::vector<synthesis_recipe_struct>& asked) { recipes = asked; }
+    void OnConvert(std::uint32_t, std::uint64_t, const std::vector<stack_item_struct>& materials) { used = materials; }
+
+protected:
+    static constexpr std::uint64_t kOre = 2'000'000'001, kTail = 2'000'000'004, kHeart = 2'000'000'007;
+    static constexpr std::uint64_t kGold = 10'000'000'000;
+
+    ItemSynthesisTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_recycleitem.Add(this, &ItemSynthesisTest::OnRecycle);
+        server.receiver.C2A_request_item_convert.Add(this, &ItemSynthesisTest::OnConvert);
+        Have({{kGold, 1000}, {kOre, 19}, {kTail, 7}});
+    }
+    void Have(const std::vector<stack_item_struct>& items) {
+        inventory_struct changes;
+        changes.flag = 1 << enum_inventory_type::stack;
+        changes.stackitem.stackitems = items;
+        server.sender.A2C_update_inventory(changes, {});
+    }
+    UIItemSynthesisWindow& Begin(std::uint64_t code) {
+        WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+            WindowIndex::ItemSynthesisWindow, {}, [=](UIItemSynthesisWindow& window) { window.SetupUpward(code, {}); });
+        Wait(0.7f);
+        return *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+    }
+    std::vector<UIItemSynthesisMaterialCell*> Places(const WindowBase& window) {
+        return window.GetObject().FindAllBelow<UIItemSynthesisMaterialCell>();
+    }
+    std::vector<int> Counts(const WindowBase& window) {
+        std::vector<int> counts;
+        for (const auto* place : Places(window))
+            counts.push_back(place->UseCount());
+        return counts;
+    }
+
+    std::vector<synthesis_recipe_struct> recipes;
+    std::vector<stack_item_struct> used;
+};
+
+TEST_F(ItemSynthesisTest, AnotherMaterialFillsThePlaceThatItWasPickedFor) {
+    auto& window = Begin(kOre);
+    EXPECT_EQ(Counts(window), (std::vector<int>{15, 0, 0, 0, 0}));  // for three
+    Press("UICountChooser.OnMore");
+    EXPECT_EQ(Counts(window), (std::vector<int>{19, 0, 0, 0, 0}));
+    Places(window)[2]->OnTouchIcon(*Places(window)[2]);
+    Wait(1);
+    EXPECT_FALSE(window.IsOpen());
+    EXPECT_TRUE(IsOpen(WindowIndex::InventoryWindow));
+    Begin(kTail);
+    EXPECT_EQ(Counts(window), (std::vector<int>{19, 0, 1, 0, 0}));
+    Press("UICountChooser.OnLess");  // taken back from both alike
+    EXPECT_EQ(Counts(window), (std::vector<int>{15, 0, 0, 0, 0}));
+    for (auto* place : Places(window))
+        if (!place->IsEmpty())
+            place->OnTouchIcon(*place);
+    EXPECT_EQ(Counts(window), (std::vector<int>(5)));
+}
+
+TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
+    auto& window = Begin(kOre);
+    Press("UIItemSynthesisWindow.OnClickConfirmButton");
+    Press("CommonDialog.Ok");
+    Wait(0.3f);
+    ASSERT_EQ(recipes.size(), 3u);
+    EXPECT_EQ(recipes[2].material_items, (std::vector<stack_item_struct>{{kOre, 5}}));
+    Have({{kOre, 4}});
+    server.sender.A2C_response_recycleitem({{enum_result_state::success, {}, {{kHeart, 1}}},
+                                            {enum_result_state::success_great, {}, {{kHeart, 2}}},
+                                            {enum_result_state::error_product_fail, {}, {}}});
+    Wait(0.7f);
+    const auto* dialog = WindowManager::GetWindow(WindowIndex::ItemSynthesisResultDialog).Get();
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(dialog->GetObject().FindAllBelow<UISimpleGetItemCell>().size(), 2u);
+    Press("UIItemSynthesisResultDialog.OnClickSuccessiveSynthesisButton");
+    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
+    server.sender.A2C_response_recycleitem({{enum_result_state::error_injustice_param, {}, {}}});
+    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
+    EXPECT_TRUE(window.IsOpen());
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(0.7f);
+    EXPECT_FALSE(window.IsOpen());
+}
+
+TEST_F(ItemSynthesisTest, GoldThatIsMissingCanBeHad) {
+    Have({{kGold, 250}});
+    Begin(kOre);
+    Press("UIItemSynthesisWindow.OnClickConfirmButton");
+    EXPECT_TRUE(HasShown(WindowIndex::SellGoldItemWindow));
+    EXPECT_TRUE(recipes.empty());
+}
