@@ -125,6 +125,7 @@ void LoginServer::Listen(Peer& peer) {
     receiver.C2L_request_backup_first_worldlist_order.Add(this, &LoginServer::OnBackUpWorldOrder);
     receiver.C2L_request_redume_first_worldlist_order.Add(this, &LoginServer::OnResumeWorldOrder);
     receiver.C2L_request_login.Add(this, &LoginServer::OnLogin);
+    receiver.C2L_request_create_avatar.Add(this, &LoginServer::OnCreateAvatar);
 }
 
 void LoginServer::OnCreateUserToken(const std::string& sessionToken, bool) {
@@ -159,8 +160,31 @@ void LoginServer::OnResumeWorldOrder(const std::string& sessionToken) {
 }
 
 void LoginServer::OnLogin(const std::string& token, const std::string&, const std::string&, std::uint32_t platform) {
-    auto& sender = Asking().peer->sender;
     const auto player = platform == kClientsPlatform ? tickets_.Find(token) : 0;
+    if (player && asksForAvatar && world.players.Find(player).figure.empty())
+        Asking().peer->sender.L2C_request_setting_avatar(0);
+    else
+        SendOn(player, token);
+}
+
+void LoginServer::OnCreateAvatar(const std::string& token, const std::string& name, std::uint32_t species,
+                                 const std::vector<std::uint64_t>& figure) {
+    const auto id = tickets_.Find(token);
+    if (!id || name.empty() || figure.size() != enum_avatar_index::end)
+        return Asking().peer->sender.A2C_response_create_avatar(enum_result_state::error_invalid);
+    Player& player = world.players.Find(id);
+    player.name = name;
+    player.species = species;
+    player.figure = figure;
+    player.ShowFigure();
+    constexpr std::uint64_t kStory = 1, kAvatars = 1;  // FLAG_AVATAR_CREATED: one bit for each species
+    player.belongings.flags[kStory][kAvatars] |= std::int64_t{1} << (species & 63);
+    player.TellChanges();
+    SendOn(id, token);
+}
+
+void LoginServer::SendOn(std::uint32_t player, const std::string& token) {
+    auto& sender = Asking().peer->sender;
     const std::uint32_t result = player ? faults.result : std::uint32_t{enum_result_state::error_usertoken};
     if (result > enum_result_state::success_non_avatar)
         sender.L2C_response_login(result, "", 0, "", "");

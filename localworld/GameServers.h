@@ -91,6 +91,7 @@ public:
 
     bool asksForTerms = true;     // new players must agree to them
     bool isSiteConnected = true;  // the account is known to the companion site
+    bool asksForAvatar = false;   // new players must make one
 
 private:
     void Greet(Client& client) override;
@@ -102,6 +103,9 @@ private:
                             const std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>& order);
     void OnResumeWorldOrder(const std::string& sessionToken);
     void OnLogin(const std::string& token, const std::string&, const std::string&, std::uint32_t platform);
+    void OnCreateAvatar(const std::string& token, const std::string& name, std::uint32_t species,
+                        const std::vector<std::uint64_t>& figure);
+    void SendOn(std::uint32_t player, const std::string& token);  // to the area
 
     Tickets& tickets_;
     const int areaPort_;

@@ -8,7 +8,16 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     figure = stored_.figure;
     for (const auto& [category, flags] : stored_.flags)
         belongings.flags[category] = flags;
+    ShowFigure();
     told_ = belongings.inventory;
+}
+
+void Player::ShowFigure() {
+    if (figure.empty())
+        return;
+    auto& character = belongings.inventory.character.characters.front();
+    character.name = name;
+    character.avatar = figure;
 }
 
 void Player::Send(std::span<const std::uint8_t> frame) {

@@ -17,8 +17,9 @@ public:
     const std::uint32_t id;  // of his account; 0 for all that never logged in
     std::string name;
     std::uint32_t species = 0;
-    std::vector<std::uint64_t> figure;  // his avatar's parts
+    std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     Belongings belongings;              // their flags are stored, too
+    void ShowFigure();                  // his first character looks so
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
 
     // To his client; to nobody while there is none.

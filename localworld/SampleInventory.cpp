@@ -182,14 +182,17 @@ std::vector<stack_item_struct> SampleAnima() {
 }
 
 std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
-    constexpr std::uint64_t kOutfits = 10;  // the category, as the settings say
-    constexpr int kSold = 4;                // from this rarity on
-    std::map<std::uint64_t, std::int64_t> owned;
+    constexpr std::uint64_t kOutfits = 10, kLooks = 15;  // the categories, as the settings say
+    constexpr int kSold = 4;                             // from this rarity on
+    std::map<std::uint64_t, std::int64_t> owned, looks;
     for (const Json& row : Rows("CostumeTable"))
         if (row.at("rarity") < kSold)
             owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
+    for (const Json& row : Rows("AvatarItemTable"))
+        if (row.value("isInitialSelectable", false))
+            looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
-    return {{kOutfits, owned}, {kTutorials, {{kOfParts, 1}}}};
+    return {{kOutfits, owned}, {kLooks, looks}, {kTutorials, {{kOfParts, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

@@ -178,6 +178,7 @@ login|area silent                              never answers
 login|area break MESSAGES                      ends the connection after so many messages
 login|area lie RESULT                          answers each request for entry with this result
 login|area close                               ends all connections, once
+login avatar on|off                            new players make one before they enter
 NAME behave                                    no faults any more
 maintenance on|off                             of the world
 worlds COUNT                                   so many to choose from
@@ -267,6 +268,8 @@ void World::Tell(const std::string& line) {
     bool isKnown = true;
     if (const auto site = sites.find(whom); site != sites.end())
         isKnown = LocalWorld::Tell(*site->second, what, rest);
+    else if (whom == "login" && what == "avatar" && rest >> what)
+        loginServer.asksForAvatar = what == "on";
     else if (const auto server = servers.find(whom); server != servers.end())
         isKnown = LocalWorld::Tell(*server->second, what, rest);
     else if (whom == "next")

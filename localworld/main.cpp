@@ -74,6 +74,7 @@ int main(int count, char** arguments) {
             options.folder = AppFolders::Data() / "localworld";
         LocalWorld::World world(options);
         world.ShowPages();
+        world.loginServer.asksForAvatar = true;
         const auto file = options.folder / "client.json";
         world.ForClients().Write(file);
         WriteSampleConfig(world);

@@ -36,6 +36,7 @@ using Icon = std::pair<std::uint32_t, std::uint32_t>;  // type and code
 struct Meaning {
     std::string record, name;
     const PersonTableData* person = nullptr;
+    const AvatarItemData* avatarItem = nullptr;
     bool isSoul = false;  // an anima, which looks like the one it comes from
 };
 
@@ -108,6 +109,8 @@ private:
                 meaning.name = reinterpret_cast<const Text*>(at(field))->Str();
         if (&type == &RecordTypeOf<PersonTableData>::value)
             meaning.person = static_cast<const PersonTableData*>(row);
+        if (&type == &RecordTypeOf<AvatarItemData>::value)
+            meaning.avatarItem = static_cast<const AvatarItemData*>(row);
         for (const WireField& field : type.Fields()) {
             if (!IsIcon(field)) {
                 if (field.type->kind == WireKind::kList)
@@ -176,6 +179,25 @@ Drawing DrawPerson(const PersonTableData& person, bool isSoul) {
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
+    return drawing;
+}
+
+// Somebody who has that face, hair or eyes.
+Drawing DrawAvatarItem(const AvatarItemData& item) {
+    const int number = static_cast<int>(item.partModelId);
+    const auto numberOf = [&](AVATAR_PART part) { return item.part == part ? number : 1; };
+    const bool isWoman = item.gender == GENDER::FEMALE, areEyes = item.part == AVATAR_PART::EYECOLOR;
+    const People::Look look =
+        People::Chosen(People::LookOf(isWoman ? 2 : 1, 0), numberOf(AVATAR_PART::FACE),
+                       numberOf(AVATAR_PART::HAIRSTYLE), numberOf(AVATAR_PART::EYECOLOR));
+    Drawing drawing;
+    drawing.subject = "avatar " + std::to_string(isWoman) + " " + std::to_string(static_cast<int>(item.part)) + " " +
+                      std::to_string(number);
+    drawing.ground = Ground(0xFF8AA070);
+    drawing.sketch.Add(*People::Make(look, People::kFace | People::kHair));
+    const auto places = People::BonesOf(look).Places();
+    drawing.view = areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
+                           : MeshSketch::View{{4, 20, 0}, places[People::kHead] + Vector3{0, 0.1f, 0}, 0.5f * look.head};
     return drawing;
 }
 
@@ -294,7 +316,9 @@ Shared<Asset> Icons::Make(std::string_view path) {
     const Meaning* meaning = Index().Find(icon);
     const PersonTableData* person = PersonOf(meaning);
     const auto drawing =
-        std::make_shared<const Drawing>(person ? DrawPerson(*person, meaning->isSoul) : DrawThing(meaning, icon));
+        std::make_shared<const Drawing>(person ? DrawPerson(*person, meaning->isSoul)
+                                        : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
+                                                                         : DrawThing(meaning, icon));
     const auto picture =
         AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing->subject)) + ".gz");
     const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));

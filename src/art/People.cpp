@@ -556,10 +556,16 @@ std::uint32_t EyeColor(int number) {
     return kEyes[static_cast<unsigned>(number) % std::size(kEyes)];
 }
 
+Look Chosen(Look look, int face, int hair, int eyes) {
+    look.extras = face % 4 == 3 ? kEars : 0;
+    look.head *= 1 + 0.02f * static_cast<float>(face % 3 - 1);
+    look.hair = static_cast<Hair>(1 + static_cast<unsigned>(hair) % 9);
+    look.eyes = EyeColor(eyes);
+    return look;
+}
+
 Shared<Mesh> MakeFace(const Look& look, int number) {
-    Look own = look;
-    own.extras = number % 4 == 3 ? kEars : 0;
-    own.head = look.head * (1 + 0.02f * static_cast<float>(number % 3 - 1));
+    const Look own = Chosen(look, number, 0, 0);
     Tailor tailor(own);
     tailor.Face();
     tailor.b.NextMaterial();
@@ -571,7 +577,7 @@ Shared<Mesh> MakeFace(const Look& look, int number) {
 
 Shared<Mesh> MakeHair(const Look& look, int number) {
     Tailor tailor(look);
-    tailor.HairOf(static_cast<Hair>(1 + static_cast<unsigned>(number) % 9), kWhite);
+    tailor.HairOf(Chosen(look, 0, number, 0).hair, kWhite);
     return tailor.Make();
 }
 

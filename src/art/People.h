@@ -62,7 +62,8 @@ Skeleton BonesOf(const Look& look);
 
 enum Part { kClothes = 1, kFace = 2, kHair = 4, kHat = 8, kWhole = 15 };
 Shared<Mesh> Make(const Look& look, int parts);
-// Parts of an avatar, by their number. Eyes and eyebrows of its face have materials of their own, after the skin's.
+Look Chosen(Look look, int face, int hair, int eyes);  // with an avatar's parts, by their number
+// The same parts, each by itself. Eyes and eyebrows of its face have materials of their own, after the skin's.
 Shared<Mesh> MakeFace(const Look& look, int number);
 std::uint32_t EyeColor(int number);
 Shared<Mesh> MakeHair(const Look& look, int number);  // white, for its material to colour

@@ -2,10 +2,12 @@
 
 #include "engine/Log.h"
 #include "protocol/DispatcherClient.h"
+#include "field/scene/FieldManagers.h"
 #include "tests/field/FieldGame.h"
 #include "tests/net/RandomRecord.h"
 
 using namespace Norwend::Network;
+using Norwend::Zoz::FieldManagers;
 
 namespace {
 
@@ -39,6 +41,11 @@ protected:
     AnyMessageTest() : ServerGame(kSampleWorld) {}
 };
 class AnyMessageInFieldTest : public FieldGame {};
+class AnyMessageToManagersTest : public ServerGame {
+protected:
+    AnyMessageToManagersTest() : ServerGame(kSampleWorld) { FieldManagers::Make(false); }
+    ~AnyMessageToManagersTest() override { FieldManagers::Finalize(); }
+};
 
 }  // namespace
 
@@ -50,4 +57,14 @@ TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
     SendAnything([&] { Step(0.5f); },
                  {"not built yet", "an object of the field", "an invitation", "a place that is none"});
     EXPECT_TRUE(field->Self);
+}
+TEST_F(AnyMessageToManagersTest, BreaksNone) {
+    const auto wait = [&] {
+        for (int frame = 0; frame < 30; ++frame) {
+            Frames();
+            FieldManagers::Update();
+            FieldManagers::LateUpdate();
+        }
+    };
+    SendAnything(wait, {"not built yet"});
 }

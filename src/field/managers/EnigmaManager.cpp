@@ -2,7 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/settings/Config.h"
-#include "engine/NotBuilt.h"
+#include "field/scene/FieldArrival.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -47,7 +47,8 @@ void EnigmaManager::RequestEnigmaStart(std::uint32_t enigmacode) {
 void EnigmaManager::OnReceivedResponseStartError(std::uint32_t result) {
     Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ERROR_START"},
                   {Result::error_invalid, "DIC_ENIGMA_ERROR_INVALID"}});
-    NOT_BUILT("FieldScene::OnScreenFadeIn");
+    if (const auto scene = FieldScene::GetInstance())
+        scene->Arrival->OnScreenFadeIn();
 }
 
 void EnigmaManager::RequestEnigmaExit() {

@@ -8,11 +8,11 @@
 #include "characters/parts/CharaMaterialControl.h"
 #include "core/Constants.h"
 #include "core/GameTime.h"
-#include "engine/NotBuilt.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
+#include "field/weather/WeatherManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Towers.h"
@@ -39,8 +39,11 @@ namespace {
 enum Weather { kOrdinary = 0, kRaid = 10, kRaidOpen = 11 };
 constexpr double kLongestWait = 10, kLongestFinish = 5;  // seconds
 
-void ShowWeather(Weather /*type*/) {
-    NOT_BUILT("WeatherManager::ReloadWeatherData");
+void ShowWeather(Weather type) {
+    const auto weather = WeatherManager::GetInstance();
+    const auto blocks = BlockManager::GetInstance();
+    if (weather && blocks)
+        weather->ReloadWeatherData(blocks->NowBlockMapID, 0, type);
 }
 }  // namespace
 

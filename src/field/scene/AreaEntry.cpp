@@ -15,6 +15,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "field/scene/BattleEnding.h"
@@ -207,7 +208,8 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     const auto& position = PositionOf(self);
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
     static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
-    NOT_BUILT("AutoSearchManager::RequestSearchResult");
+    if (const auto search = AutoSearchManager::GetInstance())
+        search->RequestSearchResult();
     WindowManager::Close(WindowIndex::Drama);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     field->OnInitializeAreaImmediatelyFollowing();

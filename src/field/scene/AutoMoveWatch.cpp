@@ -85,8 +85,8 @@ void AutoMoveWatch::OnUpdate() {
     if (way.TargetObject && IsExcluded(*way.TargetObject)) {
         way.TargetObject = nullptr;
         way.TargetPoint = Here();
-        if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->Autopilot)
-            autopilot->Autopilot->ResetFinders(false);
+        if (const auto autopilot = AutopilotManager::GetInstance())
+            autopilot->ResetFinders();
     }
     UpdateStopOverPoint(way);
     if (field_.Touches->IsSendBlockObjectTouch())
@@ -100,7 +100,7 @@ void AutoMoveWatch::OnUpdate() {
 // The autopilot fights whoever stands beside the player.
 void AutoMoveWatch::FollowAutopilot(Way& way) {
     const auto autopilot = AutopilotManager::GetInstance();
-    if (!autopilot || !autopilot->IsBattleMode())
+    if (!autopilot || !autopilot->IsAutopilotModeBattle())
         return;
     way.TargetPoint = Here();
     auto found = FindAutoMoveNpcFromCharacterList(way);
@@ -110,7 +110,7 @@ void AutoMoveWatch::FollowAutopilot(Way& way) {
         way.TargetPoint.reset();
     field_.Touches->SetFocusedCharacter(found.Get());
     way.TargetObject = found;
-    autopilot->Autopilot->ResetFinders(false);
+    autopilot->ResetFinders();
 }
 
 static float FlatDistance(Vector3 a, Vector3 b) {
@@ -169,8 +169,8 @@ void AutoMoveWatch::AutoMovePositionUpdateCheck(Way& way) {
     const bool isStuck = checkedPosition_ && Distance(*checkedPosition_, Here()) < checkDistance_;
     if (isStuck && way.ResearchedCount) {
         field_.Movement->SelfMoveStop(false);
-        if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsBattleMode())
-            autopilot->Autopilot->ResetFinders(false);
+        if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotModeBattle())
+            autopilot->ResetFinders();
     } else if (isStuck) {
         way.RequestAgain();
     }

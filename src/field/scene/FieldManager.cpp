@@ -141,7 +141,7 @@ void FieldManager::OnFinishInitializeArea() {
     Arrive();
     const auto autopilot = AutopilotManager::GetInstance();
     if (Self && autopilot && autopilot->IsAutopilotActive())
-        autopilot->Autopilot->Activate(Self->GetObject(), autopilot->Autopilot->Mode());
+        autopilot->ActivateAutopilot(Self->GetObject(), autopilot->Mode(), {});
     Models::WarpPointModel::Get().OnFinishInitializeArea();
     Models::WarModel::Get().OnFinishInitializeArea();
     Models::EnigmaModel::Get().OnFinishInitializeArea();
@@ -203,6 +203,7 @@ void FieldManager::AbortAutopilot() {
     const auto manager = GetInstance();
     if (!manager)
         return;
+    AutopilotManager::SaveAutopilotModeConfig();
     if (const auto autopilot = AutopilotManager::GetInstance())
         autopilot->DeactivateAutopilot();
     manager->Touches->SetFocusedCharacter(nullptr);

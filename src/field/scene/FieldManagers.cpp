@@ -14,6 +14,7 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/AreaBossManager.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/managers/BattleMemoriesManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/managers/EnigmaManager.h"
@@ -90,6 +91,7 @@ const Row kRows[] = {
     Of<EnigmaManager>({.end = 19}),
     Of<NorwendBattleManager>({.frame = 10}),
     Of<FieldKeyBindInfoManager>({.end = 21}),
+    Of<AutoSearchManager>({.end = 20}),
 };
 
 std::vector<const Row*> InOrder(int Order::*place) {

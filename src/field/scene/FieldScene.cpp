@@ -14,6 +14,7 @@
 #include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
@@ -38,6 +39,7 @@ FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
       Arrival(std::make_unique<FieldArrival>(*this)),
       Warps(std::make_unique<FieldWarps>(*this)),
+      Avatars(std::make_unique<AvatarScene>(*this)),
       Stories(std::make_unique<FieldStories>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)) {}
@@ -94,7 +96,7 @@ void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
     for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
-                                                                       Stories.get(), BattleStart.get()})
+                                                                       Avatars.get(), Stories.get(), BattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -141,6 +143,7 @@ void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     BattleStart->Stop();
     Arrival->Stop();
+    Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
     Stories->Stop();
 }

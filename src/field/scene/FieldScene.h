@@ -20,6 +20,7 @@ struct WorldAreaData;
 namespace Norwend::Zoz {
 
 class AreaEntry;
+class AvatarScene;
 class BattleEnding;
 class BattleEntry;
 class FieldArrival;
@@ -106,6 +107,7 @@ public:
     std::unique_ptr<AreaEntry> Areas;
     std::unique_ptr<FieldArrival> Arrival;
     std::unique_ptr<FieldWarps> Warps;
+    std::unique_ptr<AvatarScene> Avatars;
     std::unique_ptr<FieldStories> Stories;
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;

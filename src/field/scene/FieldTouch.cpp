@@ -88,7 +88,7 @@ bool FieldTouch::Meet(SelfPlayerFieldData& self, FieldObjectData& one, const Bou
     if (one.IsEnemy()) {
         const auto autopilot = AutopilotManager::GetInstance();
         const auto battle = one.battleData();
-        if (!isFocused && !(battle && (battle->isActive || (autopilot && autopilot->IsBattleMode()))))
+        if (!isFocused && !(battle && (battle->isActive || (autopilot && autopilot->IsAutopilotModeBattle()))))
             return false;
         if (const auto wait = WaitUIProcessController::GetInstance(); wait && !wait->IsEnabledBattleStart())
             return true;

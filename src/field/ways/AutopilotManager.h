@@ -1,33 +1,54 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "core/Instances.h"
+#include "engine/Event.h"
 #include "field/ways/AutopilotComponent.h"
 
 namespace Norwend::Zoz {
 
-// What the player has told the autopilot, for the component on his character that carries it out.
+// What the player has told the autopilot. The component on his character carries it out; the server hears of each
+// change.
 class AutopilotManager : public Game::Manager::ManagerBase<AutopilotManager> {
 public:
+    using AutopilotMode = AutopilotComponent::AutopilotMode;
     static constexpr std::size_t ExclusionMobListAllowableCount = 20;
 
-    Ref<AutopilotComponent> Autopilot;  // null before it was first used
-    bool IsAutopilotActive() const { return Autopilot && Autopilot->IsActive(); }
-    bool IsBattleMode() const { return Autopilot && Autopilot->HasMode(AutopilotComponent::Battle); }
-    void DeactivateAutopilot() {
-        if (Autopilot)
-            Autopilot->Deactivate();
-    }
+    void FinalizeManager() { RemoveInstance(); }
 
+    // ---- On and off. `go` is the player's character; it stays around the pin, if there is one.
+    void ActivateAutopilot(SceneObject& go, std::optional<Vector3> pin = {}) {
+        ActivateAutopilot(go, GetAutopilotModeConfig(), pin);
+    }
+    void ActivateAutopilot(SceneObject& go, std::uint32_t mode, std::optional<Vector3> pin);
+    void DeactivateAutopilot();
+    Event<> OnStateChange;
+
+    Ref<AutopilotComponent> Autopilot;  // null before it was first used
+    std::uint32_t Mode() const { return mode_; }
+    bool IsAutopilotActive() const { return mode_ != AutopilotComponent::None; }
+    bool IsAutopilotModeBattle() const { return mode_ & AutopilotComponent::Battle; }
+    bool IsAutopilotModeMaterial() const { return mode_ & AutopilotComponent::Material; }
+
+    // ---- Which mode the player likes best
+    static std::uint32_t GetAutopilotModeConfig();
+    static void SaveAutopilotModeConfig();
+
+    // ---- For the component
     bool autoPilotPlayVoice = false;                    // the character says so when it finds the next target
     std::vector<std::uint32_t> searchExclusionMobList;  // object ids of monsters that can't be fought now
-    void ExcludeMob(std::uint32_t objectId) {           // one more; when there are many, it begins anew
-        if (searchExclusionMobList.size() >= ExclusionMobListAllowableCount)
-            searchExclusionMobList.clear();
-        searchExclusionMobList.push_back(objectId);
+    void ExcludeMob(std::uint32_t objectId);            // one more; when there are many, it begins anew
+    void ResetFinders() {                               // it looks around anew
         if (Autopilot)
-            Autopilot->ResetFinders(true);
+            Autopilot->ResetFinders(false);
     }
+    bool IsUIDelete = false;                            // the display has hidden itself for a view of photos
+
+private:
+    std::uint32_t mode_ = AutopilotComponent::None;
+    std::optional<Vector3> pinPoint_;
+    bool isSaveAutoPilotMode_ = false;  // it has changed since it was kept
 };
 
 }  // namespace Norwend::Zoz

@@ -34,7 +34,6 @@ public:
     static void TellNewCharacters() { Tell(&BadgeManager::OnUpdateNewCharacters); }
     static void CheckUnnecessaryNewBadgeCharacter();  // those that have grown since they came
     static int NewCharactersCount();
-    static bool HasNewCharacter() { return NewCharactersCount() > 0; }
     static bool IsEvolvableCharacter(const Character& character);
     static int EvolvableCharacteCount();
     static bool CanLimitBreak(const Character& character);
@@ -46,6 +45,9 @@ public:
     static bool HasNewCrossStory(std::uint64_t baseCharacterCode);
     static void UpdateCampaignTarget(NorwendData::CampaignType type);  // that the player's list is for
     static bool IsCharacterCampaignTarget(std::uint64_t baseCharacterCode);
+    static bool HasNewCharacter();
+    static bool HasEvolvableCharacter();
+    static bool HasLimitBreakableCharacter();
     static bool CheckCharacterMenu();  // any of these
 
     // ---- Things

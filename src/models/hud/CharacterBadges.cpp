@@ -34,6 +34,11 @@ int CountOwned(F matches) {
         return matches(*entry.second);
     }));
 }
+template <class F>
+bool HasOwned(F matches) {
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    return std::any_of(owned.begin(), owned.end(), [&](const auto& entry) { return matches(*entry.second); });
+}
 
 std::uint64_t BaseCodeOf(const BadgeManager::Character& character) {
     return OrEmpty(character.Data).baseCharacterCode;
@@ -158,9 +163,20 @@ bool BadgeManager::IsCharacterCampaignTarget(std::uint64_t baseCharacterCode) {
     return CampaignModel::Get().IsCampaign(Now().campaign, baseCharacterCode);
 }
 
+// ---- The way to all of that, which is seen whoever is shown
+
+bool BadgeManager::HasNewCharacter() {
+    return HasOwned([](const Character& character) { return !ContainsCheckedCharacter(BaseCodeOf(character)); });
+}
+bool BadgeManager::HasEvolvableCharacter() {
+    return HasOwned(IsEvolvableCharacter);
+}
+bool BadgeManager::HasLimitBreakableCharacter() {
+    return HasOwned(CanLimitBreak);
+}
 bool BadgeManager::CheckCharacterMenu() {
-    return HasNewCharacter() || HavingUpperEquipmentCharacter() || EvolvableCharacteCount() ||
-           LimitBreakableCharacterCount();
+    return HasNewCharacter() || HavingUpperEquipmentCharacter() || HasEvolvableCharacter() ||
+           HasLimitBreakableCharacter();
 }
 
 }  // namespace Norwend::Zoz

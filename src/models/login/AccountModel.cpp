@@ -57,6 +57,8 @@ AccountModel::AccountModel() {
     On(&DispatcherClient::reconnect_tpsserver, &AccountModel::OnNorwendBattleAddress);
     On(&DispatcherClient::T2C_response_ready, &AccountModel::OnNorwendBattleRefusal);
     On(&DispatcherClient::response_ready, &AccountModel::OnReady);
+    On(&DispatcherClient::L2C_request_setting_avatar, &AccountModel::OnPlayersTurn);
+    On(&DispatcherClient::A2C_response_create_avatar, &AccountModel::OnPlayersTurn);
     On(&DispatcherClient::A2C_reconnect_address, &AccountModel::OnReconnectAddress);
     On(&DispatcherClient::A2C_reconnect_address_with_option, &AccountModel::OnReconnectAddressWithOption);
 }
@@ -264,6 +266,14 @@ void AccountModel::RequestFieldSceneReady() {
     Send([this](SenderClient& sender) {
         sender.C2L_request_login(sessionToken_, Device::Now().model, Device::Now().system, kPayPlatform);
     });
+    ExpectNextWord();
+}
+
+void AccountModel::CreateAvatar(const std::string& name, std::uint32_t species,
+                                const std::vector<std::uint64_t>& avatar) {
+    ResetInitializeDataSyncTime();
+    LogReport::Info("C2L_request_create_avatar");
+    Send([&](SenderClient& sender) { sender.C2L_request_create_avatar(sessionToken_, name, species, avatar); });
     ExpectNextWord();
 }
 

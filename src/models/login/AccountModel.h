@@ -51,6 +51,8 @@ public:
     void RequestFieldSceneReady();  // from the field, once it is there
     Routine OpenInformation();      // the page with the news, until it is closed
     void ResetInitializeDataSyncTime() { initializeDataRequestTime_ = {}; }
+    // The account's first character. The server leads on to the field then.
+    void CreateAvatar(const std::string& name, std::uint32_t species, const std::vector<std::uint64_t>& avatar);
     bool HasSession() { return !sessionToken_.empty(); }
     void ForgetSession() { sessionToken_.clear(); }
     void ForgetPlayer();  // the next login is another account's
@@ -94,6 +96,7 @@ private:
     void OnReconnectAddressWithOption(const std::string& userToken, const std::string& accessToken,
                                       const std::string& host, std::int32_t port, const WorldRecord& world,
                                       std::uint32_t targetAccount);
+    void OnPlayersTurn(std::uint32_t) { nextWord_.Stop(); }  // the server waits for him
     void OnReady(std::uint32_t result);
     void OnRefusal(std::uint32_t result);
 

@@ -1,5 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/NotBuilt.h"
+#include "field/managers/TowerManager.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldStories.h"
@@ -123,8 +125,11 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
         WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ToggleToTeamFormation(false, 0); });
         return FieldManager::ForceSelfMoveStop(false);
     }
-    if (key == "tower" || key == "tower_select" || key == "event_tower_select") {
-        NOT_BUILT("TowerManager::OpenTowerMenu");
+    if (key == "tower" && code)
+        return TowerManager::OpenTowerMenu(*code);
+    if (const auto towers = TowerManager::GetInstance(); key == "tower_select" || key == "event_tower_select") {
+        if (towers)
+            towers->RequestOpenTowerSelectWindow(key == "tower_select" ? 0 : code.value_or(0));
         return;
     }
     const auto* way = std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& way) { return IsKey(way, key); });
@@ -267,10 +272,11 @@ void DramaCommands::PlayStoryNpcJoin(const Arguments& arguments) {
 
 void DramaCommands::GoToAvatarSetup(const Arguments&) {
     if (FieldScene::isValid())
-        NOT_BUILT("FieldScene::SettingAvatarCustomScene");
+        FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Initial);
 }
-void DramaCommands::GoToAvatarItemPurchase(const Arguments& arguments) {
-    GoToAvatarSetup(arguments);
+void DramaCommands::GoToAvatarItemPurchase(const Arguments&) {
+    if (FieldScene::isValid())
+        FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Makeover);
 }
 void DramaCommands::StartTutorial(const Arguments& arguments) {
     const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint32_t>(arguments[0]);

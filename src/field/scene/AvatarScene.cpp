@@ -1,0 +1,191 @@
+#include "AvatarScene.h"
+
+#include <bit>
+
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "core/Constants.h"
+#include "engine/Log.h"
+#include "engine/Until.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/AreaEntry.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/AttributionHandler.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/AccountModel.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "sound/SoundManager.h"
+#include "ui/features/avatar/UIAvatarSetup.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/FadeManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Zoz {
+
+using Models::SenderClient;
+using Models::UserFlagKey;
+using Models::UserFlagModel;
+using Result = Network::mission_protocol::enum_result_state;
+
+AvatarScene::AvatarScene(FieldScene& scene) : scene_(scene) {
+    using Server = Models::DispatcherClient;
+    On(&Server::L2C_request_setting_avatar, &AvatarScene::OnRecvRequestSettingAvatar);
+    On(&Server::A2C_response_create_avatar, &AvatarScene::OnRecvCreateAvatar);
+    On(&Server::A2C_response_recreate_avatar, &AvatarScene::OnRecvRecreateAvatar);
+    On(&Server::A2C_response_change_character_name, &AvatarScene::OnRecvChangeName);
+    On(&Server::A2C_response_update_avatar, &AvatarScene::OnRecvUpdateAvatar);
+}
+
+// ---- The way there
+
+void AvatarScene::OnRecvRequestSettingAvatar(std::uint32_t /*dummy*/) {
+    isCreating_ = true;
+    NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &AvatarScene::OnDisconnected);
+    SettingAvatarCustomScene(SelectMode::Initial);
+}
+void AvatarScene::SettingAvatarCustomScene(SelectMode mode) {
+    if (IsAvatarScene())
+        return;
+    AvatarSetupBlockManager::SetInstance(Shared<AvatarSetupBlockManager>::Make());
+    scene_.StopInitializeRoutine();
+    setUp_ = scene_.Start(SetUp(mode));
+}
+
+Routine AvatarScene::SetUp(SelectMode mode) {
+    const auto scenes = NorwendSceneManager::GetInstance();
+    const auto manager = AvatarSetupBlockManager::GetInstance();
+    co_await scenes->FadeAndPlayLoading(std::nullopt, true);
+    scenes->SetLoadingProgress(0.4f, false);
+    if (scene_.IsAreaScene())
+        scene_.Areas->FinalizeArea();
+    WindowManager::Close(WindowIndex::ChatWindow);
+    SoundManager::GetInstance()->IsDisabledSeCulling = false;
+    manager->InitializeManager(mode);
+    constexpr std::uint32_t kMusic = 1, kNoBlock = 0xffffffff;
+    if (const std::uint32_t map = GameSettingsHelper::AvatarSelectAreaMapId())
+        co_await BlockManager::GetInstance()->ReloadBlockData(map, kMusic, kNoBlock, std::nullopt, true);
+    else
+        Log::Warning("there is no map to choose an avatar on");
+    scenes->SetLoadingProgress(0.8f, false);
+    co_await manager->InitializeAvatarSetupBlockCharacter();
+    scenes->SetLoadingProgress(0.99f, false);
+    co_await manager->WaitAllAvatarLoad();
+    manager->InitializeAvatarSetupBlockCamera();
+    manager->OnAvatarSetupCompletedAction.Add(this, &AvatarScene::OnAvatarSetupCompleted);
+    co_await scenes->FadeAndStopLoading();
+}
+
+// ---- What the player has made
+
+static Ref<UIAvatarSetup> Window() {
+    return WindowManager::GetWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+}
+static void StopWaiting() {
+    if (const auto window = Window())
+        window->SetIsWaitingCreateAccount(false);
+}
+
+void AvatarScene::OnAvatarSetupCompleted(bool isFirstCreate, const Avatar& avatar) {
+    if (!NetworkManager::ExistSender())
+        return StopWaiting();
+    avatar.IsCustomizableAvatar() ? Remake(avatar) : Create(isFirstCreate, avatar);
+}
+// The server gives it what it carries.
+void AvatarScene::Create(bool isFirstCreate, const Avatar& avatar) {
+    AvatarSetupBlockManager::Parameters params = avatar.Params;
+    params.Slot1 = params.Slot2 = 0;
+    const Codes look = params.GetAvatarIndexArray();
+    if (isFirstCreate)
+        return Models::AccountModel::Get().CreateAvatar(params.name, params.species, look);
+    Models::AccountModel::Get().ResetInitializeDataSyncTime();
+    Send([&](SenderClient& sender) { sender.C2A_request_recreate_avatar(params.name, params.species, look); });
+}
+// The name first, where it is another one.
+void AvatarScene::Remake(const Avatar& avatar) {
+    auto& inventory = Models::ItemInventoryModel::Get();
+    serial_ = avatar.InventoryInfo->Serial;
+    wanted_ = avatar.Params.GetAvatarIndexArray();
+    if (avatar.InventoryInfo->Name != avatar.Params.name)
+        inventory.RequestUpdateCharacterName(serial_, avatar.Params.name);
+    else
+        inventory.RequestUpdateAvatar(serial_, wanted_);
+}
+
+void AvatarScene::Refuse(std::uint32_t result, const char* otherKey, const Callback<>& onOk) {
+    const bool isName = result == static_cast<std::uint32_t>(Result::error_ngword);
+    StopWaiting();
+    CommonDialogManager::Open_Ok(TextOf(isName ? "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG" : otherKey),
+                                 isName ? Callback<>() : onOk);
+}
+void AvatarScene::OnRecvChangeName(std::uint32_t result, std::uint32_t serial, const std::string& /*name*/) {
+    if (!serial_ || serial != serial_)
+        return;
+    if (NetworkManager::IsError(result))
+        return Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
+    Models::ItemInventoryModel::Get().RequestUpdateAvatar(serial_, wanted_);
+}
+void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial, const Codes& /*avatar*/) {
+    if (!serial_ || serial != serial_)
+        return;
+    if (NetworkManager::IsError(result))
+        return Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
+    StopWaiting();
+    FinishAvatarScene();
+}
+// After a first one the login server leads on to the area; the scene ends with its connection.
+void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
+    if (NetworkManager::IsError(result))
+        Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM", {this, [] {
+            NetworkManager::GetInstance()->DisconnectServer();
+            GameMainObject::GoToTitle();
+        }});
+}
+void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result, const std::string&, std::uint32_t, const Codes&) {
+    if (NetworkManager::IsError(result))
+        return Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM");
+    StopWaiting();
+    FinishAvatarScene();
+}
+
+// ---- The way back
+
+static int GetCreatedAvatorCount() {
+    const auto created =
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexAvatarCreated);
+    return std::popcount(static_cast<std::uint64_t>(created));
+}
+void AvatarScene::OnDisconnected(const std::string& reason) {
+    NetworkManager::GetInstance()->OnDisconnectedActionServer.Remove(this, &AvatarScene::OnDisconnected);
+    if (!std::exchange(isCreating_, false))
+        return;
+    const bool isCreated = reason == NetworkManager::DisconnectResultAtChange;
+    if (isCreated)
+        AttributionHandler::TrackEvent(AttributionHandler::AttributionEventType::CreateCharacter,
+                                       std::to_string(GetCreatedAvatorCount()));
+    StopWaiting();
+    setUp_.Stop();
+    end_ = scene_.Start(FinalizeAvatarScene());
+    if (!isCreated)
+        GameMainObject::GoToTitle();
+}
+
+Routine AvatarScene::FinalizeAvatarScene() {
+    serial_ = 0;
+    if (const auto manager = AvatarSetupBlockManager::GetInstance())
+        co_await manager->FinalizeManager();
+}
+void AvatarScene::FinishAvatarScene() {
+    if (!end_.IsRunning())
+        end_ = scene_.Start(Leave());
+}
+Routine AvatarScene::Leave() {
+    co_await FadeManager::FadeOutAndWait();
+    co_await FinalizeAvatarScene();
+    Send([](SenderClient& sender) { sender.C2A_request_initialize_data(0); });
+}
+
+}  // namespace Norwend::Zoz

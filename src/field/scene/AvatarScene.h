@@ -1,0 +1,47 @@
+#pragma once
+#include "field/managers/AvatarSetupBlockManager.h"
+
+namespace Norwend::Zoz {
+
+class FieldScene;
+
+// Where the field makes room for the player's avatars: a new player comes here first, others from a story. What was
+// made here goes to the server, and the player to the field.
+class AvatarScene : public Models::IModel {
+public:
+    using SelectMode = AvatarSetupBlockManager::SelectMode;
+
+    explicit AvatarScene(FieldScene& scene);
+    static bool IsAvatarScene() { return static_cast<bool>(AvatarSetupBlockManager::GetInstance()); }
+    void SettingAvatarCustomScene(SelectMode mode);
+    void FinishAvatarScene();  // back to the field
+    void Stop() { setUp_.Stop(); }
+
+private:
+    using Avatar = AvatarSetupBlockManager::CharacterAvatar;
+    using Codes = std::vector<std::uint64_t>;
+
+    void OnRecvRequestSettingAvatar(std::uint32_t dummy);
+    void OnRecvCreateAvatar(std::uint32_t result);
+    void OnRecvRecreateAvatar(std::uint32_t result, const std::string& name, std::uint32_t species,
+                              const Codes& avatar);
+    void OnRecvChangeName(std::uint32_t result, std::uint32_t serial, const std::string& name);
+    void OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial, const Codes& avatar);
+    void OnDisconnected(const std::string& reason);
+
+    Routine SetUp(SelectMode mode);
+    void OnAvatarSetupCompleted(bool isFirstCreate, const Avatar& avatar);
+    void Create(bool isFirstCreate, const Avatar& avatar);
+    void Remake(const Avatar& avatar);
+    static void Refuse(std::uint32_t result, const char* otherKey, const Callback<>& onOk = {});
+    Routine FinalizeAvatarScene();
+    Routine Leave();
+
+    FieldScene& scene_;
+    RoutineHandle setUp_, end_;
+    std::uint32_t serial_ = 0;  // of the one that gets another look
+    Codes wanted_;              // that look
+    bool isCreating_ = false;   // the account's first one
+};
+
+}  // namespace Norwend::Zoz

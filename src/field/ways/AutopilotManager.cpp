@@ -1,0 +1,65 @@
+#include "AutopilotManager.h"
+
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "field/scene/FieldManager.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/SenderClient.h"
+
+namespace Norwend::Zoz {
+
+std::uint32_t AutopilotManager::GetAutopilotModeConfig() {
+    constexpr std::uint32_t kBoth = AutopilotComponent::Battle | AutopilotComponent::Material;
+    const int stored = Config::GetGameConfig().AutopilotTarget.value();
+    return stored > 0 && stored <= static_cast<int>(kBoth) ? static_cast<std::uint32_t>(stored) : kBoth;
+}
+void AutopilotManager::SaveAutopilotModeConfig() {
+    const auto manager = GetInstance();
+    if (manager && std::exchange(manager->isSaveAutoPilotMode_, false) && manager->IsAutopilotActive())
+        Config::GetGameConfig().AutopilotTarget.SetValue(static_cast<int>(manager->mode_));
+}
+
+static void TellServer(std::uint32_t mode) {
+    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_change_autopilot_mode(mode); });
+}
+
+void AutopilotManager::ActivateAutopilot(SceneObject& go, std::uint32_t mode, std::optional<Vector3> pin) {
+    if (pin)
+        pinPoint_ = pin;
+    if (!Autopilot)
+        Autopilot = go.Require<AutopilotComponent>();
+    const bool isNew = mode != mode_;
+    autoPilotPlayVoice = autoPilotPlayVoice || isNew;
+    isSaveAutoPilotMode_ = isNew;
+    Autopilot->Activate(go, mode, pinPoint_);
+    mode_ = mode;
+    if (isNew)
+        OnStateChange.Raise();
+    TellServer(Autopilot->Mode());
+    Models::UserInfoModel::SetUserActiveStateAutoPilot(true);
+}
+
+void AutopilotManager::DeactivateAutopilot() {
+    pinPoint_.reset();
+    mode_ = AutopilotComponent::None;
+    if (!Autopilot)
+        return;
+    if (Autopilot->IsActive())
+        OnStateChange.Raise();
+    Autopilot->Deactivate();
+    if (Models::AutoMoveModel::Get().IsAutoMoving())
+        FieldManager::ForceSelfMoveStop(false);
+    TellServer(AutopilotComponent::None);
+    Models::UserInfoModel::SetUserActiveStateAutoPilot(false);
+}
+
+void AutopilotManager::ExcludeMob(std::uint32_t objectId) {
+    if (searchExclusionMobList.size() >= ExclusionMobListAllowableCount)
+        searchExclusionMobList.clear();
+    searchExclusionMobList.push_back(objectId);
+    if (Autopilot)
+        Autopilot->ResetFinders(true);
+}
+
+}  // namespace Norwend::Zoz

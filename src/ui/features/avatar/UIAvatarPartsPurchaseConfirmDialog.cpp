@@ -1,0 +1,63 @@
+#include "UIAvatarPartsPurchaseConfirmDialog.h"
+
+#include "engine/ComponentType.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/shop/ShopModel.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIAvatarPartsPurchaseConfirmDialog);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ShopModel;
+
+void UIAvatarPartsPurchaseConfirmDialog::Open(std::uint64_t itemCode, Ptr<const NorwendData::IconData> anotherIcon,
+                                              const Callback<>& onPurchaseSucceeded) {
+    if (const auto row = ShopTabLineUpItemTableHelper::GetByItemCode(itemCode))
+        WindowManager::CreateAndOpen<UIAvatarPartsPurchaseConfirmDialog>(
+            WindowIndex::AvatarPartsPurchaseConfirmDialog, {}, [=](UIAvatarPartsPurchaseConfirmDialog& dialog) {
+                dialog.OnPurchaseSucceeded = onPurchaseSucceeded;
+                dialog.SetUp(row, anotherIcon);
+            });
+}
+
+void UIAvatarPartsPurchaseConfirmDialog::SetUp(Ptr<const Item> row, Ptr<const NorwendData::IconData> anotherIcon) {
+    shopItem_ = row;
+    isBuying_ = false;
+    UIUtility::SetLabelText(itemNameLabel, row->name.Str());
+    itemIcon->Set(row->icon);
+    UIUtility::SetActive(anotherItemIcon, static_cast<bool>(anotherIcon));
+    anotherItemIcon->Set(anotherIcon);
+    possessoinCurrencyIcon->Set(ItemTableHelper::GetItemData(row->priceCode).Icon);
+    UIUtility::SetLabelText(priceLabel, row->priceCount);
+}
+
+void UIAvatarPartsPurchaseConfirmDialog::OnShown() {
+    ShopModel::Get().OnResponcedBuyItem.Add(this, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
+}
+void UIAvatarPartsPurchaseConfirmDialog::OnHidden() {
+    ShopModel::Get().OnResponcedBuyItem.Remove(this, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
+}
+
+void UIAvatarPartsPurchaseConfirmDialog::OnClickBuy() {
+    if (std::exchange(isBuying_, true))
+        return;
+    ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), static_cast<std::uint32_t>(shopItem_->shopItemCode),
+                       1);
+}
+void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode,
+                                                            std::uint32_t, std::uint32_t) {
+    if (!isBuying_ || shopItemCode != shopItem_->shopItemCode)
+        return;
+    isBuying_ = false;
+    const Callback<> close(this, [this] { Close(); });
+    CommonDialogManager::Open_Ok(
+        TextOf(result ? "DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCK_FAILED" : "DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCKED"), close);
+    if (!result)
+        OnPurchaseSucceeded();
+}

@@ -1,0 +1,110 @@
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "engine/Camera.h"
+#include "field/scene/FieldFishing.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "tests/field/FieldGame.h"
+#include "world/objects/FieldFishCharcterData.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+using State = FieldFishing::FishState;
+
+namespace {
+
+class FishingTest : public FieldGame {
+protected:
+    FishingTest() : fishing(*field) {
+        fishing.OnSetupReceiver();
+        server.receiver.C2A_request_fishing_start.Add(this, &FishingTest::OnThrow);
+        server.receiver.C2A_request_fishing_resultend.Add(this, &FishingTest::OnResultEnd);
+        server.receiver.C2A_request_fishing_mode.Add(this, &FishingTest::OnMode);
+        auto& water = scene.Root().AddChild("Water");
+        water.layer = Norwend::Zoz::LayerUtility::FishingTapHit.Layer();
+        water.SetPosition({0, 0.2f, 60});
+        water.Add<BoxCollider>().size = Vector3(200, 0.1f, 100);
+        Build<CameraRootComponent>(scene.Root(), "CameraRoot");
+        Enter();
+        Frames();
+        auto& bait = ItemInventoryModel::Get().StackItemInventoryInfoDic[kBait];
+        bait = Shared<Norwend::Models::StackItemInventoryInfo>::Make(kBait, 3);
+        fishing.UpdateFishingBaitCode(kBait);
+    }
+    using ItemInventoryModel = Norwend::Models::ItemInventoryModel;
+    void OnThrow(std::uint64_t, std::uint64_t bait, const vector3_struct& point) {
+        EXPECT_EQ(bait, kBait);
+        thrown = NetworkManager::s3cVector(point);
+    }
+    void OnResultEnd(std::uint64_t fish) { ended = fish; }
+    void OnMode(std::uint64_t, std::uint64_t, std::uint64_t) { ++modes; }
+    // A finger on the water at that place.
+    void TapAt(Vector3 point) {
+        auto& camera = *Camera::Main();
+        camera.GetObject().SetPosition(point + Vector3(0, 20, -1));
+        camera.GetObject().LookAt(point);
+        const auto size = Display::Size();
+        fishing.OnTapInFishMode({size.x / 2, size.y / 2});
+    }
+
+    static constexpr std::uint64_t kBait = 17000001001;
+    FieldFishing fishing;
+    std::optional<Vector3> thrown;
+    std::uint64_t ended = 0;
+    int modes = 0;
+};
+
+}  // namespace
+
+TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
+    fishing.ActivateFishingMode(true);
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    ASSERT_TRUE(fishing.Characters.Self());
+    EXPECT_GT(modes, 0);
+    TapAt({0, 0.25f, 30});
+    EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
+    Wait(2.5f);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Wait);
+    ASSERT_TRUE(thrown);
+    EXPECT_LT(thrown->z, 30);  // as far as the line reaches
+    EXPECT_TRUE(IsOpen(WindowIndex::FishingActionWindow));
+    server.sender.A2C_response_fishing_start(0, 1, kBait, {}, 1);
+    server.sender.A2C_request_fishing_rodaction_start(1, 1, 0, 0, 1, 1, 1);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Hit);
+    Wait(3);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Atk);
+    server.sender.A2C_fishing_result(0, {.fish_code = 7}, {}, {}, {}, 0, 10);
+    Wait(3);
+    EXPECT_TRUE(HasShown(WindowIndex::FishingResultWindow));
+    EXPECT_EQ(ended, 7u);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    fishing.ActivateFishingMode(false);
+    EXPECT_FALSE(field->IsInFishingMode);
+    EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
+}
+
+TEST_F(FishingTest, NobodyFishesOnLandOrWithoutBait) {
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    TapAt({0, 0, -20});
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    ItemInventoryModel::Get().StackItemInventoryInfoDic.Clear();
+    TapAt({0, 0.25f, 30});
+    EXPECT_NE(Told(), "");
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+}
+
+TEST_F(FishingTest, OthersAreSeenToFishUntilTheyWalk) {
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    const std::uint32_t id = records.another.displayinfo.blockobject.baseinformatin.objectid;
+    server.sender.A2C_change_fishing_mode(id, 1, 18000011001, 0);
+    server.sender.A2C_change_fishing_mode(id, 1, 18000011001, 0);
+    ASSERT_TRUE(fishing.Characters.GetOtherFishingCharacter(id));
+    Step(0.5f);
+    EXPECT_FALSE(Find(id)->GetObject().IsActiveInHierarchy());
+    server.sender.A2C_player_fishing_start(id, 1, 1, {5, 0, 5});
+    fishing.Characters.OnCheckFishCharacterMoved(id);
+    EXPECT_FALSE(fishing.Characters.GetOtherFishingCharacter(id));
+    EXPECT_TRUE(Find(id)->GetObject().IsActiveInHierarchy());
+}

@@ -1,0 +1,64 @@
+#include "field/ways/AutopilotManager.h"
+
+#include "core/settings/Config.h"
+#include "engine/SceneObject.h"
+#include "tests/ServerGame.h"
+
+using namespace Norwend::Zoz;
+using Mode = AutopilotComponent::AutopilotMode;
+
+namespace {
+
+class AutopilotManagerTest : public ServerGame {
+protected:
+    AutopilotManagerTest() : ServerGame("{}") {
+        AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+        server.receiver.C2A_request_change_autopilot_mode.Add(this, &AutopilotManagerTest::OnMode);
+        AutopilotManager::GetInstance()->OnStateChange.Add(this, &AutopilotManagerTest::OnStateChange);
+    }
+    ~AutopilotManagerTest() override { AutopilotManager::GetInstance()->FinalizeManager(); }
+    void OnMode(std::uint32_t mode) { told.push_back(mode); }
+    void OnStateChange() { ++changes; }
+
+    std::vector<std::uint32_t> told;
+    int changes = 0;
+};
+
+}  // namespace
+
+TEST_F(AutopilotManagerTest, TheServerHearsOfEachSwitchAndTheDisplayOfEachChange) {
+    auto& player = scene.Root().AddChild("Player");
+    const auto autopilot = AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(player, Mode::Battle, Vector3(1, 0, 2));
+    autopilot->ActivateAutopilot(player, Mode::Battle, {});
+    EXPECT_TRUE(autopilot->IsAutopilotModeBattle());
+    EXPECT_FALSE(autopilot->IsAutopilotModeMaterial());
+    EXPECT_EQ(changes, 1);
+    autopilot->DeactivateAutopilot();
+    autopilot->DeactivateAutopilot();
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
+    EXPECT_EQ(changes, 2);
+    Wait(0.1f);
+    EXPECT_EQ(told, (std::vector<std::uint32_t>{Mode::Battle, Mode::Battle, 0, 0}));
+}
+
+TEST_F(AutopilotManagerTest, TheModeThatThePlayerLikesIsKept) {
+    auto& player = scene.Root().AddChild("Player");
+    const auto autopilot = AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(player, Mode::Material, {});
+    AutopilotManager::SaveAutopilotModeConfig();
+    EXPECT_EQ(AutopilotManager::GetAutopilotModeConfig(), std::uint32_t{Mode::Material});
+    autopilot->ActivateAutopilot(player, Mode::Battle, {});
+    autopilot->DeactivateAutopilot();
+    AutopilotManager::SaveAutopilotModeConfig();
+    EXPECT_EQ(AutopilotManager::GetAutopilotModeConfig(), std::uint32_t{Mode::Material});
+    Config::GetGameConfig().AutopilotTarget.SetValue(7);
+    EXPECT_EQ(AutopilotManager::GetAutopilotModeConfig(), Mode::Battle | Mode::Material);
+}
+
+TEST_F(AutopilotManagerTest, ItForgetsWhomItLeftAloneWhenTheyAreMany) {
+    const auto autopilot = AutopilotManager::GetInstance();
+    for (std::uint32_t id = 1; id <= AutopilotManager::ExclusionMobListAllowableCount + 1; ++id)
+        autopilot->ExcludeMob(id);
+    EXPECT_EQ(autopilot->searchExclusionMobList, std::vector<std::uint32_t>{21});
+}
