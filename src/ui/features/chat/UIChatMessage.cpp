@@ -72,7 +72,7 @@ void UIChatMessage::SetupLog(const Shared<Info>& info) {
     messageLabel->text = GetLogMessage(*info);
     for (const auto& colour : messageTypeColors)
         if (colour.ChatType == info->ChatType)
-            messageLabel->SetColor(colour.Colour);
+            messageLabel->color = colour.Colour;
     if (icon && info->Icon.code)
         icon->Set(info->Icon);
     GetObject().SetActive(true);

@@ -22,7 +22,7 @@ void FieldChatStrip::OnHidden() {
 
 // The player chooses what is shown here, unless the world has fixed it.
 bool FieldChatStrip::IsWanted(std::uint32_t chatType) {
-    ChatSetting own = Norwend::Zoz::Config::GetGameConfig().ChatSetting.value();
+    ChatSetting own = Norwend::Zoz::Config::GetGameConfig().ChatSetting.Value();
     ChatSetting world = ChatLogModel::GetChatLog().MasterChatSetting();
     const auto chosen = own.GetCategory(ChatSetting::CategoryType::LINE);
     const auto fixed = world.GetCategory(ChatSetting::CategoryType::LINE);

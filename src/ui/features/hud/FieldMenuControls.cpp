@@ -7,18 +7,19 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/NotBuilt.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Conditions.h"
+#include "models/ConditionalExpressionTableHelper.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/inventory/GetRareItemInformationModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
-#include "models/quest/AutoMoveModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/war/WarHistoryModel.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
@@ -52,7 +53,9 @@ void FieldMenuControls::OnShown() {
     ChangeAutoMoveCameraColor();
     ShowEventAchieved();
     UpdateTutorialSkipBtn();
+    AutoSearchModeStartObject->SetActive(AutoSearchManager::CanUseAutoSearch());
     getRareItemInformation->SetActive(GetRareItemInformationModel::Get().IsGotRareItem());
+    ShowAutoSearchResult();
     beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
                                         BeginnerMissionProgressModel::IsDisplayableTerm());
     warHistoryRootObject->SetActive(CurrentFieldMode() == FieldMode::War);
@@ -227,10 +230,25 @@ void FieldMenuControls::OnClickBeginnerMission() {
 void FieldMenuControls::OnClickGetRareItemInformation() {
     GetRareItemInformationModel::Get().CallGetRareItemWindow();
     getRareItemInformation->SetActive(false);
+    ShowAutoSearchResult();
+}
+// After the rare finds, which come first.
+void FieldMenuControls::ShowAutoSearchResult() {
+    const auto search = AutoSearchManager::GetInstance();
+    autoSearchResultButton->SetActive(search && search->HasAutoSearchResult() &&
+                                      !GetRareItemInformationModel::Get().IsGotRareItem());
+}
+void FieldMenuControls::OnClickAutoSearchResult() {
+    if (const auto search = AutoSearchManager::GetInstance())
+        search->RequestOpenResultUI();
+    autoSearchResultButton->SetActive(false);
+}
+void FieldMenuControls::OnClickAutoSearchStart() {
+    FieldManager::AbortAutopilot();
+    AutoSearchManager::RequestOpenDetailUI();
 }
 void FieldMenuControls::OnClickWarHistory() {
-    auto& history = WarHistoryModel::Get();
-    history.Request(history.selectedLog);
+    WarHistoryModel::Get().RequestSelected();
 }
 void FieldMenuControls::OnClickEnelgySaving() {
     const Callback<> open(this, [] {

@@ -39,6 +39,9 @@ private:
     void OnClickEventAchieved();
     void OnClickBeginnerMission();
     void OnClickGetRareItemInformation();
+    void OnClickAutoSearchStart();
+    void OnClickAutoSearchResult();
+    void ShowAutoSearchResult();
     void OnClickWarHistory();
     void OnClickEnelgySaving();
     void OnClickTutorialSkipBtn();
@@ -55,7 +58,8 @@ private:
     Bound<SceneObject> tutorialSkipBtnObject{"tutorialSkipBtnObject"},
         getRareItemInformation{"getRareItemInformation"}, beginnerMissionButtonObj{"beginnerMissionButtonObj"},
         eventAchievedObject{"eventAchievedObject"}, eventAchievedBadge{"eventAchievedBadge"},
-        warHistoryRootObject{"warHistoryRootObject"};
+        warHistoryRootObject{"warHistoryRootObject"}, AutoSearchModeStartObject{"AutoSearchModeStartObject"},
+        autoSearchResultButton{"autoSearchResultButton"};
     using Me = FieldMenuControls;
     Handler onBattle_{"OnClickAutopilotModeBattleSwitch", this, &Me::OnClickAutopilotModeBattleSwitch},
         onMaterial_{"OnClickAutopilotModeMaterialSwitch", this, &Me::OnClickAutopilotModeMaterialSwitch},
@@ -70,6 +74,8 @@ private:
         onEvent_{"OnClickEventAchieved", this, &Me::OnClickEventAchieved},
         onBeginner_{"OnClickBeginnerMission", this, &Me::OnClickBeginnerMission},
         onRareItem_{"OnClickGetRareItemInformation", this, &Me::OnClickGetRareItemInformation},
+        onSearch_{"OnClickAutoSearchStart", this, &Me::OnClickAutoSearchStart},
+        onSearchResult_{"OnClickAutoSearchResult", this, &Me::OnClickAutoSearchResult},
         onWarHistory_{"OnClickWarHistory", this, &Me::OnClickWarHistory},
         onEnergy_{"OnClickEnelgySaving", this, &Me::OnClickEnelgySaving},
         onSkip_{"OnClickTutorialSkipBtn", this, &Me::OnClickTutorialSkipBtn};

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Shared.h"
+#include "engine/Ref.h"
 
 class UIItemDataIcon;
 
