@@ -170,7 +170,7 @@ std::string SpriteOf(Type type, const FieldObjectData& one, const std::string& u
                 return WarModel::GetWarFieldMapEnemyNumberSpriteName(enemy->FieldMapDisplayID);
             return usual;
         case Type::Npc:
-            return npc && npc->NpcData && !npc->NpcData->mapIcon.empty() ? npc->NpcData->mapIcon.Str() : usual;
+            return npc && npc->NpcData && !npc->NpcData->mapIcon.IsEmpty() ? npc->NpcData->mapIcon.Str() : usual;
         case Type::SeasonQuest:
         case Type::SeasonQuestReceived: {
             const auto sprite = GameSettingsHelper::GetSeasonEventQuestIconName(
@@ -280,7 +280,7 @@ void AddEffect(std::vector<MapMark>& marks, const Location& location) {
     const auto row =
         effect ? MiniMapIconTableHelper::Get(static_cast<std::uint64_t>(std::max(effect->EffectId, 0))) : nullptr;
     const bool isWar = WarModel::Get().IsNowWarMode();
-    if (!row || row->spriteName.empty() || !location.rectInfo.isActive || (!isWar && !location.Argument(1)))
+    if (!row || row->spriteName.IsEmpty() || !location.rectInfo.isActive || (!isWar && !location.Argument(1)))
         return;
     marks.push_back(MarkOf(isWar ? Type::WarArea : Type::NormalEffect, *location.rectInfo.gameObj));
     marks.back().sprite = row->spriteName.Str();
@@ -375,8 +375,9 @@ Shared<QuestInfo> StoryAt(std::uint32_t code) {
     const auto& user = UserInfoModel::Get();
     return QuestModel::Get().GetRectNpcCodeQuest(user.MasterAreaCode(), user.MasterAreaBlock, code);
 }
-MapFace FaceOf(SceneObject& target, const NorwendData::IconData& icon) {
-    return {target, icon.type, icon.code};
+MapFace FaceOf(SceneObject& target, Ptr<const NorwendData::IconData> icon) {
+    const auto& face = OrEmpty(icon);
+    return {target, face.type, face.code};
 }
 
 void AddStoryFace(std::vector<MapFace>& faces, const Location& location) {
@@ -474,7 +475,7 @@ std::vector<MapFace> FieldMapMarks::CollectFaces() {
             const auto boss = LegendaryBossTableHelper::GetLegendaryBossDataByNpc(npc->NpcCode());
             faces.push_back(FaceOf(npc->GetObject(), person->icon));
             faces.back().isNotHeld =
-                !LegendaryBossTableHelper::IsHeld(GameTime::UnixTimeNow(), boss->legendaryBossCode);
+                !LegendaryBossTableHelper::IsHeld(Norwend::GameTime::UnixTimeNow(), boss->legendaryBossCode);
         }
     }
     return faces;
