@@ -10,7 +10,7 @@ class SceneObject;
 //     Window title="My shop" width=900           a part of the kit (content/UI/Kit), with what differs; two blanks a level
 //       : UIShopWindow height=5                  a component beside those of the part, and what it is given
 //       goldLabel = Label color=$accent          a name is that of a member; $names are in Kit/Theme.txt
-//       tabs*3 = Tab text=All|New|Old            tabs0, tabs1 and tabs2
+//       tabs*3 = Tab text=All|New|Old            tabs0, tabs1 and tabs2, each with what stands below the line
 //       Row gap=20                               what nobody asks for needs no name
 //         OnClickBuy = Button text=$DIC_CMN_OK   a button calls the handler whose name it bears, or calls=OnClickBuy
 //       badge = Sprite color=D04040 at=20/40 off  also turn=0/90/0, scale=2, layer=5, tag=Player

@@ -44,6 +44,7 @@ public:
     std::string SelectedPlayerNameFilter;  // of the windows
 
     void Request(std::uint32_t filter, std::uint32_t round) { Request({filter, round}); }
+    void RequestSelected() { Request(selectedLog_); }
     void Request(war_battle_log log);  // opens the window, with or without a question to the server
     const WarHistoryModelInfo& GetHistory() { return GetHistory(selectedLog_); }
 

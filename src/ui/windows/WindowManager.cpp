@@ -262,8 +262,6 @@ void WindowManager::ShowGameMenu(const WindowAction<UIGameMenu>& onOpen) {
         [onOpen](UIGameMenu& menu) {
             WindowBase::OpenWnd(&menu);
             onOpen(menu);
-            if (const auto fieldMenu = GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
-                fieldMenu->InitializeGameMenu();
         },
         WindowIndex::GameMenu);
 }

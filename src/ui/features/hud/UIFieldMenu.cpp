@@ -3,52 +3,75 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/NotBuilt.h"
 #include "engine/Time.h"
+#include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/SelfMovement.h"
+#include "models/hud/BadgeManager.h"
+#include "models/hud/DailyBuffModel.h"
 #include "models/hud/FieldNotificationModel.h"
+#include "models/hud/MenuSettingsModel.h"
+#include "models/map/FieldMode.h"
+#include "ui/features/hud/FieldMenuBar.h"
+#include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/widgets/Badges.h"
 #include "ui/windows/WindowManager.h"
 
+using Norwend::Models::FieldMode;
 using Norwend::Models::FieldNotificationModel;
+using Norwend::Models::MenuSettingsModel;
+using Norwend::Zoz::BadgeManager;
 using Norwend::Zoz::FieldManager;
+
+COMPONENT(UIFieldMenu);
 
 void UIFieldMenu::OnShown() {
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuOpen.Raise();
     FieldNotificationModel::Get().OnNotificationUpdate.Add(this, &UIFieldMenu::OnNotificationUpdate);
-    if (const auto field = FieldManager::GetInstance())
-        field->Movement->OnDirectMove.Add(this, &UIFieldMenu::OnDirectMove);
-    OnDirectMove(true, {}, {}, 0);
+    MenuSettingsModel::Get().OnUpdateMenu.Add(this, &UIFieldMenu::OnUpdateMenu);
+    if (const auto badges = BadgeManager::GetInstance())
+        badges->OnUpdateUnReceipt.Add(this, &UIFieldMenu::UpdateMenuBadge);
     OnNotificationUpdate(FieldNotificationModel::Get());
+    ShowMode();
+    UpdateMenuBadge();
 }
 void UIFieldMenu::OnHidden() {
     FieldNotificationModel::Get().OnNotificationUpdate.Remove(this, &UIFieldMenu::OnNotificationUpdate);
-    if (const auto field = FieldManager::GetInstance())
-        field->Movement->OnDirectMove.Remove(this, &UIFieldMenu::OnDirectMove);
+    MenuSettingsModel::Get().OnUpdateMenu.Remove(this, &UIFieldMenu::OnUpdateMenu);
+    if (const auto badges = BadgeManager::GetInstance())
+        badges->OnUpdateUnReceipt.Remove(this, &UIFieldMenu::UpdateMenuBadge);
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuClose.Raise();
+}
+
+// ---- Its parts
+
+void UIFieldMenu::ShowMode() {
+    const FieldMode mode = Norwend::Models::CurrentFieldMode();
+    questRootObject->SetActive(mode == FieldMode::Normal);
+    fieldpatyRootObject->SetActive(mode != FieldMode::War);
+}
+void UIFieldMenu::UpdateMenuBadge() {
+    gameMenuNotificationControler->SetVisible(BadgeManager::CheckGameMenu());
 }
 
 // ---- What the field tells
 
 void UIFieldMenu::SetQuestObjective(const std::string& text) {
-    if (questLabel)
-        questLabel->text = text;
+    questLabel->text = text;
 }
 void UIFieldMenu::ShowSightNotification(const std::string& text) {
     constexpr float kSeconds = 4;
     placeSeconds_ = kSeconds;
-    if (placeLabel)
-        placeLabel->text = text;
+    placeLabel->text = text;
 }
 // One after the other.
 void UIFieldMenu::OnNotificationUpdate(FieldNotificationModel& model) {
     constexpr float kSeconds = 3;
-    if (!noticeArea || !noticeLabel || noticeSeconds_ > 0)
+    if (noticeSeconds_ > 0)
         return;
     const auto text = model.Pop();
     noticeArea->SetActive(text.has_value());
@@ -60,26 +83,12 @@ void UIFieldMenu::OnNotificationUpdate(FieldNotificationModel& model) {
 void UIFieldMenu::OnFrame() {
     constexpr float kFade = 0.8f;
     placeSeconds_ = std::max(placeSeconds_ - Time::Delta(), 0.0f);
-    if (placeLabel)
-        placeLabel->SetAlpha(std::min(placeSeconds_ / kFade, 1.0f));
+    placeLabel->SetAlpha(std::min(placeSeconds_ / kFade, 1.0f));
     if (noticeSeconds_ <= 0)
         return;
     noticeSeconds_ -= Time::Delta();
     if (noticeSeconds_ <= 0)
         OnNotificationUpdate(FieldNotificationModel::Get());
-}
-
-// The stick lies under the finger that holds it.
-void UIFieldMenu::OnDirectMove(bool released, Vector2 origin, Vector2 direction, float power) {
-    constexpr float kReach = 70;
-    if (!stick || !knob)
-        return;
-    stick->SetActive(!released);
-    if (released)
-        return;
-    const Vector3 place = Interface::FromScreen(*stick->GetParent(), origin);
-    stick->SetLocalPosition(place);
-    knob->SetLocalPosition({direction.x * power * kReach, direction.y * power * kReach, 0});
 }
 
 void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem&, std::uint32_t, std::uint32_t) {
@@ -96,12 +105,10 @@ void UIFieldMenu::ShowPart(int part, bool on) {
     using Part = FieldMenuPart;
     switch (static_cast<Part>(part)) {
         case Part::OpenFieldMenuBar:
+            break;  // it stands there for as long as the game menu does
         case Part::ForceCloseFieldMenuBar:
-            if (WindowManager::IsWanted(Part::OpenFieldMenuBar) &&
-                !WindowManager::IsWanted(Part::ForceCloseFieldMenuBar))
-                OpenFieldMenuBar();
-            else
-                CloseFieldMenuBar();
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+                menu->gameMenuBar->GetObject().SetActive(on);
             break;
         case Part::SwitchHomeButton:
             SwitchHomeButton(!on);
@@ -111,33 +118,28 @@ void UIFieldMenu::ShowPart(int part, bool on) {
             break;
         default:
             TemporirityDisplay(on);
-            RepositionChatTable();
     }
 }
 
-void UIFieldMenu::InitializeGameMenu() {
-    NOT_BUILT("UIFieldMenu::InitializeGameMenu");
-}
-void UIFieldMenu::OpenFieldMenuBar() {
-    NOT_BUILT("UIFieldMenu::OpenFieldMenuBar");
-}
-void UIFieldMenu::CloseFieldMenuBar() {
-    NOT_BUILT("UIFieldMenu::CloseFieldMenuBar");
-}
-void UIFieldMenu::RepositionChatTable() {
-    NOT_BUILT("UIFieldMenu::RepositionChatTable");
-}
 void UIFieldMenu::ShowFieldUIElements() {
-    TemporirityDisplay(true);
+    MenuItemRoot->PlayForward();
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuOpen.Raise();
 }
 void UIFieldMenu::HideFieldUIElements() {
-    TemporirityDisplay(false);
+    MenuItemRoot->PlayReverse();
+    WindowManager::Close(WindowIndex::EmotionWindow);
+    if (const auto windows = WindowManager::GetInstance())
+        windows->OnFieldMenuClose.Raise();
 }
-void UIFieldMenu::SwitchHomeButton(bool /*isHomeButton*/) {
-    NOT_BUILT("UIFieldMenu::SwitchHomeButton");
+void UIFieldMenu::SwitchHomeButton(bool isHomeButton) {
+    isChangedHomeButton_ = isHomeButton;
+    const bool isHome = isHomeButton && Norwend::Models::CurrentFieldMode() == FieldMode::Normal;
+    homeMark->SetActive(isHome);
+    menuMark->SetActive(!isHome);
 }
 void UIFieldMenu::UpdateSubScriptionBadge() {
-    NOT_BUILT("UIFieldMenu::UpdateSubScriptionBadge");
+    subscriptionBuff->UpdateBadge();
 }
 void UIFieldMenu::CreateFailureAutoSellNotification() {
     NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");
@@ -154,11 +156,33 @@ void UIFieldMenu::CreateReserveDuelHeldNotification(std::uint32_t /*seconds*/) {
 bool UIFieldMenu::IsMenuOpened() const {
     return NOT_BUILT("UIFieldMenu::IsMenuOpened");
 }
-void UIFieldMenu::OnClickGameMenu() {
+
+// ---- Into the game menu
+
+static void OpenMainWindow() {
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
 }
-void UIFieldMenu::TransitionToFacilityEdit() {
-    NOT_BUILT("UIFieldMenu::TransitionToFacilityEdit");
+void UIFieldMenu::OnClickGameMenu() {
+    if (isChangedHomeButton_) {
+        WindowManager::ShowFieldMenu({});
+    } else {
+        WindowManager::CloseHistoryIncludeWindows();
+        OpenMainWindow();
+    }
+    FieldManager::ForceSelfMoveStop(true);
+    Norwend::Models::DailyBuffModel::Get().RequestHasntGottenDailypresentCharacters();
 }
-
-COMPONENT(UIFieldMenu);
+void UIFieldMenu::OnClickRaid() {
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) {
+        WindowManager::CloseLastOpenWindow(menu.MainWindow);
+        menu.OnClickRaid();
+    });
+}
+void UIFieldMenu::TransitionToFacilityEdit() {
+    Start(GoToFacilityEdit());
+}
+Routine UIFieldMenu::GoToFacilityEdit() {
+    WindowManager::CloseOpenWindows();
+    co_await NextFrame();
+    OpenMainWindow();
+}

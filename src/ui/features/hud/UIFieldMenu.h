@@ -2,35 +2,41 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
+class FieldMenuControls;
 class Label;
+class TweenAlpha;
 class UIFieldItemRequestNotification;
+class UIFieldSubscriptionBuff;
+class UINotificationBadgeController;
 
 namespace NorwendData {
 struct StackItem;
 }
 namespace Norwend::Models {
 class FieldNotificationModel;
-}
+class MenuSettingsModel;
+}  // namespace Norwend::Models
 
-// The display of the field with its menus.
+// The display of the field. It holds the parts that stand around the view, each of which follows its own subject, and
+// hides them for windows that need the room.
 class UIFieldMenu : public WindowBase, public WindowWithParts {
 public:
+    Bound<FieldMenuControls> controls{"controls"};
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
+    Bound<UIFieldSubscriptionBuff> subscriptionBuff{"subscriptionBuff"};
+    Bound<SceneObject> gameMenuButton{"gameMenuButton"};
 
     void ShowPart(int part, bool on) override;
-    void InitializeGameMenu();
-    void OpenFieldMenuBar();
-    void CloseFieldMenuBar();
-    void RepositionChatTable();
     void ShowFieldUIElements();
     void HideFieldUIElements();
-    void SwitchHomeButton(bool isHomeButton);
+    void SwitchHomeButton(bool isHomeButton);  // the button leads out of the editor of facilities
     void CreateFailureAutoSellNotification();
     void CloseDuelHeldNotification();                       // if it is shown
     void CreateReserveDuelHeldFeed(std::uint32_t seconds);  // tells of the next duel when it opens
     void CreateReserveDuelHeldNotification(std::uint32_t seconds);
     bool IsMenuOpened() const;
     void OnClickGameMenu();
+    void OnClickRaid();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
     void UpdateSubScriptionBadge();
 
@@ -46,11 +52,18 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnNotificationUpdate(Norwend::Models::FieldNotificationModel& model);
-    void OnDirectMove(bool released, Vector2 origin, Vector2 direction, float power);
+    void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
+    void ShowMode();
+    void UpdateMenuBadge();
+    Routine GoToFacilityEdit();
 
-    Bound<Label> questLabel{"questLabel", Absent}, placeLabel{"placeLabel", Absent},
-        noticeLabel{"noticeLabel", Absent};
-    Bound<SceneObject> noticeArea{"noticeArea", Absent}, stick{"stick", Absent}, knob{"knob", Absent};
+    Bound<TweenAlpha> MenuItemRoot{"MenuItemRoot"};  // what goes while a window needs the room
+    Bound<SceneObject> questRootObject{"questRootObject"}, fieldpatyRootObject{"fieldpatyRootObject"};
+    Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"};
+    Bound<SceneObject> menuMark{"menuMark"}, homeMark{"homeMark"};
+    Bound<Label> questLabel{"questLabel"}, placeLabel{"placeLabel"}, noticeLabel{"noticeLabel"};
+    Bound<SceneObject> noticeArea{"noticeArea"};
     Handler onClickGameMenu_{"OnClickGameMenu", this, &UIFieldMenu::OnClickGameMenu};
+    bool isChangedHomeButton_ = false;
     float placeSeconds_ = 0, noticeSeconds_ = 0;
 };

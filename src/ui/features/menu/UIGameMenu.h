@@ -5,6 +5,7 @@
 
 class Button;
 class CharacterWindow;
+class FieldMenuBar;
 class Label;
 class Sprite;
 class UINotificationBadgeController;
@@ -27,6 +28,7 @@ public:
     enum class GameMenuWindowIndex { Character, NorwendFacility, NorwendExterior };
     using ItemInventoryInfo = Norwend::Models::ItemInventoryInfo;
 
+    Bound<FieldMenuBar> gameMenuBar{"gameMenuBar"};
     std::optional<WindowIndex> MainWindow;
 
     void Open() override;
@@ -61,6 +63,7 @@ public:
     void OnClickLottery();
     void OnClickOthers();
     void OnClickExit(const Callback<>& onNoAction, bool isBackMenu);
+    void OnClickRaid();
 
 private:
     struct ModeInfo {
@@ -98,7 +101,7 @@ private:
     void OnClickLevelInfoHelp();
     void OnClickExplorerRank();
     void OnClickExplorerRankHelp();
-    void OnClickRaid();
+    void OnClickExitButton() { OnClickExit({}, true); }
     void OnClickFeatures();
 
     Bound<SceneObject> eventHideObjectRoot{"eventHideObjectRoot"};  // all of it
@@ -140,6 +143,7 @@ private:
     Handler onClickInventory_{"OnClickInventory", this, &UIGameMenu::OnClickInventory};
     Handler onClickOthers_{"OnClickOthers", this, &UIGameMenu::OnClickOthers};
     Handler onClickLottery_{"OnClickLottery", this, &UIGameMenu::OnClickLottery};
+    Handler onClickExit_{"OnClickExit", this, &UIGameMenu::OnClickExitButton};
     Handler onClickFeatures_{"OnClickFeatures", this, &UIGameMenu::OnClickFeatures};
 
     WhileShown screen_{this,

@@ -1,0 +1,33 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Ref.h"
+
+class Label;
+class UIIcon;
+
+namespace Norwend::Models {
+struct ChatLogModelInfo;
+}
+
+// One line of the chat. Over the field it has a short form.
+class UIChatMessage : public NorwendBehaviour {
+public:
+    using Info = Norwend::Models::ChatLogModelInfo;
+    struct MessageTypeColor {
+        Setting<std::uint32_t> ChatType{"ChatType"};
+        Setting<Color> Colour{"Color", Color::White()};
+    };
+    GroupList<MessageTypeColor, 16> messageTypeColors{"messageTypeColors"};
+
+    void SetupLog(const Shared<Info>& info);
+    void ShowMessageBalloon() const;  // over who has said it
+    static std::string GetLogMessage(const Info& info);
+    static bool IsSendStamp(const std::string& message);
+
+private:
+    void OpenChatWindow();
+    Bound<Label> nameLabel{"nameLabel"}, messageLabel{"messageLabel"};
+    Bound<UIIcon> icon{"icon", Absent};
+    Handler openChatWindow_{"OpenChatWindow", this, &UIChatMessage::OpenChatWindow, Absent};
+    Shared<Info> info_;
+};

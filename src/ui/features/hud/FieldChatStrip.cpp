@@ -1,0 +1,54 @@
+#include "FieldChatStrip.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "models/chat/ChatLogModel.h"
+#include "ui/features/chat/UIChatMessage.h"
+
+using Norwend::Models::ChatLogModel;
+using Norwend::Zoz::ChatSetting;
+
+COMPONENT(FieldChatStrip);
+
+void FieldChatStrip::OnShown() {
+    ChatLogModel::GetChatLog().OnSpeech.Add(this, &FieldChatStrip::AddChatMessage);
+    chatPanel->SetActive(false);
+}
+void FieldChatStrip::OnHidden() {
+    ChatLogModel::GetChatLog().OnSpeech.Remove(this, &FieldChatStrip::AddChatMessage);
+}
+
+// The player chooses what is shown here, unless the world has fixed it.
+bool FieldChatStrip::IsWanted(std::uint32_t chatType) {
+    ChatSetting own = Norwend::Zoz::Config::GetGameConfig().ChatSetting.Value();
+    ChatSetting world = ChatLogModel::GetChatLog().MasterChatSetting();
+    const auto chosen = own.GetCategory(ChatSetting::CategoryType::LINE);
+    const auto fixed = world.GetCategory(ChatSetting::CategoryType::LINE);
+    if (!chosen || !fixed || fixed->ActiveFixed)
+        return true;
+    const auto& types = chosen->ChatTypes;
+    return chosen->Active && std::find(types.begin(), types.end(), static_cast<std::int32_t>(chatType)) != types.end();
+}
+
+void FieldChatStrip::AddChatMessage(const Info& info) {
+    if (!IsWanted(info->ChatType))
+        return;
+    lines_.push_back(info);
+    if (lines_.size() > chatMessages.size())
+        lines_.pop_front();
+    chatPanel->SetActive(true);
+    for (std::size_t i = 0; i < chatMessages.size(); ++i)
+        if (i < lines_.size())
+            chatMessages[i].SetupLog(lines_[i]);
+        else
+            chatMessages[i].GetObject().SetActive(false);
+    chatMessages[lines_.size() - 1].ShowMessageBalloon();
+    disappearing_.Stop();
+    disappearing_ = Start(DisappearChatMessage());
+}
+Routine FieldChatStrip::DisappearChatMessage() {
+    co_await Seconds(chatDisplaySecond);
+    chatPanel->SetActive(false);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <deque>
+
+#include "core/NorwendBehaviour.h"
+#include "models/chat/ChatLogModelInfo.h"
+
+class UIChatMessage;
+
+// The latest lines of the chat over the field. They go when nobody says anything for a while.
+class FieldChatStrip : public NorwendBehaviour {
+private:
+    using Info = Shared<Norwend::Models::ChatLogModelInfo>;
+    void OnShown() override;
+    void OnHidden() override;
+    void AddChatMessage(const Info& info);
+    static bool IsWanted(std::uint32_t chatType);
+    Routine DisappearChatMessage();
+
+    Bound<SceneObject> chatPanel{"chatPanel"};
+    BoundList<UIChatMessage> chatMessages{"chatMessages", 4};
+    Setting<float> chatDisplaySecond{"chatDisplaySecond", 10};
+    std::deque<Info> lines_;  // the newest last
+    RoutineHandle disappearing_;
+};

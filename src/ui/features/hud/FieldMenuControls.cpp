@@ -1,0 +1,271 @@
+#include "FieldMenuControls.h"
+
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "field/managers/AutoSearchManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/TextOf.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/event/EventAchievementModel.h"
+#include "models/guide/BeginnerMissionProgressModel.h"
+#include "models/inventory/GetRareItemInformationModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/map/FieldMode.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/war/WarHistoryModel.h"
+#include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/settings/UIEnelgySavingWindow.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(FieldMenuControls);
+
+static GameConfig& Settings() {
+    return Config::GetGameConfig();
+}
+
+void FieldMenuControls::OnShown() {
+    auto& walk = AutoMoveModel::Get();
+    walk.OnAutoMoveStart.Add(this, &Me::OnAutoMoveStart);
+    walk.OnAutoMoveStop.Add(this, &Me::OnAutoMoveStop);
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->OnStateChange.Add(this, &Me::SetAutopilotIndicatorStatus);
+    if (const auto field = FieldManager::GetInstance())
+        field->Movement->OnDirectMove.Add(this, &Me::OnInputDirectMove);
+    EventAchievementModel::Get().OnUpdatedReceivableReward.Add(this, &Me::ShowEventAchieved);
+
+    OnAutoMoveStop(walk);
+    SetAutopilotIndicatorStatus();
+    OnInputDirectMove(true, {}, {}, 0);
+    ChangeAutoMoveCameraColor();
+    ShowEventAchieved();
+    UpdateTutorialSkipBtn();
+    AutoSearchModeStartObject->SetActive(AutoSearchManager::CanUseAutoSearch());
+    getRareItemInformation->SetActive(GetRareItemInformationModel::Get().IsGotRareItem());
+    ShowAutoSearchResult();
+    beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
+                                        BeginnerMissionProgressModel::IsDisplayableTerm());
+    warHistoryRootObject->SetActive(CurrentFieldMode() == FieldMode::War);
+}
+void FieldMenuControls::OnHidden() {
+    auto& walk = AutoMoveModel::Get();
+    walk.OnAutoMoveStart.Remove(this, &Me::OnAutoMoveStart);
+    walk.OnAutoMoveStop.Remove(this, &Me::OnAutoMoveStop);
+    if (const auto autopilot = AutopilotManager::GetInstance()) {
+        autopilot->OnStateChange.Remove(this, &Me::SetAutopilotIndicatorStatus);
+        AutopilotManager::SaveAutopilotModeConfig();
+    }
+    if (const auto field = FieldManager::GetInstance())
+        field->Movement->OnDirectMove.Remove(this, &Me::OnInputDirectMove);
+    EventAchievementModel::Get().OnUpdatedReceivableReward.Remove(this, &Me::ShowEventAchieved);
+}
+
+// ---- The autopilot
+
+void FieldMenuControls::SetAutopilotIndicatorStatus() {
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!autopilot)
+        return;
+    const bool isActive = autopilot->IsAutopilotActive();
+    AutopilotIndicator->SetActive(isActive);
+    AutopilotModeBattleOnObject->SetActive(autopilot->IsAutopilotModeBattle());
+    AutopilotModeMaterialOnObject->SetActive(autopilot->IsAutopilotModeMaterial());
+    if (!isActive)
+        return;
+    autoMoveStopButton->SetActive(false);
+    autoUIDeleteButton->SetActive(false);
+    AutopilotIndicatorLabel->text =
+        TextOf("DIC_FIELD_AUTOPILOT_INDICATOR_MESSAGE_" + std::to_string(Settings().AutopilotRange.value()));
+}
+
+void FieldMenuControls::SetAutopilotMode(bool battle, bool material) {
+    using Mode = AutopilotComponent;
+    const auto field = FieldManager::GetInstance();
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!autopilot || !field || !field->Self)
+        return;
+    const std::uint32_t mode = (battle ? Mode::Battle : 0) | (material ? Mode::Material : 0);
+    if (autopilot->Mode() & ~mode) {  // what is switched off ends at once
+        FieldManager::AbortAutopilot();
+        FieldManager::ForceSelfMoveStop(false);
+    }
+    if (!mode)
+        return;
+    autopilot->ActivateAutopilot(field->Self->GetObject(), mode, {});
+    AutopilotManager::SaveAutopilotModeConfig();
+}
+void FieldMenuControls::OnClickAutopilotModeBattleSwitch() {
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        SetAutopilotMode(!autopilot->IsAutopilotModeBattle(), autopilot->IsAutopilotModeMaterial());
+}
+void FieldMenuControls::OnClickAutopilotModeMaterialSwitch() {
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        SetAutopilotMode(autopilot->IsAutopilotModeBattle(), !autopilot->IsAutopilotModeMaterial());
+}
+void FieldMenuControls::OnClickAutopilotOff() {
+    FieldManager::AbortAutopilot();
+}
+void FieldMenuControls::OnClickOpenAutopilotOption() {
+    FieldManager::AbortAutopilot();
+    NOT_BUILT("UIOptionMenuWindow::Init");  // the page of the autopilot
+    WindowManager::CreateAndOpen(WindowIndex::OptionMenuWindow);
+}
+
+// ---- A walk that the game makes
+
+void FieldMenuControls::OnAutoMoveStart(AutoMoveModel&) {
+    const auto autopilot = AutopilotManager::GetInstance();
+    const bool isOwnWalk = !autopilot || !autopilot->IsAutopilotActive();
+    autoMoveStopButton->SetActive(isOwnWalk);
+    autoUIDeleteButton->SetActive(isOwnWalk);
+    if (!autopilot)
+        return;
+    autopilot->IsUIDelete &= isOwnWalk;
+    if (autopilot->IsUIDelete)  // as during the last one
+        WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
+}
+void FieldMenuControls::OnAutoMoveStop(AutoMoveModel&) {
+    autoMoveStopButton->SetActive(false);
+    autoUIDeleteButton->SetActive(false);
+}
+void FieldMenuControls::OnClickAutoMoveOff() {
+    FieldManager::ForceSelfMoveStop(false);
+    auto& walk = AutoMoveModel::Get();
+    walk.Clear(true);
+    walk.CancelHabitatAutoMove();
+    OnAutoMoveStop(walk);
+}
+void FieldMenuControls::OnClickAutoUIDelete() {
+    WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->IsUIDelete = true;
+}
+
+// ---- The camera
+
+void FieldMenuControls::ChangeAutoMoveCameraColor() {
+    const bool follows = Settings().IsFieldCameraTraceUnit.value();
+    autoMoveCameraButtonOn->SetActive(follows);
+    autoMoveCameraButtonOff->SetActive(!follows);
+}
+void FieldMenuControls::OnClickAutoMoveCamera() {
+    const bool follows = Settings().IsFieldCameraTraceUnit.value();
+    if (!follows && Settings().IsSwipeFieldMove.value() && Settings().IsSwipeFieldMoveCheck.value()) {
+        WindowManager::CreateAndOpen(WindowIndex::DirectMoveCameraCheckWindow);
+        return;
+    }
+    Settings().IsFieldCameraTraceUnit.SetValue(!follows);
+    ChangeAutoMoveCameraColor();
+}
+void FieldMenuControls::OnClickCameraPositionRefresh() {
+    if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))
+        camera->ResetCameraTransform(0, true, true);
+}
+
+// ---- The stick, which lies under the finger that holds it
+
+void FieldMenuControls::UpdateMovePadStatus() {
+    if (!Settings().IsSwipeFieldMove.value())
+        transDirectMovePadRoot->SetActive(false);
+}
+void FieldMenuControls::OnInputDirectMove(bool released, Vector2 origin, Vector2 direction, float power) {
+    constexpr float kReach = 70;
+    transDirectMovePadRoot->SetActive(!released && Settings().IsSwipeFieldMove.value());
+    if (released)
+        return;
+    transDirectMovePadRoot->SetLocalPosition(Interface::FromScreen(*transDirectMovePadRoot->GetParent(), origin));
+    transDirectMovePad->SetLocalPosition({direction.x * power * kReach, direction.y * power * kReach, 0});
+}
+
+// ---- Small buttons
+
+static void Toggle(WindowIndex index) {
+    const auto window = WindowManager::GetWindow(index);
+    if (window && window->IsOpen())
+        WindowManager::Close(index);
+    else
+        WindowManager::CreateAndOpen(index);
+}
+void FieldMenuControls::OnClickEmotion() {
+    Toggle(WindowIndex::EmotionWindow);
+}
+void FieldMenuControls::OnClickChat() {
+    const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);
+    if (!window || !window->IsOpen()) {
+        UIChatWindow::OpenChatWindow();
+        return;
+    }
+    ChatLogModel::GetChatLog().ChatWindowOpend = false;
+    window->Close();
+}
+void FieldMenuControls::OnClickFieldParty() {
+    WindowManager::CloseLastOpenWindow();
+    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::FieldPartyWindow, {},
+                                             [](WindowBase& window) { window.previousWindow = {}; });
+}
+void FieldMenuControls::ShowEventAchieved() {
+    const auto& events = EventAchievementModel::Get();
+    eventAchievedObject->SetActive(EventAchievementModel::IsOpen());
+    eventAchievedBadge->SetActive(events.HasRecipt(0));
+}
+void FieldMenuControls::OnClickEventAchieved() {
+    WindowManager::CreateAndOpen(WindowIndex::EventAchievementListWindow);
+}
+void FieldMenuControls::OnClickBeginnerMission() {
+    WindowManager::CreateAndOpen(WindowIndex::BeginnerMissionWindow);
+}
+void FieldMenuControls::OnClickGetRareItemInformation() {
+    GetRareItemInformationModel::Get().CallGetRareItemWindow();
+    getRareItemInformation->SetActive(false);
+    ShowAutoSearchResult();
+}
+// After the rare finds, which come first.
+void FieldMenuControls::ShowAutoSearchResult() {
+    const auto search = AutoSearchManager::GetInstance();
+    autoSearchResultButton->SetActive(search && search->HasAutoSearchResult() &&
+                                      !GetRareItemInformationModel::Get().IsGotRareItem());
+}
+void FieldMenuControls::OnClickAutoSearchResult() {
+    if (const auto search = AutoSearchManager::GetInstance())
+        search->RequestOpenResultUI();
+    autoSearchResultButton->SetActive(false);
+}
+void FieldMenuControls::OnClickAutoSearchStart() {
+    FieldManager::AbortAutopilot();
+    AutoSearchManager::RequestOpenDetailUI();
+}
+void FieldMenuControls::OnClickWarHistory() {
+    WarHistoryModel::Get().RequestSelected();
+}
+void FieldMenuControls::OnClickEnelgySaving() {
+    const Callback<> open(this, [] {
+        WindowManager::CreateAndOpen<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow, {},
+                                                           [](UIEnelgySavingWindow& window) { window.Setup(); });
+    });
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_ENELGYSAVING_QUESTION"), open, {});
+}
+
+// Some steps of the story may be skipped, once their condition holds.
+void FieldMenuControls::UpdateTutorialSkipBtn() {
+    constexpr std::uint64_t kStep = 50;
+    const std::int64_t step = UserFlagModel::GetCategory("FLAG_CATEGORY_SINARIO")->GetValue(kStep);
+    tutorialSkipBtnObject->SetActive(
+        CurrentFieldMode() != FieldMode::Dungeon && step >= 1 && step <= 4 &&
+        ConditionalExpressionTableHelper::IsConditionalExpression(static_cast<std::uint32_t>(step) + 110));
+}
+void FieldMenuControls::OnClickTutorialSkipBtn() {
+    WindowManager::CreateAndOpen(WindowIndex::TutorialSkip);
+}

@@ -1,0 +1,45 @@
+#include "FieldPartyIcons.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "models/map/FieldMode.h"
+#include "models/party/FieldPartyModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::GameSettingsHelper;
+
+COMPONENT(FieldPartyIcons);
+
+void FieldPartyIcons::OnShown() {
+    auto& model = FieldPartyModel::Get();
+    model.ActionUpdatePartyInfoFieldMenu.Add(this, &FieldPartyIcons::ActionUpdateFieldPartyIcon);
+    ActionUpdateFieldPartyIcon(model.fieldPartyInfo);
+    model.SendRequestGetSelfPartyInfo();
+}
+void FieldPartyIcons::OnHidden() {
+    FieldPartyModel::Get().ActionUpdatePartyInfoFieldMenu.Remove(this, &FieldPartyIcons::ActionUpdateFieldPartyIcon);
+}
+
+void FieldPartyIcons::ActionUpdateFieldPartyIcon(const Shared<FieldPartyInfo>& party) {
+    for (auto& icon : ptMemberIcons)
+        icon.GetObject().SetActive(false);
+    if (!party || !FieldPartyModel::Get().isJoiningParty())
+        return;
+    auto members = party->PartyMemberList;
+    std::stable_partition(members.begin(), members.end(), [](const auto& one) { return one.AccountId != 0; });
+    std::stable_partition(members.begin(), members.end(),
+                          [&](const auto& one) { return one.AccountId && one.AccountId == party->LeaderId; });
+    const std::size_t places = CurrentFieldMode() == FieldMode::Enigma
+                                   ? GameSettingsHelper::FieldPartyMaxMembersInEnigma()
+                                   : GameSettingsHelper::FieldPartyMaxMembers();
+    for (std::size_t i = 0; i < std::min({places, members.size(), ptMemberIcons.size()}); ++i)
+        if (const auto character = members[i].AccountId ? members[i].GetMemberAsCharacter() : nullptr) {
+            ptMemberIcons[i].GetObject().SetActive(true);
+            ptMemberIcons[i].Setup(*character);
+        }
+}
