@@ -2,6 +2,7 @@
 
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
 #include "protocol/colosseum_stamina_information_struct.h"
 #include "protocol/colosseum_team_struct.h"
@@ -27,6 +28,8 @@ public:
         On(&DispatcherServer::C2A_request_new_colosseum_get_season_ranking, &Colosseum::OnRanking);
         On(&DispatcherServer::C2A_request_join_duelroom, &Colosseum::OnRoom);
         On(&DispatcherServer::C2A_request_join_limitationroom, &Colosseum::OnRoomWithDeck);
+        On(&DispatcherServer::C2A_request_new_colosseum_get_reward, &Colosseum::OnReward);
+        Line("season", "the season of duels has ended, and gives its reward", &Colosseum::EndSeason);
         Line("tire", "nobody has stamina left for the colosseum", &Colosseum::Tire);
     }
 
@@ -101,8 +104,17 @@ private:
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
     void OnRewardSeasons(Player& player, std::uint32_t) {
-        player.sender.A2C_response_new_colosseum_reward_season_info({});
+        std::vector<new_colosseum_season_struct> ended;
+        if (hasEnded_)
+            ended.push_back({.season_id = 2, .score = 1240, .season_score = 1240, .highest_score = 1310, .rank = 12});
+        player.sender.A2C_response_new_colosseum_reward_season_info(ended);
     }
+    void OnReward(Player& player, std::uint32_t season) {
+        hasEnded_ = false;
+        player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 30);
+        player.sender.A2C_response_new_colosseum_get_reward(0, season);
+    }
+    void EndSeason(std::istream&) { hasEnded_ = true; }
     void OnRanking(Player& player, std::uint32_t season) {
         static constexpr const char* names[] = {"Liv", "Torben", "Asta", "Runa", "Eskil", "Signe", "Odd", "Frida"};
         std::vector<new_colosseum_ranking_user_data_struct> users;
@@ -125,6 +137,7 @@ private:
     }
 
     std::map<std::uint32_t, State> states_;  // by player
+    bool hasEnded_ = false;
 };
 TOPIC(Colosseum);
 

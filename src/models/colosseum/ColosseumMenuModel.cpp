@@ -4,11 +4,13 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/Enums.h"
 #include "protocol/colosseum_team_struct.h"
+#include "ui/windows/CommonDialogTemplate.h"
 
 namespace Norwend::Models {
 
@@ -20,6 +22,7 @@ ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_response_new_colosseum_open_season_info, &ColosseumMenuModel::RcvOpenSeasonInfo);
     On(&DispatcherClient::A2C_response_new_colosseum_reward_season_info, &ColosseumMenuModel::RcvGetRewardSeasonInfo);
     On(&DispatcherClient::A2C_response_new_colosseum_get_season_ranking, &ColosseumMenuModel::RcvGetSeasonRanking);
+    On(&DispatcherClient::A2C_response_colosseum_recovery_stamina, &ColosseumMenuModel::OnRecovery);
     On(&DispatcherClient::A2C_response_join_duelroom, &ColosseumMenuModel::RcvJoinRoom);
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
 }
@@ -32,6 +35,21 @@ ColosseumMenuModel::Stamina ColosseumMenuModel::GetStamina(Kind kind) const {
 }
 void ColosseumMenuModel::RequestColosseumStamina() {
     Send([](SenderClient& sender) { sender.C2A_request_colosseum_stamina(0); });
+}
+std::uint32_t ColosseumMenuModel::RecoveryPrice(Kind kind) {
+    return Zoz::GameSettings::Get<std::uint32_t>(kind == enum_colosseum_type::duel
+                                                     ? "DIRECTBUY_SHOPCODE_DUEL_STAMINA_RECOVERY"
+                                                     : "DIRECTBUY_SHOPCODE_COLLOSEUM_STAMINA_RECOVERY",
+                                                 1, "0");
+}
+void ColosseumMenuModel::RequestRecoveryColosseumStamina(Kind kind) {
+    Ask([=](SenderClient& sender) { sender.C2A_request_colosseum_recovery_stamina(kind); });
+}
+void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
+    Answered();
+    if (result)
+        return Zoz::CommonDialogTemplate::OpenSvResultErrorDialog(result);
+    RequestColosseumStamina();
 }
 void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
     for (const auto& record : all)

@@ -39,6 +39,8 @@ public:
     };
     Stamina GetStamina(Kind kind) const;
     void RequestColosseumStamina();
+    static std::uint32_t RecoveryPrice(Kind kind);  // in stones
+    void RequestRecoveryColosseumStamina(Kind kind);
     Event<> OnRcvStaminaData;
 
     // ---- Seasons that run, and those whose reward is due
@@ -80,6 +82,7 @@ private:
     using Guild = Network::mission_protocol::new_colosseum_ranking_guild_data_struct;
     void RcvColosseumStamina(const std::vector<Network::mission_protocol::colosseum_stamina_information_struct>& all);
     void RcvJoinRoom(std::uint32_t result);
+    void OnRecovery(std::uint32_t result);
     void RcvOpenSeasonInfo(const Seasons& seasons);
     void RcvGetRewardSeasonInfo(const Seasons& seasons);
     void RcvGetSeasonRanking(std::uint32_t seasonId, const std::vector<Player>& players, const Player& self,

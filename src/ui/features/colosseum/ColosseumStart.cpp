@@ -7,6 +7,7 @@
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/colosseum/UIColosseumStaminaShortageWindow.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -58,10 +59,19 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
                                                    }});
     if (!IsReady(*team))
         return;
-    if (!ColosseumMenuModel::Get().GetStamina(Kind()).stamina) {
-        NOT_BUILT("UIColosseumStaminaShortageWindow");
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COLOSSEUM_STAMINA_INVALID"));
-    }
+    if (ColosseumMenuModel::Get().GetStamina(Kind()).stamina)
+        return FillAndConnect();
+    using Window = UIColosseumStaminaShortageWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumStaminaShortageWindow, {},
+                                         {this, [this](Window& window) {
+                                              window.Setup(Kind(), {this, &UIColosseumMenu::FillAndConnect});
+                                          }});
+}
+void UIColosseumMenu::FillAndConnect() {
+    const auto formation = Decks();
+    const auto team = formation ? formation->GetActiveTeam() : nullptr;
+    if (!team)
+        return;
     if (IsFull(*team))
         Connect();
     else

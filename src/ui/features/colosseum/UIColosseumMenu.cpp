@@ -24,6 +24,8 @@
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"
+#include "ui/features/colosseum/UIColosseumRankingReward.h"
+#include "ui/features/colosseum/UIColosseumSeasonReward.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -209,7 +211,9 @@ void UIColosseumMenu::OnSeasons() {
 void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {
     for (const auto& season : seasons)
         if (OrEmpty(SeasonTable::GetSeasonData(season.season_id)).colosseumType == Kind()) {
-            NOT_BUILT("UIColosseumSeasonReward::PlaySeasonReward");
+            using Window = UIColosseumSeasonReward;
+            WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumSeasonReward, {},
+                                                 [season](Window& window) { window.PlaySeasonReward(season); });
             return ColosseumMenuModel::Get().RequestGetReward(season.season_id);
         }
 }
@@ -293,7 +297,11 @@ void UIColosseumMenu::OnClickEventRanking() {
     WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
 }
 void UIColosseumMenu::OnClickRanking() {
-    NOT_BUILT("UIColosseumRankingRewardWindow");
+    using Window = UIColosseumRankingReward;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {}, {this, [this](Window& window) {
+                                                                                       if (!window.Setup(Kind(), Season()))
+                                                                                           window.Close();
+                                                                                   }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Colosseum));

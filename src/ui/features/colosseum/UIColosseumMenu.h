@@ -71,6 +71,7 @@ private:
     void StartColosseum(bool checkParty);
     bool IsReady(Team& team) const;             // or tells why not
     const char* WhyNotStart(Team& team) const;  // the key of a text; null when nothing speaks against it
+    void FillAndConnect();
     void Connect();
     void OnClickCreateDuelRoom();
 

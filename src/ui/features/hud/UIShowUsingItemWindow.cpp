@@ -4,7 +4,6 @@
 
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
@@ -75,6 +74,5 @@ void UIShowUsingItemWindow::Setup() {
         cell.SetUp(info);
         itemCells.emplace_back(cell);
     }
-    itemCellGrid->Reposition();
     usingItemScrollView->ResetPosition();
 }

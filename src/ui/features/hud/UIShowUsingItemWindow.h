@@ -3,7 +3,6 @@
 
 class Label;
 class ScrollView;
-class Table;
 
 // What works on the player by items now, and for how long.
 struct UsingItemInfo {
@@ -30,7 +29,7 @@ private:
     void OnClickClose() { Close(); }
     Template<UIShowUsingItemCell> itemCell{"itemCell"};
     Bound<SceneObject> unusingItemRoot{"unusingItemRoot"};
-    Bound<Table> itemCellGrid{"itemCellGrid"};
+    Bound<SceneObject> itemCellGrid{"itemCellGrid"};
     Bound<ScrollView> usingItemScrollView{"usingItemScrollView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIShowUsingItemWindow::OnClickClose};
     std::vector<Ref<UIShowUsingItemCell>> itemCells;

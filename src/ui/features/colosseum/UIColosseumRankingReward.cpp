@@ -1,0 +1,174 @@
+#include "UIColosseumRankingReward.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "masterdata/lookups/Items.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIColosseumRankingReward);
+COMPONENT(UIColosseumRankingRewardCell);
+
+void UIColosseumRankingRewardCell::Setup(const Step& step) {
+    rankNameLabel->text = step.name;
+    scoreLabel->text = step.score;
+    activeEffectOnject->SetActive(step.isHere);
+    clearIcon->SetActive(step.isCleared);
+    for (std::size_t i = 0; i < itemDataIcons.size(); ++i) {
+        auto& icon = itemDataIcons[i];
+        const bool isThere = i < step.items.size() && step.items[i].first;
+        icon.GetObject().SetActive(isThere);
+        if (!isThere)
+            continue;
+        icon.ShowReceiveCount = true;
+        icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(step.items[i].first), step.items[i].second);
+    }
+}
+
+// ---- The season
+
+std::uint32_t UIColosseumRankingReward::RewardCode(Category category) const {
+    return category == Category::Order      ? season_->orderRewardCode
+           : category == Category::Rank     ? season_->rankRewardCode
+           : category == Category::Achieved ? season_->achievedRewardCode
+                                            : season_->winRewardCode;
+}
+
+bool UIColosseumRankingReward::Setup(std::uint32_t kind, Ptr<const Season> season) {
+    using enum Category;
+    season_ = season;
+    kind_ = kind;
+    std::optional<Category> first;
+    for (const Category category : {Rank, Order, Win, Achieved})
+        if (season && RewardCode(category) && !first)
+            first = category;
+    if (!first)
+        return false;
+    const auto& scores = ColosseumModel::Get();
+    const std::uint32_t best = scores.GetHighScore(kind);
+    headLineLabel->text = TextOf(kind == std::uint32_t{enum_colosseum_type::colosseum} ? "DIC_COLOSSEUMMENU_COLOSSEUM_REWARD"
+                                                                                 : "DIC_COLOSSEUMMENU_DUEL_REWARD");
+    pointLabel->text = std::to_string(best);
+    achievedLabel->text = std::to_string(scores.GetSeasonScore(kind));
+    rankLabel->text = ColosseumMenuModel::Get().GetRankingString();
+    rankNameLabel->text = OrEmpty(ColosseumRankingTableHelper::GetRankData(season->rankGroupid, best)).name.Str();
+    for (const Category category : {Order, Rank, Achieved, Win})
+        tabs[static_cast<std::size_t>(category)].GetObject().SetActive(RewardCode(category) != 0);
+    ChangeCategory(oldCategory && RewardCode(*oldCategory) ? *oldCategory : *first);
+    return true;
+}
+
+void UIColosseumRankingReward::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (tabs[i].IsOn() && oldCategory != static_cast<Category>(i))
+            return ChangeCategory(static_cast<Category>(i));
+}
+void UIColosseumRankingReward::ChangeCategory(Category category) {
+    using enum Category;
+    oldCategory = category;
+    tabs[static_cast<std::size_t>(category)].Set(true, false);
+    const std::uint32_t limit = season_->winRewardLimit;
+    labelLimitWinCount->GetObject().SetActive(category == Win);
+    labelLimitWinCount->text = limit ? FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"),
+                                                  ColosseumModel::Get().GetLastWinRewardCount(kind_), limit)
+                                     : TextOf("DIC_CMN_FRACTION_FORMAT_EMPTY");
+    const Steps steps = category == Order      ? OrderSteps()
+                        : category == Achieved ? AchievedSteps()
+                                               : ClassSteps(RewardCode(category));
+    UIUtility::DeleteObjects(rankObject);
+    for (const auto& step : steps) {
+        auto& cell = *UIUtility::Instantiate(rootGridContainert, rankingCellObject);
+        cell.GetObject().SetActive(true);
+        cell.Setup(step);
+        rankObject.emplace_back(cell);
+    }
+    const auto here = std::find_if(steps.begin(), steps.end(), [](const auto& step) { return step.isHere; });
+    scrollView->ResetPosition();
+    if (here != steps.end() && steps.size() > 1)
+        scrollView->SetDragAmount(
+            0, static_cast<float>(here - steps.begin()) / static_cast<float>(steps.size() - 1), true);
+}
+
+// ---- Its steps
+
+template <class Items>
+static auto Listed(const Items& items) {
+    std::vector<std::pair<std::uint64_t, std::uint32_t>> list;
+    for (const auto& item : items)
+        list.emplace_back(item.itemCode, item.count);
+    return list;
+}
+
+UIColosseumRankingReward::Steps UIColosseumRankingReward::ClassSteps(std::uint32_t rewardCode) const {
+    const std::uint32_t best = ColosseumModel::Get().GetHighScore(kind_);
+    auto classes = ColosseumRankingTableHelper::GetAll(season_->rankGroupid);
+    std::stable_sort(classes.begin(), classes.end(), [](const auto& a, const auto& b) { return a->reward > b->reward; });
+    Steps steps;
+    for (const auto& one : classes) {
+        auto& step = steps.emplace_back();
+        step.name = one->name.Str();
+        step.score = FormatText(TextOf("DIC_COLOSSEUMMENU_RANKCELL_POINT"), one->requiredPoint);
+        step.isHere = one->requiredPoint <= best && best < one->nextPoint;
+        const auto reward = NewDuelRankRewardTableHelper::GetSeasonRewardData(rewardCode, one->id);
+        if (!reward)
+            continue;
+        step.items = Listed(reward->rewardItems);
+        if (reward->stoneCount)
+            step.items.emplace_back(DataUtility::TokenToCode(enum_item_code_token::stone), reward->stoneCount);
+    }
+    return steps;
+}
+
+UIColosseumRankingReward::Steps UIColosseumRankingReward::OrderSteps() const {
+    const std::uint32_t place = ColosseumMenuModel::Get().RankingMyData.value_or(0);
+    Steps steps;
+    for (const auto& row : NewDuelOrderRewardTableHelper::GetAll()) {
+        if (row.rewardCode != season_->orderRewardCode)
+            continue;
+        auto& step = steps.emplace_back();
+        step.name = row.rankUpper == row.rankLower
+                        ? FormatText(TextOf("DIC_COLOSSEUMMENU_RANKING_FORMAT"), row.rankUpper)
+                        : FormatText(TextOf("DIC_COLOSSEUMMENU_ORDERCELL_ORDER"), row.rankUpper, row.rankLower);
+        step.items = Listed(row.rewardItems);
+        step.isHere = row.rankUpper <= place && place <= row.rankLower;
+    }
+    return steps;
+}
+
+// The next one that the player can reach is his.
+UIColosseumRankingReward::Steps UIColosseumRankingReward::AchievedSteps() const {
+    const std::uint32_t score = ColosseumModel::Get().GetSeasonScore(kind_);
+    Steps steps;
+    const std::uint32_t* next = nullptr;
+    std::size_t here = 0;
+    for (const auto& row : NewDuelAchievedRewardTableHelper::GetAll()) {
+        if (row.rewardCode != season_->achievedRewardCode)
+            continue;
+        auto& step = steps.emplace_back();
+        step.name = FormatText(TextOf("DIC_COLOSSEUMMENU_ACHIEVED_GETSCORE"), row.score);
+        step.items = Listed(row.rewardItems);
+        step.isCleared = score >= row.score;
+        if (!step.isCleared && (!next || row.score < *next)) {
+            next = &row.score;
+            here = steps.size() - 1;
+        }
+    }
+    if (next)
+        steps[here].isHere = true;
+    return steps;
+}

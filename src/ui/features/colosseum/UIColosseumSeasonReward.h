@@ -1,0 +1,26 @@
+#pragma once
+#include "protocol/new_colosseum_season_struct.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+
+// The end of a season: the curtain rises, and the player sees how far he has come.
+class UIColosseumSeasonReward : public WindowBase {
+public:
+    using Season = Norwend::Network::mission_protocol::new_colosseum_season_struct;
+    void PlaySeasonReward(const Season& season);
+
+private:
+    void OnHidden() override;
+    Routine Play();
+    void OnClickClose() { Close(); }
+    void OnClickPresentBox();
+
+    Bound<SceneObject> curtainEffect{"curtainEffect"}, messageEffect{"messageEffect"}, rewardEffect{"rewardEffect"},
+        panel{"panel"}, buttonList{"buttonList"};
+    Bound<Label> classLabel{"classLabel"}, highScoreLabel{"highScoreLabel"}, scoreLabel{"scoreLabel"},
+        rankLabel{"rankLabel"};
+    Handler onClickPresentBox_{"OnClickPresentBox", this, &UIColosseumSeasonReward::OnClickPresentBox};
+    BackHandler onClickClose_{"OnClickClose", this, &UIColosseumSeasonReward::OnClickClose};
+    RoutineHandle seasonRewardProduction;
+};
