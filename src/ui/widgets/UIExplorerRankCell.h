@@ -1,0 +1,15 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+class Sprite;
+
+// The emblem and number of an explorer rank.
+class UIExplorerRankCell : public NorwendBehaviour {
+public:
+    void Setup(std::uint32_t explorerRank);
+
+private:
+    Bound<Label> numberLabel{"numberLabel"};
+    Bound<Sprite> emblemSprite{"emblemSprite"};
+};
