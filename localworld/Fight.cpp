@@ -35,7 +35,7 @@ std::uint64_t Fight::Now() {
 
 // ---- Who fights
 
-Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after)
+Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after, std::uint32_t owner)
     : battleCode(code), player_(player), after_(std::move(after)) {
     const auto& formations = player.belongings.teams.formations;
     auto chosen = std::find_if(formations.begin(), formations.end(),
@@ -45,7 +45,7 @@ Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after
     std::size_t place = 0;
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
-            const Fighter hero = MakeHero(*character, player.id, place++);
+            const Fighter hero = MakeHero(*character, owner ? owner : player.id, place++);
             fighters_[hero.id] = hero;
         }
     const auto row = WorldTables().BattleTable.Find(code);
@@ -81,6 +81,7 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std
     for (const std::uint64_t code : character.activeskill)
         record.activeskill.push_back({code, 0, 0, 0});
     record.passiveskills = character.passiveskill;
+    record.param_sync = WorldTables().BattleTable.Find(battleCode)->parameterRegulationCode != 0;
     record.stamina = 100;
     record.aiselectmode = 1;
     record.player_order.battleobjectid = hero.id;
@@ -128,6 +129,7 @@ Fight::Battle Fight::Describe() const {
     battle.gamecalender.minuterate = 100;
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
+    battle.self_team_passive_code = {1201, 1202};
     return battle;
 }
 
@@ -323,11 +325,15 @@ void Fight::End(bool isWon, std::uint64_t joining) {
 static battle_join_info_struct JoinInfo(std::uint32_t others) {
     return {3 - others, 3, 10, 10};
 }
-void Fight::Join(std::uint32_t playerId, const std::string& name) {
-    battle_playerinformation_struct guest;
+Fight::Guest Fight::GuestOf(std::uint32_t playerId, const std::string& name) {
+    Guest guest;
     guest.objectid = guest.playerid = playerId;
     guest.playername = name;
+    guest.explorerrank.rank = 7;
     guest.inbattle = true;
+    return guest;
+}
+void Fight::Join(std::uint32_t playerId, const std::string& name) {
     std::vector<Character> team;
     std::size_t place = 0;
     for (const auto& character : player_.belongings.inventory.character.characters) {
@@ -340,19 +346,16 @@ void Fight::Join(std::uint32_t playerId, const std::string& name) {
     for (const auto& character : Heroes())
         if (character.baseinformation.ownerid == playerId)
             team.push_back(character);
-    player_.sender.A2C_battle_join_player(guest, team, {}, JoinInfo(1));
+    player_.sender.A2C_battle_join_player(GuestOf(playerId, name), team, {}, JoinInfo(1));
 }
 void Fight::Leave(std::uint32_t playerId) {
-    battle_playerinformation_struct guest;
-    guest.objectid = guest.playerid = playerId;
-    guest.inbattle = true;
     std::vector<Character> team;
     for (const auto& character : Heroes())
         if (character.baseinformation.ownerid == playerId) {
             team.push_back(character);
             fighters_.erase(character.baseinformation.battleobjectid);
         }
-    player_.sender.A2C_battle_leave_player(guest, team, {}, JoinInfo(0));
+    player_.sender.A2C_battle_leave_player(GuestOf(playerId, ""), team, {}, JoinInfo(0));
     CheckEnd();
 }
 

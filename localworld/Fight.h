@@ -20,7 +20,8 @@ public:
     static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
 
     // `after` runs something later, as long as this battle lasts.
-    Fight(Player& player, std::uint32_t battleCode, std::uint32_t team, After after);
+    // `owner`: whose heroes fight, when the player only watches.
+    Fight(Player& player, std::uint32_t battleCode, std::uint32_t team, After after, std::uint32_t owner = 0);
     Battle Describe() const;  // for somebody who enters it now
     std::vector<Character> Heroes() const;
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
@@ -38,6 +39,8 @@ public:
     const std::uint32_t battleCode;
 
     // Others in it.
+    using Guest = Norwend::Network::mission_protocol::battle_playerinformation_struct;
+    static Guest GuestOf(std::uint32_t playerId, const std::string& name);
     void Join(std::uint32_t playerId, const std::string& name);
     void Leave(std::uint32_t playerId);
 

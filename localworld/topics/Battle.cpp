@@ -28,17 +28,25 @@ public:
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
+        On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
+        On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
         Line("refuse", "nobody can flee any more", &Battle::Refuse);
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
         Line("watch", "everybody watches a battle", &Battle::Watch);
+        Line("meet", "everybody meets somebody who fights already", &Battle::Meet);
+        Line("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
+        Line("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
+        Line("tower", "it is one in a tower, from now on", &Battle::Tower);
+        Line("task TEXT", "the players have something to do", &Battle::Task);
         Line("start CODE", "everybody fights this battle", &Battle::StartAny);
     }
 
 private:
     static constexpr std::uint32_t kFirstMonster = 11, kFirstBattle = 1001, kHelper = 500;
+    static constexpr const char* kHelperName = "Elowen";
 
     Fight* Of(const Player& player) {
         const auto found = fights_.find(player.id);
@@ -58,18 +66,21 @@ private:
         if (met != met_.end() && !Of(player))
             Begin(player, kFirstBattle + met->second - kFirstMonster, team);
     }
-    Fight* Make(Player& player, std::uint32_t code, std::uint32_t team) {
+    Fight* Make(Player& player, std::uint32_t code, std::uint32_t team, std::uint32_t owner = 0) {
         if (!WorldTables().BattleTable.Find(code))
             return nullptr;
         auto& slot = fights_[player.id];
         const std::uint32_t id = player.id;
         const std::uint32_t number = ++made_;
-        slot = std::make_unique<Fight>(player, code, team, [=, this](double seconds, std::function<void()> action) {
-            After(seconds, [=, this] {
-                if (fights_.contains(id) && numbers_[id] == number)
-                    action();
-            });
-        });
+        slot = std::make_unique<Fight>(
+            player, code, team,
+            [=, this](double seconds, std::function<void()> action) {
+                After(seconds, [=, this] {
+                    if (fights_.contains(id) && numbers_[id] == number)
+                        action();
+                });
+            },
+            owner);
         numbers_[id] = number;
         return slot.get();
     }
@@ -122,6 +133,14 @@ private:
             fight->Pause(hero, false);
     }
 
+    // What is thrown at beasts has an effect in battles alone.
+    void OnUseItem(Player& player, std::uint64_t code, std::uint32_t, std::uint32_t) {
+        const auto item = WorldTables().StackedItemTable.Find(code);
+        if (Of(player) && item && item->effectType == enum_stackeditem_effect_type::oneshot_boost_catchup)
+            player.sender.A2C_response_battle_use_stackeditem(0, code, item->effectType,
+                                                              static_cast<std::uint32_t>(item->effectParam));
+    }
+
     // ---- The way out
 
     void OnEscape(Player& player, std::uint32_t) {
@@ -159,10 +178,27 @@ private:
 
     // ---- Watching
 
+    void LetWatch(Player& player) {
+        const Fight* fight = Make(player, kFirstBattle, 1, kHelper);
+        if (!fight)
+            return;
+        auto battle = fight->Describe();
+        battle.objects.players = {Fight::GuestOf(kHelper, kHelperName)};
+        player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
+    }
     void Watch(std::istream&) {
         for (Player* player : players.Connected())
-            if (const Fight* fight = Make(*player, kFirstBattle, 1))
-                player->sender.A2C_battle_visit_initialize(fight->Describe(), player->id, {3, 3, 9, 10});
+            LetWatch(*player);
+    }
+    void Meet(std::istream&) {
+        for (Player* player : players.Connected())
+            player->sender.A2C_request_battle_visit({2, 3, 9, 10});
+    }
+    void OnVisitAnswer(Player& player, std::uint32_t answer) {
+        if (answer == enum_response_battle_visit::join)
+            Begin(player, kFirstBattle, 1);
+        else if (answer == enum_response_battle_visit::visit)
+            LetWatch(player);
     }
     void OnJoin(Player& player, std::uint32_t) {
         if (const Fight* fight = Of(player))
@@ -187,10 +223,38 @@ private:
     }
     void Refuse(std::istream&) { refuses_ = true; }
     void Join(std::istream&) {
-        ForAll([](Fight& fight) { fight.Join(kHelper, "Elowen"); });
+        ForAll([](Fight& fight) { fight.Join(kHelper, kHelperName); });
     }
     void Leave(std::istream&) {
         ForAll([](Fight& fight) { fight.Leave(kHelper); });
+    }
+    static std::uint64_t In(std::istream& rest) {
+        std::uint64_t seconds = 0;
+        rest >> seconds;
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()) +
+               seconds * 1000;
+    }
+    void Limit(std::istream& rest) {
+        const std::uint64_t time = In(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_battle_update_limittime(time);
+    }
+    void Boss(std::istream& rest) {
+        const std::uint64_t time = In(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_dailyboss_timer_start(time);
+    }
+    void Tower(std::istream& rest) {
+        const std::uint64_t time = In(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_tower_timer_start(time);
+    }
+    void Task(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        for (Player* player : players.Connected())
+            player->sender.A2C_battle_update_information(text);
     }
     void StartAny(std::istream& rest) {
         std::uint32_t code = 0;

@@ -70,6 +70,11 @@ Routine NorwendSceneManager::Change(std::string scene, DisplayChange display) {
     co_await Until([&] { return isReady_; });
 
     co_await FadeManager::FadeOutAndWait();
+    while (!isReady_) {  // somebody wants the loading screen for longer
+        co_await FadeManager::FadeInAndWait();
+        co_await Until([&] { return isReady_; });
+        co_await FadeManager::FadeOutAndWait();
+    }
     StopLoading();
     co_await FadeManager::FadeInAndWait();
     isChanging_ = false;
@@ -117,8 +122,10 @@ void NorwendSceneManager::SetLoadingProgress(float rate, bool isImmediate) {
 Routine NorwendSceneManager::FadeAndPlayLoading(std::optional<GameSceneType> type, bool isProgressZeroStart) {
     if (type)
         Record(*type);
-    if (IsLoading())
+    if (IsLoading()) {
+        isReady_ = false;  // until its caller is, too
         co_return;
+    }
     co_await Fade(FadeManager::FadeOut);
     PlayLoading();
     if (isProgressZeroStart)

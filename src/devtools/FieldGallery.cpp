@@ -475,6 +475,7 @@ void FieldGallery::OnFrame() {
 
 void FieldGallery::OnLateFrame() {
     const auto* root = GetScene().Find<InterfaceRoot>();
+    std::vector<std::pair<float, Label*>> seen;  // with their distances
     for (const Dweller& one : dwellers_) {
         const auto* head = one.object->FindDescendant("Head");
         const Vector3 pixels =
@@ -483,5 +484,28 @@ void FieldGallery::OnLateFrame() {
         one.name->GetObject().SetLocalPosition(place);
         one.name->GetObject().SetActive(pixels.z > 1 && pixels.z < 22 && std::abs(place.x) < 880 &&
                                         std::abs(place.y) < 520);
+        if (one.name->GetObject().IsActive())
+            seen.emplace_back(pixels.z, one.name.Get());
+    }
+    std::sort(seen.begin(), seen.end());
+    for (std::size_t i = 0; i < seen.size(); ++i)
+        KeepApart(*seen[i].second, std::span(seen).first(i));
+}
+
+// A name that would lie over a nearer one stands above it.
+void FieldGallery::KeepApart(Label& name, std::span<const std::pair<float, Label*>> nearer) {
+    const auto placeOf = [](const Label& label) {
+        const Rect rect = label.LocalRect();
+        const Vector3 at = label.GetObject().LocalPosition();
+        return Rect{at.x + rect.x, at.y + rect.y, rect.width, rect.height};
+    };
+    for (std::size_t i = 0; i < nearer.size();) {
+        const Rect own = placeOf(name), other = placeOf(*nearer[i].second);
+        const bool isFree = own.x >= other.x + other.width || other.x >= own.x + own.width ||
+                            own.y >= other.y + other.height || other.y >= own.y + own.height;
+        if (!isFree)
+            name.GetObject().SetLocalPosition(name.GetObject().LocalPosition() +
+                                              Vector3{0, other.y + other.height - own.y + 1, 0});
+        i = isFree ? i + 1 : 0;
     }
 }

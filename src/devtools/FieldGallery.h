@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "GalleryMap.h"
 #include "engine/Component.h"
 
@@ -34,6 +36,7 @@ private:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnLateFrame() override;
+    static void KeepApart(Label& name, std::span<const std::pair<float, Label*>> nearer);
     void OnDrag(Vector2 delta) override;
     void OnScroll(float delta) override;
 

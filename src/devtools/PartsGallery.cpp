@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/DefaultLook.h"
 #include "engine/Panel.h"
 #include "engine/Scene.h"
 #include "engine/ScrollView.h"
@@ -165,6 +166,7 @@ void PartsGallery::ShowStatusIcons() {
     }
     auto& cost = Put<UICostIcon>(160, 216);
     Bare(cost.GetObject());
+    cost.costLabel->color = Color::White();
     cost.SetCost(12);
 }
 
@@ -185,12 +187,14 @@ void PartsGallery::ShowBadges() {
     auto& mark = *Build<UINotificationBadgeController>(plate(-850, "new"), "Badge").Badge();
     mark.SetType(UINotificationBadge::BadgeType::Special);
     mark.badgeSprite->SetSize(40, 40);
-    auto& number = Build<UINumberBadgeController>(plate(-730, "number"), "Badge");
-    number.SetNumber(7);
-    auto& text = Build<UIStringBadgeController>(plate(-610, "text"), "Badge");
-    text.SetText("NEW");
-    for (auto* badge : {&mark.GetObject(), &number.Badge()->GetObject(), &text.Badge()->GetObject()})
-        Bare(*badge).SetLocalPosition({30, 34, 0});
+    Bare(mark.GetObject()).SetLocalPosition({30, 34, 0});
+    const auto corner = [](SceneObject& object, std::string_view kind) -> SceneObject& {  // as windows have them
+        auto& badge = *DefaultLook::AddKitPart(object, "Badge", kind, {{"x", "30"}, {"y", "34"}}, false);
+        badge.SetActive(true);
+        return badge;
+    };
+    corner(plate(-730, "number"), "NumberMark").Get<UINumberBadgeController>().SetNumber(7);
+    corner(plate(-610, "text"), "TextMark").Get<UIStringBadgeController>().SetText("NEW");
 }
 
 // One sprite for each of its states.
@@ -308,7 +312,7 @@ static SceneObject& Frame(SceneObject& object, const char* caption) {
 }
 
 void PartsGallery::ShowModels() {
-    auto& row = GetObject().Require<UIModelViewManager>().ModelViewRoot();
+    auto& row = UIModelViewManager::GetInstance()->ModelViewRoot();
     Bare(row.GetObject());
     loader_ = GetObject().Add<UIModelLoader>();
     loader_->Initialize(1000, {this, &PartsGallery::OnModel});

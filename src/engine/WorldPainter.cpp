@@ -564,7 +564,9 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     p.shadow.Use();
-    const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, 28);
+    // There is one map: instead of further ones for what is far away, it covers more.
+    const float mostReach = 14 + 14 * Maths::Clamp01(static_cast<float>(wanted.cascades - 1) / 3);
+    const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, mostReach);
     if (DrawStillShadows(mood.toSun, eye.place + eye.forward * (reach * 0.75f), reach))
         p.moved = {{0, 0}, {p.shadowSize, p.shadowSize}};
     mood.toShadow = p.view.Matrix(0.5f, 0.5f);

@@ -8,6 +8,7 @@
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/character/CharacterTradeModel.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/cooking/CookingModel.h"
@@ -60,7 +61,7 @@ struct ModelList {
 
 using FieldModels =
     ModelList<UserFlagModel, ItemInventoryModel, QuestModel, FriendModel, FieldPartyModel, GuildModel, FeedModel,
-              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, WarpPointModel, LotteryModel, PresentModel,
+              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, WarpPointModel, LotteryModel, PresentModel,
               ChatLogModel, AutoTrainingModel, EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel,
               ChannelModel, AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel,
               AdventurerGuideModel, SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel,

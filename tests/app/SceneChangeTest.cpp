@@ -60,6 +60,20 @@ TEST_F(SceneChangeTest, TheFieldTellsOfItsEndOnceTheScreenIsClear) {
     EXPECT_FALSE(manager.IsSceneBeingChanged());
 }
 
+TEST_F(SceneChangeTest, WhoeverWantsTheLoadingScreenWhileItGoesKeepsIt) {
+    ui.AddChild("Fades").Add<FadeManager>();
+    NorwendSceneManager::RequestScene("FieldScene", Type::Field);
+    Wait(2);
+    NorwendSceneManager::RequestLoadFinish();
+    Frames(2);
+    manager.Start(manager.FadeAndPlayLoading(Type::Field, true));
+    Wait(3);
+    EXPECT_TRUE(manager.IsLoading());
+    manager.Start(manager.FadeAndStopLoading());
+    Wait(3);
+    EXPECT_FALSE(manager.IsLoading() || manager.IsSceneBeingChanged());
+}
+
 TEST_F(SceneChangeTest, TheTitlesMusic) {
     const MasterData data(R"({"PartialData": {"LocalSeasonTable": [
         {"seasonName": "Spring", "beginTime": "2020-03-01", "endTime": "2020-04-01", "titleBgmId": 91}]}})");

@@ -2,11 +2,12 @@
 
 #include "battle/party/BattleObjectData.h"
 #include "engine/NotBuilt.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
 
 namespace Norwend::Zoz {
 
-void ColosseumManager::RequestOpenMenu(std::int32_t /*type*/) {
-    NOT_BUILT("ColosseumManager::RequestOpenMenu");
+void ColosseumManager::RequestOpenMenu(std::int32_t type) {
+    UIColosseumMenu::RequestOpenMenu(static_cast<UIColosseumMenu::MenuType>(type));
 }
 void ColosseumManager::RemoveCreatedCharacter(std::uint32_t /*objectId*/) {
     NOT_BUILT("ColosseumManager::RemoveCreatedCharacter");

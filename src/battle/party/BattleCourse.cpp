@@ -137,14 +137,12 @@ void BattleCourse::SendGetSequenceIndex(std::uint32_t index) {
 
 // ---- What the player and others do meanwhile
 
-void BattleCourse::OnRecvBattleBoostItemUse(std::uint32_t result, std::uint64_t itemCode, std::uint32_t effectType,
-                                            std::uint32_t value) {
-    battle_.Run(ShowBoostItem(result, itemCode, effectType, value));
+void BattleCourse::OnRecvBattleBoostItemUse(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t value) {
+    battle_.Run(ShowBoostItem(result, value));
 }
-Routine BattleCourse::ShowBoostItem(std::uint32_t result, std::uint64_t itemCode, std::uint32_t effectType,
-                                    std::uint32_t value) {
+Routine BattleCourse::ShowBoostItem(std::uint32_t result, std::uint32_t value) {
     co_await Until([] { return UIBattleMain::IsShown(); });
-    UIBattleMain::GetInstance()->ShowBoostItem(result, itemCode, effectType, value);
+    UIBattleMain::GetInstance()->ShowBoostItem(result, value);
 }
 
 void BattleCourse::OnRecvChat(const std::vector<chatmessagedata_struct>& messages) {
@@ -156,6 +154,7 @@ void BattleCourse::OnRecvChat(const std::vector<chatmessagedata_struct>& message
 void BattleCourse::OnRecvWisperError(std::uint32_t result, std::uint32_t accountId) {
     constexpr std::uint32_t kSystemError = 9;
     if (result)
-        Models::ChatLogModel::Get().AddChatLog(kSystemError, {}, accountId, 0, Zoz::TextOf("DIC_CHAT_WISPER_ERROR_NAME"),
+        Models::ChatLogModel::Get().AddChatLog(kSystemError, {}, accountId, 0,
+                                               Zoz::TextOf("DIC_CHAT_WISPER_ERROR_NAME"),
                                                Zoz::TextOf("DIC_CHAT_WISPER_ERROR_INFO"));
 }

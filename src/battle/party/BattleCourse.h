@@ -33,7 +33,7 @@ private:
     void OnRecvUpdateSequenceIndex(std::uint32_t index);
     void OnRecvBattleBoostItemUse(std::uint32_t result, std::uint64_t itemCode, std::uint32_t effectType,
                                   std::uint32_t value);
-    Routine ShowBoostItem(std::uint32_t result, std::uint64_t itemCode, std::uint32_t effectType, std::uint32_t value);
+    Routine ShowBoostItem(std::uint32_t result, std::uint32_t value);
     void OnRecvChat(const std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct>& messages);
     void OnRecvWisperError(std::uint32_t result, std::uint32_t accountId);
 

@@ -79,7 +79,7 @@ void CameraMotion::OnUpdate(bool /*isEventProcessWait*/) {
         Apply(*Control, Progress());
 }
 void CameraMotion::OnDisable() {
-    if (const auto control = std::exchange(Control, nullptr))
+    if (const auto control = std::exchange(Control, nullptr); control && control == SceneControl())
         Apply(*control, 1);
 }
 

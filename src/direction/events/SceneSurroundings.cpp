@@ -3,7 +3,6 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
-#include "engine/NotBuilt.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/scene/FieldArrival.h"
@@ -17,11 +16,19 @@ static bool IsInBattle() {
     return FieldScene::isValid() && FieldScene::GetInstance()->IsBattleScene();
 }
 
+// The one that has the scene now: of the battle, or of the field.
+template <class F>
+static void WithManager(const F& act) {
+    const auto battle = BattleManager::GetInstance();
+    const auto field = FieldManager::GetInstance();
+    if (IsInBattle() && battle)
+        act(*battle);
+    else if (!IsInBattle() && field)
+        act(*field);
+}
+
 void SceneSurroundings::SetInteractive(bool isInteractive) {
-    if (IsInBattle())
-        NOT_BUILT("BattleManager::OnUnableInteractiveFromEventSceneCommand");
-    else if (const auto field = FieldManager::GetInstance())
-        field->OnUnableInteractiveFromEventSceneCommand(!isInteractive);
+    WithManager([=](auto& manager) { manager.OnUnableInteractiveFromEventSceneCommand(!isInteractive); });
 }
 
 Routine SceneSurroundings::ClearScreen() {
@@ -85,10 +92,8 @@ std::vector<Ref<NorwendObjectData>> SceneSurroundings::Inhabitants() {
 
 void SceneSurroundings::SinkCharacters(bool isSunk) {
     constexpr float kFarBelow = -100;
-    if (IsInBattle())
-        NOT_BUILT("BattleManager::SetCharacterRootScale");
-    else if (const auto field = FieldManager::GetInstance()) {
-        field->SetCharacterRootScale({1, isSunk ? 0.0f : 1.0f, 1});
-        field->SetCharacterRootLocalPosition({0, isSunk ? kFarBelow : 0, 0});
-    }
+    WithManager([=](auto& manager) {
+        manager.SetCharacterRootScale({1, isSunk ? 0.0f : 1.0f, 1});
+        manager.SetCharacterRootLocalPosition({0, isSunk ? kFarBelow : 0, 0});
+    });
 }

@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/ConditionalExpressionTableHelper.h"
+#include "models/colosseum/ColosseumMenuModel.h"
 #include "models/hud/FeedModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -55,29 +56,13 @@ void LocalPushManager::OnUpdate() {
 
 // ---- Duels
 
-// True while one is open. `next`: when the next one begins; `now` when that isn't known.
-static bool IsDuelOpen(std::int32_t type, DateTime now, DateTime& next) {
-    using Days = DuelOpenHourDayTableHelper;
-    using Weekly = DuelOpenHourDefaultTableHelper;
-    DateTime until = now;
-    next = now;
-    if (Days::GetTodayData(now, type) ? Days::GetOpenTime(now, until, next, type)
-                                      : NewDuelSeasonTableHelper::GetNowSeason(now, static_cast<std::uint32_t>(type)) &&
-                                            Weekly::GetOpenTime(now, until, next, type))
-        return true;
-    if (next == now && !Days::GetTomorrowData(now, next, type))
-        Weekly::GetTomorrowData(now, next, type);
-    return false;
-}
-
 void LocalPushManager::UpdateDuelCommon(std::int32_t colosseumType, pushType kind) {
     const auto network = NetworkManager::GetInstance();
     if (TimeOf(kind) || !network || !network->ServerTime()->HasInitialized() ||
         !ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_DUEL_START))
         return;
     const DateTime now = GameTime::DateTimeNowUtc();
-    DateTime next;
-    const bool isOpen = IsDuelOpen(colosseumType, now, next);
+    const auto [isOpen, next] = Models::ColosseumMenuModel::HoursOf(static_cast<std::uint32_t>(colosseumType), now);
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (isOpen) {
         if (menu && !isDuelOpend_)

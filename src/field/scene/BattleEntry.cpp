@@ -159,6 +159,7 @@ Routine BattleEntry::InitializeBattle(Battle battle, Self self, std::optional<Jo
     CameraUtil::SetPostEffect(row->postEffectCode, PostEffectSceneType::Battle, true);
     SetProgress(0.35f);
     SoundManager::GetInstance()->IsDisabledSeCulling = false;
+    WindowManager::Delete(WindowIndex::BattleMain);  // who joins a battle that he has watched gets a new one
     WindowManager::Create(WindowIndex::BattleMain);
     GameDateTimeManager::GetInstance()->SyncServerDateTime(battle.gamecalender,
                                                            GameTime::Now().ConvertToServerTime());
@@ -283,6 +284,10 @@ void BattleEntry::InitializeBattleUI(const Battle& battle, const Self& self, con
     InitializePlayerBattleCamera();
 }
 
+static bool IsLoading() {
+    const auto scenes = NorwendSceneManager::GetInstance();
+    return scenes && scenes->IsLoading();
+}
 static BattleCameraControl* BattleCamera() {
     return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
 }
@@ -325,7 +330,7 @@ void BattleEntry::OnRecvBattleStartCountDown(std::uint64_t time) {
 
 Routine BattleEntry::BattleStartEffectRoutine(std::uint64_t startAt) {
     const auto manager = BattleManager::GetInstance();
-    co_await Until([] { return BattleCamera() && UIBattleMain::IsShown(); });
+    co_await Until([] { return BattleCamera() && UIBattleMain::IsShown() && !IsLoading(); });
     StopCamera();
     BattleCamera()->ResetControllParameters();
     BattleCamera()->InitializeCameraPosition();

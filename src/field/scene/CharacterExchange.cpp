@@ -4,6 +4,7 @@
 
 #include "core/NetworkManager.h"
 #include "engine/Time.h"
+#include "engine/Random.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
@@ -92,6 +93,18 @@ void CharacterExchange::LeaveCharacter() const {
 }
 
 // ---- The change
+
+std::vector<Ptr<const CharacterExchange::Row>> CharacterExchange::Forms() const {
+    std::vector<Ptr<const Row>> forms;
+    for (const auto& row : Tables2().CharacterExchangeTable)
+        if (row.srcCode == code_)
+            forms.push_back(&row);
+    return forms;
+}
+void CharacterExchange::TakeAnyForm() {
+    if (const auto forms = Forms(); !forms.empty())
+        GoCharacterExchange(forms[static_cast<std::size_t>(Random::Range(0, static_cast<int>(forms.size())))]);
+}
 
 void CharacterExchange::GoCharacterExchange(Ptr<const Row> origin) {
     origin_ = origin;

@@ -19,6 +19,8 @@ public:
     explicit CharacterExchange(FieldManager& field) : field_(field) {}
     void UpdateCharacterExchange();  // each frame
     void OnCharacterExchange();      // the player's own character has a new outfit
+    bool HasForms() const { return !Forms().empty(); }
+    void TakeAnyForm();  // at the player's wish
 
 private:
     using Row = NorwendData::CharacterExchangeData;
@@ -28,6 +30,7 @@ private:
     };
     enum class Step { Waiting, BeforeMotion, Asked };
 
+    std::vector<Ptr<const Row>> Forms() const;  // that it can take from the one which is shown
     bool IsAllowed() const;
     SelfPlayerFieldData& Self() const;
     void TakeForm(std::uint64_t code);

@@ -21,7 +21,7 @@
 
 namespace Norwend::Zoz {
 
-FieldSelf::FieldSelf(FieldManager& field) : field_(field), exchange_(field) {
+FieldSelf::FieldSelf(FieldManager& field) : field_(field), Exchange(field) {
     On(&Models::DispatcherClient::A2C_update_avatar, &FieldSelf::OnUpdateAvatar);
 }
 
@@ -72,7 +72,7 @@ void FieldSelf::OnUpdateAvatar(std::uint32_t objectId,
     one->OnUpdateAvatar(character, itemcode);
     if (!one->IsSelf())
         return;
-    exchange_.OnCharacterExchange();
+    Exchange.OnCharacterExchange();
     NotifyResetSelfModel.Raise();
 }
 

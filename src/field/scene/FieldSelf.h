@@ -20,7 +20,7 @@ public:
     using Record = Network::mission_protocol::field_self_playerinformation_struct;
 
     explicit FieldSelf(FieldManager& field);
-    void OnUpdate() { exchange_.UpdateCharacterExchange(); }
+    void OnUpdate() { Exchange.UpdateCharacterExchange(); }
 
     Routine CreateAreaBlockSelf(Record info);  // with Norwend and servant, one after the other
     SelfPlayerFieldData& CreateSelfPlayer(const Record& playerInfo, const Callback<>& onEndLoadingModels,
@@ -31,6 +31,8 @@ public:
     std::int32_t SelfTeamID = 0;
     static bool IsMyTeammate(std::int32_t teamId);
     std::vector<Network::mission_protocol::boost_struct> SelfBoosts;
+
+    CharacterExchange Exchange;
 
     // ---- Who leads the player's team, and how that helps it
     static Shared<Models::CharacterInventoryInfo> FormationLeaderCharacterInfo();
@@ -43,7 +45,6 @@ private:
     void ReportCharacterBattlePower();
 
     FieldManager& field_;
-    CharacterExchange exchange_;
     bool hasModels_ = false;
 };
 

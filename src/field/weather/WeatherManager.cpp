@@ -98,9 +98,11 @@ std::string WeatherManager::GetSpecialWeatherBlock(std::uint32_t mapId, int type
 
 void WeatherManager::OnUpdate() {
     const auto clock = GameDateTimeManager::GetInstance();
-    if (clock && !rows_.empty() && (clock->NowMinute() != lastUpdateMinutes_ || forceUpdate_ || IsForceUpdateBGM)) {
+    const int time = clock ? clock->NowHour() * GameDateTimeManager::MINUTES_IN_HOUR + clock->NowMinute() : 0;
+    if (clock && !rows_.empty() && (time != lastUpdateMinutes_ || forceUpdate_ || IsForceUpdateBGM)) {
         forceUpdate_ = false;
-        Blend(clock->NowMinute());
+        lastUpdateMinutes_ = time;
+        Blend(clock->NowHour(), clock->NowMinute());
         Apply();
         UpdateEnvironmentSound();
         rain_->Play(*nowWeatherData);
@@ -119,12 +121,10 @@ void WeatherManager::OnUpdate() {
 }
 
 // The day is a circle: before its first row the last one holds.
-void WeatherManager::Blend(int minute) {
-    const int hour = GameDateTimeManager::GetInstance()->NowHour();
+void WeatherManager::Blend(int hour, int minute) {
     const auto next = std::find_if(rows_.begin(), rows_.end(), [hour](const auto& row) { return row->hour > hour; });
     const auto& after = next == rows_.end() ? rows_.front() : *next;
     const auto& before = next == rows_.begin() ? rows_.back() : next[-1];
-    lastUpdateMinutes_ = minute;
     nowWeatherData = Shared<WeatherData>::Make(before->Lerp(*after, hour, minute));
     nowWeatherData->bgmType = before->bgmType;
     nowWeatherData->rainOverallEffectId = before->rainOverallEffectId;

@@ -57,7 +57,7 @@ public:
 
 private:
     void ReloadWeatherDataDirectly(int weatherId, int typeId);
-    void Blend(int minute);
+    void Blend(int hour, int minute);
     void Apply() const;
     void UpdateEnvironmentSound();
     void UpdateBgm();

@@ -97,6 +97,12 @@ Ptr<const ColosseumSelectableTeamData> ColosseumSelectableTeamTableHelper::FindS
 Ptr<const NewDuelSeasonData> NewDuelSeasonTableHelper::GetSeasonData(std::uint32_t seasonId) {
     return FirstRow(Tables().PartialData->NewDuelSeasonTable, &Data::seasonId, seasonId);
 }
+DateTime NewDuelSeasonTableHelper::StartOf(const Data& season) {
+    return Start(season);
+}
+DateTime NewDuelSeasonTableHelper::EndOf(const Data& season) {
+    return End(season);
+}
 static Rows<NewDuelSeasonData> SeasonsOf(std::uint32_t colosseumType) {
     return AllRows(Tables().PartialData->NewDuelSeasonTable, &NewDuelSeasonData::colosseumType, colosseumType);
 }

@@ -56,6 +56,8 @@ struct ColosseumSelectableTeamTableHelper {
 struct NewDuelSeasonTableHelper {
     using Data = NorwendData::NewDuelSeasonData;
     static Ptr<const Data> GetSeasonData(std::uint32_t seasonId);
+    static DateTime StartOf(const Data& season);
+    static DateTime EndOf(const Data& season);  // its last second
     static Ptr<const Data> GetNowSeason(DateTime now, std::uint32_t colosseumType);
     static std::uint32_t GetNowSeasonId(DateTime now, std::uint32_t colosseumType);
     static Ptr<const Data> GetBeforeSeason(DateTime now, std::uint32_t colosseumType);  // also one that still runs

@@ -304,7 +304,9 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
         case Attribute:
         case Roll:
         case Rarity:
-            return hasAll([=](const Character& member, auto value) { return RegulationUtility::ValueOf(member, category) == value; });
+            return hasAll([=](const Character& member, auto value) {
+                return RegulationUtility::ValueOf(member, category) == value;
+            });
         case ColosseumCost:
             return !count([&](const Character& member) { return !RegulationUtility::HasColosseumCost(rule, member); });
         case Capacity:

@@ -68,18 +68,16 @@ TeamCandidates::Serials TeamCandidates::ForbiddenByRegulation(std::uint32_t batt
     };
     if (!FirstRule(rules, names))
         return {};
-    Serials forbidden = AllOwnedIn(CodesOf(rules,
-                                           [&](const auto& rule) {
-                                               return names(rule) && rule.limitedType == RegulationUtility::Exclude;
-                                           }),
-                                   true);
+    Serials forbidden = AllOwnedIn(
+        CodesOf(rules, [&](const auto& rule) { return names(rule) && rule.limitedType == RegulationUtility::Exclude; }),
+        true);
     // Whoever breaks a rule may still fill a place that no rule speaks of.
     std::size_t wanted = 0;
     for (const auto& rule : rules)
         if (names(*rule) && rule->limitedType == RegulationUtility::Include)
-            wanted += static_cast<std::size_t>(std::count_if(
-                rule->argument.begin(), rule->argument.end(),
-                [](std::uint64_t code) { return code != RegulationUtility::BlankCode; }));
+            wanted += static_cast<std::size_t>(
+                std::count_if(rule->argument.begin(), rule->argument.end(),
+                              [](std::uint64_t code) { return code != RegulationUtility::BlankCode; }));
     const auto capacity = FirstRule(rules, Category::Capacity);
     const std::size_t places =
         capacity && !capacity->argument.empty() ? capacity->argument.front() : BattleFormationTeam::kSlots;
@@ -103,8 +101,8 @@ TeamCandidates::Serials TeamCandidates::DefendersElsewhere(const std::vector<std
 }
 
 bool TeamCandidates::AdmitsEachBeastOnce(std::uint32_t battleCode) {
-    return static_cast<bool>(FirstRule(Zoz::RegulationTeamTableHelper::GetRegulationTeamFromBattle(battleCode),
-                                       Category::IgnoreSameBeast));
+    return static_cast<bool>(
+        FirstRule(Zoz::RegulationTeamTableHelper::GetRegulationTeamFromBattle(battleCode), Category::IgnoreSameBeast));
 }
 
 }  // namespace Norwend::Models

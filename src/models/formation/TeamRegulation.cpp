@@ -147,9 +147,8 @@ bool TeamRegulation::HasMemberAbove(std::int32_t rarity) const {
 
 bool TeamRegulation::HasSameBeast() const {
     std::set<std::uint64_t> seen;
-    return std::any_of(members_.begin(), members_.end(), [&](const Member& member) {
-        return member && !seen.insert(member->baseCharacterCode).second;
-    });
+    return std::any_of(members_.begin(), members_.end(),
+                       [&](const Member& member) { return member && !seen.insert(member->baseCharacterCode).second; });
 }
 
 bool TeamRegulation::IsMeant(const Demand& demand, const Member& member) const {
@@ -159,7 +158,7 @@ bool TeamRegulation::IsMeant(const Demand& demand, const Member& member) const {
     if (demand.category == CharacterCode && !demand.isBan)
         return IsIn(codes_, value);
     return IsByBase(demand.category) && !demand.isBan && baseCodes_.size() >= kMostDemands ? IsIn(baseCodes_, value)
-                                                                                            : value == demand.value;
+                                                                                           : value == demand.value;
 }
 
 bool TeamRegulation::IsMet(std::size_t demand) {

@@ -29,7 +29,7 @@ public:
     const Rules& GetRules() const { return rules_; }
     const std::vector<Demand>& Demands() const { return demands_; }
     Ptr<const NorwendData::RegulationTeamTableData> FirstOf(Category category) const;  // null without such a rule
-    std::optional<std::uint32_t> Capacity() const;  // how many may come at most
+    std::optional<std::uint32_t> Capacity() const;                                     // how many may come at most
     std::vector<Category> Judge(const Team& team);  // what it breaks, without repeats
     // Brings those who have to come, when they fill the team, and takes out who is too many.
     void Prepare(Models::BattleFormationTeam& team) const;

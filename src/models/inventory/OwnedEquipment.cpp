@@ -151,9 +151,10 @@ void ItemInventoryModel::OnResponseRemoveRuneIndividually(
     std::uint32_t result, std::uint32_t, std::uint32_t, const Serials&,
     const Network::mission_protocol::equipboardslot_struct& openSlots, const StackRecords& runeItems) {
     Answered();
+    if (result != enum_result_state::success)
+        return;
     OnRecvRemoveRuneIndividually.Raise(openSlots);
-    if (result == enum_result_state::success)
-        OpenRuneReductionWindow(runeItems);
+    OpenRuneReductionWindow(runeItems);
 }
 void ItemInventoryModel::SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot) {
     Ask([=](SenderClient& sender) { sender.C2A_request_remove_rune(characterSerial, equipSlot); });
@@ -161,9 +162,10 @@ void ItemInventoryModel::SendRemoveRuneRequest(std::uint32_t characterSerial, st
 void ItemInventoryModel::OnResponseRemoveRune(std::uint32_t result, std::uint32_t, std::uint32_t,
                                               const StackRecords& runeItems) {
     Answered();
+    if (result != enum_result_state::success)
+        return;
     OnRecvRemoveRune.Raise();
-    if (result == enum_result_state::success)
-        OpenRuneReductionWindow(runeItems);
+    OpenRuneReductionWindow(runeItems);
 }
 
 // ---- Dismantling, of parts of the Norwend too

@@ -4,7 +4,7 @@
 class Label;
 class Sprite;
 
-// The emblem and number of an explorer rank.
+// The emblem and number of an explorer's rank.
 class UIExplorerRankCell : public NorwendBehaviour {
 public:
     void Setup(std::uint32_t explorerRank);

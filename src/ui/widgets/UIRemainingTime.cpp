@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 
 using Norwend::Zoz::TextOf;
@@ -119,4 +120,14 @@ void UIRouletteRemainingTime::ShowEnd() {
 void UIRouletteRemainingTime::ShowRest(const Rest& rest) {
     timeLabel->text =
         FormatText(TextOf("DIC_EVOLUTION_REMAINING_TIME_FORMAT1"), rest.TotalHours, rest.Minutes, rest.Seconds);
+}
+
+// ---- The same as a text
+
+std::string RemainingTimeText(const std::string& key, std::uint64_t seconds) {
+    using Norwend::Zoz::TextOf;
+    const std::uint64_t minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
+    return days    ? FormatText(TextOf(key + "DH"), days, hours % 24)
+           : hours ? FormatText(TextOf(key + "HM"), hours, minutes % 60)
+                   : FormatText(TextOf(key + "MS"), minutes, seconds % 60);
 }

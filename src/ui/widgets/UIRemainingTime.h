@@ -6,6 +6,9 @@
 class Label;
 class ProgressBar;
 
+// By the keys that end in DH, HM and MS: days and hours, hours and minutes, or minutes and seconds.
+std::string RemainingTimeText(const std::string& key, std::uint64_t seconds);
+
 // Labels that count down to a point of the server's clock. Each has an action for the end, which runs once.
 class CountdownLabel : public NorwendBehaviour {
 public:

@@ -1,7 +1,9 @@
 #include "field/weather/GameDateTimeManager.h"
 #include "field/weather/LightController.h"
+#include "field/weather/WeatherManager.h"
 #include "protocol/gametime_struct.h"
 #include "tests/GameTest.h"
+#include "tests/masterdata/MasterDataTest.h"
 
 using Norwend::Zoz::GameDateTimeManager;
 
@@ -48,4 +50,19 @@ TEST_F(DayTest, TheSunRisesAndJumpsAtTheChange) {
     Wait(4);
     EXPECT_NEAR(height(), 25, 3);
     EXPECT_LT(power(), 0.1f);
+}
+
+TEST_F(DayTest, AStoryMaySetTheClockToTheSameMinuteOfAnotherHour) {
+    using Norwend::Zoz::WeatherManager;
+    const MasterData data(R"({"MapTable": [{"id": 1, "weatherId": 1}], "WeatherTable": {"1": [
+        {"code": 1, "hour": 0, "sightInvisibleDistance": 10}, {"code": 1, "hour": 12, "sightInvisibleDistance": 90}]}})");
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    auto& weather = *WeatherManager::GetInstance();
+    weather.ReloadWeatherData(1, 0, 0);
+    Clock().Set(0, 0);
+    weather.OnUpdate();
+    EXPECT_FLOAT_EQ(weather.nowWeatherData->sightInvisibleDistance, 10);
+    Clock().Set(12, 0);
+    weather.OnUpdate();
+    EXPECT_FLOAT_EQ(weather.nowWeatherData->sightInvisibleDistance, 90);
 }

@@ -57,10 +57,10 @@ void UIActionEscape::DontEscape(std::uint32_t escapeFlag) {
     escapeButton->SetClickable(type == EscapeType::CanEscape);
 }
 void UIActionEscape::OnFrame() {
-    const std::int64_t waited =
-        GameTime::DateTimeNow().ToUnixMilliseconds() - startTime_.ToUnixMilliseconds();
-    if (escapeType_ == EscapeType::TimeEscape &&
-        waited > std::int64_t{GameSettingsHelper::BattleCanEscapeTime()} * 1000)
+    if (escapeType_ != EscapeType::TimeEscape)
+        return;
+    const std::int64_t waited = GameTime::DateTimeNow().ToUnixMilliseconds() - startTime_.ToUnixMilliseconds();
+    if (waited > std::int64_t{GameSettingsHelper::BattleCanEscapeTime()} * 1000)
         Allow();
 }
 void UIActionEscape::OnStartBoss(const NorwendData::BattleTableData& battle) {

@@ -13,6 +13,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Skills.h"
+#include "ui/features/battle/UIActionKibidango.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIActionTargetButton.h"
 #include "ui/widgets/UIIcon.h"
@@ -65,9 +66,8 @@ void UIActionSkillPallet::UpdateSkillButton() {
 void UIActionSkillPallet::OnFrame() {
     if (!character_)
         return;
-    gaugeProgress->SetValue(character_->MaxHp > 0 ? static_cast<float>(character_->NowHp()) /
-                                                        static_cast<float>(character_->MaxHp)
-                                                  : 0);
+    gaugeProgress->SetValue(
+        character_->MaxHp > 0 ? static_cast<float>(character_->NowHp()) / static_cast<float>(character_->MaxHp) : 0);
     UpdateSkillUnavailable();
 }
 
@@ -129,6 +129,7 @@ void UIActionPallet::SetupActionPallet() {
         pallet.Initialize(*hero);
         pallets_.emplace_back(pallet);
     }
+    tameItems->Setup();
 }
 
 static bool IsListed(const std::vector<std::int32_t>& battles, std::uint32_t code) {

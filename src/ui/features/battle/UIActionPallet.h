@@ -5,6 +5,7 @@
 class BattleObjectData;
 class Label;
 class ProgressBar;
+class UIActionKibidango;
 class UIActionSkillButton;
 class UIActionTargetButton;
 class UIIcon;
@@ -46,6 +47,7 @@ private:
     Template<UIActionSkillPallet> skillPalletTemplate{"skillPalletTemplate"};
     Bound<SceneObject> skillPalletRoot{"skillPalletRoot"}, autoCameraRoot{"autoCameraRoot"},
         autoSkillRoot{"autoSkillRoot"}, escapeRoot{"escapeRoot"};
+    Bound<UIActionKibidango> tameItems{"tameItems"};
     std::vector<Ref<UIActionSkillPallet>> pallets_;
     std::uint32_t battleCode_ = 0;
 };

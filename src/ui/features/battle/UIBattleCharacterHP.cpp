@@ -74,13 +74,6 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     if (const auto color = static_cast<std::size_t>(type); color < barColors->size())
         m_gaugeSprite->color = barColors.Get()[color];
     UIUtility::SetLabelText(m_name, NameOf(target));
-    UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
-    UIUtility::SetActive(flyIconSprite, isEnemy && target.HeightType() == 1);
-    UIUtility::SetActive(iconSpriteStaminaEmpty, type == GaugeType::GaugePlayer && target.IsNoStamina());
-    constexpr auto kDropsItem = NorwendData::MobData::eSpecialIconType::DeadDropItem;
-    const auto mob = target.mobData();
-    UIUtility::SetActive(dropIcon, mob && mob->specialIcon == kDropsItem);
-    UIUtility::SetActive(attributeSprite, isEnemy);
     if (attributeSprite && isEnemy)
         attributeSprite->SetAttribute(target.ElementAttribute());
     if (const auto person = target.PersonData(); faceIcon && person)
@@ -136,8 +129,22 @@ void UIBattleCharacterHP::ShowGauge(bool isShown) {
     const bool vanishes = isOfOthers && Norwend::Zoz::Config::GetGameConfig().IsFriendHpNotInfinity.value();
     gaugeVanishTimer = vanishes && isShown ? vanishTimerMax : 0;
     GaugeRoot->SetActive(isShown);
-    if (m_name)
-        m_name->GetObject().SetActive(m_target->NowHp() > 0);
+    ShowSigns();
+}
+
+// Of the fallen nothing is told.
+void UIBattleCharacterHP::ShowSigns() {
+    constexpr auto kDropsItem = NorwendData::MobData::eSpecialIconType::DeadDropItem;
+    const bool isAlive = m_target->NowHp() > 0;
+    const GaugeType type = TypeOf(*m_target);
+    const bool isEnemy = isAlive && type == GaugeType::GaugeEnemy;
+    const auto mob = m_target->mobData();
+    UIUtility::SetActive(m_name, isAlive);
+    UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
+    UIUtility::SetActive(flyIconSprite, isEnemy && m_target->HeightType() == 1);
+    UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && type == GaugeType::GaugePlayer && m_target->IsNoStamina());
+    UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
+    UIUtility::SetActive(attributeSprite, isEnemy);
 }
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.

@@ -31,6 +31,7 @@ protected:
     GaugeType TypeOf(const BattleObjectData& target) const;
     bool IsImportant() const;  // a boss or the like, whose bar is always there
     void ShowGauge(bool isShown);
+    void ShowSigns();
 
     Ref<BattleObjectData> m_target;
 

@@ -1,10 +1,49 @@
 #include "UIBattleJoinWindow.h"
 
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "field/scene/FieldBattles.h"
+#include "field/scene/FieldManager.h"
+#include "models/war/WarModel.h"
+#include "protocol/Enums.h"
 
 COMPONENT(UIBattleJoinWindow);
 
-void UIBattleJoinWindow::SetUp(bool, bool) {
-    NOT_BUILT("UIBattleJoinWindow::SetUp");
+using namespace Norwend;
+using Answer = Network::mission_protocol::enum_response_battle_visit;
+
+void UIBattleJoinWindow::SetUp(bool canJoin, bool canVisit) {
+    joinButton->SetClickable(canJoin, true);
+    visitButton->SetClickable(canVisit, true);
+}
+
+static void BlockField(bool isBlocked) {
+    if (const auto field = Zoz::FieldManager::GetInstance())
+        field->OnUnableInteractiveFromEventSceneCommand(isBlocked);
+}
+void UIBattleJoinWindow::OnShown() {
+    BlockField(true);
+}
+void UIBattleJoinWindow::OnHidden() {
+    BlockField(false);
+}
+
+void UIBattleJoinWindow::OnJoin() {
+    auto& war = Models::WarModel::Get();
+    if (!war.IsNowWarMode())
+        return SendModeAndClose(Answer::join);
+    war.ReuqestBattleJoin();
+    Close();
+}
+void UIBattleJoinWindow::OnVisit() {
+    SendModeAndClose(Answer::visit);
+}
+void UIBattleJoinWindow::OnCancel() {
+    SendModeAndClose(Answer::cancel);
+}
+void UIBattleJoinWindow::SendModeAndClose(std::uint32_t mode) {
+    if (isDuringCloseAnimation())
+        return;  // he has answered
+    Zoz::FieldBattles::VisitBattle(mode);
+    Close();
 }

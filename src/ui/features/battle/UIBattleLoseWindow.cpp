@@ -13,6 +13,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
+#include "ui/features/battle/UIBattleMain.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
 #include "ui/windows/WindowManager.h"
@@ -142,6 +143,8 @@ void UIBattleLoseWindow::OnClickRetry() {
     for (const auto& one : battle->CharacterList.Select(
              [](const auto& one) { return one && !one->IsPlayer() && !one->IsNorwend() && !one->IsNorwendParts(); }))
         battle->RequestDestoryCharacter(one->ObjectID);
+    if (const auto display = UIBattleMain::GetInstance())
+        display->StopLimitTime();
     LetCameraMove();
     Decide(Answer::recover);
 }

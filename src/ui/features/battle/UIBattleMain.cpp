@@ -1,14 +1,33 @@
 #include "UIBattleMain.h"
 
 #include "app/NorwendSceneManager.h"
+#include "battle/party/BattleManager.h"
+#include "core/assets/ResourceStore.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "engine/Panel.h"
+#include "engine/TextFormat.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/dungeon/EliteDungeonModel.h"
 #include "ui/features/battle/UIActionPallet.h"
+#include "ui/features/battle/UIBattleAnotherPlayerJoinNotify.h"
 #include "ui/features/battle/UIBattleCharacterHP.h"
+#include "ui/features/battle/UIBattleClocks.h"
+#include "ui/features/battle/UIBattleFriendListMenu.h"
+#include "ui/features/battle/UIBattleInformation.h"
+#include "ui/features/battle/UIBattleNotices.h"
+#include "ui/features/battle/UIBattlePassiveSkillEffect.h"
+#include "ui/features/battle/UIBattleTeamPassiveSkillEffect.h"
+#include "ui/features/battle/UIBattleVisitorMenu.h"
+#include "ui/features/settings/UIEnelgySavingWindow.h"
+#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBattleMain);
+
+using namespace Norwend::Zoz;
 
 Ref<UIBattleMain> UIBattleMain::GetInstance() {
     return WindowManager::GetWindow<UIBattleMain>(WindowIndex::BattleMain);
@@ -27,6 +46,16 @@ bool UIBattleMain::IsHide() {
 void UIBattleMain::Open() {
     WindowBase::Open();
     SetIsVisitor(false);
+    battleInformation->Clear();
+    anotherPlayerJoinNotify->SetUp();
+    levelSyncNotiry->Setup();
+    FriendListMenu->Clear();
+    BoostItem->Clear();
+    objEliteManaLost->SetActive(false);
+}
+void UIBattleMain::OnRemoved() {
+    if (isReinforcement_ && Config::GetGameConfig().CanAssetCacheDelete())
+        ResourceStore::Instance()->Clear();
 }
 void UIBattleMain::Show() {
     isHide_ = false;
@@ -38,52 +67,72 @@ void UIBattleMain::Hide() {
 }
 void UIBattleMain::SetIsVisitor(bool isVisitor) {
     isVisitor_ = isVisitor;
-    if (isVisitor)
-        NOT_BUILT("UIBattleVisitorMenu::SetUp");
+    VisitorMenu->SetUp(isVisitor);
 }
 
 // ---- Others
 
-void UIBattleMain::BattleInitialize(const Players&) {
+void UIBattleMain::BattleInitialize(const Players& players) {
     ActionPallet->SetupActionPallet();
-    NOT_BUILT("UIBattleFriendListMenu::AddFriend");
+    objEliteManaLost->SetActive(Norwend::Models::EliteDungeonModel::Get().IsInnerEliteLostMana());
+    for (const Player& player : players)
+        if (player.inbattle)
+            AddFriend(player);
+    const auto saving = WindowManager::GetWindow<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow);
+    if (saving && saving->IsOpen())
+        saving->IncrementBattleCount();
 }
-void UIBattleMain::ReceiveAnotherPlayerJoin(const Player&, std::uint64_t) {
-    NOT_BUILT("UIBattleAnotherPlayerJoinNotify::PushMessage");
+void UIBattleMain::AddFriend(const Player& player) {
+    FriendListMenu->AddFriend(player.playerid, player.playername, player.explorerrank.rank);
+    isReinforcement_ = true;
 }
-void UIBattleMain::ReceiveAnotherPlayerVisit(const Player&) {
-    NOT_BUILT("UIBattleAnotherPlayerJoinNotify::PushMessage");
+void UIBattleMain::ReceiveAnotherPlayerJoin(const Player& player, std::uint64_t characterCode) {
+    const auto character = CharacterTableHelper::GetCharacterData(characterCode);
+    const auto person = character ? character->personData : nullptr;
+    anotherPlayerJoinNotify->PushMessage(
+        FormatText(TextOf("DIC_BATTLE_ANOTHER_PLAYER_JOIN_NOTIFICATION_FORMAT1"), player.playername),
+        person ? person->icon : nullptr);
+    AddFriend(player);
 }
-void UIBattleMain::ReceiveAnotherPlayerLeave(const Player&) {
-    NOT_BUILT("UIBattleFriendListMenu::RemoveFriend");
+void UIBattleMain::ReceiveAnotherPlayerVisit(const Player& player) {
+    anotherPlayerJoinNotify->PushMessage(
+        FormatText(TextOf("DIC_BATTLE_ANOTHER_PLAYER_VISIT_NOTIFICATION_FORMAT1"), player.playername));
+}
+void UIBattleMain::ReceiveAnotherPlayerLeave(const Player& player) {
+    if (player.inbattle && player.playerid != BattleManager::SelfPlayerID())
+        FriendListMenu->RemoveFriend(player.playerid);
 }
 void UIBattleMain::DontEscapeReceiveAnotherPlayerJoin() {
-    NOT_BUILT("UIBattleAnotherPlayerJoinNotify::PushMessage");
+    anotherPlayerJoinNotify->PushMessage(TextOf("DIC_RESULT_ESCAPE_ERROR_INSERT"));
 }
 void UIBattleMain::OnEnigmaCharacterNotAvailable() {
-    NOT_BUILT("UIBattleMain::OnEnigmaCharacterNotAvailable");
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ENIGMA_BATTLE_UNAVAILABLE);
 }
 
 // ---- What goes on
 
-void UIBattleMain::ShowWave(std::uint32_t, std::uint32_t) {
-    NOT_BUILT("UIBattleInformation::Setup");
+void UIBattleMain::ShowWave(std::uint32_t now, std::uint32_t max) {
+    battleInformation->Setup(now, max);
 }
-void UIBattleMain::ShowInformation(const std::string&) {
-    NOT_BUILT("UIBattleInformation::Setup");
+void UIBattleMain::ShowInformation(const std::string& text) {
+    battleInformation->Setup(text);
 }
 void UIBattleMain::ShowBoss(Ref<BattleObjectData> boss) {
     if (boss)
         BossHpBar->SetTarget(*boss);
     BossHpBar->GetObject().SetActive(boss != nullptr);
 }
-void UIBattleMain::ShowBoostItem(std::uint32_t, std::uint64_t, std::uint32_t, std::uint32_t) {
-    NOT_BUILT("UIBattleBoostItem::OnUpdateBoostItem");
+void UIBattleMain::ShowBoostItem(std::uint32_t result, std::uint32_t value) {
+    BoostItem->OnUpdateBoostItem(result, value);
 }
 void UIBattleMain::DisableActionPallet(BattleUiDisableType type, std::uint32_t battleCode) {
     ActionPallet->DisableActionPallet(type, battleCode);
 }
+void UIBattleMain::StopLimitTime() {
+    LimitTime->DeactivateTimer();
+}
 void UIBattleMain::ShowStartEffects() {
     ActionPallet->CheckButtonEffect();
-    NOT_BUILT("UIBattlePassiveSkillEffect::Setup");
+    passiveSkillEffect->Setup();
+    teamPassiveSkillEffect->Setup();
 }

@@ -41,8 +41,6 @@ void UIBattleMarks::Follow(BattleObjectData& one) {
     } else if (!one.IsBone && one.ObjectType != ObjectType::Item) {
         if (one.Attribute == kBoss) {
             bossGauges_.Next(parent).SetTarget(one);
-            if (header)
-                header->SetTarget(one);
         } else if (type == NorwendData::MOB_TYPE::CORE) {
             coreGauges_.Next(parent).SetTarget(one);
         } else if (type == NorwendData::MOB_TYPE::PARTS) {

@@ -38,5 +38,4 @@ private:
     Pool<UIBattleCharacterIndicator> indicators_{"indicator"};
     Pool<UIBattleDamageNumber> numbers_{"number"};
     Pool<UIBattleItemIcon> items_{"item"};
-    Bound<UIBattleBossHeaderCharacterHP> header{"header", Absent};
 };

@@ -1,11 +1,9 @@
 #include "UICharacterChangeNameWindow.h"
 
 #include "core/NetworkManager.h"
-#include "core/TextAnalysis.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
@@ -14,6 +12,7 @@
 #include "protocol/Enums.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/NewName.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
@@ -52,12 +51,7 @@ void UICharacterChangeNameWindow::OnUpdateNameField() {
 
 void UICharacterChangeNameWindow::OnClickSend() {
     const std::string name = nameInput->Value();
-    if (name.empty())
-        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_AVATAR_SETUP_NAME_INPUT_IS_EMPTY_DIALOG"),
-                                                GameSettingsHelper::PlayerAvatarNameLengthMax()));
-    else if (NgwordTableHelper::IsNameContainNGWord(name) || TextAnalysis::IsContainAnalysisCommandChars(name))
-        CommonDialogManager::Open_Ok(TextOf("DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG"));
-    else
+    if (IsNewNameAllowed(name))
         ItemInventoryModel::Get().RequestUpdateCharacterName(serial_, name);
 }
 

@@ -1,5 +1,300 @@
 #include "UIColosseumMenu.h"
 
+#include "core/GameTime.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/colosseum/ColosseumKind.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "models/colosseum/ColosseumRegulation.h"
+#include "models/colosseum/SelectDuelTeam.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/colosseum/UIColosseumDeckPages.h"
+#include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
+#include "ui/features/colosseum/UIColosseumRankingList.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using Rules = ColosseumRegulationUtility;
+using SeasonTable = NewDuelSeasonTableHelper;
 
 COMPONENT(UIColosseumMenu);
+
+// ---- Opening
+
+void UIColosseumMenu::OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen) {
+    WindowManager::CreateAndOpen<UIColosseumMenu>(WindowIndex::ColosseumMenu, {}, [=](UIColosseumMenu& menu) {
+        menu.InitOpen(type);
+        onOpen(menu);
+    });
+}
+
+void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen) {
+    using Conditions = ConditionalExpressionTableHelper;
+    if (ColosseumKind::Of(static_cast<std::uint32_t>(type)).Has(ColosseumKind::Duel) &&
+        !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
+    if (FieldManager::GetInstance())
+        FieldManager::ForceSelfMoveStop(false);
+    OpenMenu(type, onOpen);
+}
+
+void UIColosseumMenu::OnShown() {
+    auto& model = ColosseumMenuModel::Get();
+    model.OnRcvStaminaData.Add(this, &UIColosseumMenu::ShowStamina);
+    model.OnCompleteRcvTeamInfo.Add(this, &UIColosseumMenu::OnDecks);
+    model.OnRcvOpenSeasons.Add(this, &UIColosseumMenu::OnSeasons);
+    model.OnRcvRewardSeasons.Add(this, &UIColosseumMenu::OnRewardSeasons);
+    auto& exteriors = NorwendExteriorSlotModel::Get();
+    exteriors.OnRecvNorwendExteriorSlot.Add(this, &UIColosseumMenu::ShowExterior);
+    exteriors.SendRequestGetNorwendExterior();
+}
+void UIColosseumMenu::OnHidden() {
+    auto& model = ColosseumMenuModel::Get();
+    model.OnRcvStaminaData.Remove(this, &UIColosseumMenu::ShowStamina);
+    model.OnCompleteRcvTeamInfo.Remove(this, &UIColosseumMenu::OnDecks);
+    model.OnRcvOpenSeasons.Remove(this, &UIColosseumMenu::OnSeasons);
+    model.OnRcvRewardSeasons.Remove(this, &UIColosseumMenu::OnRewardSeasons);
+    NorwendExteriorSlotModel::Get().OnRecvNorwendExteriorSlot.Remove(this, &UIColosseumMenu::ShowExterior);
+}
+
+void UIColosseumMenu::InitOpen(MenuType type) {
+    const auto& kind = ColosseumKind::Of(static_cast<std::uint32_t>(type));
+    MenuTypeData = type;
+    SeasonId = OrEmpty(Season()).seasonId;
+    UIUtility::SetActive(scoreObject, kind.Has(ColosseumKind::Score) || kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(highScoreObject, kind.Has(ColosseumKind::Score));
+    UIUtility::SetActive(createDuelRoomButton, kind.Has(ColosseumKind::Room));
+    UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
+    if (campaignBand)
+        campaignBand->ActivateAndSetUp(
+            kind.Has(ColosseumKind::Duel) ? NorwendData::CampaignType::Duel : NorwendData::CampaignType::Colosseum, 0);
+    decks->onSelect = {this, &UIColosseumMenu::OnSelectDeck};
+    ShowSeason();
+    ShowPoints();
+    ShowStamina();
+    ShowDecks();
+    auto& model = ColosseumMenuModel::Get();
+    model.RequestRewardSeasonInfo();
+    model.RequestOpenSeasonInfo();
+    model.RequestSeasonRanking(SeasonId);
+    model.RequestColosseumStamina();
+    model.RequestTeamInfo();
+    CheckClearWinDuelMission();
+}
+
+// Whoever has won where a mission wanted it is rewarded here.
+void UIColosseumMenu::CheckClearWinDuelMission() const {
+    const std::uint32_t wanted = MenuTypeData == MenuType::Colosseum ? quest_clear_type::win_colosseum
+                                 : MenuTypeData == MenuType::Duel || MenuTypeData == MenuType::DuelChampion
+                                     ? quest_clear_type::win_duel
+                                     : quest_clear_type::blank;
+    for (const auto& quest : QuestModel::Get().GetInfoByCategories({enum_quest_category::mission}))
+        if (wanted && quest->QuestData && quest->ClearType() == wanted) {
+            if (quest->Stateflag() >= quest_list_flag::get_bounty)
+                QuestModel::Get().ClearQuest(*quest);
+            return;
+        }
+}
+
+// ---- The season
+
+Ptr<const NorwendData::NewDuelSeasonData> UIColosseumMenu::Season() const {
+    return ColosseumMenuModel::SeasonOf(Kind());
+}
+
+Ptr<const NorwendData::ColosseumMapData> UIColosseumMenu::Map() const {
+    return ColosseumMapTableHelper::MapTable().Find(OrEmpty(Season()).battleMapCode);
+}
+
+std::string UIColosseumMenu::GetTimeString(double seconds) {
+    const auto minutes = static_cast<std::int64_t>(std::max(seconds, 0.0) / 60);
+    const std::int64_t days = minutes / (24 * 60), hours = minutes / 60 % 24, rest = minutes % 60;
+    std::string text;
+    if (days)
+        text += FormatText(TextOf("DIC_COLOSSEUMMENU_DAYS"), days);
+    if (hours)
+        text += FormatText(TextOf("DIC_COLOSSEUMMENU_HOURS"), hours);
+    if (rest || text.empty())
+        text += FormatText(TextOf("DIC_COLOSSEUMMENU_MINUTES"), rest);
+    return text;
+}
+
+void UIColosseumMenu::ShowSeason() {
+    const DateTime now = Norwend::GameTime::DateTimeNowUtc();
+    const auto running = SeasonTable::GetNowSeason(now, Kind()), next = SeasonTable::GetNextSeason(now, Kind());
+    const std::string name = OrEmpty(Season()).eventNameText.Str();
+    eventNameLabel->text = name.empty() ? TextOf("DIC_COLOSSEUM_EVENT_NAME") : name;
+    UIUtility::SetLabelText(regulationLabel, OrEmpty(Season()).regulationText.Str());
+    UIUtility::SetLabelText(seasonLabel, running ? TextOf("DIC_COLOSSEUMMENU_UNTIL_SEASONEND")
+                                         : next  ? TextOf("DIC_COLOSSEUMMENU_UNTIL_SEASONSTART")
+                                                 : TextOf("DIC_COLOSSEUMMENU_HELD_PERIOD"));
+    UIUtility::SetLabelText(seasonendLabel, running ? GetTimeString(SeasonTable::EndOf(*running).SecondsSince(now))
+                                            : next  ? GetTimeString(SeasonTable::StartOf(*next).SecondsSince(now))
+                                                    : "");
+    ShowHours(now);
+}
+
+// Duels have their hours; the colosseum is open all season.
+void UIColosseumMenu::ShowHours(DateTime now) {
+    const bool hasHours = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
+    const auto hours = hasHours ? ColosseumMenuModel::HoursOf(Kind(), now) : ColosseumMenuModel::Hours();
+    const bool isKnown = hasHours && hours.change != now;
+    UIUtility::SetActive(openLabel, isKnown && hours.isOpen);
+    UIUtility::SetActive(closeLabel, isKnown && !hours.isOpen);
+    UIUtility::SetLabelText(openCloseLabel, isKnown ? GetTimeString(hours.change.SecondsSince(now)) : "");
+}
+
+void UIColosseumMenu::ShowPoints() {
+    const auto& kind = ColosseumKind::Of(Kind());
+    const auto& model = ColosseumModel::Get();
+    const std::uint32_t score = model.GetScore(Kind()), group = OrEmpty(Season()).rankGroupid;
+    const auto rank = ColosseumRankingTableHelper::GetRankData(group ? group : Kind(), score);
+    const auto points = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(kind.PointItem());
+    pointLabel->text = std::to_string(score);
+    UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
+    UIUtility::SetLabelText(pointHighNameLabel, TextOf(kind.HighScoreName()));
+    UIUtility::SetLabelText(pointHighLabel, model.GetHighScore(Kind()));
+    UIUtility::SetLabelText(honorPointNameLabel, TextOf(kind.PointName()));
+    UIUtility::SetLabelText(honorPointLabel, points ? (*points)->Count : 0);
+    UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
+}
+void UIColosseumMenu::ShowStamina() {
+    staminaLabel->text =
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), ColosseumMenuModel::Get().GetStamina(Kind()).stamina,
+                   ColosseumKind::Of(Kind()).MaxStamina());
+}
+
+// The look that the player's Norwend has in duels.
+void UIColosseumMenu::ShowExterior(const Exteriors& exteriors) {
+    using Model = NorwendExteriorSlotModel;
+    const auto chosen = static_cast<std::uint64_t>(Model::DuelPartsSetCategory()->GetValue(Model::DuelPartsSetIndex()));
+    UIUtility::SetLabelText(currentNorwendExteriorName, chosen && chosen <= exteriors.size()
+                                                            ? exteriors[chosen - 1]->Description
+                                                            : TextOf("DIC_NORWEND_CURRENT_EXTERIOR"));
+}
+
+void UIColosseumMenu::OnSeasons() {
+    ShowPoints();
+    const auto& model = ColosseumModel::Get();
+    const std::uint32_t least = OrEmpty(Season()).entryUnderScore;
+    if (std::max(model.GetScore(Kind()), model.GetAllHighScore(Kind())) >= least)
+        return;
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUMMENU_ENTRY_UNDER_SCORE"), least));
+    Close();
+}
+void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {
+    for (const auto& season : seasons)
+        if (OrEmpty(SeasonTable::GetSeasonData(season.season_id)).colosseumType == Kind()) {
+            NOT_BUILT("UIColosseumSeasonReward::PlaySeasonReward");
+            return ColosseumMenuModel::Get().RequestGetReward(season.season_id);
+        }
+}
+
+// ---- Decks
+
+// Where a duel lends everybody, the one deck of these.
+Shared<ColosseumFormation> UIColosseumMenu::Decks() const {
+    if (SeasonId && SeasonTable::IsRentalDuel(SeasonId))
+        return Shared<Formation>::Make(
+            SelectDuelTeamInfo::Load(SeasonId).CreateFormation(OrEmpty(Season()).regulationId));
+    return ColosseumMenuModel::Get().ColosseumFormationInfo;
+}
+
+void UIColosseumMenu::ShowDecks() {
+    const auto formation = Decks();
+    if (!formation)
+        return;
+    const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
+    decks->SetupDeck(*formation, {.regulationId = isLent ? 0 : OrEmpty(Season()).regulationId,
+                                  .shouldUseDeckCost = OrEmpty(Season()).limitedDeckCost != 0,
+                                  .hasDoublesCost = MenuTypeData != MenuType::Tutorial});
+    if (const auto team = formation->GetActiveTeam())
+        ShowCost(*team);
+}
+void UIColosseumMenu::ShowCost(Team& team) {
+    const std::uint32_t limit = OrEmpty(Season()).limitedDeckCost;
+    UIUtility::SetLabelText(costLabel, TextOf(limit ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST"));
+    UIUtility::SetLabelText(costValueLabel, limit ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
+                                                               Rules::CalculateTeamDeckCost(team), limit)
+                                                  : std::to_string(Rules::CalculateAverageCost(team)));
+}
+void UIColosseumMenu::OnSelectDeck(int index) {
+    const auto formation = Decks();
+    const auto team = formation ? (*formation)[index] : nullptr;
+    if (!team)
+        return;
+    ShowCost(*team);
+    if (SeasonTable::IsRentalDuel(SeasonId) || formation->ActiveTeamId == team->TeamId)
+        return;
+    formation->UpdateActiveTeamId(team->TeamId);
+    ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
+}
+
+// ---- Other windows, which lead back here
+
+void UIColosseumMenu::OnClickTeamEdit() {
+    const std::uint64_t regulation = MenuTypeData == MenuType::Tutorial ? 0 : OrEmpty(Season()).regulationId;
+    WindowManager::ShowCharacterWindow({this, [this, regulation](CharacterWindow& window) {
+                                            window.IsColosseum = true;
+                                            window.ToggleToTeamFormation(false, regulation);
+                                            window.ActionOnClose = {this, [this](WindowBase& closed) {
+                                                                        closed.ClearAction();
+                                                                        OpenMenu(MenuTypeData);
+                                                                    }};
+                                        }});
+    Close();
+}
+void UIColosseumMenu::OnClickMapButton() {
+    const auto map = Map();
+    if (map)
+        WindowManager::CreateAndOpen<UIColosseumMapInfoWindow>(
+            WindowIndex::ColosseumMapInfoWindow, {},
+            {this, [map](UIColosseumMapInfoWindow& window) { window.SetUp(*map); }});
+}
+void UIColosseumMenu::OnClickExteriorButton() {
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
+    Close();
+}
+void UIColosseumMenu::OnClickShop() {
+    constexpr std::uint32_t kHonour = 41, kDuels = 44;  // where it opens
+    const bool isDuel = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
+    UIShopWindow::OpenShopWindow(isDuel ? GameSettingsHelper::DuelShopCode() : GameSettingsHelper::ColosseumShopCode(),
+                                 isDuel ? kDuels : kHonour, {}, {this, [this] { OpenMenu(MenuTypeData); }});
+    Close();
+}
+void UIColosseumMenu::OnClickBattleHistory() {
+    NOT_BUILT("UIColosseumReplayMenu");
+}
+void UIColosseumMenu::OnClickEventRanking() {
+    WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
+}
+void UIColosseumMenu::OnClickRanking() {
+    NOT_BUILT("UIColosseumRankingRewardWindow");
+}
+void UIColosseumMenu::OnClickDetailHelp() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Colosseum));
+}

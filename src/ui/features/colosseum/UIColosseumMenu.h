@@ -1,10 +1,25 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "engine/DateTime.h"
+#include "masterdata/Records.h"
+#include "models/norwend/NorwendExteriorSlotModel.h"
+#include "protocol/new_colosseum_season_struct.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-// The colosseum's menu, for each kind of match.
-class UIColosseumMenu : public PlainWindow {
+class Label;
+class UICampaignBand;
+class UIColosseumDeckPages;
+class UIColosseumRankingList;
+
+namespace Norwend::Models {
+class ColosseumFormation;
+class ColosseumFormationTeam;
+}  // namespace Norwend::Models
+
+// The colosseum's menu, for each kind of match: the season, the player's decks, and the way into a match.
+class UIColosseumMenu : public WindowBase {
 public:
-    enum class MenuType {
+    enum class MenuType {  // those of enum_colosseum_type
         None,
         Colosseum,
         Duel,
@@ -20,4 +35,89 @@ public:
     };
     MenuType MenuTypeData = MenuType::Colosseum;
     std::uint32_t SeasonId = 0;
+
+    static void OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});
+    static void RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});  // or tells why it isn't open
+    void InitOpen(MenuType type);
+    static std::string GetTimeString(double seconds);  // days, hours and minutes, as far as there are any
+
+private:
+    using Exteriors = Norwend::Models::NorwendExteriorSlotModel::Slots;
+    using Formation = Norwend::Models::ColosseumFormation;
+    using Team = Norwend::Models::ColosseumFormationTeam;
+    using Seasons = std::vector<Norwend::Network::mission_protocol::new_colosseum_season_struct>;
+    void OnShown() override;
+    void OnHidden() override;
+    std::uint32_t Kind() const { return static_cast<std::uint32_t>(MenuTypeData); }
+    Ptr<const NorwendData::NewDuelSeasonData> Season() const;
+    Ptr<const NorwendData::ColosseumMapData> Map() const;
+    Shared<Formation> Decks() const;  // null until they have come
+
+    void ShowSeason();
+    void ShowHours(DateTime now);
+    void ShowPoints();
+    void ShowStamina();
+    void ShowDecks();
+    void ShowCost(Team& team);
+    void OnDecks(const Formation&) { ShowDecks(); }
+    void OnSelectDeck(int index);
+    void ShowExterior(const Exteriors& exteriors);
+    void CheckClearWinDuelMission() const;
+    void OnSeasons();
+    void OnRewardSeasons(const Seasons& seasons);
+
+    // ---- Into a match (ColosseumStart.cpp)
+    void OnClickVersusPersonStart() { StartColosseum(true); }
+    void StartColosseum(bool checkParty);
+    bool IsReady(Team& team) const;             // or tells why not
+    const char* WhyNotStart(Team& team) const;  // the key of a text; null when nothing speaks against it
+    void Connect();
+    void OnClickCreateDuelRoom();
+
+    // ---- Other windows, which lead back here
+    void OnClickTeamEdit();
+    void OnClickMapButton();
+    void OnClickExteriorButton();
+    void OnClickBattleHistory();
+    void OnClickRanking();
+    void OnClickEventRanking();
+    void OnClickShop();
+    void OnClickDetailHelp();
+    void OnClickCrossButton() { Close(); }
+
+    Bound<Label> eventNameLabel{"eventNameLabel"}, seasonLabel{"seasonLabel", Absent},
+        seasonendLabel{"seasonendLabel", Absent}, openCloseLabel{"openCloseLabel", Absent},
+        regulationLabel{"regulationLabel", Absent};
+    Bound<Label> pointNameLabel{"pointNameLabel", Absent}, pointLabel{"pointLabel"},
+        pointHighNameLabel{"pointHighNameLabel", Absent}, pointHighLabel{"pointHighLabel", Absent},
+        honorPointNameLabel{"honorPointNameLabel", Absent}, honorPointLabel{"honorPointLabel", Absent},
+        classNameLabel{"classNameLabel", Absent};
+    Bound<Label> staminaLabel{"staminaLabel"};
+    Bound<Label> costLabel{"costLabel", Absent}, costValueLabel{"costValueLabel", Absent};
+    Bound<SceneObject> openLabel{"openLabel", Absent}, closeLabel{"closeLabel", Absent};
+    Bound<SceneObject> scoreObject{"scoreObject", Absent}, createDuelRoomButton{"createDuelRoomButton", Absent},
+        eventRankingButton{"eventRankingButton", Absent};
+    Bound<SceneObject> highScoreObject{"highScoreObject", Absent}, mapBtnRootObj{"mapBtnRootObj", Absent};
+    Bound<Label> currentNorwendExteriorName{"currentNorwendExteriorName", Absent};
+    Bound<UICampaignBand> campaignBand{"campaignBand", Absent};
+    Bound<UIColosseumDeckPages> decks{"decks"};
+    Bound<UIColosseumRankingList> ranking{"ranking"};
+
+    using Me = UIColosseumMenu;
+    Handler onClickStart_{"OnClickVersusPersonStart", this, &Me::OnClickVersusPersonStart},
+        onClickEdit_{"OnClickTeamEdit", this, &Me::OnClickTeamEdit},
+        onClickRoom_{"OnClickCreateDuelRoom", this, &Me::OnClickCreateDuelRoom, Absent},
+        onClickHistory_{"OnClickBattleHistory", this, &Me::OnClickBattleHistory, Absent},
+        onClickRanking_{"OnClickRanking", this, &Me::OnClickRanking, Absent},
+        onClickMap_{"OnClickMapButton", this, &Me::OnClickMapButton, Absent},
+        onClickExterior_{"OnClickExteriorButton", this, &Me::OnClickExteriorButton, Absent},
+        onClickEventRanking_{"OnClickEventRanking", this, &Me::OnClickEventRanking, Absent},
+        onClickShop_{"OnClickShop", this, &Me::OnClickShop, Absent},
+        onClickHelp_{"OnClickDetailHelp", this, &Me::OnClickDetailHelp, Absent};
+    BackHandler onClickCross_{"OnClickCrossButton", this, &Me::OnClickCrossButton};
+
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
+                        FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar,
+                        WindowIndex::ExpandMap, WindowIndex::ChatWindow, WindowIndex::GuildWindow}};
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Event.h"
+#include "engine/Callback.h"
+#include "ui/features/formation/TeamPlaceMark.h"
 
 class Label;
 class UIItemDataIcon;
@@ -9,13 +10,13 @@ namespace Norwend::Models {
 class ColosseumFormationSlot;
 }
 
-// A place of a team for card battles, with who stands there.
+// A place of a deck for card battles, with who stands there.
 class UIColosseumTeamFormationCell : public NorwendBehaviour {
 public:
     struct Options {
         std::uint64_t regulationId = 0;    // marks who breaks it or profits from it
         std::uint32_t additionalCost = 0;  // of somebody who stands there twice
-        bool isIgnoreEmpty = false, shouldUseDeckCost = false, isRentalDuel = false;
+        bool isIgnoreEmpty = false, shouldUseDeckCost = false;
     };
     Bound<SceneObject> character{"character"}, baseObject{"baseObject", Absent};  // one of them is seen
     Bound<UIItemDataIcon> uiIcon{"uiIcon"};
@@ -25,14 +26,14 @@ public:
         legendFrame{"legendFrame", Absent};
     Bound<SceneObject> buggEffectObject{"buggEffectObject", Absent},
         abstentionEffectObject{"abstentionEffectObject", Absent};
-    Event<int, std::uint32_t> OnClickCellEvent;  // the place, and the serial of who stands there
+    Bound<TeamPlaceMark> mark{"mark", Absent};
+    Callback<int> OnClickCellEvent;  // the place
 
     void SetUp(int index, const Norwend::Models::ColosseumFormationSlot& slot, const Options& options);
 
 private:
     void ShowCharacter(const Norwend::Models::ColosseumFormationSlot& slot, const Options& options);
-    void OnClickCell() { OnClickCellEvent.Raise(index_, serial_); }
+    void OnClickCell() { OnClickCellEvent(index_); }
     Handler onClickCell_{"OnClickCell", this, &UIColosseumTeamFormationCell::OnClickCell, Absent};
     int index_ = 0;
-    std::uint32_t serial_ = 0;
 };

@@ -1,10 +1,37 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
-#include "models/inventory/InventoryFilterModel.h"
+#include "ui/features/character/CharacterTable.h"
+#include "ui/features/formation/UICharacterCellTeamFormation.h"
 
-// Whom the player may send into the colosseum.
+class ScrollView;
+class UIColosseumTeamFormation;
+
+// Whom the player may send into the colosseum, and first of all nobody.
 class UIColosseumTeamFormationCharacterList : public NorwendBehaviour {
 public:
+    using Character = Norwend::Models::CharacterInventoryInfo;
+    using Characters = std::vector<Shared<Character>>;
     using eIconDisp = Norwend::Models::InventoryFilterModel::eIconDisp;
+    void SetUp(UIColosseumTeamFormation& editor);  // again after each change of order or filter
+    void Refresh();                                // somebody has come or gone, or an edit goes on
     void UpdateCellsShowStatus(eIconDisp iconMode);
+    const Characters& Listed() const { return characters_; }  // the first one is null
+
+private:
+    using Cell = UICharacterCellTeamFormation;
+    void OnLateFrame() override { table_.OnLateFrame(); }
+    void OnRemoved() override { table_.Detach(); }
+    void OnRefreshCell(const Shared<Character>& character, SceneObject* object);
+    void ShowTeam(Cell& cell);
+    Cell::Status StatusOf(const Shared<Character>& character) const;
+    void OnTapCell(UICharacterCellBase& cell);
+    void OnChangeStyle(const Shared<Character>& character);
+
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> tableView{"tableView"};
+    Template<Cell> characterCell{"characterCell"};
+
+    Ref<UIColosseumTeamFormation> editor_;
+    CharacterTable table_;
+    Characters characters_;
+    eIconDisp displayIndex_ = eIconDisp::Attribute;
 };

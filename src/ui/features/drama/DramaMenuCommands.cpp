@@ -50,7 +50,7 @@ namespace {
 struct Way {
     std::string_view key;
     WindowIndex window;
-    const char* setUp;
+    const char* setUp;  // null: nothing has to
     bool needsCode = true;
 };
 
@@ -66,8 +66,8 @@ constexpr Way kWays[] = {
     {"areaboss", WindowIndex::AreaBossMenu, "UIAreaBossMenu::Setup"},
     {"cooking", WindowIndex::CookingConfirmWindow, "UICookingConfirmWindow::Setup", false},
     {"dismantle_equipment", WindowIndex::AdvancedInventoryWindow, "UIAdvancedInventoryWindow::Setup", false},
-    {"exequipment_synthesis", WindowIndex::ExEquipmentSynthesisWindow, "UIExEquipmentSynthesisWindow::Setup", false},
-    {"exequipment_piece_synthesis", WindowIndex::ExPieceSynthesisWindow, "UIExPieceSynthesisWindow::Setup", false},
+    {"exequipment_synthesis", WindowIndex::ExEquipmentSynthesisWindow, nullptr, false},
+    {"exequipment_piece_synthesis", WindowIndex::ExPieceSynthesisWindow, nullptr, false},
     {"colosseum_tutorial", WindowIndex::ColosseumMenu, "UIColosseumMenu::InitOpen", false},
     {"duel_tutorial", WindowIndex::TutorialControl, "UITutorialControl::RequestColosseumTutorial", false},
     {"duel", WindowIndex::ColosseumMenu, "UIColosseumMenu::InitOpen", false},
@@ -135,7 +135,8 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
     const auto* way = std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& way) { return IsKey(way, key); });
     if (way == std::end(kWays) || (way->needsCode && !code))
         return;
-    NotBuilt{way->setUp};
+    if (way->setUp)
+        NotBuilt{way->setUp};
     WindowManager::CreateAndOpen(way->window);
 }
 

@@ -20,6 +20,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/announce/DailyAnnounceModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestActiveFeedModel.h"
 #include "models/story/DramaDataExtensions.h"
@@ -112,6 +113,15 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
     else
         begin();
     return request;
+}
+
+void UIDrama::PlayOnce(std::string_view tutorialFlag, std::int32_t code, std::int32_t index,
+                       const DramaOptions& options) {
+    const auto seen = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial);
+    if (!code || !seen || seen->GetValue(tutorialFlag) > 0)
+        return;
+    Play(code, index, options);
+    UserFlagModel::Set(UserFlagKey::CategoryTutorial, tutorialFlag, 1);
 }
 
 void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions& options, std::uint32_t request) {

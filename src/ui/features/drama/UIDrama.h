@@ -42,6 +42,9 @@ public:
     static inline bool IsDramaMemories = false;  // a story is seen again
     static bool IsDramaModeAndUIActived();
     static std::uint32_t Play(std::int32_t code, std::int32_t index, const DramaOptions& options = {});
+    // The first time alone: the player's flag of that name tells.
+    static void PlayOnce(std::string_view tutorialFlag, std::int32_t code, std::int32_t index,
+                         const DramaOptions& options = {});
     // Whether the one that `Play` has given this number to is still to come or being played, however it ends.
     static bool IsPlaying(std::uint32_t request) { return request && request == request_; }
 

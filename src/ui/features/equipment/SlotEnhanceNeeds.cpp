@@ -15,8 +15,8 @@ static std::uint32_t CountOf(std::uint32_t groupId) {
 
 SlotEnhanceNeeds::SlotEnhanceNeeds(std::uint64_t baseCharacterCode, std::uint32_t slot, std::uint32_t level,
                                    std::uint32_t targetLevel) {
-    for (const auto& step : EquipmentSlotEnhanceTableHelper::GetEquipmentSlotEnhanceDatas(baseCharacterCode, slot, level,
-                                                                                          targetLevel)) {
+    for (const auto& step :
+         EquipmentSlotEnhanceTableHelper::GetEquipmentSlotEnhanceDatas(baseCharacterCode, slot, level, targetLevel)) {
         IsPossible = true;
         Gold += step->requiredGold;
         Crystals += CountOf(step->crystleItemCGroupId);

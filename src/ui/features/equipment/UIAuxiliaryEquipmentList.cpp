@@ -63,8 +63,8 @@ void UIAuxiliaryEquipmentSlotCell::SetSelectingIndexsFromUnlocked(std::uint32_t 
 // ---- All of them
 
 void UIAuxiliaryEquipmentList::OnShown() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(
-        this, &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
+    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this,
+                                                                 &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
 }
 void UIAuxiliaryEquipmentList::OnHidden() {
     ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(
@@ -124,10 +124,9 @@ void UIAuxiliaryEquipmentList::ShowEquippableAuxiliaryList() {
     if (!isShowAuxiliaryEquipmentMode_)
         return;
     const auto setUp = [this](UIEquipSelectListWindow& window) {
-        window.SetUp({.equipments = model_->GetSelectableEquipment(),
-                      .isAuxiliary = true,
-                      .isOnlyShowEquipmentInfo = true},
-                     {}, onSelectListCloseButtonClicked_);
+        window.SetUp(
+            {.equipments = model_->GetSelectableEquipment(), .isAuxiliary = true, .isOnlyShowEquipmentInfo = true}, {},
+            onSelectListCloseButtonClicked_);
     };
     WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
 }
@@ -174,11 +173,10 @@ Routine UIAuxiliaryEquipmentList::ShowListAfter(Ref<WindowBase> window) {
 void UIAuxiliaryEquipmentList::ChangeEquipment(std::uint32_t slot, std::uint32_t index, const Equipment& chosen) {
     UIEquipSelectListWindow::CloseOpen();
     waiting_.Begin();
-    model_->RequestChangeEquipment(slot, index, chosen.get(),
-                                   {this, [this](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t,
-                                                 std::uint64_t, const auto& level) {
-                                        OnChanged(result, level.oldlevel, level.newlevel);
-                                    }});
+    model_->RequestChangeEquipment(
+        slot, index, chosen.get(),
+        {this, [this](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t,
+                      const auto& level) { OnChanged(result, level.oldlevel, level.newlevel); }});
 }
 
 // Each level of all pieces together brings frames, of which the player may own some already.

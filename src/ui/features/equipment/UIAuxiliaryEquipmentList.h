@@ -37,8 +37,8 @@ public:
     void SetSelectingIndexsFromUnlocked(std::uint32_t selectIndex);  // the locked ones up to it
 };
 
-// What else of its equipment a character wears, unseen behind the pieces that it fights with. A touched place is filled,
-// or unlocked with all before it.
+// What else of its equipment a character wears, unseen behind the pieces that it fights with. A touched place is
+// filled, or unlocked with all before it.
 class UIAuxiliaryEquipmentList : public NorwendBehaviour {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;

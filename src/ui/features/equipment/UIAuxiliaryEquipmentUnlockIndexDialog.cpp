@@ -45,7 +45,8 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::Setup(std::uint32_t unlockIndexCount
     onSelectUnlock_ = onSelectUnlock;
     currentPatternIndex_ = 0;
     UpdateCostDisplay();
-    descriptionLabel->text = FormatText(TextOf("DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_DESCRIPTION_FORMAT"), unlockIndexCount);
+    descriptionLabel->text =
+        FormatText(TextOf("DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_DESCRIPTION_FORMAT"), unlockIndexCount);
 }
 
 // ---- The ways to pay

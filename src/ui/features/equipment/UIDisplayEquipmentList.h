@@ -27,8 +27,8 @@ private:
     bool isUnlocked_ = false;
 };
 
-// As what the equipment of a character is seen, whatever it wears: each model once that the collection knows, then those
-// that were bought. A touched one is tried on.
+// As what the equipment of a character is seen, whatever it wears: each model once that the collection knows, then
+// those that were bought. A touched one is tried on.
 class UIDisplayEquipmentList : public NorwendBehaviour {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;

@@ -39,11 +39,10 @@ void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment
     newEquipNameLabel->text = after.name.Str();
 
     const std::uint32_t rate = RedemptionRate();
-    const bool isSameBoard =
-        before.rarity == after.rarity && before.defaultAwakeLevel == after.defaultAwakeLevel &&
-        OrEmpty(before.enhance).equipmentBoardCode == OrEmpty(after.enhance).equipmentBoardCode;
+    const bool isSameBoard = before.rarity == after.rarity && before.defaultAwakeLevel == after.defaultAwakeLevel &&
+                             OrEmpty(before.enhance).equipmentBoardCode == OrEmpty(after.enhance).equipmentBoardCode;
     const auto& board = oldInfo->equipmentBoardInfo;
-    runes_ = isSameBoard                        ? Runes::NotChange
+    runes_ = isSameBoard                         ? Runes::NotChange
              : !board || !board->IsOpenAnySlot() ? Runes::NoRune
              : rate >= 100                       ? Runes::AllRedemption
                                                  : Runes::SomeRedemption;
@@ -60,8 +59,7 @@ void UIEquipChangeConfirmDialog::OnClickConfirm() {
         PendingAnswer::Expect(&DispatcherClient::A2C_response_character_equipment,
                               [](std::uint32_t result, const auto&...) {
                                   if (result)
-                                      CommonDialogManager::Open_Ok(
-                                          TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
+                                      CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
                               });
     ItemInventoryModel::Get().SendEquipmentRequest(serial, slot_, newEquipmentInfo_->ItemCode);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);

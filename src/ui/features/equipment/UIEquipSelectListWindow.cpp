@@ -44,11 +44,11 @@ void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipmen
         auto& cell = *UIUtility::Instantiate(table, cellBase);
         cell.GetObject().SetActive(true);
         cell.SetupSelectCell(
-            piece, choice.isAuxiliary ? ItemTableHelper::GetAuxiliaryArmorParam(OrEmpty(piece->Data)) : piece->NowArmorParam,
+            piece,
+            choice.isAuxiliary ? ItemTableHelper::GetAuxiliaryArmorParam(OrEmpty(piece->Data)) : piece->NowArmorParam,
             choice.isOnlyShowEquipmentInfo ? nullptr : &current);
-        cell.onTapChangeEquipment = {this, [this](const Equipment& chosen, int, std::uint8_t) {
-                                         onSelectEquipment_(chosen);
-                                     }};
+        cell.onTapChangeEquipment = {
+            this, [this](const Equipment& chosen, int, std::uint8_t) { onSelectEquipment_(chosen); }};
         cells_.emplace_back(cell);
     }
     table->Reposition();

@@ -1,10 +1,42 @@
 #include "UIEquipmentBoard.h"
 
+#include <algorithm>
+
+#include "UIEquipmentBoardConfirmDialog.h"
+#include "UIEquipmentBoardEffectDialog.h"
+#include "UIRuneEasySetWindow.h"
+#include "UIRuneResetConfirmDialog.h"
 #include "core/Constants.h"
+#include "core/NetworkManager.h"
+#include "core/input/InputControl.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/PendingAnswer.h"
+#include "models/equipment/WornEquipment.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/equipboardslot_struct.h"
+#include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/inventory/UIItemCountList.h"
+#include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_result_state;
 
 COMPONENT(UIEquipmentBoard);
 
@@ -13,9 +45,319 @@ void UIEquipmentBoard::OpenFor(const Equipment& equipment) {
         WindowIndex::EquipmentBoard, WindowIndex::CharacterWindow, [equipment](UIEquipmentBoard& window) {
             window.Set(equipment);
             if (!WindowManager::IsActiveWindow(WindowIndex::TutorialControl))
-                Norwend::Zoz::TutorialManager::StartMenuTutorial(Norwend::Models::UserFlagKey::IndexTutorialMenuCharaEquipmentBoard);
+                TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard);
         });
 }
-void UIEquipmentBoard::Set(const Equipment&) {
-    NOT_BUILT("UIEquipmentBoard::Set");
+GrowthPrice UIEquipmentBoard::PriceOf(const EquipmentInventoryInfo& piece, std::uint64_t gold) {
+    return {gold, NorwendData::CampaignType::RuneBoard, OrEmpty(piece.Data).equipBaseCharacterCode};
+}
+
+// ---- Its life
+
+void UIEquipmentBoard::OnShown() {
+    WindowBase::OnShown();
+    auto& config = Config::GetGameConfig();
+    showConfirmDialogToggle->Set(config.ShowSetRuneConfirmDialog.value(), false);
+    defaultCameraScaleSettingToggle->Set(config.RuneBoardDefaultWholeView.value(), false);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentBoard::OnInventoryUpdated);
+    Interface::onScroll.Add(this, &UIEquipmentBoard::OnScrolled);
+    if (const auto input = InputControl::GetInstance()) {
+        input->ScreenPinched.Add(this, &UIEquipmentBoard::OnPinched);
+        input->ScreenDragEnd.Add(this, &UIEquipmentBoard::OnPinchEnd);
+    }
+}
+void UIEquipmentBoard::OnHidden() {
+    WindowBase::OnHidden();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentBoard::OnInventoryUpdated);
+    Interface::onScroll.Remove(this, &UIEquipmentBoard::OnScrolled);
+    if (const auto input = InputControl::GetInstance()) {
+        input->ScreenPinched.Remove(this, &UIEquipmentBoard::OnPinched);
+        input->ScreenDragEnd.Remove(this, &UIEquipmentBoard::OnPinchEnd);
+    }
+    UIUtility::DeleteChildren(popupRoot, false);
+    isBusy_ = false;
+}
+void UIEquipmentBoard::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    if (!inventoryInfo_)
+        return;
+    const auto worn = WornEquipment(wearer_, OrEmpty(inventoryInfo_->Data).equipSlot);
+    if (worn && worn->ItemCode == inventoryInfo_->ItemCode)
+        inventoryInfo_ = worn;
+    if (!isBusy_)
+        Refresh();
+}
+
+// ---- The board
+
+void UIEquipmentBoard::Set(const Equipment& equipment) {
+    inventoryInfo_ = equipment;
+    const auto wearer = equipment->CharacterInfo;
+    const auto isWorn = [&] {
+        return std::find(wearer->EquipmentIds.begin(), wearer->EquipmentIds.end(), equipment->ItemCode) !=
+               wearer->EquipmentIds.end();
+    };
+    wearer_ = wearer && isWorn() ? wearer->Serial : 0;
+    if (!equipment->equipmentBoardInfo) {
+        const auto& enhance = OrEmpty(OrEmpty(equipment->Data).enhance);
+        equipment->UpdateEquipmentBoardInfo(enhance.equipmentBoardCode, 0, enhance.recommendation, {}, {});
+    }
+    goldInfo->SetStackItemToken(Norwend::Network::mission_protocol::enum_item_code_token::gold);
+    MakeLines();
+    Refresh();
+    SetScale(Config::GetGameConfig().RuneBoardDefaultWholeView.value()
+                 ? SmallestScale()
+                 : GameSettingsHelper::RuneBoardDefaultCameraScale());
+    scrollView->ResetPosition();
+}
+
+Vector3 UIEquipmentBoard::PlaceOf(std::uint32_t slotCode) const {
+    const auto* slot = slotCode ? slots.Get(slotCode - 1) : nullptr;
+    return slot ? slot->GetObject().LocalPosition() : Vector3();
+}
+bool UIEquipmentBoard::IsOpen(std::uint32_t slotCode) const {
+    const auto slot = inventoryInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);
+    return slot && slot->open;
+}
+
+void UIEquipmentBoard::MakeLines() {
+    for (const Line& line : lines_)
+        UIUtility::DeleteObject(line.shown);
+    lines_.clear();
+    const auto& board = *inventoryInfo_->equipmentBoardInfo;
+    for (const auto& slot : board.slotInfoDict()) {
+        if (!slot.equipmentBoardData || !slots.Get(slot.slotCode - 1))
+            continue;
+        for (const std::uint32_t parent : slot.equipmentBoardData->parentSlotCodeList) {
+            if (!board.GetEquipmentBoardSlotInfo(parent))
+                continue;
+            auto& line = *UIUtility::Instantiate(lineRoot, relationLineTemplate);
+            line.GetObject().SetActive(true);
+            line.Setup(PlaceOf(parent), PlaceOf(slot.slotCode));
+            lines_.push_back({slot.slotCode, parent, Ref<UIEquipmentBoardRelationLine>(line)});
+        }
+    }
+}
+
+void UIEquipmentBoard::Refresh() {
+    const auto& board = *inventoryInfo_->equipmentBoardInfo;
+    centerSlot->Setup(OrEmpty(inventoryInfo_->Data));
+    for (std::uint32_t code = 1; code <= slots.size(); ++code) {
+        const auto slot = board.GetEquipmentBoardSlotInfo(code);
+        const bool isThere = slot && slot->equipmentBoardData;
+        UIUtility::SetActive(slots.Get(code - 1), isThere);
+        if (isThere)
+            slots[code - 1].SetUp(*slot, {this, &UIEquipmentBoard::OnSlotClick});
+    }
+    for (const Line& line : lines_)
+        line.shown->SetOpen(IsOpen(line.slot) && IsOpen(line.parent));
+    UIUtility::SetActive(levelLabel, wearer_ != 0);
+    levelLabel->text =
+        TextOf("DIC_EQUIP_AWAKENING_VALUE_LABEL") + " " +
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), board.AwakeCount, inventoryInfo_->MaxAwakeningValue());
+    UIUtility::SetActive(disableViewModeObjects, wearer_ != 0);
+
+    std::vector<NorwendData::ItemCountData> runes;
+    for (const auto& rune : StackedItemTableHelper::GetRuneItems())
+        runes.push_back({rune->id, static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(rune->id))});
+    runeListView->Setup(runes);
+}
+
+// ---- How large it is
+
+float UIEquipmentBoard::SmallestScale() const {
+    switch (OrEmpty(inventoryInfo_->Data).rarity) {
+        case 2:
+            return GameSettingsHelper::RuneBoardCameraMinScale2();
+        case 3:
+            return GameSettingsHelper::RuneBoardCameraMinScale3();
+        case 4:
+            return GameSettingsHelper::RuneBoardCameraMinScale4();
+        case 5:
+            return GameSettingsHelper::RuneBoardCameraMinScale5();
+        case 6:
+            return GameSettingsHelper::RuneBoardCameraMinScale6();
+        default:
+            return GameSettingsHelper::RuneBoardCameraMinScale1();
+    }
+}
+void UIEquipmentBoard::SetScale(float scale) {
+    constexpr float kTiny = 0.2f;  // smaller ones can't be read, whatever the settings say
+    scale = std::min(std::max({scale, SmallestScale(), kTiny}), 1.0f);
+    boardRoot->SetLocalScale({scale, scale, 1});
+    scrollView->RestrictWithinBounds(true);
+}
+void UIEquipmentBoard::OnScrolled(SceneObject* object, float amount) {
+    if (object && object->IsBelow(scrollView->GetObject()))
+        SetScale(boardRoot->LocalScale().x + amount);
+}
+void UIEquipmentBoard::OnPinched(SceneObject* start, Vector2 first, Vector2 second) {
+    if (!start || !start->IsBelow(scrollView->GetObject()))
+        return;
+    constexpr float kPixels = 500;  // that change it by its whole size
+    const float distance = (second - first).Length(), before = std::exchange(pinched_, distance);
+    if (before > 0)
+        SetScale(boardRoot->LocalScale().x + (distance - before) / kPixels);
+}
+
+// ---- Setting runes
+
+void UIEquipmentBoard::OnSlotClick(std::uint32_t slotCode) {
+    if (!wearer_ || isBusy_)
+        return;
+    const bool asksFirst = Config::GetGameConfig().ShowSetRuneConfirmDialog.value();
+    if (!IsOpen(slotCode))
+        Start(asksFirst ? Check(slotCode) : SetRunes({slotCode}, false));
+    else if (asksFirst)
+        ShowConfirmDialog(slotCode, {}, enum_result_state::error_equipmentboard_opened);
+    else
+        OpenRuneResetConfirmDialog(slotCode);
+}
+
+std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(const Slots& slotCodes,
+                                                                               bool isDryRun) const {
+    const auto answer = std::make_shared<std::optional<Answer>>();
+    const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
+                        campaign = PriceOf(*inventoryInfo_, 0).CampaignCode();
+    auto& model = ItemInventoryModel::Get();
+    if (!NetworkManager::ExistSender())
+        return answer;
+    if (slotCodes.size() == 1) {
+        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_board_new,
+                              [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened,
+                                       const auto&, const auto& open) {
+                                  *answer = Answer{result, level, opened, open.normal, open.extra};
+                              });
+        model.SendEquipmentBoardRequest(wearer_, place, slotCodes[0], isDryRun, campaign);
+    } else {
+        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_board_multiple,
+                              [answer](std::uint32_t result, auto, auto, const auto&, std::uint32_t level,
+                                       const Slots& opened, const auto&, const auto& open) {
+                                  *answer = Answer{result, level, opened, open.normal, open.extra};
+                              });
+        model.SendEquipmentBoardRequest(wearer_, place, slotCodes, isDryRun, campaign);
+    }
+    return answer;
+}
+
+// Asks the server what would happen, and then the player.
+Routine UIEquipmentBoard::Check(std::uint32_t slotCode) {
+    isBusy_ = true;
+    const auto answer = Ask({slotCode}, true);
+    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });
+    isBusy_ = false;
+    if (*answer)
+        ShowConfirmDialog(slotCode, (*answer)->opened, (*answer)->result);
+}
+
+Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
+    isBusy_ = true;
+    BattlePowerNotificationModel::Get().NotifyCharacterDelayed(wearer_);
+    const auto answer = Ask(slotCodes, false);
+    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });
+    const bool isSet = *answer && !(*answer)->result;
+    if (isSet) {
+        const auto before = inventoryInfo_->equipmentBoardInfo;
+        inventoryInfo_->UpdateEquipmentBoardInfo(before->baseBoardCode, before->extraBoardCode, before->recommendation,
+                                                 (*answer)->normal, (*answer)->extra);
+        inventoryInfo_->Level = (*answer)->level;
+        co_await DrawLine((*answer)->opened);
+    }
+    isBusy_ = false;
+    Refresh();
+    if (isSet && isEasySet)
+        CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_FINISH_MESSAGE"));
+    else if (*answer && !isSet)
+        ShowConfirmDialog(slotCodes[0], (*answer)->opened, (*answer)->result);
+}
+
+// One after the other, faster and faster.
+Routine UIEquipmentBoard::DrawLine(Slots opened) {
+    constexpr float kShortest = 0.2f, kLargestStep = 0.1f;
+    float seconds = 0.4f, step = 0.04f;
+    for (const std::uint32_t code : opened) {
+        for (const Line& line : lines_)
+            if (line.slot == code && IsOpen(line.parent))
+                line.shown->LineAnimation(seconds);
+        co_await Seconds(seconds);
+        ShowRune(code);
+        step = std::min(step * 2, kLargestStep);
+        seconds = std::max(seconds - step, kShortest);
+    }
+}
+void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
+    const auto slot = inventoryInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);
+    if (!slot || !slot->equipmentBoardData || !slots.Get(slotCode - 1))
+        return;
+    slots[slotCode - 1].SetOpen(true);
+    slots[slotCode - 1].PlayAnimation();
+    SoundManager::OneShotSE(Sound::SEID::RuneSet);
+    auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);
+    popup.GetObject().SetActive(true);
+    popup.GetObject().SetLocalPosition(PlaceOf(slotCode));
+    popup.Setup(OrEmpty(slot->equipmentBoardEffectData).text.Str(),
+                PriceOf(*inventoryInfo_, slot->equipmentBoardData->itemUpgradePrice).gold);
+}
+
+void UIEquipmentBoard::ShowConfirmDialog(std::uint32_t slotCode, const Slots& opened, std::uint32_t result) {
+    WindowManager::CreateAndOpen<UIEquipmentBoardConfirmDialog>(
+        WindowIndex::EquipmentBoardConfirmDialog, {},
+        {this, [=, this](UIEquipmentBoardConfirmDialog& dialog) {
+             dialog.SetUp(inventoryInfo_, slotCode, opened, result);
+             dialog.confirmCallback = {this, [this, slotCode] {
+                                           if (!isBusy_)
+                                               Start(SetRunes({slotCode}, false));
+                                       }};
+             dialog.removeCallback = {this, [this, slotCode] { OpenRuneResetConfirmDialog(slotCode); }};
+         }});
+}
+void UIEquipmentBoard::OpenRuneResetConfirmDialog(std::uint32_t slotCode) {
+    WindowManager::CreateAndOpen<UIRuneResetConfirmDialog>(
+        WindowIndex::RuneResetConfirmDialog, {},
+        [place = OrEmpty(inventoryInfo_->Data).equipSlot, wearer = wearer_, slotCode](auto& dialog) {
+            dialog.SetUp(place, wearer, slotCode);
+        });
+}
+
+// ---- Many at once
+
+// Who opens a place opens the way to it, too: only the ends of the ways are named.
+void UIEquipmentBoard::AutoEquipment(const EquipmentBoardInfo::Slots& affordable) {
+    Slots ends;
+    for (const auto& slot : affordable) {
+        const bool isOnTheWay = std::any_of(affordable.begin(), affordable.end(),
+                                            [&](const auto& other) { return other.IsChildOf(slot.slotCode); });
+        if (!isOnTheWay)
+            ends.push_back(slot.slotCode);
+    }
+    if (!isBusy_ && !ends.empty())
+        Start(SetRunes(ends, true));
+}
+
+void UIEquipmentBoard::OpenRuneEasySetWindow() {
+    auto& config = Config::GetGameConfig();
+    if (!wearer_ || isBusy_)
+        return;
+    if (config.ShowSetRuneConfirmDialog.value())
+        return WindowManager::CreateAndOpen<UIRuneEasySetWindow>(
+            WindowIndex::RuneEasySetWindow, {},
+            {this, [this](UIRuneEasySetWindow& window) { window.Setup(*this, inventoryInfo_); }});
+    const auto affordable =
+        inventoryInfo_->equipmentBoardInfo->GetAvailableSlot(config.EasySetExclusionSpecialRune.value(), true);
+    if (affordable.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"));
+    AutoEquipment(affordable);
+}
+
+// ---- Buttons
+
+void UIEquipmentBoard::OnClickButtonRuneEffect() {
+    WindowManager::CreateAndOpen<UIEquipmentBoardEffectDialog>(
+        WindowIndex::EquipmentBoardEffectDialog, {},
+        [piece = inventoryInfo_, wearer = wearer_](auto& dialog) { dialog.SetUp(piece, wearer); });
+}
+void UIEquipmentBoard::OnClickCheckbox() {
+    Config::GetGameConfig().ShowSetRuneConfirmDialog.SetValue(showConfirmDialogToggle->IsOn());
+}
+void UIEquipmentBoard::OnClickDefaultCameraScaleCheckbox() {
+    Config::GetGameConfig().RuneBoardDefaultWholeView.SetValue(defaultCameraScaleSettingToggle->IsOn());
 }

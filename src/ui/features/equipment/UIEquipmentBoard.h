@@ -1,11 +1,92 @@
 #pragma once
-#include "models/equipment/EquipmentInventoryInfo.h"
-#include "ui/windows/PlainWindow.h"
+#include <memory>
+#include <optional>
 
-// The board of a weapon, with its runes.
-class UIEquipmentBoard : public PlainWindow {
+#include "UIEquipmentBoardSlot.h"
+#include "models/equipment/EquipmentInventoryInfo.h"
+#include "models/guild/GrowthPrice.h"
+#include "ui/windows/WindowBase.h"
+
+class ScrollView;
+class Toggle;
+class UIItemCountList;
+class UIItemDataIcon;
+class UIStackItemCount;
+
+// The board of what a character wears: the player sets runes on its places, from the middle outwards. Each makes the
+// piece better. A piece that nobody wears can only be looked at.
+class UIEquipmentBoard : public WindowBase {
 public:
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
+    using Slots = std::vector<std::uint32_t>;
+    static constexpr int kSlots = 22;
+
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<SceneObject> boardRoot{"boardRoot"}, lineRoot{"lineRoot"}, popupRoot{"popupRoot"};
+    Bound<UIItemDataIcon> centerSlot{"centerSlot"};
+    BoundList<UIEquipmentBoardSlot> slots{"slots", kSlots};  // the first one has the code 1
+    Template<UIEquipmentBoardRelationLine> relationLineTemplate{"relationLineTemplate"};
+    Template<UIRuneStatusPopup> runeStatusPopupTemplate{"runeStatusPopupTemplate"};
+    Bound<Label> levelLabel{"levelLabel"};
+    Bound<UIStackItemCount> goldInfo{"goldInfo"};
+    Bound<UIItemCountList> runeListView{"runeListView"};  // all runes, owned or not
+    Bound<Toggle> showConfirmDialogToggle{"showConfirmDialogToggle"},
+        defaultCameraScaleSettingToggle{"defaultCameraScaleSettingToggle"};
+    Bound<SceneObject> disableViewModeObjects{"disableViewModeObjects"};
+
     static void OpenFor(const Equipment& equipment);  // from the character that wears it
+    static Norwend::Models::GrowthPrice PriceOf(const Norwend::Models::EquipmentInventoryInfo& piece,
+                                                std::uint64_t gold);
     void Set(const Equipment& equipment);
+    void OnSlotClick(std::uint32_t slotCode);
+    void AutoEquipment(const Norwend::Models::EquipmentBoardInfo::Slots& affordable);
+
+private:
+    struct Line {
+        std::uint32_t slot, parent;
+        Ref<UIEquipmentBoardRelationLine> shown;
+    };
+    struct Answer {
+        std::uint32_t result, level;
+        Slots opened;
+        std::vector<std::uint64_t> normal, extra;  // what is open now
+    };
+    void OnShown() override;
+    void OnHidden() override;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnScrolled(SceneObject* object, float amount);
+    void OnPinched(SceneObject* start, Vector2 first, Vector2 second);
+    void OnPinchEnd(SceneObject*, SceneObject*) { pinched_ = 0; }
+    void SetScale(float scale);
+    float SmallestScale() const;
+
+    void MakeLines();
+    void Refresh();
+    Vector3 PlaceOf(std::uint32_t slotCode) const;
+    bool IsOpen(std::uint32_t slotCode) const;
+    std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun) const;
+    Routine Check(std::uint32_t slotCode);
+    Routine SetRunes(Slots slotCodes, bool isEasySet);
+    Routine DrawLine(Slots opened);
+    void ShowRune(std::uint32_t slotCode);
+    void ShowConfirmDialog(std::uint32_t slotCode, const Slots& opened, std::uint32_t result);
+    void OpenRuneResetConfirmDialog(std::uint32_t slotCode);
+
+    void OnClickButtonRuneEffect();
+    void OpenRuneEasySetWindow();
+    void OnClickCheckbox();
+    void OnClickDefaultCameraScaleCheckbox();
+    void OnClickButtonClose() { Close(); }
+    Handler onClickButtonRuneEffect_{"OnClickButtonRuneEffect", this, &UIEquipmentBoard::OnClickButtonRuneEffect},
+        openRuneEasySetWindow_{"OpenRuneEasySetWindow", this, &UIEquipmentBoard::OpenRuneEasySetWindow},
+        onClickCheckbox_{"OnClickCheckbox", this, &UIEquipmentBoard::OnClickCheckbox, Absent},
+        onClickDefaultCameraScaleCheckbox_{"OnClickDefaultCameraScaleCheckbox", this,
+                                           &UIEquipmentBoard::OnClickDefaultCameraScaleCheckbox, Absent};
+    BackHandler onClickButtonClose_{"OnClickButtonClose", this, &UIEquipmentBoard::OnClickButtonClose};
+
+    Equipment inventoryInfo_;
+    std::uint32_t wearer_ = 0;  // 0: nobody wears it
+    std::vector<Line> lines_;
+    bool isBusy_ = false;  // with an answer, or with what it shows
+    float pinched_ = 0;    // how far the fingers were apart
 };

@@ -48,9 +48,9 @@ void UIEquipmentInfoCell::OnUpdateEquipment(const ItemInventoryModel::Equipments
 
 void UIEquipmentInfoCell::UpdateNotificationBadge() {
     if (characterInfo_)
-        UIUtility::SetVisibleBadge(notificationBadgeController,
-                                   BadgeManager::HasUpperRankEquipment(
-                                       *characterInfo_, static_cast<CharacterStats::EquipmentType>(slot_)));
+        UIUtility::SetVisibleBadge(
+            notificationBadgeController,
+            BadgeManager::HasUpperRankEquipment(*characterInfo_, static_cast<CharacterStats::EquipmentType>(slot_)));
 }
 
 // ---- What it is worth

@@ -1,10 +1,334 @@
 #include "UIEquipmentLimitBreakWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "engine/Until.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/PendingAnswer.h"
+#include "models/equipment/WornEquipment.h"
+#include "models/guild/GrowthPrice.h"
+#include "protocol/Enums.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOneShotFullScreenEffectWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Result = Norwend::Network::mission_protocol::enum_result_state;
+
+COMPONENT(UIEquipmentLimitBreakMaterialCell);
+COMPONENT(UIEquipmentLimitBreakConfirmWindow);
 COMPONENT(UIEquipmentLimitBreakWindow);
 
-void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>&, EquipmentTabType, bool) {
-    NOT_BUILT("UIEquipmentLimitBreakWindow::Setup");
+// ---- UIEquipmentLimitBreakMaterialCell
+
+void UIEquipmentLimitBreakMaterialCell::Setup(const Equipment& equipInfo, bool showPossessionCount,
+                                              const Callback<const Equipment&>& clickAction) {
+    inventoryInfo_ = equipInfo;
+    clickAction_ = clickAction;
+    icon->ShowPossessionCount = showPossessionCount;
+    if (showPossessionCount)
+        icon->SetupWithPossessionCount(OrEmpty(equipInfo->Data), equipInfo->Count);
+    else
+        icon->Setup(OrEmpty(equipInfo->Data));
+    SetState(false, false);
+}
+void UIEquipmentLimitBreakMaterialCell::SetState(bool isSelected, bool isLocked) {
+    UIUtility::SetActive(selectFrame, isSelected);
+    UIUtility::SetActive(lockIcon, isSelected && isLocked);
+    icon->ShowWarningObject(isSelected && !isLocked);
+}
+
+// ---- UIEquipmentLimitBreakConfirmWindow
+
+void UIEquipmentLimitBreakConfirmWindow::Setup(const Equipment& material, std::uint32_t attempts,
+                                               const Callback<>& onConfirm) {
+    onConfirm_ = onConfirm;
+    UIUtility::DeleteChildren(continuousTable, false);
+    for (std::uint32_t i = 0; i < attempts; ++i) {
+        auto& cell = *UIUtility::Instantiate(continuousTable, materialIcon);
+        cell.GetObject().SetActive(true);
+        cell.Setup(material, false, {});
+        cell.icon->ShowWarningObject(true);
+    }
+    continuousTable->Reposition();
+    const std::uint32_t precious = GameSettingsHelper::EquipmentLimitBreakCheckBoxMinimumRarity();
+    isNeedCheckPreciousItem_ = static_cast<std::uint32_t>(OrEmpty(material->Data).rarity) >= precious;
+    preciousItemCheckBoxLabel->text = FormatText(TextOf("DIC_EQUIP_LIMITBREAK_CHECKBOX_MESSAGE_FORMAT"), precious);
+    preciousItemCheckBoxToggle->Set(false, false);
+    UIUtility::SetActive(preciousItemCheckBox, isNeedCheckPreciousItem_);
+    OnCheckBoxChange();
+}
+void UIEquipmentLimitBreakConfirmWindow::OnCheckBoxChange() {
+    UIUtility::EnableButton(confirmButton, !isNeedCheckPreciousItem_ || preciousItemCheckBoxToggle->IsOn());
+}
+void UIEquipmentLimitBreakConfirmWindow::OnClickOk() {
+    Close();
+    CallOnce(onConfirm_);
+}
+
+// ---- UIEquipmentLimitBreakWindow
+
+void UIEquipmentLimitBreakWindow::OnShown() {
+    WindowBase::OnShown();
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentLimitBreakWindow::OnInventoryUpdated);
+}
+void UIEquipmentLimitBreakWindow::OnHidden() {
+    WindowBase::OnHidden();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentLimitBreakWindow::OnInventoryUpdated);
+    UIUtility::SetActive(confirmWindow, false);
+    waiting_.End();
+    isBusy_ = false;
+}
+void UIEquipmentLimitBreakWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    isWaitingUpdateInventory_ = false;
+    if (charaInfo_ && !isBusy_)
+        Setup(charaInfo_, curEquipTab_, false);
+}
+
+void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, EquipmentTabType showTab,
+                                        bool isResetSelectedCostEquipmentItem) {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto now = owned.GetCharacterFromSerial(characterInfo->Serial);
+    charaInfo_ = now ? now : characterInfo;
+    curEquipTab_ = showTab;
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(static_cast<std::size_t>(showTab) == i, false);
+    const auto& data = OrEmpty(charaInfo_->Data);
+    characterIcon->Setup(data);
+    characterNameLabel->text = charaInfo_->Name;
+
+    // Beasts have a protection item of their own, and take that of heroes when they have none.
+    const std::uint64_t ofBeasts = GameSettingsHelper::BeastProtectionItemCode();
+    const bool isOfBeasts = charaInfo_->IsMonster && owned.HasItem(ofBeasts);
+    protectionItemCode_ = isOfBeasts ? ofBeasts : GameSettingsHelper::ProtectionItemCode();
+    protectionItemIcon->ShowPossessionCount = true;
+    protectionItemIcon->SetupWithPossessionCount(
+        ItemTableHelper::GetItemData(protectionItemCode_, true),
+        static_cast<std::uint32_t>(owned.GetPossessionCount(protectionItemCode_)));
+    protectionItemLabel->text = TextOf(isOfBeasts ? "DIC_EQUIP_LIMITBREAK_BEAST_PROTECTION_ITEM_DESCRIPTION"
+                                                  : "DIC_EQUIP_LIMITBREAK_PROTECTION_ITEM_DESCRIPTION");
+    const bool isCurrent = showTab == EquipmentTabType::Current;
+    warningMessageLabel->text = TextOf(isCurrent && isOfBeasts ? "DIC_EQUIP_LIMITBREAK_NEED_BEAST_PROTECTION_ITEM"
+                                       : isCurrent             ? "DIC_EQUIP_LIMITBREAK_NEED_PROTECTION_ITEM"
+                                       : isOfBeasts            ? "DIC_EQUIP_LIMITBREAK_BEAST_BASIC_WARNING_MESSAGE"
+                                                               : "DIC_EQUIP_LIMITBREAK_BASIC_WARNING_MESSAGE");
+    continuousSelectLabel->text = FormatText(TextOf("DIC_EQUIP_LIMITBREAK_CONTINUOUS_TEXT"),
+                                             GameSettingsHelper::EquipmentLimitbreakContinuousCount());
+    if (!isCurrent)
+        slot_ = static_cast<std::uint32_t>(showTab);
+    if (isResetSelectedCostEquipmentItem) {
+        selected_ = nullptr;
+        protectionItemToggle->Set(false, false);
+    }
+    ShowMaterials();
+    Refresh();
+}
+
+// ---- What can be spent
+
+void UIEquipmentLimitBreakWindow::ShowMaterials() {
+    for (const auto& [code, cell] : cells_)
+        UIUtility::DeleteObject(cell);
+    cells_.clear();
+    const std::uint64_t chosen = selected_ ? selected_->ItemCode : 0;
+    selected_ = nullptr;
+    const auto& worn = charaInfo_->EquipmentIds;
+    auto materials = EquipmentLimitBreakModel::GetCharacterEquipmentList(OrEmpty(charaInfo_->Data));
+    std::stable_sort(materials.begin(), materials.end(), [](const auto& one, const auto& other) {
+        const auto rank = [](const auto& piece) {
+            const auto& data = OrEmpty(piece->Data);
+            return std::tuple(data.equipSlot != 0, data.rarity, data.conversionEquipmentId);
+        };
+        return rank(one) < rank(other);
+    });
+    for (const auto& material : materials) {
+        const bool isMain = OrEmpty(material->Data).equipSlot == 0;
+        const bool isShown = curEquipTab_ == EquipmentTabType::Current
+                                 ? std::find(worn.begin(), worn.end(), material->ItemCode) != worn.end()
+                                 : isMain == (curEquipTab_ == EquipmentTabType::Main);
+        if (!isShown)
+            continue;
+        auto& cell = *UIUtility::Instantiate(equipMaterialTable, equipMaterialIcon);
+        cell.GetObject().SetActive(true);
+        cell.Setup(material, curEquipTab_ != EquipmentTabType::Current, {this, &UIEquipmentLimitBreakWindow::Select});
+        cells_.emplace_back(material->ItemCode, cell);
+        if (material->ItemCode == chosen)
+            selected_ = material;
+    }
+    equipMaterialTable->Reposition();
+}
+void UIEquipmentLimitBreakWindow::Select(const Equipment& material) {
+    if (isBusy_ || OrEmpty(material->Data).rarity < 1)
+        return;
+    selected_ = material;
+    slot_ = OrEmpty(material->Data).equipSlot;
+    Refresh();
+}
+
+// ---- What it brings and costs
+
+std::uint32_t UIEquipmentLimitBreakWindow::Attempts() const {
+    return isContinuousToggle->IsOn()
+               ? static_cast<std::uint32_t>(GameSettingsHelper::EquipmentLimitbreakContinuousCount())
+               : 1;
+}
+std::uint32_t UIEquipmentLimitBreakWindow::Level() const {
+    return slot_ < charaInfo_->Equipments.size() ? charaInfo_->Equipments[slot_].limitbreakcount : 0;
+}
+const NorwendData::EquipmentLimitBreakRateData* UIEquipmentLimitBreakWindow::Step() const {
+    const auto& steps = Tables().EquipmentLimitBreakRate;
+    return Level() < steps.size() ? &steps[Level()] : nullptr;
+}
+
+bool UIEquipmentLimitBreakWindow::CanStart() const {
+    if (!selected_ || !Step() || isBusy_)
+        return false;
+    const bool isWorn = curEquipTab_ == EquipmentTabType::Current;
+    if (protectionItemToggle->IsOn())
+        return ItemInventoryModel::Get().HasEnoughItem(protectionItemCode_, Attempts()) &&
+               (isWorn || selected_->Count > 0);
+    return !isWorn && selected_->Count >= Attempts();
+}
+
+void UIEquipmentLimitBreakWindow::Refresh() {
+    if (!charaInfo_)
+        return;
+    const auto* step = Step();
+    const bool isMain = slot_ == 0;
+    UIUtility::SetActive(nonMaxLevelVisibleObjectsRoot, step != nullptr);
+    UIUtility::SetActive(maxLevelVisibleObjectsRoot, step == nullptr);
+    limitBreakLevelTitleLabel->text =
+        TextOf(isMain ? "DIC_EQUIP_LIMITBREAK_DETAIL_LEVEL_MAIN_EQUIP" : "DIC_EQUIP_LIMITBREAK_DETAIL_LEVEL_SUB_EQUIP");
+    awakeningLevelTitleLabel->text = TextOf(isMain ? "DIC_EQUIP_LIMITBREAK_DETAIL_AWAKENING_LEVEL_MAIN_EQUIP"
+                                                   : "DIC_EQUIP_LIMITBREAK_DETAIL_AWAKENING_LEVEL_SUB_EQUIP");
+    pervLevelLabel->text = std::to_string(Level());
+    nextLevelLabel->text = std::to_string(Level() + 1);
+    ShowAwakening();
+
+    const GrowthPrice price(step ? static_cast<std::uint64_t>(step->goldCost) : 0,
+                            NorwendData::CampaignType::EquipmentLimitBreak,
+                            OrEmpty(charaInfo_->Data).baseCharacterCode);
+    needGold_ = price.gold;
+    campaignCode_ = price.CampaignCode();
+    UIUtility::SetActive(campaignBand, step && price.campaign);
+    if (step && price.campaign)
+        campaignBand->SetUp(price.campaign);
+
+    for (const auto& [code, cell] : cells_)
+        cell->SetState(selected_ && code == selected_->ItemCode, protectionItemToggle->IsOn());
+    UIUtility::SetActive(chanceToSuccessRoot, selected_ && step);
+    const auto rarity = selected_ ? static_cast<std::size_t>(OrEmpty(selected_->Data).rarity) : 0;
+    if (step && rarity >= 1 && rarity <= step->rate.size())
+        chanceToSuccessLabel->text = FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), step->rate[rarity - 1]);
+
+    const std::uint64_t total = needGold_ * Attempts();
+    const bool isGoldEnough = ItemInventoryModel::Get().HasEnoughGold(total);
+    goldLabel->text = std::to_string(total);
+    goldLabel->color = isGoldEnough ? goldEnoughColor : goldlessColor;
+    startLimitBreakButtonLabel->text = TextOf(isGoldEnough ? "DIC_EQUIP_LIMITBREAK_START_BUTTON" : "DIC_CMN_GOLD");
+    UIUtility::EnableButton(startLimitBreakButton, CanStart());
+}
+
+void UIEquipmentLimitBreakWindow::ShowAwakening() {
+    const auto piece = WornEquipment(charaInfo_->Serial, slot_);
+    if (!piece)
+        return;
+    const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT2");
+    const std::uint32_t now = piece->CurrentAwakeningValue(), most = piece->MaxAwakeningValue();
+    curAwakeningLevelLabel->text = FormatText(fraction, now, most);
+    nextAwakeningLevelLabel->text = FormatText(fraction, now, most + 1);
+}
+
+void UIEquipmentLimitBreakWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (const auto tab = static_cast<EquipmentTabType>(i); tabs[i].IsOn() && tab != curEquipTab_ && charaInfo_)
+            return Setup(charaInfo_, tab, !isSelectedKeepToggle->IsOn());
+}
+
+// ---- Trying it
+
+void UIEquipmentLimitBreakWindow::OnClickLimitBreakStart() {
+    const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(), total = needGold_ * Attempts();
+    if (gold < total)
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(total - gold);
+    const Callback<> start(this, [this, attempts = Attempts()] {
+        if (CanStart())
+            Start(LimitBreak(attempts));
+    });
+    if (protectionItemToggle->IsOn())
+        return start();
+    confirmWindow->Open();
+    confirmWindow->Setup(selected_, Attempts(), start);
+}
+
+// Until it succeeds, so many times at most.
+Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
+    const auto& owned = ItemInventoryModel::Get();
+    const std::uint64_t material = selected_->ItemCode,
+                        protection = protectionItemToggle->IsOn() ? protectionItemCode_ : 0;
+    const std::uint32_t before = owned.EquipmentCountOf(material);
+    std::uint32_t result = Result::error_equipmentlimitbreak_fail, failed = 0;
+    isBusy_ = true;
+    waiting_.Begin();
+    while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_limitbreak_with_item);
+        isWaitingUpdateInventory_ = true;
+        EquipmentLimitBreakModel::Get().RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material, protection,
+                                                                   campaignCode_);
+        co_await answer;
+        result = answer ? std::get<0>(*answer) : PendingAnswer::kNotSent;
+        failed += result == Result::error_equipmentlimitbreak_fail;
+        const bool isTried = result == 0 || result == Result::error_equipmentlimitbreak_fail;
+        co_await Until([&] { return !isTried || !isWaitingUpdateInventory_; }, PendingAnswer::kTimeLimit);
+    }
+    waiting_.End();
+    isBusy_ = false;
+    if (result != PendingAnswer::kNotSent)  // else the lost connection is told
+        ShowResult(result, attempts, failed, owned.EquipmentCountOf(material) < before);
+    else
+        OnResultRead();
+}
+
+static std::string TextOfFailure(std::uint32_t result) {
+    switch (result) {
+        case Result::error_equipmentlimitbreak_no_character:
+            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_CHARACTER");
+        case Result::error_equipmentlimitbreak_less_item:
+            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM");
+        case Result::error_equipmentlimitbreak_limitover:
+            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_IS_MAX_LIMITBREAK_LEVEL");
+        case Result::error_equipmentlimitbreak_invalid_item:
+            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_EXIST_ITEM");
+        default:
+            return FormatText(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_ANOTHER_FORMAT"), result);
+    }
+}
+
+void UIEquipmentLimitBreakWindow::ShowResult(std::uint32_t result, std::uint32_t attempts, std::uint32_t failed,
+                                             bool isLost) {
+    const Callback<> next(this, &UIEquipmentLimitBreakWindow::OnResultRead);
+    const bool isSuccess = result == 0;
+    if (!isSuccess && result != Result::error_equipmentlimitbreak_fail)
+        return CommonDialogManager::Open_Ok(TextOfFailure(result), next);
+    UIOneShotFullScreenEffectWindow::Play(
+        isSuccess ? Norwend::EffectID::ItemSynthesisSuccessEffect : Norwend::EffectID::ItemSynthesisFailedEffect,
+        false);
+    const std::string key = std::string("DIC_EQUIP_LIMITBREAK_RESULT_") + (isSuccess ? "SUCCESSED" : "FAILED") +
+                            (attempts > 1 ? "_CONTINUOUS" : "") + (isLost ? "_LOST_MATERIAL" : "_SAVE_MATERIAL");
+    CommonDialogManager::Open_Ok(FormatText(TextOf(key), failed), next);
+}
+void UIEquipmentLimitBreakWindow::OnResultRead() {
+    Setup(charaInfo_, curEquipTab_, !isSelectedKeepToggle->IsOn());
 }

@@ -23,9 +23,8 @@ void UIEquipmentListController::Initialize(const Shared<Character>& characterInf
     isOperability_ = isOperability;
     SwitchList(isOther && isShowAuxiliaryEquipmentMode_ ? DisplayListType::Basic : selectType_);
     if (isOther)
-        UIUtility::EnableButton(
-            switchDisplayEquipmentViewButton,
-            ItemInventoryModel::Get().IsOwnedCharacter(characterInfo->Serial) && HasOtherLooks());
+        UIUtility::EnableButton(switchDisplayEquipmentViewButton,
+                                ItemInventoryModel::Get().IsOwnedCharacter(characterInfo->Serial) && HasOtherLooks());
 }
 
 // There is more than one model for some place.

@@ -272,8 +272,8 @@ void UIEquipmentSlotEnhanceWindow::CloseIfSlotLevelMax() {
 
 static bool IsComplete(const CharacterInventoryInfo& character) {
     const auto& worn = character.EquipmentInventoryInfos();
-    return !worn.empty() && std::all_of(worn.begin(), worn.end(),
-                                        [](const auto& piece) { return piece->EnhanceLevel >= Highest(); });
+    return !worn.empty() &&
+           std::all_of(worn.begin(), worn.end(), [](const auto& piece) { return piece->EnhanceLevel >= Highest(); });
 }
 
 void UIEquipmentSlotEnhanceWindow::Close() {

@@ -20,8 +20,8 @@ public:
     };
     GroupList<EquipmentCell, 3> materials{"materials"};  // by rarity
     Bound<UIEnhanceLevelBanner> currentLevelBanner{"currentLevelBanner"}, nextLevelBanner{"nextLevelBanner"};
-    Bound<Label> equipmentNameLabel{"equipmentNameLabel", Absent}, goldLabel{"goldLabel"}, itemNameLabel{"itemNameLabel"},
-        countLabel{"countLabel"}, enhanceLebel{"enhanceLebel"};
+    Bound<Label> equipmentNameLabel{"equipmentNameLabel", Absent}, goldLabel{"goldLabel"},
+        itemNameLabel{"itemNameLabel"}, countLabel{"countLabel"}, enhanceLebel{"enhanceLebel"};
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};  // the crystals
     Bound<Button> enhanceButton{"enhanceButton"}, levelUpButton{"levelUpButton"}, levelDownButton{"levelDownButton"};
     Setting<Color> enhoughLabelColor{"enhoughLabelColor"}, notEnhoughLabelColor{"notEnhoughLabelColor"};

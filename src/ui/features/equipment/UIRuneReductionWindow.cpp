@@ -1,10 +1,13 @@
 #include "UIRuneReductionWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIRuneReductionWindow::Setup(const std::map<std::uint64_t, std::uint32_t>&) {
-    NOT_BUILT("UIRuneReductionWindow::Setup");
-}
+#include "ui/features/inventory/UIItemCountList.h"
 
 COMPONENT(UIRuneReductionWindow);
+
+void UIRuneReductionWindow::Setup(const std::map<std::uint64_t, std::uint32_t>& itemDic) {
+    std::vector<NorwendData::ItemCountData> items;
+    for (const auto& [code, count] : itemDic)
+        items.push_back({code, count});
+    runes->Setup(items);
+}

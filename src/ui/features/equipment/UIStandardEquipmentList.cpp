@@ -79,12 +79,10 @@ void UIStandardEquipmentList::ShowEquipSelectListArea(const Equipment& equipment
     if (WindowManager::IsActiveWindow(WindowIndex::UIEquipSelectListWindow))
         return;
     const auto setUp = [=, this](UIEquipSelectListWindow& window) {
-        window.SetUp({.equipments = ItemInventoryModel::Get().GetCharacterSelectableEquipment(*characterInfo_,
-                                                                                              slotNumber, true),
-                      .current = equipmentInfo->BaseArmorParam},
-                     {this, [=, this](const Equipment& chosen) {
-                          OnSelectEquipment(equipmentInfo, chosen, slotNumber);
-                      }});
+        window.SetUp(
+            {.equipments = ItemInventoryModel::Get().GetCharacterSelectableEquipment(*characterInfo_, slotNumber, true),
+             .current = equipmentInfo->BaseArmorParam},
+            {this, [=, this](const Equipment& chosen) { OnSelectEquipment(equipmentInfo, chosen, slotNumber); }});
         window.ActionOnClose = {this, &UIStandardEquipmentList::OnSelectListClosed};
     };
     WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
@@ -97,8 +95,7 @@ void UIStandardEquipmentList::OnSelectListClosed(WindowBase& window) {
 void UIStandardEquipmentList::OnSelectEquipment(const Equipment& old, const Equipment& chosen,
                                                 std::uint8_t slotNumber) {
     WindowManager::CreateAndOpen<UIEquipChangeConfirmDialog>(
-        WindowIndex::EquipChangeConfirmDialog, {},
-        [=, character = characterInfo_](UIEquipChangeConfirmDialog& dialog) {
+        WindowIndex::EquipChangeConfirmDialog, {}, [=, character = characterInfo_](UIEquipChangeConfirmDialog& dialog) {
             dialog.SetUp(old, chosen, slotNumber, character);
             dialog.confirmCallback = &UIEquipSelectListWindow::CloseOpen;
         });

@@ -50,8 +50,8 @@ void UITeamFormation::UpdateForbidden() {
 }
 
 Ptr<const Norwend::Zoz::FormationCharacterHpData> UITeamFormation::WoundsOf(std::uint32_t serial) const {
-    const auto found = std::find_if(task_.hpData.begin(), task_.hpData.end(),
-                                    [=](const auto& data) { return data.Serial == serial; });
+    const auto found =
+        std::find_if(task_.hpData.begin(), task_.hpData.end(), [=](const auto& data) { return data.Serial == serial; });
     return found == task_.hpData.end() ? nullptr : &*found;
 }
 
@@ -253,9 +253,9 @@ void UITeamFormation::ShowEditing() {
 
 void UITeamFormation::ShowLeaderSkill() {
     const auto leader = Inventory::Get().GetCharacterFromSerial(SelectedTeam()->LeaderSerial);
-    const auto skill =
-        leader ? Norwend::Zoz::LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(leader->Data).skill).leaderSkillCode)
-               : nullptr;
+    const auto skill = leader ? Norwend::Zoz::LeaderSkillTableHelper::GetLeaderSkillData(
+                                    OrEmpty(OrEmpty(leader->Data).skill).leaderSkillCode)
+                              : nullptr;
     leaderSkillNameLabel->text = skill ? skill->name.Str() : TextOf("DIC_TEAM_FORMATION_LEADER_SKILL_NONE");
 }
 
@@ -264,9 +264,9 @@ void UITeamFormation::ShowLeaderSkill() {
 void UITeamFormation::OnClickAllRemove() {
     if (task_.mode == EditMode::InstanceDungeonField)
         return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
-    CommonDialogManager::Open_YesNo(TextOf(Kind().Has(Part::FreeLeader) ? "DIC_FORMATION_ALLREMOVE_TOWER"
-                                                                        : "DIC_FORMATION_ALLREMOVE_NORMAL"),
-                                    {this, &UITeamFormation::RemoveAll});
+    CommonDialogManager::Open_YesNo(
+        TextOf(Kind().Has(Part::FreeLeader) ? "DIC_FORMATION_ALLREMOVE_TOWER" : "DIC_FORMATION_ALLREMOVE_NORMAL"),
+        {this, &UITeamFormation::RemoveAll});
 }
 void UITeamFormation::RemoveAll() {
     if (const auto team = SelectedTeam()) {

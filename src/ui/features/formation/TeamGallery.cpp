@@ -77,9 +77,9 @@ static void Open() {
     const auto own = BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
     if (!own)
         return;
-    BattleFormation::Teams teams(own->FormationTeams.begin(),
-                                 own->FormationTeams.begin() + static_cast<std::ptrdiff_t>(
-                                                                   std::min(count, own->FormationTeams.size())));
+    BattleFormation::Teams teams(
+        own->FormationTeams.begin(),
+        own->FormationTeams.begin() + static_cast<std::ptrdiff_t>(std::min(count, own->FormationTeams.size())));
     const auto copy = std::make_shared<BattleFormation>(0u, 1u, teams);
     WindowManager::ShowCharacterWindow([copy](CharacterWindow& window) { Show(mode, *window.teams, copy); });
 }

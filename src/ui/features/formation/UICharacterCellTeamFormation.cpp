@@ -2,12 +2,12 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
+#include "models/colosseum/ColosseumRegulation.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
-using Norwend::Zoz::OrEmpty;
+using Norwend::Zoz::ColosseumRegulationUtility;
 using Norwend::Zoz::TextOf;
 
 COMPONENT(UICharacterCellTeamFormation);
@@ -53,19 +53,17 @@ void UICharacterCellTeamFormation::SetStatus(Status status) {
     UIUtility::SetActive(replaceLabel, status == Status::Replace);
     UIUtility::SetActive(removeLabel, status == Status::Delete);
     UIUtility::SetActive(cancelLabel, status == Status::Cancel && !isNobody);
-    UIUtility::SetLabelText(specialRemoveLabel,
-                            TextOf(status == Status::Cancel ? "DIC_CMN_CANCEL" : "DIC_CMN_REMOVE"));
+    UIUtility::SetLabelText(specialRemoveLabel, TextOf(status == Status::Cancel ? "DIC_CMN_CANCEL" : "DIC_CMN_REMOVE"));
     UIUtility::SetActive(staminaMarks, !isNobody && (status == Status::Normal || status == Status::Disabled));
     SetupDisabledMask(status == Status::Delete || status == Status::Disabled);
 }
 
-// A cost never exceeds what there can be to pay with.
 void UICharacterCellTeamFormation::ChangeCostUpState(std::uint32_t additionalCost) {
-    const auto& data = OrEmpty(characterInfo ? characterInfo->Data : nullptr);
-    const auto most = Norwend::Zoz::GameSettings::Get<std::uint32_t>("COLOSSEUM_ELIXIR_MAX", 0, "0");
+    const auto data = characterInfo ? characterInfo->Data : nullptr;
     UIUtility::SetActive(costUpContainer, additionalCost != 0);
-    UIUtility::SetLabelText(colosseumCostNumberLabel, std::min(additionalCost + data.colosseumCost, most));
-    UIUtility::SetLabelText(deckCostNumberLabel, data.deckCost);
+    UIUtility::SetLabelText(colosseumCostNumberLabel,
+                            data ? std::to_string(ColosseumRegulationUtility::CostOf(*data, additionalCost)) : "");
+    UIUtility::SetLabelText(deckCostNumberLabel, data ? std::to_string(data->deckCost) : "");
 }
 
 void UICharacterCellTeamFormation::ShowNoHpMask(bool active) {

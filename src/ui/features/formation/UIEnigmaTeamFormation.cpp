@@ -26,9 +26,8 @@ void UIEnigmaTeamFormation::Setup(const Shared<BattleFormation>& formation) {
     formation_ = formation;
     screen_.Want({WindowIndex::FieldMenu, WindowIndex::QuestList, WindowIndex::QuestDetailWindow,
                   WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow});
-    enigmaRecommendBattlePowerLabel->text =
-        std::to_string(OrEmpty(Norwend::Zoz::EnigmaTableHelper::GetEnigmaData(enigma.CurrentEnigmaCode))
-                           .recommendBattlePower);
+    enigmaRecommendBattlePowerLabel->text = std::to_string(
+        OrEmpty(Norwend::Zoz::EnigmaTableHelper::GetEnigmaData(enigma.CurrentEnigmaCode)).recommendBattlePower);
     maxFormationMemberLabel->text = FormatText(TextOf("DIC_ENIGMA_FORMATION_MAX"), members);
     maxSallyMemberNumLabel->text = FormatText(TextOf("DIC_ENIGMA_FORMATION_MAX_CHARACTER_FORMAT"),
                                               OrEmpty(enigma.CurrentSeasonData()).limitCharacterCount);

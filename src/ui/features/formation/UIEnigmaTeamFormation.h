@@ -22,7 +22,8 @@ private:
     void OnClickBack();
 
     BoundList<UIRegulationTeamFormationIcon> regulationMembers{"regulationMembers", 3};
-    Bound<Label> maxSallyMemberNumLabel{"maxSallyMemberNumLabel"}, alreadySallyMemberNumLabel{"alreadySallyMemberNumLabel"},
+    Bound<Label> maxSallyMemberNumLabel{"maxSallyMemberNumLabel"},
+        alreadySallyMemberNumLabel{"alreadySallyMemberNumLabel"},
         enigmaRecommendBattlePowerLabel{"enigmaRecommendBattlePowerLabel"},
         maxFormationMemberLabel{"maxFormationMemberLabel"};
     Handler onClickSally_{"OnClickSally", this, &UIEnigmaTeamFormation::OnClickSally, Absent},

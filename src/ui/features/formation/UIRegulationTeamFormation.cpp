@@ -50,17 +50,18 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     const auto* window = GetObject().FindAbove<CharacterWindow>();
     battleInstanceId_ = window ? window->BattleInstanceID : 0;
     isAnswered_ = status != Status::Host && status != Status::Guest;
-    timeLeft_ = status == Status::Guest ? static_cast<float>(GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl())
-                                        : 0;
+    timeLeft_ = status == Status::Guest
+                    ? static_cast<float>(GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl())
+                    : 0;
     regulation_ = status == Status::Raid
                       ? TeamRegulation()
                       : TeamRegulation(RegulationTeamTableHelper::GetRegulationTeamData(editor.RegulationId()));
     screen_.End();
     if (status != Status::Instance)
         screen_.Want({WindowIndex::FieldMenu, WindowIndex::QuestList, WindowIndex::QuestDetailWindow,
-                      WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow, WindowIndex::CharacterLibraryDetailWindow,
-                      WindowIndex::StoryWindow, WindowIndex::RetryBattleListWindow,
-                      ScreenState::InvalidTouchCharacter});
+                      WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow,
+                      WindowIndex::CharacterLibraryDetailWindow, WindowIndex::StoryWindow,
+                      WindowIndex::RetryBattleListWindow, ScreenState::InvalidTouchCharacter});
     ShowBattle();
     ShowDemands();
     ShowButtons();
@@ -80,8 +81,7 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
 void UIRegulationTeamFormation::ShowBattle() {
     const auto status = StatusOf(*editor_);
     const auto& battle = DatabaseAsset::GetInstance().GetBattleData(editor_->BattleCode());
-    teamFlagSerials_ =
-        battle.cantTeamFlag ? BattleFormationModel::Get().TeamFlagSerials : std::vector<std::uint32_t>();
+    teamFlagSerials_ = battle.cantTeamFlag ? BattleFormationModel::Get().TeamFlagSerials : std::vector<std::uint32_t>();
     UIUtility::SetActive(infoAreaObject, battle.code && status != Status::TeamFlag && status != Status::Instance);
     UIUtility::SetActive(multiDisplayObject, status == Status::Raid || battle.joinPlayerNum > 1);
     enemyBattlePowerLabel->text = std::to_string(battle.battlePower);
@@ -117,7 +117,7 @@ void UIRegulationTeamFormation::ShowButtons() {
     UIUtility::SetActive(sallyButton, status != Status::Instance);
     UIUtility::SetActive(escapeButton, status != Status::TeamFlag && status != Status::Instance);
     escapeButtonLabel->text = TextOf(isBack ? "DIC_CMN_CANCEL" : "DIC_FORMATION_ESCAPE");
-    goButtonLabel->text = TextOf(isSaved                       ? "DIC_PHOTO_BTN_SAVE"
+    goButtonLabel->text = TextOf(isSaved                      ? "DIC_PHOTO_BTN_SAVE"
                                  : status == Status::TeamFlag ? "DIC_FORMATION_DECIDE"
                                                               : "DIC_FORMATION_SALLY");
 }
@@ -136,9 +136,9 @@ bool UIRegulationTeamFormation::UpdateRegulationStatus() {
     const auto broken = regulation_.Judge(TeamRegulation::Team(*team));
     for (std::size_t i = 0; i < regulationMembers.size() && i < regulation_.Demands().size(); ++i)
         regulationMembers[i].ShowSuccess(regulation_.Demands()[i].isMet);
-    UIUtility::SetActive(dupulicateDescriptionObject,
-                         std::find(broken.begin(), broken.end(), TeamRegulation::Category::IgnoreSameBeast) !=
-                             broken.end());
+    UIUtility::SetActive(
+        dupulicateDescriptionObject,
+        std::find(broken.begin(), broken.end(), TeamRegulation::Category::IgnoreSameBeast) != broken.end());
     const auto members = team->GetCharacters();
     const bool isFlagged =
         teamFlagSerials_.empty() || std::all_of(members.begin(), members.end(), [this](std::uint32_t serial) {
@@ -190,9 +190,8 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
 void UIRegulationTeamFormation::SendHostAnswer(const Team& team, bool goes) {
     if (std::exchange(isAnswered_, true))
         return;
-    NetworkManager::SenderCL([&](auto& sender) {
-        sender.C2A_response_battle_team_regulation(goes, team.GetBattleFormationStruct(false));
-    });
+    NetworkManager::SenderCL(
+        [&](auto& sender) { sender.C2A_response_battle_team_regulation(goes, team.GetBattleFormationStruct(false)); });
 }
 void UIRegulationTeamFormation::SendGuestAnswer(const Team& team, bool goes) {
     if (!std::exchange(isAnswered_, true))
@@ -258,8 +257,8 @@ void UIRegulationTeamFormation::OnHidden() {
 // ---- Who waits there, and who may come
 
 void UIRegulationTeamFormation::OnOpenRegulationInfo() {
-    UIRegulationInfoWindow::OpenRegulationInfoWindow(
-        &DatabaseAsset::GetInstance().GetBattleData(editor_->BattleCode()), editor_->CurrentTask().monsterInfoTitle);
+    UIRegulationInfoWindow::OpenRegulationInfoWindow(&DatabaseAsset::GetInstance().GetBattleData(editor_->BattleCode()),
+                                                     editor_->CurrentTask().monsterInfoTitle);
 }
 
 void UIRegulationTeamFormation::OnClickBuffCharacterInfo() {

@@ -9,8 +9,8 @@ class Label;
 class UIRegulationTeamFormationIcon;
 class UITeamFormation;
 
-// What a battle demands of the team beside it. It goes only when it has all of that; where it is sent depends on how the
-// player has come here.
+// What a battle demands of the team beside it. It goes only when it has all of that; where it is sent depends on how
+// the player has come here.
 class UIRegulationTeamFormation : public NorwendBehaviour {
 public:
     enum class EntoryStatus { None, Host, Guest, Memories, Raid, TeamFlag, Retry, Instance };

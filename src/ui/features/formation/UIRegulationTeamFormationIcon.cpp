@@ -30,8 +30,8 @@ void UIRegulationTeamFormationIcon::Show(const Demand* demand, bool isClosed) {
 }
 
 void UIRegulationTeamFormationIcon::ShowPicture(const Demand& demand) {
-    const auto& row = RegulationTeamIconTableHelper::GetRegulationTeamIcon(static_cast<std::uint32_t>(demand.category),
-                                                                           demand.value);
+    const auto& row =
+        RegulationTeamIconTableHelper::GetRegulationTeamIcon(static_cast<std::uint32_t>(demand.category), demand.value);
     if (!row.spriteName.Str().empty()) {
         UIUtility::SetActive(categorySprite, true);
         UIUtility::SetSprite(categorySprite, row.spriteName.Str());

@@ -10,10 +10,10 @@ class UIItemDataIcon;
 class UIRegulationTeamFormationIcon : public NorwendBehaviour {
 public:
     using Demand = Norwend::Zoz::TeamRegulation::Demand;
-    Bound<UIItemDataIcon> icon{"icon"};                // of a person
-    Bound<Sprite> categorySprite{"categorySprite"};    // of whatever else is demanded
+    Bound<UIItemDataIcon> icon{"icon"};              // of a person
+    Bound<Sprite> categorySprite{"categorySprite"};  // of whatever else is demanded
     Bound<SceneObject> validityFilter{"validityFilter"}, invalidityFilter{"invalidityFilter"};  // met; forbidden
-    Bound<SceneObject> touchFilter{"touchFilter"};     // a tap helps to find somebody
+    Bound<SceneObject> touchFilter{"touchFilter"};  // a tap helps to find somebody
     Bound<SceneObject> capacitySprite{"capacitySprite"}, freeSprite{"freeSprite"};
 
     void Initialization() { Show(nullptr, false); }  // free

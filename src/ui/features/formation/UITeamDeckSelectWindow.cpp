@@ -27,8 +27,8 @@ void UITeamMemberIcon::SetUp(const BattleFormationSlot& slot, bool isLeader) {
     itemDataIcon->ShowLeaderIcon = isLeader;
     if (elementIcon)
         elementIcon->SetAttribute(data->attribute);
-    const auto status = owned ? Norwend::Models::StaminaStatusOf(owned->Stamina.NormalizedStamina())
-                              : CharacterStamina::Status::Normal;
+    const auto status =
+        owned ? Norwend::Models::StaminaStatusOf(owned->Stamina.NormalizedStamina()) : CharacterStamina::Status::Normal;
     UIUtility::SetActive(staminaFilterSprite, status != CharacterStamina::Status::Normal);
     if (staminaFilterSprite)
         staminaFilterSprite->color = Norwend::Models::StaminaColorOf(status);
@@ -85,8 +85,8 @@ void UITeamDeckSelectWindow::OnRemoved() {
 
 void UITeamDeckSelectWindow::OnReceiveInfo(const Shared<BattleFormation>& formation) {
     if (!tableController_) {
-        tableController_ = Shared<CarouselTableController<Team>>::Make(*tableView,
-                                                                       teamDeckSelectCellBase.Original().GetObject());
+        tableController_ =
+            Shared<CarouselTableController<Team>>::Make(*tableView, teamDeckSelectCellBase.Original().GetObject());
         tableController_->OnRefreshTableCell.Add(this, &UITeamDeckSelectWindow::OnRefreshCell);
         tableView->AttachController(tableController_.get());
     }

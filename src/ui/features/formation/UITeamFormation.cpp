@@ -208,12 +208,11 @@ void UITeamFormation::ShowTeams() {
 
 void UITeamFormation::ShowPage(int index) {
     auto& page = teamFormationPageList[static_cast<std::size_t>(index)];
-    page.SetUp(*(*formation_)[index],
-               {.mode = task_.mode,
-                .battleCode = task_.battleId,
-                .parameterLimit = task_.parameterLimit,
-                .hpData = Kind().Has(Part::Wounds) ? &task_.hpData : nullptr,
-                .onClickSlot = {this, &UITeamFormation::OnClickedFormationSlot}});
+    page.SetUp(*(*formation_)[index], {.mode = task_.mode,
+                                       .battleCode = task_.battleId,
+                                       .parameterLimit = task_.parameterLimit,
+                                       .hpData = Kind().Has(Part::Wounds) ? &task_.hpData : nullptr,
+                                       .onClickSlot = {this, &UITeamFormation::OnClickedFormationSlot}});
     const auto lock = OwnTeams().GetTeamFormationUnLockedInfo(index);
     page.ShowLocked(!IsOpen(index), lock ? lock->unLockedDescription : "");
 }
@@ -247,9 +246,8 @@ void UITeamFormation::OnClickChange() {
 }
 
 std::string UITeamFormation::PageTextOf(int index) const {
-    return task_.mode == EditMode::Normal
-               ? std::to_string(index + 1)
-               : FormatText(TextOf("DIC_FORMATION_DECK_SELECT_TAB_WAR_DEFENCE"), index + 1);
+    return task_.mode == EditMode::Normal ? std::to_string(index + 1)
+                                          : FormatText(TextOf("DIC_FORMATION_DECK_SELECT_TAB_WAR_DEFENCE"), index + 1);
 }
 
 void UITeamFormation::ShowPageButtons() {
@@ -319,7 +317,8 @@ void UITeamFormation::SaveForBattle() {
             if (const auto bosses = DailyBossManager::GetInstance(); bosses && team) {
                 team->CheckAndRepairInValidSlot();
                 bosses->InvokeSaveBattleFormation(*formation_);
-                bosses->RequestLegendaryBossUseFormation(BattleFormationModel::ConvertBattleFormationTeamToStruct(team));
+                bosses->RequestLegendaryBossUseFormation(
+                    BattleFormationModel::ConvertBattleFormationTeamToStruct(team));
             }
             break;
         case EditMode::DailyBoss:
@@ -417,10 +416,10 @@ void UITeamFormation::OnClickSelectTeamDeckButton() {
     using Window = UITeamDeckSelectWindow;
     SaveFormation(selectedTeamIndex_);
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::TeamDeckSelectWindow, {}, {this, [this](Window& window) {
-                                                    window.SetUp(TextOf(Kind().deckText),
-                                                                 {this, &UITeamFormation::OnSelectDeck});
-                                                }});
+        WindowIndex::TeamDeckSelectWindow, {},
+        {this, [this](Window& window) {
+             window.SetUp(TextOf(Kind().deckText), {this, &UITeamFormation::OnSelectDeck});
+         }});
 }
 void UITeamFormation::OnSelectDeck(const Team& deck) {
     if (Kind().deck == Part::Deck::Show)
@@ -428,8 +427,7 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     const auto team = SelectedTeam();
     if (Kind().deck == Part::Deck::Nothing || !team)
         return;
-    team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false,
-                 !Kind().Has(Part::FreeLeader));
+    team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false, !Kind().Has(Part::FreeLeader));
     for (auto& slot : team->FormationSlots)  // the rules of this battle are others
         if (const auto member = slot.InventoryInfo(); member && !CanFight(*member))
             slot.ToEmpty();

@@ -66,7 +66,7 @@ public:
     std::uint32_t BattleCode() const { return task_.battleId; }
     std::uint64_t RegulationId() const { return task_.regulationId; }
     int SelectedTeamIndex() const { return selectedTeamIndex_; }
-    Ptr<Team> SelectedTeam() const;  // null without teams
+    Ptr<Team> SelectedTeam() const;                                                          // null without teams
     Ptr<const Norwend::Zoz::FormationCharacterHpData> WoundsOf(std::uint32_t serial) const;  // null when there are none
 
     // ---- Who may come (TeamFormationEditing.cpp)
@@ -127,7 +127,9 @@ private:
     // ---- Buttons
     void OnClickChange();
     void OnClickRightButton() { ScrollTo((selectedTeamIndex_ + 1) % std::max(TeamCount(), 1)); }
-    void OnClickLeftButton() { ScrollTo((selectedTeamIndex_ + std::max(TeamCount(), 1) - 1) % std::max(TeamCount(), 1)); }
+    void OnClickLeftButton() {
+        ScrollTo((selectedTeamIndex_ + std::max(TeamCount(), 1) - 1) % std::max(TeamCount(), 1));
+    }
     void OnClickNameEdit();
     void OnChangeLeaderButton();
     void LeaderSelectWindowClosed(const UITeamformationLeaderSelectWindow& window);

@@ -89,14 +89,6 @@ void UITeamFormationCell::ShowCharacterInfo() {
 
 // ---- What is marked on it
 
-void UITeamFormationCell::SetStatus(Status status) {
-    for (std::size_t i = 0; i < messages.size(); ++i)
-        UIUtility::SetActive(messages.Get(i), i + 1 == static_cast<std::size_t>(status));
-    SetupDisableMask(status == Status::Disabled);
-}
-void UITeamFormationCell::SetupDisableMask(bool enable) {
-    UIUtility::SetActive(disabledMask, enable);
-}
 void UITeamFormationCell::SetupFrontLabel(const std::string& text) {
     UIUtility::SetActive(frontLabel, !text.empty());
     UIUtility::SetLabelText(frontLabel, text);

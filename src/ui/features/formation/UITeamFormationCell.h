@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "models/formation/BattleFormation.h"
+#include "ui/features/formation/TeamPlaceMark.h"
 
 class HoldPressButton;
 class Label;
@@ -14,16 +15,16 @@ class UIItemDataIcon;
 class UITeamFormationCell : public NorwendBehaviour {
 public:
     using Slot = Norwend::Models::BattleFormationSlot;
-    enum class Status { Normal, Join, Replace, Move, Cancel, Remove, Disabled };
+    using Status = TeamPlaceMark::Status;
 
     Bound<SceneObject> character{"character"}, baseObject{"baseObject"};  // one of them is seen
     Bound<SceneObject> spriteplusObject{"spriteplusObject", Absent};      // somebody may come here
     Bound<UIItemDataIcon> uiIcon{"uiIcon"};
     Bound<UIElementIcon> elementIcon{"elementIcon", Absent};
-    BoundList<SceneObject> messages{"messages", 5};  // in the order of Status, from Join on
-    Bound<SceneObject> disabledMask{"disabledMask", Absent}, mercenaryFrame{"mercenaryFrame", Absent},
-        legendFrame{"legendFrame", Absent}, noHpObject{"noHpObject", Absent},
-        statusDownObject{"statusDownObject", Absent}, formationEffectFrame{"formationEffectFrame", Absent};
+    Bound<TeamPlaceMark> mark{"mark"};
+    Bound<SceneObject> mercenaryFrame{"mercenaryFrame", Absent}, legendFrame{"legendFrame", Absent},
+        noHpObject{"noHpObject", Absent}, statusDownObject{"statusDownObject", Absent},
+        formationEffectFrame{"formationEffectFrame", Absent};
     Bound<Label> frontLabel{"frontLabel", Absent}, eventStaminaLabel{"eventStaminaLabel", Absent};
     Bound<Sprite> staminaStatusMask{"staminaStatusMask", Absent};
     Bound<ProgressBar> hpBar{"hpBar", Absent};
@@ -35,15 +36,14 @@ public:
 
     struct Options {
         bool isLeader = false;
-        bool hidesPlus = false;     // nobody else may come
-        bool showsStamina = true;   // the tired are marked
+        bool hidesPlus = false;    // nobody else may come
+        bool showsStamina = true;  // the tired are marked
         NorwendData::ParameterLimit parameterLimit{};
     };
     void SetUp(int index, const Slot& slot, const Options& options);
-    void SetStatus(Status status);
+    void SetStatus(Status status) { mark->Show(status); }
     void SetupFrontLabel(const std::string& text);  // empty: none
-    void SetupDisableMask(bool enable);
-    void SetupHp(float value);  // 0 to 1
+    void SetupHp(float value);                      // 0 to 1
     void ShowNoHpMask(bool active);
     void ShowEventStamina(const std::string& text);
     void ShowArrow(int arrowState);

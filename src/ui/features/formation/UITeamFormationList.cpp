@@ -104,24 +104,24 @@ void UITeamFormationList::SetUp(Team& team, const Options& options) {
         UIUtility::SetActive(cell, true);
         cells_.emplace_back(cell);
         cell.OnClickCellEvent = options.onClickSlot;
-        cell.SetUp(i, *slot,
-                   {.isLeader = options.mode != TeamEditMode::Tower && !slot->IsEmpty() &&
-                                slot->Serial == team.LeaderSerial,
-                    .hidesPlus = !options.onClickSlot || !team.CanAddMember(),
-                    .showsStamina = options.mode != TeamEditMode::WarAtk && options.mode != TeamEditMode::ArenaAtk,
-                    .parameterLimit = options.parameterLimit});
+        cell.SetUp(
+            i, *slot,
+            {.isLeader = options.mode != TeamEditMode::Tower && !slot->IsEmpty() && slot->Serial == team.LeaderSerial,
+             .hidesPlus = !options.onClickSlot || !team.CanAddMember(),
+             .showsStamina = options.mode != TeamEditMode::WarAtk && options.mode != TeamEditMode::ArenaAtk,
+             .parameterLimit = options.parameterLimit});
         const auto owned = slot->InventoryInfo();
-        cell.ShowArrow(options.battleCode && owned
-                           ? ParameterRegulationHelper::GetRegulationInfo(owned.get(), options.battleCode)
-                                 .RestrictionState()
-                           : 0);
+        cell.ShowArrow(
+            options.battleCode && owned
+                ? ParameterRegulationHelper::GetRegulationInfo(owned.get(), options.battleCode).RestrictionState()
+                : 0);
         ShowWounds(cell, options);
         ShowUse(cell, options.mode);
         if (static_cast<std::size_t>(i) >= formation.characterInfo.size())
             continue;  // a formation that isn't known any more
         const auto& place = formation.characterInfo[static_cast<std::size_t>(i)];
-        cell.GetObject().SetLocalPosition({(static_cast<float>(place.gridX) - 1) * kDistance,
-                                           (1 - static_cast<float>(place.gridY)) * kDistance, 0});
+        cell.GetObject().SetLocalPosition(
+            {(static_cast<float>(place.gridX) - 1) * kDistance, (1 - static_cast<float>(place.gridY)) * kDistance, 0});
         const std::string name = EffectName(place.effect);
         if (std::exchange(slot->ShouldPlayFormationEffect, false) && !name.empty())
             effects.push_back({cell, FormatText(TextOf("DIC_TEAM_FORMATION_EFFECT_" + name), place.effectValue)});

@@ -16,7 +16,7 @@ public:
 
     void SetButtonLabelText(const std::string& text);
     void SetSelected(bool isSelected);
-    void SetButtonDisable(bool disabled);       // it only looks so
+    void SetButtonDisable(bool disabled);        // it only looks so
     void ShowBadge(std::optional<bool> isFull);  // none: nobody needs to know
 
 private:

@@ -59,11 +59,9 @@ void UITeamFormationSelectCell::Select(bool isSelected) {
 }
 void UITeamFormationSelectCell::OnUpgradeButton() {
     using Window = UITeamFormationUpgradeWindow;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::TeamFormationUpgradeWindow, {},
-        [code = isOwned_ ? data_->evolutionCode : data_->code, isOwned = isOwned_](Window& window) {
-            window.Setup(code, isOwned);
-        });
+    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamFormationUpgradeWindow, {},
+                                         [code = isOwned_ ? data_->evolutionCode : data_->code,
+                                          isOwned = isOwned_](Window& window) { window.Setup(code, isOwned); });
 }
 
 // ---- All of them
@@ -196,8 +194,7 @@ bool UITeamFormationUpgradeWindow::ShowScrolls(const BattleFormationTableData& d
 }
 
 void UITeamFormationUpgradeWindow::ShowGold(const BattleFormationTableData& data, bool hasScrolls) {
-    const auto campaign =
-        CampaignModel::Get().GetNowData(NorwendData::CampaignType::Formation, data.formationGroup);
+    const auto campaign = CampaignModel::Get().GetNowData(NorwendData::CampaignType::Formation, data.formationGroup);
     campaignCode_ = campaign ? campaign->Code : 0;
     costGold_ = campaign ? static_cast<std::uint32_t>(CampaignTableHelper::GetRateAppliedValue<std::uint64_t>(
                                data.evolutionCostGoldCount, campaign->Rate))

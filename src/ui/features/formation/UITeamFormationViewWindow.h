@@ -40,9 +40,9 @@ private:
     Bound<ScrollPageController> pageController{"pageController"};
     Bound<Label> enemyCharacterRemainingLabel{"enemyCharacterRemainingLabel"};
     BackHandler onClickClose_{"OnClickClose", this, &UITeamFormationViewWindow::OnClickClose};
-    WhileShown screen_{this,
-                       {WindowIndex::WarFieldEffectListWindow, WindowIndex::WarBattleConfirmationWindow,
-                        WindowIndex::ArenaTopMenu, WindowIndex::ArenaOpponentWindow,
-                        WindowIndex::ArenaBattleConfirmationWindow}};
+    WhileShown screen_{
+        this,
+        {WindowIndex::WarFieldEffectListWindow, WindowIndex::WarBattleConfirmationWindow, WindowIndex::ArenaTopMenu,
+         WindowIndex::ArenaOpponentWindow, WindowIndex::ArenaBattleConfirmationWindow}};
     std::vector<Ref<UITeamFormationViewCell>> cells_;
 };

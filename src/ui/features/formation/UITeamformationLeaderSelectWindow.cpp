@@ -29,7 +29,8 @@ void UITeamformationLeaderSelectCell::SetUp(const Slot& slot, bool isLeader) {
         characterCell->SetLeaderIcon(isLeader);
     }
     const auto skill =
-        isHero ? LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(owned->Data).skill).leaderSkillCode) : nullptr;
+        isHero ? LeaderSkillTableHelper::GetLeaderSkillData(OrEmpty(OrEmpty(owned->Data).skill).leaderSkillCode)
+               : nullptr;
     skillTitleLabel->text = skill    ? skill->name.Str()
                             : isHero ? Norwend::Zoz::TextOf("DIC_TEAM_FORMATION_LEADER_SKILL_NONE")
                                      : "";

@@ -14,6 +14,7 @@
 #include "models/hud/MenuSettingsModel.h"
 #include "models/map/FieldMode.h"
 #include "ui/features/hud/FieldMenuBar.h"
+#include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/windows/WindowManager.h"
@@ -138,7 +139,7 @@ void UIFieldMenu::SwitchHomeButton(bool isHomeButton) {
     menuMark->SetActive(!isHome);
 }
 void UIFieldMenu::UpdateSubScriptionBadge() {
-    NOT_BUILT("UIFieldMenu::UpdateSubScriptionBadge");
+    subscriptionBuff->UpdateBadge();
 }
 void UIFieldMenu::CreateFailureAutoSellNotification() {
     NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");

@@ -6,6 +6,7 @@ class FieldMenuControls;
 class Label;
 class TweenAlpha;
 class UIFieldItemRequestNotification;
+class UIFieldSubscriptionBuff;
 class UINotificationBadgeController;
 
 namespace NorwendData {
@@ -22,6 +23,7 @@ class UIFieldMenu : public WindowBase, public WindowWithParts {
 public:
     Bound<FieldMenuControls> controls{"controls"};
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
+    Bound<UIFieldSubscriptionBuff> subscriptionBuff{"subscriptionBuff"};
     Bound<SceneObject> gameMenuButton{"gameMenuButton"};
 
     void ShowPart(int part, bool on) override;

@@ -13,8 +13,8 @@ using Norwend::Zoz::TextOf;
 COMPONENT(UIInventoryFilterWindow);
 
 using Type = InventoryFilterModel::FilterType;
-static constexpr Type kPanels[] = {Type::Equipment,     Type::Materials,   Type::Anima,         Type::NorwendParts,
-                                   Type::EquipmentShop, Type::PremiumShop, Type::VotingItemShop};
+static constexpr Type kPanels[] = {Type::Equipment,     Type::Materials,   Type::Anima,          Type::NorwendParts,
+                                   Type::EquipmentShop, Type::PremiumShop, Type::VotingItemShop, Type::Synthesis};
 
 void UIInventoryFilterWindow::Open(FilterType type, const Callback<>& onClose, const CheckInventoryCount& check) {
     WindowManager::CreateAndOpen<UIInventoryFilterWindow>(WindowIndex::InventoryFilterWindow, {},

@@ -32,6 +32,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIConsumableItemDetail.h"
@@ -367,7 +368,12 @@ void UIGameMenu::OnClickRaid() {
     OpenSubWindow(WindowIndex::RaidBossListMenu);
 }
 void UIGameMenu::OnClickColosseum() {
-    OpenSubWindow(WindowIndex::ColosseumPopupMenuWindow);
+    using Hub = UIColosseumPopupMenuWindow;
+    const auto open = [this](Hub& hub) {
+        hub.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
+        hub.Open();
+    };
+    WindowManager::PerformedToCreateAndWindow<Hub>({this, open}, WindowIndex::ColosseumPopupMenuWindow);
 }
 void UIGameMenu::OpenGuild() {
     OpenSubWindow(WindowIndex::GuildWindow);

@@ -10,7 +10,7 @@
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/widgets/CostGoldView.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 
 COMPONENT(GoldPrice);
 
@@ -33,7 +33,7 @@ void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(cost);
     costGoldView->label->text = FormatText("{0:#,0}", cost);
     costGoldView->UpdateLabelColor(!isPayable);
-    UIUtility::EnableButton(submitButton, isPossible);
+    WidgetExtensions::SetColorState(*submitButton, isPossible ? Button::State::Normal : Button::State::Disabled, true);
     submitButtonLabel->text = Norwend::Zoz::TextOf(isPossible && !isPayable ? "DIC_CMN_GOLD" : caption.Get());
 }
 

@@ -97,7 +97,8 @@ void SynthesisModel::OpenSynthesisWindow() {
 
 void SynthesisModel::OpenSynthesisWindow(const INorwendItemData& item, Window previousWindow, std::uint32_t serial) {
     if (const auto equipment = item.As<NorwendData::ItemData>()) {
-        if (ItemTableHelper::GetConversionEquipmentData(equipment->conversionEquipmentId))
+        if (UIExEquipmentSynthesisWindow::IsSelecting ||
+            ItemTableHelper::GetConversionEquipmentData(equipment->conversionEquipmentId))
             OpenExEquipmentWindow(*equipment);
         else
             OpenEquipmentSynthesisWindow(item);

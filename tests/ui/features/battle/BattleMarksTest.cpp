@@ -58,7 +58,7 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     Frames(3);
     EXPECT_EQ(Shown<UIBattleCharacterHP>(), 0);
     UIBattleMarks::GetInstance()->Follow(Add({0, 0, 10}, 1));
-    EXPECT_EQ(ui.FindAllBelow<UIBattleCharacterHP>(true).size(), 7u);  // the six originals and the one that was free
+    EXPECT_EQ(ui.FindAllBelow<UIBattleCharacterHP>(true).size(), 6u);  // the five originals and the one that was free
 }
 
 TEST_F(BattleMarks, AHundredHitsMakeNoMoreThan32Numbers) {

@@ -47,7 +47,7 @@ protected:
     }
 
     template <class T>
-    std::vector<T*> Seen() {  // what a finger reaches
+    std::vector<T*> Seen() {                                         // what a finger reaches
         WindowManager::Close(WindowIndex::BattlePowerNotification);  // which lies over them
         Frames(2);
         std::vector<T*> cells;
@@ -181,8 +181,7 @@ TEST_F(TeamFormationTest, EveryKindCanBeRead) {
     const std::pair<const char*, std::function<void()>> kinds[] = {
         {"own", [&] { teams.ShowPartyFormationTab(); }},
         {"legend", [&] { teams.ShowLegendaryBossFormation(Copy(), "Legend", &battle); }},
-        {"tower",
-         [&] { teams.ShowTowerFormation(Copy(), {}, {Norwend::Zoz::TowerTableHelper::GetFloorData(1, 1)}); }},
+        {"tower", [&] { teams.ShowTowerFormation(Copy(), {}, {Norwend::Zoz::TowerTableHelper::GetFloorData(1, 1)}); }},
         {"rules", [&] { teams.ShowRegulationTeamFormation(Copy(), 4, Entry::Retry, 0, 1105, "Fair"); }},
         {"war", [&] { teams.ShowWarDefenseFormation(Copy(), 0); }},
         {"enigma", [&] { teams.ShowEnigmaFormation(false); }},

@@ -1,0 +1,44 @@
+#include "ColosseumKind.h"
+
+#include <iterator>
+
+#include "masterdata/GameSettings.h"
+
+static constexpr ColosseumKind kKinds[] = {
+    {},                                                                                             // unknown
+    {ColosseumKind::Score},                                                                         // colosseum
+    {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room},                             // duel
+    {},                                                                                             // guild
+    {ColosseumKind::Score},                                                                         // tutorial
+    {ColosseumKind::Event},                                                                         // colosseum_event
+    {ColosseumKind::Duel | ColosseumKind::Event, "DUEL_PLAYABLE_MAX"},                              // duel_event
+    {},                                                                                             // ordermatch
+    {},                                                                                             // npcbattle
+    {ColosseumKind::Duel | ColosseumKind::Score},                                                   // duel_champion
+    {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room, "DUEL_EVENT2_STAMINA_MAX"},  // duel_event2
+    {},  // ordermatch_limitation
+};
+
+const ColosseumKind& ColosseumKind::Of(std::uint32_t type) {
+    return kKinds[type < std::size(kKinds) ? type : 0];
+}
+
+std::uint32_t ColosseumKind::MaxStamina() const {
+    return Norwend::Zoz::GameSettings::Get<std::uint32_t>(staminaSetting, 0, "0");
+}
+std::uint64_t ColosseumKind::PointItem() const {
+    constexpr std::uint64_t kHonour = 14'000'000'001, kDuelPoint = 14'000'000'004;
+    return Has(Duel) ? kDuelPoint : kHonour;
+}
+
+const char* ColosseumKind::ScoreName() const {
+    if (Has(Event))
+        return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_EVENT_SCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_EVENT_SCORE_NAME";
+    return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_SCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_SCORE_NAME";
+}
+const char* ColosseumKind::HighScoreName() const {
+    return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_HIGHSCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_HIGHSCORE_NAME";
+}
+const char* ColosseumKind::PointName() const {
+    return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_POINT_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_POINT_NAME";
+}

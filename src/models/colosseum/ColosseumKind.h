@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+
+// What the kinds of matches have of their own, in one table: those of enum_colosseum_type, which the menus' types are
+// too.
+struct ColosseumKind {
+    enum Part : unsigned {
+        Duel = 1,   // goes by the names and the points of duels
+        Event = 2,  // in place of a season's ranking it has rules to tell
+        Score = 4,  // counts up over a season
+        Room = 8,   // is fought with friends as well
+    };
+    unsigned parts = 0;
+    const char* staminaSetting = "COLOSSEUM_STAMINA_MAX";
+
+    static const ColosseumKind& Of(std::uint32_t type);
+    bool Has(Part part) const { return (parts & part) != 0; }
+    std::uint32_t MaxStamina() const;
+    std::uint64_t PointItem() const;
+
+    // Keys of texts.
+    const char* ScoreName() const;
+    const char* HighScoreName() const;
+    const char* PointName() const;
+};

@@ -1,0 +1,161 @@
+#include "ColosseumMenuModel.h"
+
+#include <set>
+
+#include "core/GameTime.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "protocol/Enums.h"
+#include "protocol/colosseum_team_struct.h"
+
+namespace Norwend::Models {
+
+using namespace Network::mission_protocol;
+using Zoz::TextOf;
+
+ColosseumMenuModel::ColosseumMenuModel() {
+    On(&DispatcherClient::A2C_response_colosseum_stamina, &ColosseumMenuModel::RcvColosseumStamina);
+    On(&DispatcherClient::A2C_response_new_colosseum_open_season_info, &ColosseumMenuModel::RcvOpenSeasonInfo);
+    On(&DispatcherClient::A2C_response_new_colosseum_reward_season_info, &ColosseumMenuModel::RcvGetRewardSeasonInfo);
+    On(&DispatcherClient::A2C_response_new_colosseum_get_season_ranking, &ColosseumMenuModel::RcvGetSeasonRanking);
+    On(&DispatcherClient::A2C_response_join_duelroom, &ColosseumMenuModel::RcvJoinRoom);
+    On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
+}
+
+// ---- Stamina
+
+ColosseumMenuModel::Stamina ColosseumMenuModel::GetStamina(Kind kind) const {
+    const auto found = staminas_.find(kind);
+    return found == staminas_.end() ? Stamina() : found->second;
+}
+void ColosseumMenuModel::RequestColosseumStamina() {
+    Send([](SenderClient& sender) { sender.C2A_request_colosseum_stamina(0); });
+}
+void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
+    for (const auto& record : all)
+        staminas_[record.type] = {record.stamina, record.recovery_at};
+    OnRcvStaminaData.Raise();
+}
+
+// ---- Seasons
+
+Ptr<const NorwendData::NewDuelSeasonData> ColosseumMenuModel::SeasonOf(Kind kind) {
+    using Seasons = Zoz::NewDuelSeasonTableHelper;
+    const DateTime now = GameTime::DateTimeNowUtc();
+    const auto season = Seasons::GetNowSeason(now, kind);
+    return season ? season : Seasons::GetBeforeSeason(now, kind);
+}
+ColosseumMenuModel::Hours ColosseumMenuModel::HoursOf(Kind kind, DateTime now) {
+    using Days = Zoz::DuelOpenHourDayTableHelper;
+    using Weekly = Zoz::DuelOpenHourDefaultTableHelper;
+    const auto type = static_cast<std::int32_t>(kind);
+    DateTime until = now, next = now;
+    if (Days::GetTodayData(now, type)
+            ? Days::GetOpenTime(now, until, next, type)
+            : Zoz::NewDuelSeasonTableHelper::GetNowSeason(now, kind) && Weekly::GetOpenTime(now, until, next, type))
+        return {true, until};
+    if (next == now && !Days::GetTomorrowData(now, next, type))
+        Weekly::GetTomorrowData(now, next, type);
+    return {false, next};
+}
+bool ColosseumMenuModel::IsOpen(Kind kind) {
+    const DateTime now = GameTime::DateTimeNowUtc();
+    const bool isAlways = kind == enum_colosseum_type::colosseum || kind == enum_colosseum_type::colosseum_event;
+    return isAlways ? static_cast<bool>(Zoz::NewDuelSeasonTableHelper::GetNowSeason(now, kind))
+                    : HoursOf(kind, now).isOpen;
+}
+void ColosseumMenuModel::RequestOpenSeasonInfo() {
+    Send([](SenderClient& sender) { sender.C2A_request_new_colosseum_open_season_info(0); });
+}
+void ColosseumMenuModel::RequestRewardSeasonInfo() {
+    ColosseumModel::Get().RefreshSeason();
+    Send([](SenderClient& sender) { sender.C2A_request_new_colosseum_reward_season_info(0); });
+}
+void ColosseumMenuModel::RequestGetReward(std::uint32_t seasonId) {
+    Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_reward(seasonId); });
+}
+void ColosseumMenuModel::RcvOpenSeasonInfo(const Seasons& seasons) {
+    for (const Season& season : seasons)
+        ColosseumModel::Get().SetRankInfo(season);
+    OnRcvOpenSeasons.Raise();
+}
+void ColosseumMenuModel::RcvGetRewardSeasonInfo(const Seasons& seasons) {
+    OnRcvRewardSeasons.Raise(seasons);
+}
+
+// ---- Rankings
+
+// The first row of each.
+template <class T, class F>
+static ColosseumMenuModel::Ranking RankingOf(const std::vector<T>& records, F makeRow) {
+    ColosseumMenuModel::Ranking ranking;
+    std::set<std::uint32_t> known;
+    for (const T& record : records)
+        if (const auto row = makeRow(record); known.insert(row.accountId).second)
+            ranking.push_back(row);
+    return ranking;
+}
+
+void ColosseumMenuModel::RequestSeasonRanking(std::uint32_t seasonId) {
+    RankingMyData.reset();
+    Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_season_ranking(seasonId); });
+}
+void ColosseumMenuModel::RcvGetSeasonRanking(std::uint32_t, const std::vector<Player>& players, const Player& self,
+                                             const std::vector<Player>& friends, const Guild&,
+                                             const std::vector<Guild>& guilds) {
+    using Row = ColosseumRankingInventory;
+    const auto ofPlayer = [](const Player& player) {
+        return Row{player.account_id, player.rank, player.name, player.score, player.guild_name};
+    };
+    AllRankingInventoryList = RankingOf(players, ofPlayer);
+    FriendRankingInventoryList = RankingOf(friends, ofPlayer);
+    GuildRankingInventoryList = RankingOf(guilds, [](const Guild& guild) {
+        return Row{guild.guild_id, guild.rank, guild.guild_name, guild.score, guild.guild_name};
+    });
+    RankingMyData = self.rank;
+    RankingMyScore = self.score;
+    OnCompleteRcvRankingData.Raise();
+}
+std::string ColosseumMenuModel::GetRankingString() const {
+    if (!RankingMyData)
+        return TextOf("DIC_COLOSSEUMMENU_NO_RANKIG_DATA");
+    return *RankingMyData ? FormatText(TextOf("DIC_COLOSSEUMMENU_RANKING_FORMAT"), *RankingMyData)
+                          : TextOf("DIC_COLOSSEUMMENU_RANK_OUT");
+}
+
+// ---- Decks
+
+void ColosseumMenuModel::RequestTeamInfo() {
+    Send([](SenderClient& sender) { sender.C2A_request_colosseum_team_information(0); });
+}
+void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
+    ColosseumFormation::Records teams;
+    for (const auto& team : formation.FormationTeams)
+        teams.push_back(team.GetColosseumTeamStruct());
+    Send([&](SenderClient& sender) { sender.C2A_request_change_colosseum_team(formation.ActiveTeamId, teams); });
+}
+void ColosseumMenuModel::SendTeamName(std::uint32_t teamId, const std::string& teamName) {
+    Send([&](SenderClient& sender) { sender.C2A_request_colosseum_change_team_name(teamId, teamName); });
+}
+void ColosseumMenuModel::RcvColosseumTeamInfo(std::uint32_t maxMember, std::uint32_t activeTeamId,
+                                              const ColosseumFormation::Records& teams) {
+    ColosseumFormationInfo = Shared<ColosseumFormation>::Make(maxMember, std::max(activeTeamId, 1u), teams);
+    OnCompleteRcvTeamInfo.Raise(*ColosseumFormationInfo);
+}
+
+// ---- Rooms
+
+void ColosseumMenuModel::RequestJoinRoom(const std::string& password, const std::vector<std::uint64_t>& deck) {
+    Ask([&](SenderClient& sender) {
+        deck.empty() ? sender.C2A_request_join_duelroom(password)
+                     : sender.C2A_request_join_limitationroom(password, deck);
+    });
+}
+void ColosseumMenuModel::RcvJoinRoom(std::uint32_t result) {
+    Answered();
+    OnRcvJoinRoom.Raise(result);
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,60 @@
+#include "UIBattleAnotherPlayerJoinNotify.h"
+
+#include "engine/Animation.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/Tween.h"
+#include "ui/widgets/UIIcon.h"
+
+COMPONENT(UIBattleAnotherPlayerJoinMessage);
+COMPONENT(UIBattleAnotherPlayerJoinNotify);
+
+// ---- A message
+
+void UIBattleAnotherPlayerJoinMessage::SetUp(const std::string& message, Ptr<const NorwendData::IconData> icon) {
+    messageLabel->text = message;
+    playerIcon->GetObject().SetActive(icon != nullptr);
+    playerIcon->Set(icon);
+    messageAnimation->Play();
+}
+float UIBattleAnotherPlayerJoinMessage::Height() const {
+    return static_cast<float>(messageWidget->Height());
+}
+bool UIBattleAnotherPlayerJoinMessage::IsPlaying() const {
+    return messageAnimation->IsPlaying();
+}
+
+// ---- All of them
+
+void UIBattleAnotherPlayerJoinNotify::SetUp() {
+    for (const auto& message : std::exchange(messages, {}))
+        if (message)
+            message->DeleteThisObject();
+}
+
+Vector3 UIBattleAnotherPlayerJoinNotify::PlaceOf(std::size_t index) {
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const float screenHeight = root ? root->Size().y : 0;
+    return {0, screenHeight / 2 - messageObjectBase.Original().Height() * static_cast<float>(index + 1), 0};
+}
+void UIBattleAnotherPlayerJoinNotify::PushMessage(const std::string& message, Ptr<const NorwendData::IconData> icon) {
+    auto& shown = messageObjectBase.Copy(GetObject());
+    shown.GetObject().SetLocalPosition(PlaceOf(messages.size()));
+    shown.SetUp(message, icon);
+    messages.emplace_back(shown);
+}
+
+// Where one has gone, the others move up.
+void UIBattleAnotherPlayerJoinNotify::OnFrame() {
+    constexpr float kSeconds = 0.5f;
+    const auto isOver = [](const auto& message) { return !message || !message->IsPlaying(); };
+    if (std::none_of(messages.begin(), messages.end(), isOver))
+        return;
+    for (const auto& message : messages)
+        if (message && isOver(message))
+            message->DeleteThisObject();
+    std::erase_if(messages, isOver);
+    for (std::size_t i = 0; i < messages.size(); ++i)
+        TweenPosition::Begin(messages[i]->GetObject(), kSeconds, PlaceOf(i));
+}

@@ -1,0 +1,91 @@
+#include "engine/NotBuilt.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumRegulation.h"
+#include "models/party/FieldPartyModel.h"
+#include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+// From the menu into a match, or the reason why not.
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Rules = ColosseumRegulationUtility;
+using SeasonTable = NewDuelSeasonTableHelper;
+
+static bool IsFull(const ColosseumFormationTeam& team) {
+    return team.GetCountCharacterExist(true) == static_cast<int>(team.FormationSlots.size());
+}
+
+const char* UIColosseumMenu::WhyNotStart(Team& team) const {
+    const auto& season = OrEmpty(Season());
+    const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
+    if ((isLent || MenuTypeData == MenuType::DuelEvent2) && !IsFull(team))
+        return "DIC_COLOSSEUM_ERROR_EMPTY_SLOT";
+    if (!isLent && !Rules::IsSafeRegulation(season.regulationId, team))
+        return "DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION";
+    return nullptr;
+}
+
+bool UIColosseumMenu::IsReady(Team& team) const {
+    const std::uint64_t cost = Rules::CalculateTeamDeckCost(team), limit = OrEmpty(Season()).limitedDeckCost;
+    const char* reason = WhyNotStart(team);
+    if (limit && cost > limit)
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, limit));
+    else if (reason)
+        CommonDialogManager::Open_Ok(TextOf(reason));
+    return !reason && !(limit && cost > limit);
+}
+
+// Places that stay empty are filled with characters that the colosseum lends.
+void UIColosseumMenu::StartColosseum(bool checkParty) {
+    const auto formation = Decks();
+    const auto team = formation ? formation->GetActiveTeam() : nullptr;
+    if (!team)
+        return;
+    if (campaignBand && campaignBand->IsTimeLimitOver())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
+    if (checkParty && FieldPartyModel::Get().isJoiningParty() && MenuTypeData != MenuType::Tutorial)
+        return CommonDialogManager::Open_OkCancel(TextOf("DIC_COLOSSEUM_LEAVE_PARTY"),
+                                                  {this, [this] {
+                                                       FieldPartyModel::Get().SendRequestLeaveParty();
+                                                       StartColosseum(false);
+                                                   }});
+    if (!IsReady(*team))
+        return;
+    if (!ColosseumMenuModel::Get().GetStamina(Kind()).stamina) {
+        NOT_BUILT("UIColosseumStaminaShortageWindow");
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COLOSSEUM_STAMINA_INVALID"));
+    }
+    if (IsFull(*team))
+        Connect();
+    else
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_COLOSSEUM_CONFIRM_FILL_RENTAL_CHARACTER_MESSAGE"),
+                                           {this, &UIColosseumMenu::Connect});
+}
+void UIColosseumMenu::Connect() {
+    NOT_BUILT("ColosseumManager::OnRequestConnectionColosseum");
+    CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
+}
+void UIColosseumMenu::OnClickCreateDuelRoom() {
+    using Window = UIColosseumJoinDuelRoomWindow;
+    const auto formation = Decks();
+    const auto team = formation ? formation->GetActiveTeam() : nullptr;
+    if (!team)
+        return;
+    if (MenuTypeData != MenuType::DuelEvent2)
+        return WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
+                                                    [](Window& window) { window.Setup({}); });
+    // Rooms of this kind are told the deck.
+    std::vector<std::uint64_t> deck;
+    for (const auto& slot : team->FormationSlots)
+        deck.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);
+    if (IsReady(*team))
+        WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
+                                             {this, [deck](Window& window) { window.Setup(deck); }});
+}

@@ -1,0 +1,38 @@
+#include "UIColosseumDeckPages.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIColosseumDeckPage);
+COMPONENT(UIColosseumDeckPages);
+
+void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosseumTeamFormationList::Options& options) {
+    const auto& teams = formation.FormationTeams;
+    if (pages_.size() != teams.size()) {
+        UIUtility::DeleteObjects(pages_);
+        std::vector<SceneObject*> items;
+        for (std::size_t i = 0; i < teams.size(); ++i) {
+            auto& page = *UIUtility::Instantiate(uiGrid, deckPage);
+            UIUtility::SetActive(page, true);
+            pages_.emplace_back(page);
+            items.push_back(&page.GetObject());
+        }
+        uiGrid->Get<Grid>().Reposition();
+        pageController->OnUpdateSelectEffect.Remove(this, &UIColosseumDeckPages::OnTurned);
+        pageController->Initialize(items);
+        pageController->SetSelectIndex(static_cast<int>(formation.ActiveTeamId) - 1);
+        pageController->ScrollToIndex(static_cast<int>(formation.ActiveTeamId) - 1);
+        pageController->OnUpdateSelectEffect.Add(this, &UIColosseumDeckPages::OnTurned);
+    }
+    for (std::size_t i = 0; i < teams.size(); ++i) {
+        pages_[i]->teamNameLabel->text = teams[i].TeamName;
+        pages_[i]->teamFormationList->SetUp(teams[i], options);
+    }
+}
+
+void UIColosseumDeckPages::OnTurned(int index, ScrollPaggerToCenter&) {
+    onSelect(index);
+}

@@ -1,0 +1,5 @@
+#include "UIColosseumEventRankingWindow.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UIColosseumEventRankingWindow);

@@ -1,0 +1,56 @@
+#pragma once
+#include "masterdata/Records.h"
+#include "protocol/new_colosseum_season_struct.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/windows/ScreenHold.h"
+
+class Button;
+class Label;
+class UICampaignBand;
+class UINotificationBadgeController;
+
+// One way to fight others, in the hub: whether it is open now, and what there is to say of it.
+class UIColosseumPopupEntry : public NorwendBehaviour {
+public:
+    using DisplayType = NorwendData::ColosseumPopMessageData::DisplayType;
+    DisplayType type{};
+    Callback<DisplayType> onChosen;
+
+    void Show();
+    void ShowReward(bool isWaiting);
+    bool IsCampaignOver() const;  // the sale that it told of has ended
+
+private:
+    void OnClickEntry() { onChosen(type); }
+    Bound<UICampaignBand> band{"band", Absent};
+    Bound<SceneObject> openLabel{"openLabel", Absent}, closeLabel{"closeLabel", Absent},
+        seasonOffLabel{"seasonOffLabel", Absent};
+    Bound<Label> balloonMessage{"balloonMessage", Absent};
+    Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};
+    Handler onClickEntry_{"OnClickEntry", this, &UIColosseumPopupEntry::OnClickEntry, Absent};
+};
+
+// The hub of all fights against other players.
+class UIColosseumPopupMenuWindow : public WindowBase {
+public:
+    using DisplayType = UIColosseumPopupEntry::DisplayType;
+    Callback<WindowBase&> OnWindowTransition;  // hears of the menu that takes its place, once
+    void SetupWarReward(bool isWaiting) { EntryOf(DisplayType::War).ShowReward(isWaiting); }
+    void SetupArenaReward(bool isWaiting) { EntryOf(DisplayType::Arena).ShowReward(isWaiting); }
+
+private:
+    using Seasons = std::vector<Norwend::Network::mission_protocol::new_colosseum_season_struct>;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnRewardSeasons(const Seasons& seasons);
+    UIColosseumPopupEntry& EntryOf(DisplayType type);
+    void OnChosen(DisplayType type);
+    void OpenMenu(UIColosseumMenu::MenuType type);
+    void OnClickNorwendBattle();
+    void OnClickClose() { Close(); }
+
+    BoundList<UIColosseumPopupEntry> entries{"entries", 7};
+    Handler onClickNorwend_{"OnClickNorwendBattle", this, &UIColosseumPopupMenuWindow::OnClickNorwendBattle, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UIColosseumPopupMenuWindow::OnClickClose};
+    WhileShown screen_{this, {FieldMenuPart::HideFieldUIElements}};
+};

@@ -1,0 +1,192 @@
+#include "UIEquipmentBoardConfirmDialog.h"
+
+#include <algorithm>
+
+#include "UIEquipmentBoard.h"
+#include "UIEquipmentLimitBreakWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/skill/UIRequirementItemCell.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Result = Norwend::Network::mission_protocol::enum_result_state;
+
+COMPONENT(UIEquipmentBoardConfirmDialog);
+COMPONENT(UIEquipmentBoardNotEnoughMaterialListConfirmDialog);
+
+// ---- UIEquipmentBoardConfirmDialog
+
+void UIEquipmentBoardConfirmDialog::OnShown() {
+    WindowBase::OnShown();
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
+}
+void UIEquipmentBoardConfirmDialog::OnHidden() {
+    WindowBase::OnHidden();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
+}
+
+// What was short may be there by now, and the other way round. All else only the server knows.
+void UIEquipmentBoardConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    if (!inventoryInfo_)
+        return;
+    if (resultCode_ == 0 || resultCode_ == Result::error_equipmentboard_notenough_material ||
+        resultCode_ == Result::error_equipmentboard_notenough_gold)
+        resultCode_ = Judge();
+    Refresh();
+}
+std::uint32_t UIEquipmentBoardConfirmDialog::Judge() const {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto needed = inventoryInfo_->equipmentBoardInfo->GetRequiredMaterialList(openSlots_);
+    const bool hasAll = std::all_of(needed.begin(), needed.end(), [&](const auto& material) {
+        return owned.HasEnoughItem(material.materialItemCode, material.materialCount);
+    });
+    return !hasAll                       ? Result::error_equipmentboard_notenough_material
+           : !owned.HasEnoughGold(cost_) ? Result::error_equipmentboard_notenough_gold
+                                         : 0;
+}
+
+void UIEquipmentBoardConfirmDialog::SetUp(const Equipment& inventoryInfo, std::uint32_t slotCode,
+                                          const Slots& openSlots, std::uint32_t result) {
+    inventoryInfo_ = inventoryInfo;
+    slotCode_ = slotCode;
+    openSlots_ = openSlots.empty() ? Slots{slotCode} : openSlots;
+    resultCode_ = result;
+    std::uint64_t gold = 0;
+    for (const std::uint32_t code : openSlots_)
+        if (const auto slot = inventoryInfo->equipmentBoardInfo->GetEquipmentBoardSlotInfo(code))
+            gold += OrEmpty(slot->equipmentBoardData).itemUpgradePrice;
+    const GrowthPrice price = UIEquipmentBoard::PriceOf(*inventoryInfo, gold);
+    cost_ = price.gold;
+    const bool isRemoval = result == Result::error_equipmentboard_opened;
+    UIUtility::SetActive(GoldRoot, !isRemoval);
+    UIUtility::SetActive(campaignBand, price.campaign && !isRemoval);
+    if (price.campaign && !isRemoval)
+        campaignBand->SetUp(price.campaign);
+    Refresh();
+}
+
+static std::string ResultKey(std::uint32_t result) {
+    static constexpr Result::Value kOwnTexts[] = {Result::error_equipmentboard_opened,
+                                                  Result::error_equipmentboard_limited_level,
+                                                  Result::error_equipmentboard_notenough_material,
+                                                  Result::error_equipmentboard_notenough_gold,
+                                                  Result::error_equipmentboard_parentslot_noopen,
+                                                  Result::error_campaign_code};
+    const auto own = std::find(std::begin(kOwnTexts), std::end(kOwnTexts), result);
+    const auto number = own != std::end(kOwnTexts) ? static_cast<std::uint32_t>(own - std::begin(kOwnTexts)) + 1
+                                                   : static_cast<std::uint32_t>(Result::error_equipmentboard_unknown);
+    return "DIC_EQUIP_BOARD_RESULT_MSG_" + std::to_string(number);
+}
+
+void UIEquipmentBoardConfirmDialog::Refresh() {
+    const auto slot = inventoryInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode_);
+    if (!slot || !slot->equipmentBoardData)
+        return Close();
+    const auto& owned = ItemInventoryModel::Get();
+    for (const auto& material : slot->equipmentBoardData->materialItemList) {
+        if (!material.materialCount)
+            continue;
+        const auto item = ItemTableHelper::GetItemData(material.materialItemCode, true);
+        MaterialIcon->Setup(item, true);
+        NameLabel->text = item.Name.Str();
+        OwnedItemLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"),
+                                          owned.GetPossessionCount(material.materialItemCode), material.materialCount);
+        break;
+    }
+    DescriptionLabel->text = OrEmpty(slot->equipmentBoardEffectData).text.Str();
+    UIUtility::SetActive(MultipleOpenLabel, openSlots_.size() > 1);
+    RequiredGold->text = std::to_string(cost_);
+    RequiredGold->color = owned.HasEnoughGold(cost_) ? goldLabelDefaultColor : goldLabelDisableColor;
+
+    const bool isMaterialShort = resultCode_ == Result::error_equipmentboard_notenough_material,
+               isGoldShort = resultCode_ == Result::error_equipmentboard_notenough_gold,
+               isRemoval = resultCode_ == Result::error_equipmentboard_opened,
+               isLimited = resultCode_ == Result::error_equipmentboard_limited_level;
+    UIUtility::SetActive(ResultLabel, resultCode_ != 0);
+    ResultLabel->text = resultCode_ ? TextOf(ResultKey(resultCode_)) : "";
+    ConfirmButtonLabel->text = TextOf(isGoldShort       ? "DIC_CMN_GOLD"
+                                      : isMaterialShort ? "DIC_EQUIP_BOARD_NOT_ENOUGH_MATERIAL_CHECK"
+                                                        : "DIC_EQUIP_BOARD_ATTACH");
+    UIUtility::SetActive(ConfirmButton, !isRemoval && !isLimited);
+    UIUtility::EnableButton(ConfirmButton, !resultCode_ || isMaterialShort || isGoldShort);
+    UIUtility::SetActive(RemoveButton, isRemoval);
+    UIUtility::SetActive(EquipLimitBreakButton, isLimited);
+}
+
+void UIEquipmentBoardConfirmDialog::OnClickConfirm() {
+    if (resultCode_ == Result::error_equipmentboard_notenough_material)
+        return WindowManager::CreateAndOpen<UIEquipmentBoardNotEnoughMaterialListConfirmDialog>(
+            WindowIndex::EquipmentBoardNotEnoughMaterialConfirmDialog, {},
+            [needed = inventoryInfo_->equipmentBoardInfo->GetRequiredMaterialList(openSlots_)](auto& window) {
+                window.Setup(needed);
+            });
+    if (resultCode_ == Result::error_equipmentboard_notenough_gold)
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(cost_ - ItemInventoryModel::Get().GetGoldCount());
+    if (campaignBand->IsTimeLimitOver())
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
+    else
+        confirmCallback();
+    Close();
+}
+void UIEquipmentBoardConfirmDialog::OnClickRemove() {
+    removeCallback();
+    Close();
+}
+void UIEquipmentBoardConfirmDialog::OnClickEquipLimitBreak() {
+    if (!NorwendFacilityInstallModel::Get().Granted().EquipmentLimitBreak)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_BOARD_TRAINING_FACILITY_ERROR_MSG"));
+    const auto wearer = inventoryInfo_->CharacterInfo;
+    if (!wearer)
+        return;
+    using Tab = UIEquipmentLimitBreakWindow::EquipmentTabType;
+    WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
+        WindowIndex::EquipmentLimitBreakWindow, {},
+        [serial = wearer->Serial, tab = static_cast<Tab>(OrEmpty(inventoryInfo_->Data).equipSlot)](auto& window) {
+            window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial), tab, true);
+        });
+    Close();
+}
+
+// ---- UIEquipmentBoardNotEnoughMaterialListConfirmDialog
+
+void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnShown() {
+    WindowBase::OnShown();
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(
+        this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
+}
+void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnHidden() {
+    WindowBase::OnHidden();
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(
+        this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
+}
+void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    Setup(std::vector(requireMaterialList_));
+}
+
+void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::Setup(
+    const std::vector<NorwendData::MaterialItem>& materialList) {
+    requireMaterialList_ = materialList;
+    UIUtility::DeleteChildren(tableView, false);
+    for (const auto& material : materialList) {
+        auto& cell = *UIUtility::Instantiate(tableView, cellTemplate);
+        cell.GetObject().SetActive(true);
+        const auto owned = ItemInventoryModel::Get().GetPossessionCount(material.materialItemCode);
+        cell.SetUp(ItemTableHelper::GetItemData(material.materialItemCode, true), static_cast<std::uint32_t>(owned),
+                   material.materialCount, true);
+    }
+    tableView->Reposition();
+}

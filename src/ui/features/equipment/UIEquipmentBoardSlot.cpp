@@ -1,0 +1,110 @@
+#include "UIEquipmentBoardSlot.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/Tween.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "ui/widgets/UIUtility.h"
+
+using Norwend::Zoz::GameSettingsHelper;
+
+COMPONENT(UIEquipmentBoardSlot);
+COMPONENT(UIEquipmentBoardRelationLine);
+COMPONENT(UIRuneStatusPopup);
+
+// ---- UIEquipmentBoardSlot
+
+static std::string SpriteOf(std::uint32_t slotType) {
+    static const std::map<std::uint32_t, std::string> kNames = {{31001, "HP_fixed1"},
+                                                                {31002, "HP_fixed2"},
+                                                                {31003, "HP_magnification1"},
+                                                                {31004, "HP_magnification2"},
+                                                                {31101, "Summon_magnification1"},
+                                                                {31102, "Summon_magnification2"},
+                                                                {32001, "ATK_fixed1"},
+                                                                {32002, "ATK_fixed2"},
+                                                                {32003, "ATK_magnification1"},
+                                                                {32004, "ATK_magnification2"},
+                                                                {33001, "MGC_fixed1"},
+                                                                {33002, "MGC_fixed2"},
+                                                                {33003, "MGC_magnification1"},
+                                                                {33004, "MGC_magnification2"},
+                                                                {34001, "DEF_fixed1"},
+                                                                {34002, "DEF_fixed2"},
+                                                                {34003, "DEF_magnification1"},
+                                                                {34004, "DEF_magnification2"},
+                                                                {35001, "RES_fixed1"},
+                                                                {35002, "RES_fixed2"},
+                                                                {35003, "RES_magnification1"},
+                                                                {35004, "RES_magnification2"},
+                                                                {36001, "Lock1"},
+                                                                {36002, "Lock2"},
+                                                                {36003, "Lock3"},
+                                                                {37001, "INT_magnification1"},
+                                                                {37002, "INT_magnification2"},
+                                                                {38001, "Dup_magnification1"},
+                                                                {38002, "Dup_magnification2"},
+                                                                {39001, "Ddown_magnification1"},
+                                                                {39002, "Ddown_magnification2"}};
+    const auto name = kNames.find(slotType);
+    return "Rune_" + (name != kNames.end() ? name->second : "Lock1");
+}
+
+void UIEquipmentBoardSlot::SetUp(const Info& info, const Callback<std::uint32_t>& onClick) {
+    slotCode_ = info.slotCode;
+    onClick_ = onClick;
+    const std::uint32_t type = info.equipmentBoardData->slotType;
+    UIUtility::SetSprite(icon, SpriteOf(type));
+    const auto& large = GameSettingsHelper::LargeDisplayRuneSlotTypeList();
+    const bool isLarge = std::find(large.begin(), large.end(), static_cast<std::int32_t>(type)) != large.end();
+    const float scale = isLarge ? GameSettingsHelper::LargeDisplayRuneSlotSizeRate() : 1;
+    GetObject().SetLocalScale({scale, scale, 1});
+    SetOpen(info.open);
+}
+void UIEquipmentBoardSlot::SetOpen(bool opened) {
+    constexpr float kClosed = 128 / 255.0f;
+    icon->color = opened ? Color::White() : Color{kClosed, kClosed, kClosed, 1};
+}
+void UIEquipmentBoardSlot::PlayAnimation() {
+    constexpr float kLarger = 1.6f, kSeconds = 0.3f;
+    icon->GetObject().SetLocalScale({kLarger, kLarger, 1});
+    TweenScale::Begin(icon->GetObject(), kSeconds, Vector3::One());
+}
+
+// ---- UIEquipmentBoardRelationLine
+
+void UIEquipmentBoardRelationLine::Setup(Vector3 from, Vector3 to) {
+    const Vector3 way = to - from;
+    length_ = static_cast<int>(way.Length());
+    GetObject().SetLocalPosition(from);
+    GetObject().SetLocalAngles({0, 0, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees});
+    ground->SetWidth(length_);
+}
+void UIEquipmentBoardRelationLine::SetOpen(bool isOpen) {
+    UIUtility::SetActive(shine, isOpen);
+    shine->SetWidth(length_);
+}
+void UIEquipmentBoardRelationLine::LineAnimation(float seconds) {
+    SetOpen(true);
+    shine->SetWidth(0);
+    TweenWidth::Begin(shine->GetObject(), seconds, length_);
+}
+
+// ---- UIRuneStatusPopup
+
+void UIRuneStatusPopup::Setup(const std::string& status, std::uint64_t gold) {
+    statusLabel->text = status;
+    goldLabel->text = FormatText("-{0}", gold);
+    Start(Rise());
+}
+Routine UIRuneStatusPopup::Rise() {
+    constexpr float kSeconds = 1.2f, kHeight = 70;
+    TweenPosition::Begin(GetObject(), kSeconds, GetObject().LocalPosition() + Vector3{0, kHeight});
+    co_await Seconds(kSeconds);
+    UIUtility::DeleteObject(GetObject());
+}

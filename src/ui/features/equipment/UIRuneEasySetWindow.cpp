@@ -1,0 +1,137 @@
+#include "UIRuneEasySetWindow.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/features/inventory/UIItemCountList.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIRuneEasySetWindow);
+COMPONENT(UIRuneEasySetConfirmDialog);
+
+// Special runes first.
+static std::vector<NorwendData::ItemCountData> MaterialsOf(EquipmentBoardInfo::Slots slots) {
+    const auto rank = [](const EquipmentBoardSlotInfo& slot) {
+        const auto& effect = OrEmpty(slot.equipmentBoardEffectData);
+        return std::tuple(-static_cast<int>(effect.effectType), effect.effectCode, effect.effectValue);
+    };
+    std::stable_sort(slots.begin(), slots.end(),
+                     [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
+    MaterialItemDict materials;
+    for (const auto& slot : slots)
+        for (const auto& material : slot.equipmentBoardData->materialItemList)
+            if (material.materialItemCode)
+                materials.Append(material.materialItemCode, material.materialCount);
+    std::vector<NorwendData::ItemCountData> result;
+    for (const auto& [code, count] : materials.itemCountDict)
+        result.push_back({code, count});
+    return result;
+}
+static GrowthPrice PriceOf(const EquipmentInventoryInfo& piece, const EquipmentBoardInfo::Slots& slots) {
+    std::uint64_t gold = 0;
+    for (const auto& slot : slots)
+        gold += slot.equipmentBoardData->itemUpgradePrice;
+    return UIEquipmentBoard::PriceOf(piece, gold);
+}
+
+// ---- UIRuneEasySetWindow
+
+void UIRuneEasySetWindow::Setup(UIEquipmentBoard& equipmentBoard, const UIEquipmentBoard::Equipment& equipment) {
+    equipmentBoard_ = equipmentBoard;
+    equipment_ = equipment;
+    exclusionSpecialRuneToggle->Set(Config::GetGameConfig().EasySetExclusionSpecialRune.value(), false);
+    UpdateView();
+}
+UIRuneEasySetWindow::Slots UIRuneEasySetWindow::FreeSlots(bool isAffordable) const {
+    return equipment_->equipmentBoardInfo->GetAvailableSlot(Config::GetGameConfig().EasySetExclusionSpecialRune.value(),
+                                                            isAffordable);
+}
+
+void UIRuneEasySetWindow::UpdateView() {
+    const Slots wanted = FreeSlots(false);
+    const GrowthPrice price = PriceOf(*equipment_, wanted);
+    itemCountList->Setup(MaterialsOf(wanted), {this, [](const NorwendData::ItemCountData& item) {
+                                                   ItemDetails::Open(ItemTableHelper::GetItemData(item.code, true),
+                                                                     {true});
+                                               }});
+    priceLabel->text = std::to_string(price.gold);
+    UIUtility::SetActive(campaignBand, static_cast<bool>(price.campaign));
+    if (price.campaign)
+        campaignBand->SetUp(price.campaign);
+}
+
+bool UIRuneEasySetWindow::IsCampaignOver() {
+    if (!campaignBand->IsTimeLimitOver())
+        return false;
+    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
+    Close();
+    return true;
+}
+void UIRuneEasySetWindow::OnClickExclusionSpecialRuneToggle() {
+    if (IsCampaignOver())
+        return;
+    Config::GetGameConfig().EasySetExclusionSpecialRune.SetValue(exclusionSpecialRuneToggle->IsOn());
+    UpdateView();
+}
+
+void UIRuneEasySetWindow::OnClickPositiveButton() {
+    if (IsCampaignOver())
+        return;
+    const Slots wanted = FreeSlots(false), affordable = FreeSlots(true);
+    if (affordable.empty())
+        return TellWhyNot(wanted);
+    const Callback<> start(this, [this, affordable] {
+        if (equipmentBoard_)
+            equipmentBoard_->AutoEquipment(affordable);
+        Close();
+    });
+    if (affordable.size() == wanted.size())
+        return start();
+    WindowManager::CreateAndOpen<UIRuneEasySetConfirmDialog>(
+        WindowIndex::RuneEasySetConfirmDialog, {},
+        [items = MaterialsOf(affordable), gold = PriceOf(*equipment_, affordable).gold, start](auto& dialog) {
+            dialog.Setup(items, gold, start);
+        });
+}
+
+void UIRuneEasySetWindow::TellWhyNot(const Slots& wanted) {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto needed = MaterialsOf(wanted);
+    const bool hasGold = owned.HasEnoughGold(PriceOf(*equipment_, wanted).gold),
+               hasItems = std::all_of(needed.begin(), needed.end(),
+                                      [&](const auto&item) { return owned.HasEnoughItem(item.code, item.count); });
+    const char* key = wanted.empty()         ? "DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"
+                      : hasGold && !hasItems ? "DIC_EQUIP_RUNE_EASY_SET_RUNE_NOT_ENOUGH"
+                      : !hasGold && hasItems ? "DIC_EQUIP_RUNE_EASY_SET_GOLD_NOT_ENOUGH"
+                                             : "DIC_EQUIP_RUNE_EASY_SET_MATERIAL_NOT_ENOUGH";
+    CommonDialogManager::Open_Ok(TextOf(key), {this, [this, leaves = wanted.empty() || !hasGold] {
+                                                   if (leaves)
+                                                       Close();
+                                               }});
+}
+
+// ---- UIRuneEasySetConfirmDialog
+
+void UIRuneEasySetConfirmDialog::Setup(const std::vector<NorwendData::ItemCountData>& items, std::uint64_t gold,
+                                       const Callback<>& okAction) {
+    itemCountList->Setup(items);
+    priceLabel->text = std::to_string(gold);
+    okAction_ = okAction;
+}
+void UIRuneEasySetConfirmDialog::OnClickPositiveButton() {
+    Close();
+    CallOnce(okAction_);
+}

@@ -1,0 +1,72 @@
+#include "UIAreaRemainTime.h"
+
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldWarps.h"
+#include "masterdata/TextOf.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIAreaRemainTime);
+
+void UIAreaRemainTime::OnShown() {
+    auto& dungeon = InstanceDungeonModel::Get();
+    dungeon.OnUpdateInstanceDungeonLastTime.Add(this, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
+    const auto scene = FieldScene::GetInstance();
+    if (scene)
+        scene->Warps->UpdateLimitTime.Add(this, &UIAreaRemainTime::OnUpdateLimitTime);
+    const auto& enigma = EnigmaModel::Get();
+    if (scene && scene->HasLimitTime())
+        Begin(scene->Warps->LimitTime(), false);
+    else if (dungeon.CurrentLimitTime)
+        Begin(dungeon.CurrentLimitTime, true);
+    else
+        Begin(enigma.IsNowEnigmaMode() ? enigma.EnigmaSeasonEndTime().value_or(0) : 0, false);
+}
+void UIAreaRemainTime::OnHidden() {
+    InstanceDungeonModel::Get().OnUpdateInstanceDungeonLastTime.Remove(
+        this, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
+    if (const auto scene = FieldScene::GetInstance())
+        scene->Warps->UpdateLimitTime.Remove(this, &UIAreaRemainTime::OnUpdateLimitTime);
+    limitTime_ = 0;
+}
+
+// The area's own limit counts before that of the dungeon.
+void UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime(std::uint64_t limit) {
+    const auto scene = FieldScene::GetInstance();
+    if (!scene || !scene->HasLimitTime())
+        Begin(limit, true);
+}
+void UIAreaRemainTime::Begin(std::uint64_t limit, bool isInstanceDungeon) {
+    limitTime_ = limit;
+    isInstanceDungeon_ = isInstanceDungeon;
+    timer_.Stop();
+    container->SetActive(limit != 0);
+    if (limit)
+        timer_ = Start(CountDown());
+}
+
+std::uint64_t UIAreaRemainTime::CalcRemainSecond() const {
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+    return limitTime_ > now ? (limitTime_ - now) / 1000 : 0;
+}
+Routine UIAreaRemainTime::CountDown() {
+    while (const std::uint64_t left = CalcRemainSecond()) {
+        SetRemainSecond(left);
+        co_await Seconds(1);
+    }
+    SetRemainSecond(0);
+    container->SetActive(!isInstanceDungeon_);
+}
+void UIAreaRemainTime::SetRemainSecond(std::uint64_t second) {
+    constexpr std::uint64_t kHour = 3600;
+    remainTimeLabel->text =
+        second > kHour ? FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_HOURS"), second / kHour, second / 60 % 60, second % 60)
+                       : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT"), second / 60, second % 60);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+
+// How long the player may still stay where he is: in an area, a dungeon or an Enigma. Elsewhere it isn't seen.
+class UIAreaRemainTime : public NorwendBehaviour {
+public:
+    bool IsShowing() const { return limitTime_ != 0; }
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnUpdateLimitTime(std::uint64_t limit, std::uint64_t /*now*/) { Begin(limit, false); }
+    void OnUpdateInstanceDungeonLimitTime(std::uint64_t limit);
+    void Begin(std::uint64_t limit, bool isInstanceDungeon);
+    Routine CountDown();
+    std::uint64_t CalcRemainSecond() const;
+    void SetRemainSecond(std::uint64_t second);
+
+    Bound<SceneObject> container{"container"};
+    Bound<Label> remainTimeLabel{"remainTimeLabel"};
+    std::uint64_t limitTime_ = 0;  // milliseconds of the server; 0: none
+    bool isInstanceDungeon_ = false;
+    RoutineHandle timer_;
+};

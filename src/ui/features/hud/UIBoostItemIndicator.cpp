@@ -1,0 +1,137 @@
+#include "UIBoostItemIndicator.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/Tween.h"
+#include "field/scene/FieldNorwends.h"
+#include "masterdata/TextOf.h"
+#include "models/dungeon/EliteDungeonModel.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::EliteDungeonModel;
+using Boost = StackItemManager::Boost;
+
+COMPONENT(UIBoostItemIndicator);
+
+static std::uint64_t Now() {
+    return Norwend::GameTime::Now().ConvertToServerTime();
+}
+
+void UIBoostItemIndicator::OnShown() {
+    if (const auto items = StackItemManager::GetInstance()) {
+        items->OnInitializeBoostItemEffects.Add(this, &UIBoostItemIndicator::OnBoosts);
+        items->OnBoostItemEffectStart.Add(this, &UIBoostItemIndicator::OnBoost);
+        items->OnBoostItemEffectEnd.Add(this, &UIBoostItemIndicator::OnBoost);
+    }
+    Update();
+}
+void UIBoostItemIndicator::OnHidden() {
+    if (const auto items = StackItemManager::GetInstance()) {
+        items->OnInitializeBoostItemEffects.Remove(this, &UIBoostItemIndicator::OnBoosts);
+        items->OnBoostItemEffectStart.Remove(this, &UIBoostItemIndicator::OnBoost);
+        items->OnBoostItemEffectEnd.Remove(this, &UIBoostItemIndicator::OnBoost);
+    }
+}
+
+// ---- Which there are
+
+bool UIBoostItemIndicator::IsDisplay(const Effect& effect) const {
+    constexpr std::uint64_t kDay = 24 * 60 * 60 * 1000;
+    return StackItemManager::IsShowEffect(effect.BoostType()) && effect.InBlock() &&
+           (effect.IsLoop() || effect.IsActive(Now())) && effect.GetRemainingTime(Now()) / kDay < unlimitedDay;
+}
+void UIBoostItemIndicator::Update() {
+    const auto items = StackItemManager::GetInstance();
+    displayBoostItemEffects = items ? items->GetAvailableBoostItemEffectState() : StackItemManager::Effects();
+    std::erase_if(displayBoostItemEffects, [this](const Effect& effect) { return !IsDisplay(effect); });
+    currentIndex = 0;
+    watch_.Stop();
+    const bool isNone = displayBoostItemEffects.empty(), hasNorwend = FieldNorwends::HasNorwend();
+    effectRoot->SetActive(!isNone);
+    effectEndIndicatorRoot->SetActive(isNone && hasNorwend);
+    shortCutButton->GetObject().SetActive(hasNorwend);
+    effectEndLabel->text =
+        TextOf(EliteDungeonModel::Get().IsNowEliteDungeon() ? "DIC_BATTLE_ELITE_LOST_MANA" : "DIC_FIELD_NO_BOOST_EFFECT");
+    if (!isNone)
+        watch_ = Start(Watch());
+}
+
+// ---- How long
+
+void UIBoostItemIndicator::Refresh(const Effect& effect) {
+    boostName->text = effect.Name().Str();
+    progressBar->SetValue(effect.IsLoop() ? 1 : effect.GetNormalizedRemainingTime(Now()));
+    timeRemain->text =
+        effect.IsLoop() ? "" : RemainingTimeText("DIC_CMN_REMAINING_TIME_", effect.GetRemainingTime(Now()) / 1000);
+}
+Routine UIBoostItemIndicator::Watch() {
+    constexpr float kFade = 0.2f;
+    for (float shown = 0;; shown += interval) {
+        const auto& effect = displayBoostItemEffects[currentIndex];
+        if (!IsDisplay(effect)) {
+            Update();  // which begins anew
+            co_return;
+        }
+        Refresh(effect);
+        co_await Seconds(interval);
+        if (shown < switchInterval || displayBoostItemEffects.size() < 2)
+            continue;
+        shown = 0;
+        TweenAlpha::Begin(*effectRoot, kFade, 0);
+        co_await Seconds(kFade);
+        currentIndex = (currentIndex + 1) % displayBoostItemEffects.size();
+        TweenAlpha::Begin(*effectRoot, kFade, 1);
+    }
+}
+
+// ---- The way to more
+
+void UIBoostItemIndicator::OnClickManaEffectExtendButton() {
+    const bool hasMana =
+        std::any_of(displayBoostItemEffects.begin(), displayBoostItemEffects.end(),
+                    [](const Effect& effect) { return effect.BoostType() == Boost::EliteDungeonExp; });
+    if (!EliteDungeonModel::Get().IsNowEliteDungeon() || hasMana)
+        return OpenBuffItemInventoryWindow();
+    CommonDialogManager::Open_TwoEditedTextCancel(
+        TextOf("DIC_FIELD_ASK_MANA_OR_BUFF_SHORTCUT"), TextOf("DIC_FIELD_SHORTCUT_MANA_EXTEND"),
+        TextOf("DIC_FIELD_SHORTCUT_BUFF_ITEM"), {this, [] { OpenManaExtendWindow(); }},
+        {this, [] { OpenBuffItemInventoryWindow(); }});
+}
+void UIBoostItemIndicator::OpenManaExtendWindow() {
+    using Window = UIJoinEliteDungeonWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::JoinEliteDungeonWindow, {}, [](Window& window) {
+        const auto extend = [](std::uint32_t count) { EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count); };
+        window.Setup(EliteDungeonModel::Get().CurrentEliteDungeonData, true, {&window, extend});
+    });
+}
+
+// Boosts first; nothing else can be chosen there.
+void UIBoostItemIndicator::OpenBuffItemInventoryWindow() {
+    using Item = Norwend::Models::StackItemInventoryInfo;
+    const auto isBoost = [](const Item& item) { return StackItemManager::GetBoostItem(item.Data) != nullptr; };
+    auto& wishes = UIInventoryWindowBase::Wishes;
+    wishes.TemporarilyDefaultSortAction = [isBoost](InventoryLists::StackItems items, bool isDesc) {
+        std::stable_sort(items.begin(), items.end(), [=](const auto& a, const auto& b) {
+            if (isBoost(*a) != isBoost(*b))
+                return isBoost(*a);
+            return isDesc ? a->ItemCode > b->ItemCode : a->ItemCode < b->ItemCode;
+        });
+        return items;
+    };
+    wishes.TemporarilyDisableItemAction = [isBoost](const Item& item) { return !isBoost(item); };
+    UIInventoryWindowBase::KeepTabListOnToggle = true;
+    UIInventoryWindowBase::ShowInventory(UIInventoryWindowBase::InventoryWindowCategory::Others,
+                                         UIInventoryWindowBase::InventoryTabType::Others);
+}

@@ -1,0 +1,66 @@
+#include "UIEmotionWindow.h"
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldSelf.h"
+#include "field/scene/FieldTouch.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+using SpecialType = NorwendData::EmotionTableData::eSpecialType;
+
+COMPONENT(UIEmotionWindow);
+COMPONENT(UIEmotionWindowCell);
+
+static Ref<SelfPlayerFieldData> Self() {
+    const auto field = FieldManager::GetInstance();
+    return field ? field->Self : nullptr;
+}
+
+void UIEmotionWindowCell::Setup(const Emotion& emotion) {
+    emotion_ = emotion;
+    emotionIcon->SetupOnlyIcon(OrEmpty(emotion.icon));
+    disableSprite->SetActive(emotion.specialType == SpecialType::Exchange &&
+                             !(Self() && FieldManager::GetInstance()->SelfPlayer->Exchange.HasForms()));
+}
+
+void UIEmotionWindow::Open() {
+    WindowBase::Open();
+    const auto character = Self() ? Self()->charaData() : nullptr;
+    if (!character)
+        return Close();
+    if (!controller_) {
+        controller_ = Shared<CarouselTableController<Emotion>>::Make(*tableView, emotionCell.Original().GetObject());
+        controller_->OnRefreshTableCell.Add(this, &UIEmotionWindow::OnRefreshCell);
+        tableView->AttachController(controller_.get());
+    }
+    std::vector<Emotion> emotions;
+    for (const auto& row :
+         Norwend::Models::ItemInventoryModel::Get().GetEmotionData(character->baseCharacterCode, true))
+        emotions.push_back(*row);
+    controller_->SetData(emotions);
+    facialConfigRoot->Set(Config::GetGameConfig().IsReactionWithFacial.value(), false);
+}
+void UIEmotionWindow::OnRefreshCell(const Emotion& emotion, SceneObject* object) {
+    auto& cell = object->Get<UIEmotionWindowCell>();
+    cell.Setup(emotion);
+    cell.OnSelectCell = {this, &UIEmotionWindow::OnSelectCell};
+}
+
+void UIEmotionWindow::OnSelectCell(const Emotion& emotion) {
+    if (const auto field = FieldManager::GetInstance(); !field || !field->Self)
+        return;
+    else if (emotion.specialType == SpecialType::Exchange)
+        field->SelfPlayer->Exchange.TakeAnyForm();
+    else
+        field->Touches->RequestEmotion(emotion);
+    Close();
+}
+void UIEmotionWindow::OnClickInvertFacialConfig() {
+    Config::GetGameConfig().IsReactionWithFacial.SetValue(facialConfigRoot->IsOn());
+}

@@ -1,0 +1,105 @@
+#include "UIFieldSubscriptionBuff.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Offers.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/hud/BadgeManager.h"
+#include "models/shop/ShopModel.h"
+#include "models/shop/SubscriptionModel.h"
+#include "protocol/shop_struct.h"
+#include "protocol/subscription_data_struct.h"
+#include "ui/features/hud/UIShowUsingItemWindow.h"
+#include "ui/features/shop/UISubscriptionInfoWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ShopModel;
+using Norwend::Models::SubscriptionModel;
+
+COMPONENT(UIFieldSubscriptionBuff);
+
+void UIFieldSubscriptionBuff::OnShown() {
+    auto& model = SubscriptionModel::Get();
+    model.OnUpdateSubScriptionList.Add(this, &UIFieldSubscriptionBuff::OnUpdateList);
+    Setup();
+    UpdateBadge();
+}
+void UIFieldSubscriptionBuff::OnHidden() {
+    auto& model = SubscriptionModel::Get();
+    model.OnUpdateSubScriptionList.Remove(this, &UIFieldSubscriptionBuff::OnUpdateList);
+    ShopModel::Get().OnResponcedOpen.Remove(this, &UIFieldSubscriptionBuff::OnShopOpened);
+}
+void UIFieldSubscriptionBuff::UpdateBadge() {
+    badge->SetVisible(SubscriptionModel::IsRePurchasableVisibleBadge() || BadgeManager::IsExistNewSubscription());
+}
+
+// Boosts with the same picture share an icon.
+void UIFieldSubscriptionBuff::Setup() {
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime() / 1000;
+    std::set<std::uint64_t> given;
+    for (const auto& subscription : SubscriptionModel::Get().Subscriptions)
+        if (subscription.activated_at <= now && now <= subscription.ended_at)
+            for (const auto& boost : SubscriptionTableHelper::GetSubscriptionBoostsData(subscription.code))
+                given.insert(boost.stackItemCode);
+
+    std::vector<std::pair<const NorwendData::SubscriptionBoostData*, bool>> shown;  // and whether the player has it
+    for (const auto& [code, boosts] : SubscriptionTableHelper::SubscriptionBoostTable())
+        for (const auto& boost : boosts) {
+            auto same = std::find_if(shown.begin(), shown.end(), [&](const auto& entry) {
+                return entry.first->inactiveIconCode == boost.inactiveIconCode;
+            });
+            if (same == shown.end())
+                same = shown.insert(shown.end(), {&boost, false});
+            same->second |= given.contains(boost.stackItemCode);
+        }
+    UIUtility::DeleteObjects(iconList);
+    for (const auto& [boost, isActive] : shown) {
+        auto& icon = *UIUtility::Instantiate(grid, iconTemplate);
+        icon.GetObject().SetActive(true);
+        NorwendData::IconData picture;
+        picture.type = boost->iconType;
+        picture.code = isActive ? boost->activeIconCode : boost->inactiveIconCode;
+        icon.Setup(boost, picture, isActive);
+        iconList.emplace_back(icon);
+    }
+    grid->Reposition();
+}
+
+// ---- Where it leads
+
+void UIFieldSubscriptionBuff::OnClickRotationBuffIcon() {
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},
+                                                        [](UIShowUsingItemWindow& window) { window.Setup(); });
+}
+void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
+    auto& shops = ShopModel::Get();
+    shops.OnResponcedOpen.Remove(this, &UIFieldSubscriptionBuff::OnShopOpened);
+    shops.OnResponcedOpen.Add(this, &UIFieldSubscriptionBuff::OnShopOpened);
+    shops.RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+}
+void UIFieldSubscriptionBuff::OnShopOpened(const Shop& shop) {
+    ShopModel::Get().OnResponcedOpen.Remove(this, &UIFieldSubscriptionBuff::OnShopOpened);
+    std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>> purchasable;
+    for (const auto& tab : shop.tabs)
+        for (const auto& item : tab.items)
+            if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
+                row && (!row->hideIfSoldout || !row->sellLimit || item.buy_count < row->sellLimit))
+                purchasable.push_back(row);
+    WindowManager::CreateAndOpen<UISubscriptionInfoWindow>(
+        WindowIndex::SubscriptionInformation, {}, {this, [this, purchasable](UISubscriptionInfoWindow& window) {
+            window.ActionOnClose = {this, [this](WindowBase&) {
+                                        SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
+                                        UpdateBadge();
+                                    }};
+            window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
+        }});
+}

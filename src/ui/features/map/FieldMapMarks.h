@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "core/Constants.h"
+#include "engine/Maths.h"
+#include "engine/Ref.h"
+
+class SceneObject;
+namespace Norwend::Zoz {
+class FieldObjectData;
+}
+
+// What is marked on the map of a block: who is there, what can happen where, and where the player's quests lead.
+struct MapMark {
+    Ref<SceneObject> target;  // it stands where this stands
+    std::string sprite{};     // of the atlas "Map"
+    Vector2 size{};           // in virtual pixels
+    int depth = 0;            // higher ones cover lower ones
+    bool growsWithMap = false, turnsWithMap = false;
+    float angle = 0;  // of a wall, on a map with the north at its top
+    Vector2 offset{};
+};
+
+// A face on the map, where a story begins or a legendary boss waits.
+struct MapFace {
+    Ref<SceneObject> target;
+    std::uint32_t iconType = 0, iconCode = 0;
+    bool isNotHeld = false;  // the boss can't be fought today
+};
+
+namespace FieldMapMarks {
+
+// Of the place that the field shows now. Marks on the small map have sizes of their own.
+std::vector<MapMark> Collect(bool isMiniMap);
+std::vector<MapFace> CollectFaces();
+
+// What somebody is on the map.
+UIFieldMapIconType GetIconType(const Norwend::Zoz::FieldObjectData& one);
+// Most is only seen with a better warp facility.
+bool VisibleObj(UIFieldMapIconType type, std::uint32_t warpFacilityLevel);
+
+}  // namespace FieldMapMarks

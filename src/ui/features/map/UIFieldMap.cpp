@@ -1,0 +1,202 @@
+#include "UIFieldMap.h"
+
+#include "core/assets/ResourcesManager.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/events/EventSceneManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Sprite.h"
+#include "engine/Time.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/MapFog.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Records.h"
+#include "ui/widgets/UIIcon.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIFieldMap);
+COMPONENT(UIFieldMapStoryStartIcon);
+
+void UIFieldMapStoryStartIcon::Setup(const MapFace& face) {
+    notHeldSprite->SetActive(face.isNotHeld);
+    if (std::exchange(isSet_, true) && type_ == face.iconType && code_ == face.iconCode)
+        return;
+    type_ = face.iconType;
+    code_ = face.iconCode;
+    NorwendData::IconData data;
+    data.type = type_;
+    data.code = code_ ? code_ : UIIconSettings::cEmptyIconCode;
+    icon->Set(data);
+}
+
+// ---- Which map
+
+const NorwendData::MapInfo& UIFieldMap::GetMapInfo() const {
+    return DatabaseAsset::GetInstance().GetMapInfo(mapId_);
+}
+
+void UIFieldMap::SetMap(std::uint32_t mapId) {
+    if (mapId == mapId_ || EventSceneManager::IsEvent())
+        return;
+    mapId_ = mapId;
+    plane_ = MinimapPlane(GetMapInfo(), TextureSize());
+    isFogNew_ = true;
+    GetMapTexture().texture = {};
+    loadNotification_ = Shared<LoadNotification<Texture>>::Make();
+    loadNotification_->OnResult = {this, &UIFieldMap::OnLoadPicture};
+    ResourcesManager::GetInstance().LoadMinimapTexture(GetMapInfo().minimapId, loadNotification_);
+    RefreshIcons();
+}
+void UIFieldMap::OnLoadPicture(Shared<Texture> picture) {
+    GetMapTexture().texture = std::move(picture);
+}
+
+// ---- Places
+
+Vector2 UIFieldMap::ScreenToMiniMap(Vector2 screenPos) const {
+    return Vector2(Interface::FromScreen(GetMapTexture().GetObject(), screenPos)) + TextureSize() / 2;
+}
+Vector3 UIFieldMap::ConvertCenterPivotPos(Vector3 minimapPos) const {
+    const Vector2 size = TextureSize();
+    return {(minimapPos.x - size.x / 2) * Scale().x, (minimapPos.y - size.y / 2) * Scale().y};
+}
+Vector3 UIFieldMap::PivotPosition() const {
+    return povPivot->LocalPosition();
+}
+void UIFieldMap::Centering(Vector3 minimapPos) {
+    const Vector3 middle = -ConvertCenterPivotPos(minimapPos);
+    GetMapTexture().GetObject().SetLocalPosition(middle);
+    iconRoot->SetLocalPosition(middle);
+}
+
+// ---- Each frame
+
+void UIFieldMap::OnShown() {
+    isPlayerLoaded_ = false;
+    isFogNew_ = true;
+    untilRefresh_ = 0;
+}
+void UIFieldMap::OnFrame() {
+    constexpr float kRefreshSeconds = 0.25f;
+    FollowPlayer();
+    untilRefresh_ -= Time::Delta();
+    if (untilRefresh_ <= 0) {
+        untilRefresh_ = kRefreshSeconds;
+        RefreshIcons();
+    }
+    PlaceIcons();
+    PlaceFog();
+}
+
+// A turn that brings the top of something to a direction of the ground, as seen from above.
+static Quaternion Heading(Vector3 direction) {
+    return Quaternion::Look(Vector3::Forward(), {direction.x, direction.z, 0});
+}
+
+void UIFieldMap::FollowPlayer() {
+    const auto field = FieldManager::GetInstance();
+    const auto self = field ? field->Self : nullptr;
+    povPivot->SetActive(static_cast<bool>(self));
+    cameraDirection->SetActive(static_cast<bool>(self));
+    if (!self)
+        return;
+    const SceneObject& player = self->GetObject();
+    const Vector3 place = PlaceOf(player.Position());
+    povPivot->SetLocalPosition(place);
+    povPivot->SetLocalRotation(Heading(player.Forward()));
+    cameraDirection->SetLocalPosition(place);
+    if (const auto camera = CameraUtil::FindCameraComponent())
+        cameraDirection->SetLocalRotation(Heading(camera->GetObject().Forward()));
+    if (EnableCenteringPlayer)
+        Centering(plane_.WorldToMiniMap(player.Position()));
+    if (!std::exchange(isPlayerLoaded_, true))
+        PlayerLoaded.Raise();
+}
+
+// One more where there are too few.
+template <class T>
+static T& IconAt(std::vector<Ref<T>>& icons, std::size_t index, Template<T>& original, SceneObject& parent) {
+    if (index == icons.size())
+        icons.push_back(original.Copy(parent));
+    return *icons[index];
+}
+template <class T>
+static void HideFrom(const std::vector<Ref<T>>& icons, std::size_t index) {
+    for (; index < icons.size(); ++index)
+        icons[index]->GetObject().SetActive(false);
+}
+
+// Who comes, goes or becomes somebody else, and all that opens and closes, is seen at the next look.
+void UIFieldMap::RefreshIcons() {
+    marks_ = FieldMapMarks::Collect(isBaseOnMiniMap);
+    faces_ = FieldMapMarks::CollectFaces();
+    for (std::size_t i = 0; i < marks_.size(); ++i) {
+        Sprite& icon = IconAt(icons_, i, iconBase, *iconRoot);
+        icon.atlas = "Map";
+        icon.spriteName = marks_[i].sprite;
+        icon.depth = marks_[i].depth;
+    }
+    for (std::size_t i = 0; i < faces_.size(); ++i)
+        IconAt(heads_, i, storyStartIconBase, *iconRoot).Setup(faces_[i]);
+    HideFrom(icons_, marks_.size());
+    HideFrom(heads_, faces_.size());
+}
+
+void UIFieldMap::PlaceIcons() {
+    const Quaternion upright = iconRoot->Rotation().Inverse();
+    const float growth = Scale().x / MinScale.x;
+    for (std::size_t i = 0; i < marks_.size(); ++i) {
+        const MapMark& mark = marks_[i];
+        SceneObject& icon = icons_[i]->GetObject();
+        icon.SetActive(static_cast<bool>(mark.target));
+        if (!mark.target)
+            continue;
+        const Vector2 size = mark.size * (mark.growsWithMap ? growth : 1);
+        const bool isBar = mark.size.x != mark.size.y;  // it grows in length alone
+        icons_[i]->SetSize(static_cast<int>(size.x), static_cast<int>(isBar ? mark.size.y : size.y));
+        icon.SetLocalRotation(mark.turnsWithMap ? Quaternion::Euler(0, 0, mark.angle) : upright);
+        icon.SetLocalPosition(PlaceOf(mark.target->Position()) + upright * Vector3(mark.offset));
+    }
+    for (std::size_t i = 0; i < faces_.size(); ++i) {
+        SceneObject& head = heads_[i]->GetObject();
+        head.SetActive(static_cast<bool>(faces_[i].target));
+        if (!faces_[i].target)
+            continue;
+        head.SetLocalRotation(upright);
+        head.SetLocalPosition(PlaceOf(faces_[i].target->Position()));
+    }
+}
+
+// Squares of fog lie over the picture alone. One that the player has just seen fades away.
+void UIFieldMap::PlaceFog() {
+    constexpr float kEraseSeconds = 1;
+    const auto blocks = BlockManager::GetInstance();
+    if (!blocks || !mapId_) {
+        HideFrom(fog_, 0);
+        return;
+    }
+    const auto& cells = blocks->Fog->MapFogList();
+    const Vector3 low = plane_.MiniMapToOverScopeWorld({}), high = plane_.MiniMapToOverScopeWorld(TextureSize());
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        const auto& [bottomLeft, topRight, center, isActive] = cells[i];
+        Sprite& fog = IconAt(fog_, i, fogSprite, *iconRoot);
+        const bool isOnPicture =
+            low.x <= bottomLeft.x && high.x >= topRight.x && low.z <= bottomLeft.z && high.z >= topRight.z;
+        const float wanted = isActive && isOnPicture ? 1.0f : 0.0f;
+        fog.SetAlpha(isFogNew_ || wanted > 0 ? wanted
+                                             : Maths::MoveTowards(fog.Alpha(), 0, Time::Delta() / kEraseSeconds));
+        fog.GetObject().SetActive(fog.Alpha() > 0);
+        if (fog.Alpha() == 0)
+            continue;
+        const Vector3 margin = fogSpriteSizeHarfOffset.Get();
+        const Vector3 from = ConvertCenterPivotPos(plane_.WorldToOverScopeMiniMap(bottomLeft) - margin);
+        const Vector3 to = ConvertCenterPivotPos(plane_.WorldToOverScopeMiniMap(topRight) + margin);
+        fog.SetSize(static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y));
+        fog.GetObject().SetLocalPosition(ConvertCenterPivotPos(plane_.WorldToOverScopeMiniMap(center)));
+    }
+    isFogNew_ = false;
+}

@@ -1,0 +1,115 @@
+#include "UIMiniMap.h"
+
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
+#include "engine/ComponentType.h"
+#include "engine/Panel.h"
+#include "engine/Sprite.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/Records.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/war/WarModel.h"
+#include "ui/features/map/UIFieldMap.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIMiniMap);
+
+void UIMiniMap::OnWake() {
+    fieldMap->isBaseOnMiniMap = true;
+    fieldMap->EnableCenteringPlayer = true;
+}
+void UIMiniMap::OnShown() {
+    if (const auto field = FieldManager::GetInstance())
+        field->OnFinishInAreaChange.Add(this, &UIMiniMap::UpdateShortcutButtons);
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->OnStateChange.Add(this, &UIMiniMap::UpdateShortcutButtons);
+    NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilityInstallFlag.Add(this, &UIMiniMap::UpdateShortcutButtons);
+    UpdateShortcutButtons();
+}
+void UIMiniMap::OnHidden() {
+    if (const auto field = FieldManager::GetInstance())
+        field->OnFinishInAreaChange.Remove(this, &UIMiniMap::UpdateShortcutButtons);
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->OnStateChange.Remove(this, &UIMiniMap::UpdateShortcutButtons);
+    NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilityInstallFlag.Remove(this,
+                                                                                 &UIMiniMap::UpdateShortcutButtons);
+}
+
+// ---- The map
+
+void UIMiniMap::OnFrame() {
+    // The block may have changed while nobody saw it.
+    const auto blocks = BlockManager::GetInstance();
+    if (const std::uint32_t map = blocks ? blocks->NowBlockMapID : 0; map && map != fieldMap->MapID()) {
+        fieldMap->SetMap(map);
+        SetDispalyArea(fieldMap->GetMapInfo().minimapDisplayRadius);
+    }
+    const auto camera = CameraUtil::FindCameraComponent();
+    fieldMap->EnableNorthLock = !Config::GetGameConfig().IsFreeFixMiniMap.value();
+    Quaternion turn;
+    if (!fieldMap->EnableNorthLock && camera) {
+        const Vector3 heading = camera->GetObject().Forward();
+        turn = Quaternion::Look(Vector3::Forward(), {-heading.x, heading.z, 0});
+    }
+    mapPivot->SetRotation(turn);
+    northMarkerPivot->SetRotation(turn);
+    northMarkerSprite->SetRotation({});
+}
+
+// A circle of that radius fills the width of the view.
+void UIMiniMap::SetDispalyArea(float radiusWorld) {
+    const MinimapPlane& plane = fieldMap->Plane();
+    const float diameter = 2 * radiusWorld * plane.pixels.width / plane.ground.width;
+    const float scale = diameter > 0 ? mapClippingPanel->ViewSize().x / diameter : 1;
+    fieldMap->SetScale({scale, scale, 1});
+}
+
+void UIMiniMap::OnClickFrame() {
+    WindowManager::CreateAndOpen(WindowIndex::ExpandMap);
+}
+
+// ---- Shortcuts
+
+void UIMiniMap::UpdateShortcutButtons() {
+    auto& facilities = NorwendFacilityInstallModel::Get();
+    const bool isWar = WarModel::Get().IsNowWarMode();
+    warpButtonObject->SetActive(facilities.Granted().IsWarpFacility && !isWar && !EnigmaModel::Get().IsNowEnigmaMode());
+    autopilotRootObject->SetActive(facilities.IsEnableAutopilot() && !isWar);
+    if (const auto autopilot = AutopilotManager::GetInstance()) {
+        const bool fights = autopilot->IsAutopilotModeBattle(), gathers = autopilot->IsAutopilotModeMaterial();
+        autopilotSprite->spriteName = fights && gathers ? autopilotBattleAndMaterialSpriteName.Get()
+                                      : fights          ? autopilotBattleOnlySpriteName.Get()
+                                      : gathers         ? autopilotMaterialOnlySpriteName.Get()
+                                                        : autopilotOffSpriteName.Get();
+    }
+}
+void UIMiniMap::OnClickWarp() {
+    WindowManager::CreateAndOpen(WindowIndex::ExpandMap);
+}
+void UIMiniMap::OnClickAutopilot() {
+    const auto field = FieldManager::GetInstance();
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!field || !field->Self || !autopilot)
+        return;
+    const bool wasActive = autopilot->IsAutopilotActive();
+    FieldManager::AbortAutopilot();
+    if (wasActive)
+        return;
+    FieldManager::ForceSelfMoveStop(false);
+    SceneObject& self = field->Self->GetObject();
+    autopilot->ActivateAutopilot(self, self.Position());
+}
+void UIMiniMap::OnClickCameraReset() {
+    if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))
+        camera->ResetCameraTransform(0, true, true);
+}

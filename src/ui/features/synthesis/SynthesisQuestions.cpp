@@ -1,0 +1,65 @@
+#include "SynthesisQuestions.h"
+
+#include "engine/ComponentType.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UICommonSynthesisConfirmWindow);
+COMPONENT(UIEquipmentSynthesisLossConfirmWindow);
+
+void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& materials,
+                                           const Callback<>& onClickConfirmAction) {
+    onConfirmed_ = onClickConfirmAction;
+    isExistReinforcedItem_ = false;
+    UIUtility::DeleteObjects(icons_);
+    for (const auto& material : materials) {
+        if (!material.Item || !material.Count)
+            continue;
+        auto& icon = *UIUtility::Instantiate(table, iconTemplate);
+        icons_.emplace_back(icon);
+        const bool isReinforced = material.Level > 1;
+        isExistReinforcedItem_ |= isReinforced;
+        icon.ShowWarningObjectFunc = {this, [isReinforced] { return isReinforced; }};
+        if (material.Item.As<NorwendData::NorwendPartsData>())
+            icon.SetupWithLevel(material.Item, static_cast<int>(material.Level));
+        else
+            icon.SetupWithPossessionCount(material.Item, material.Count);
+    }
+    scrollView->ResetPosition();
+    UIUtility::SetActive(GetObject(), true);
+}
+
+void UICommonSynthesisConfirmWindow::OnClickConfirm() {
+    if (isExistReinforcedItem_)
+        CommonDialogManager::Open_OkCancel(Norwend::Zoz::TextOf("DIC_PARTS_SYNTHESIS_WARNING_REINFORCEMENT"),
+                                           {this, &Me::Confirm});
+    else
+        Confirm();
+}
+void UICommonSynthesisConfirmWindow::Confirm() {
+    OnClickClose();
+    CallOnce(onConfirmed_);
+}
+void UICommonSynthesisConfirmWindow::OnClickClose() {
+    UIUtility::SetActive(GetObject(), false);
+}
+
+// ---- The same again
+
+void UIEquipmentSynthesisLossConfirmWindow::Setup(const NorwendData::INorwendItemData& itemData,
+                                                  const Callback<>& okAction) {
+    okAction_ = okAction;
+    materialIcon->Setup(itemData);
+    resutlIcon->Setup(itemData);
+    UIUtility::SetActive(GetObject(), true);
+}
+void UIEquipmentSynthesisLossConfirmWindow::OnClickOk() {
+    OnClickClose();
+    CallOnce(okAction_);
+}
+void UIEquipmentSynthesisLossConfirmWindow::OnClickClose() {
+    UIUtility::SetActive(GetObject(), false);
+}

@@ -1,0 +1,93 @@
+#include "UIEquipmentSynthesisResultDialog.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "protocol/Enums.h"
+#include "protocol/synthesis_result_struct.h"
+#include "ui/widgets/UIEffectPlace.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UICommonSynthesisResultCell);
+COMPONENT(UIEquipmentSynthesisResultDialog);
+
+using namespace Norwend::Zoz;
+using State = Norwend::Network::mission_protocol::enum_result_state;
+
+// ---- Several results as one
+
+UIEquipmentSynthesisResultDialog::Outcome::Outcome(const Results& results) {
+    const auto isError = [](const auto& result) {
+        return result.result != State::success && result.result != State::error_product_fail;
+    };
+    const auto error = std::find_if(results.begin(), results.end(), isError);
+    const bool isSuccess =
+        std::any_of(results.begin(), results.end(), [](const auto& result) { return result.result == State::success; });
+    Result = error != results.end() ? error->result
+             : isSuccess            ? static_cast<std::uint32_t>(State::success)
+                                    : static_cast<std::uint32_t>(State::error_product_fail);
+    for (const auto& result : results)
+        Products.insert(Products.end(), result.product_items.begin(), result.product_items.end());
+}
+bool UIEquipmentSynthesisResultDialog::Outcome::HasProducts(bool onlyEquipment) const {
+    return std::any_of(Products.begin(), Products.end(), [=](const auto& item) {
+        return onlyEquipment ? ItemTableHelper::GetEquipment(item.itemcode) != nullptr
+                             : ItemTableHelper::ExistItemData(item.itemcode);
+    });
+}
+
+void UICommonSynthesisResultCell::Setup(const NorwendData::INorwendItemData& itemData, std::uint32_t count,
+                                        bool isDisplayName) {
+    itemNameLabel->text = isDisplayName ? itemData.Name.Str() : "";
+    icon->SetupWithReceiveCount(itemData, count);
+}
+
+// ---- The window
+
+void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* prdSuccessMessage,
+                                            const char* prdFailedMessage, const Callback<WindowBase&>& onClose) {
+    const bool isSuccess = outcome.Result == State::success;
+    if (!isSuccess && outcome.Result != State::error_product_fail)
+        return CommonDialogManager::Open_Ok(TextOf(outcome.Result == State::error_injustice_param
+                                                       ? "DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"
+                                                       : "DIC_ITEM_MERGE_RESULT_DIALOG_FAILED_MESSAGE"));
+    const char* message = isSuccess ? prdSuccessMessage : prdFailedMessage;
+    if (!message)
+        message = isSuccess ? "DIC_EQUIPMENT_SYNTHESIS_RESULT_WINDOW_SUCCESS"
+                            : "DIC_EQUIPMENT_SYNTHESIS_RESULT_WINDOW_FAILED";
+    WindowManager::CreateAndOpen<UIEquipmentSynthesisResultDialog>(WindowIndex::EquipmentSynthesisResultDialog, {},
+                                                                   [=](UIEquipmentSynthesisResultDialog& dialog) {
+                                                                       dialog.ActionOnClose = onClose;
+                                                                       dialog.Setup(outcome, message);
+                                                                   });
+}
+
+void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char* message) {
+    UIUtility::DeleteObjects(cells_);
+    resultEffect->Play(outcome.Result == State::success ? Norwend::EffectID::ItemSynthesisSuccessEffect
+                                                        : Norwend::EffectID::ItemSynthesisFailedEffect);
+    resultDescriptionLabel->text = TextOf(message);
+    Items sums;  // in the order of their first ones
+    for (const auto& product : outcome.Products) {
+        const auto same =
+            std::find_if(sums.begin(), sums.end(), [&](const auto& sum) { return sum.itemcode == product.itemcode; });
+        if (same == sums.end())
+            sums.push_back(product);
+        else
+            same->count += product.count;
+    }
+    for (const auto& sum : sums) {
+        auto& cell = *UIUtility::Instantiate(grid, resultCellTemplate);
+        cell.Setup(ItemTableHelper::GetItemData(sum.itemcode, true), sum.count, sums.size() < 2);
+        cells_.emplace_back(cell);
+    }
+    scrollView->ResetPosition();
+}

@@ -1,0 +1,153 @@
+#include "UIExPieceSynthesisWindow.h"
+
+#include "SynthesisChoiceList.h"
+#include "UIEquipmentSynthesisResultDialog.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/SenderClient.h"
+#include "protocol/synthesis_result_struct.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/shop/GoldPrice.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIExPieceSynthesisWindow);
+COMPONENT(UIExPieceSynthesisEquipmentSelectWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+const NorwendData::StackedItemConvertData& UIExPieceSynthesisWindow::Recipe() {
+    return OrEmpty(StackedItemConvertTableHelper::GetStackedItemConvertData(
+        GameSettingsHelper::ExEquipmentPieceSynthesisItemGroupCode()));
+}
+
+void UIExPieceSynthesisWindow::OnShown() {
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_ex_equipment_piece_synthesis.Add(
+            this, &Me::OnRecvRecycleEquipment);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnUpdateInventory);
+    SetDstItem(0);
+}
+void UIExPieceSynthesisWindow::OnHidden() {
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_ex_equipment_piece_synthesis.Remove(
+            this, &Me::OnRecvRecycleEquipment);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnUpdateInventory);
+    waiting_.End();
+}
+
+// ---- What it takes, and what it gives
+
+void UIExPieceSynthesisWindow::SetDstItem(std::uint64_t itemCode) {
+    const auto& recipe = Recipe();
+    const auto pieces = ItemTableHelper::GetItemData(GameSettingsHelper::ExEquipmentPieceSynthesisItemCode(), true);
+    const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(pieces.Code));
+    srcItemIcon->Setup(pieces);
+    srcNameLabel->text = pieces.Name.Str();
+    UIUtility::SetLabelText(srcPossessionCountLabel, owned);
+    UIUtility::SetLabelText(srcSynthesizedCountLabel, owned - std::min(owned, recipe.requiredNumber));
+    UIUtility::SetLabelText(srcRequireCountLabel, recipe.requiredNumber);
+    synthesisFailMsgLabel->text = FormatText(TextOf("DIC_CONVERSION_EQUIPMENT_PIECE_SYNTHESIS_SUCCESS_MSG_FORMAT"),
+                                             recipe.successRate, pieces.Name, recipe.successValueCount);
+
+    const auto equipment = ItemTableHelper::GetEquipment(itemCode);
+    synthesizedEquipmentCode_ = equipment ? itemCode : 0;
+    UIUtility::SetActive(dstItemIcon, equipment != nullptr);
+    for (const auto& label :
+         {dstNameLabel.Get(), dstPossessionCountLabel.Get(), dstSynthesizedCountLabel.Get(), dstSuccessRateLabel.Get()})
+        label->text = "";
+    if (equipment) {
+        const auto before = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(itemCode));
+        dstItemIcon->Setup(*equipment);
+        dstNameLabel->text = equipment->name.Str();
+        UIUtility::SetLabelText(dstPossessionCountLabel, before);
+        UIUtility::SetLabelText(dstSynthesizedCountLabel, before + recipe.greatSuccessValueCount);
+        dstSuccessRateLabel->text =
+            FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), std::to_string(recipe.greatSuccessRate));
+    }
+    price->Show(recipe.price, equipment && recipe.requiredNumber && owned >= recipe.requiredNumber);
+}
+void UIExPieceSynthesisWindow::OnClickSelectSynthesizedEquipment() {
+    using Window = UIExPieceSynthesisEquipmentSelectWindow;
+    if (synthesizedEquipmentCode_)
+        SetDstItem(0);
+    else
+        WindowManager::CreateAndOpen<Window>(WindowIndex::ExPieceSynthesisEquipmentSelectWindow, {},
+                                             {this, [this](Window& window) {
+                                                  window.Setup({this, &Me::SetDstItem});
+                                              }});
+}
+
+// ---- Making it
+
+void UIExPieceSynthesisWindow::OnClickSynthesisEquipmentRequest() {
+    if (!price->Pay() || !NetworkManager::ExistSender())
+        return;
+    waiting_.Begin();
+    NetworkManager::SenderCL([&](auto& sender) {
+        const std::uint64_t pieces = GameSettingsHelper::ExEquipmentPieceSynthesisItemCode();
+        sender.C2A_request_ex_equipment_piece_synthesis(synthesizedEquipmentCode_, pieces,
+                                                        {{pieces, Recipe().requiredNumber}});
+    });
+}
+void UIExPieceSynthesisWindow::OnRecvRecycleEquipment(
+    const std::vector<Norwend::Network::mission_protocol::synthesis_result_struct>& results) {
+    waiting_.End();
+    const UIEquipmentSynthesisResultDialog::Outcome outcome(results);
+    if (outcome.HasProducts(false))
+        UIEquipmentSynthesisResultDialog::Show(outcome,
+                                               "DIC_CONVERSION_EQUIPMENT_PIECE_SYNTHESIS_RESULT_SUCCESS_MSG_FORMAT",
+                                               "DIC_CONVERSION_EQUIPMENT_PIECE_SYNTHESIS_RESULT_FAILED_MSG_FORMAT");
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_FAILED_MESSAGE"));
+}
+
+// ---- The wish
+
+void UIExPieceSynthesisEquipmentSelectWindow::Setup(const Callback<std::uint64_t>& onSelectedEquipment) {
+    onSelectedEquipment_ = onSelectedEquipment;
+    for (const auto& piece : {mainEquipment.Get(), subEquipment.Get()}) {
+        piece->Setup({});
+        piece->OnWished = {this, &UIExPieceSynthesisEquipmentSelectWindow::OnSelect};
+    }
+    SynthesisChoiceList::Characters characters;
+    for (const auto& [serial, owned] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        if (owned->Data && !owned->Data->ungetable &&
+            ItemTableHelper::HasConversionEquipment(owned->Data->baseCharacterCode))
+            characters.push_back(owned->Data);
+    SynthesisModel::Get().PopupType = SynthesisModel::ePopupType::hero;
+    list->OnChosen = {this, &UIExPieceSynthesisEquipmentSelectWindow::OnClickCell};
+    list->ShowCharacters(characters, {InventorySortKey::Default, InventorySortKey::Name, InventorySortKey::Rarity});
+    UIDrama::PlayOnce("FLAG_TUTORIAL_EX_EQUIPMENT_SYNTHESIS",
+                      GameSettingsHelper::TutorialSynthesisExEquipmentDramaCode(),
+                      GameSettingsHelper::TutorialSynthesisExEquipmentDramaIndex(),
+                      {.option = GameSettingsHelper::TutorialSynthesisExEquipmentDramaOption(),
+                       .reset = GameSettingsHelper::TutorialSynthesisExEquipmentDramaReset()});
+}
+void UIExPieceSynthesisEquipmentSelectWindow::OnClickCell(const Item& item) {
+    const auto character = item.As<NorwendData::CharacterData>();
+    mainEquipment->Setup({});
+    subEquipment->Setup({});
+    if (!character)
+        return;
+    const auto pieces = ItemTableHelper::GetConversionEquipmentsAsItemData(character->baseCharacterCode);
+    for (auto piece = pieces.rbegin(); piece != pieces.rend(); ++piece)  // the first one of each place stays
+        ((*piece)->equipSlot ? subEquipment : mainEquipment)->Setup(**piece);
+}
+void UIExPieceSynthesisEquipmentSelectWindow::OnSelect(const Item& equipment) {
+    onSelectedEquipment_(equipment.Code);
+    Close();
+}
+void UIExPieceSynthesisEquipmentSelectWindow::Close() {
+    SynthesisModel::Get().Filter = {};
+    WindowBase::Close();
+}

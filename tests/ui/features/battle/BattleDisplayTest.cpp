@@ -1,0 +1,209 @@
+#include "battle/party/BattleCourse.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/BattlePlayers.h"
+#include "battle/party/MobBattleData.h"
+#include "battle/party/PlayerBattleData.h"
+#include "core/GameTime.h"
+#include "devtools/LayoutCheck.h"
+#include "field/managers/AreaBossManager.h"
+#include "field/managers/DailyBossManager.h"
+#include "masterdata/Rows.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/StackItemManager.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/battle_monster_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/battle/UIBattleMain.h"
+
+namespace {
+
+using namespace Norwend;
+using namespace Norwend::Zoz;
+
+// A battle against a boss, with one hero and one monster.
+class BattleDisplay : public ServerGame {
+protected:
+    BattleDisplay() : ServerGame(kSampleWorld) {
+        BattleManager::SetInstance(Shared<BattleManager>::Make());
+        DailyBossManager::SetInstance(Shared<DailyBossManager>::Make());
+        AreaBossManager::SetInstance(Shared<AreaBossManager>::Make());
+        StackItemManager::SetInstance(Shared<StackItemManager>::Make());
+        battle = BattleManager::GetInstance();
+        battle->TableData = Tables().BattleTable.Find(1005);
+        battle->SelfPlayerInfo.playerid = 1;
+        battle->SelfPlayerInfo.formationcode = 100101;
+        battle->SelfTeamPassiveCode = {0, 1201, 1202};
+        PlayerBattleData::Record hero;
+        hero.baseinformation = {.battleobjectid = 1, .ownerid = 1, .hp = 100, .maxhp = 100};
+        hero.characterinfo.code = 60000000203;
+        hero.param_sync = true;
+        hero.passiveskills = {1001, 1011, 1021, 1104, 1114};
+        auto& one = scene.Root().AddChild("Hero").Add<PlayerBattleData>();
+        one.Initialize(ObjectType::Player, hero);
+        battle->AddCharacterList(one);
+        Network::mission_protocol::battle_monster_struct monster;
+        monster.baseinformation = {.battleobjectid = 2, .hp = 100, .maxhp = 100};
+        auto& enemy = scene.Root().AddChild("Monster").Add<MobBattleData>();
+        enemy.Initialize(ObjectType::Mob, *Tables().MobTable.Find(1003), monster);
+        enemy.Attribute = 1;
+        battle->AddCharacterList(enemy);
+        Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryMenuItem)->UpdateBit(6, 0, true);
+    }
+    UIBattleMain& Open() {
+        auto& window = static_cast<UIBattleMain&>(OpenWindow(WindowIndex::BattleMain));
+        window.BattleInitialize({});
+        return window;
+    }
+    static UIBattleMain::Player PlayerOf(std::uint32_t id, const char* name, bool fights = true) {
+        UIBattleMain::Player player;
+        player.playerid = player.objectid = id;
+        player.playername = name;
+        player.inbattle = fights;
+        player.explorerrank.rank = id;
+        return player;
+    }
+    // All that can be read now, from the top of the screen to its bottom.
+    std::string Read(const char* below) {
+        std::vector<const Label*> labels;
+        for (const auto* top : ByName::AllShown(ui, below))
+            for (const auto* label : top->GetObject().FindAllBelow<Label>())
+                if (label->IsVisible() && !label->text->empty())
+                    labels.push_back(label);
+        std::stable_sort(labels.begin(), labels.end(), [](const auto* a, const auto* b) {
+            return a->GetObject().Position().y > b->GetObject().Position().y + 1;
+        });
+        std::string text;
+        for (const auto* label : labels)
+            text += (text.empty() ? "" : "|") + label->text.Get();
+        return text;
+    }
+    static std::uint64_t In(int seconds) {
+        return GameTime::BattleNow().ConvertToServerTime() + static_cast<std::uint64_t>(seconds) * 1000 + 500;
+    }
+    Ref<BattleManager> battle;
+
+public:
+    void OnUse(std::uint64_t, std::uint32_t, std::uint32_t) { Hear(); }
+};
+
+}  // namespace
+
+// Everything at once, and again in the next battle.
+TEST_F(BattleDisplay, NothingLiesOverAnotherThing) {
+    for (const Vector2 screen : {Vector2{1280, 720}, {2340, 1080}, {960, 720}, {1080, 2340}}) {
+        Display::SetSize(screen);
+        auto& window = Open();
+        EXPECT_EQ(Read("UIBattleFriendListMenu"), "");
+        battle->IsDailyBossBattle = battle->IsDailyBossShowScore = true;
+        battle->SetBattleLimitTime(In(170));
+        battle->OnTowerTimerStart.Raise(In(-60));
+        battle->Course->CreateBossHpBar();
+        window.ShowStartEffects();
+        window.ShowWave(2, 3);
+        window.ShowInformation("Keep the crabs away from the lighthouse until dawn");
+        window.ShowBoostItem(0, 20);
+        for (std::uint32_t id = 2; id < 6; ++id)
+            window.ReceiveAnotherPlayerJoin(PlayerOf(id, "Elowen of the Western Isles"), 60000000303);
+        Press("UIActionKibidango.OnClickKibidan");
+        Wait(1.2f);
+        EXPECT_NE(Read("UIBattlePassiveSkillEffect"), "");
+        EXPECT_NE(Read("UIBattleTeamPassiveSkillEffect"), "");
+        for (const std::string& problem : LayoutCheck::Problems(window.GetObject()))
+            ADD_FAILURE() << screen.x << "x" << screen.y << ": " << problem;
+        WindowManager::Close(WindowIndex::BattleMain);
+        Wait(0.5f);
+    }
+}
+
+TEST_F(BattleDisplay, OthersComeAndGoOneAfterTheOther) {
+    auto& window = Open();
+    window.BattleInitialize(
+        {PlayerOf(2, "Ada"), PlayerOf(3, "Bo"), PlayerOf(9, "Watcher", false), PlayerOf(4, "Cleo")});
+    window.ReceiveAnotherPlayerJoin(PlayerOf(3, "Bo"), 0);
+    Wait(2);
+    EXPECT_EQ(Read("UIBattleFriendListMenu"), "2|Ada|3|Bo|4|Cleo");
+    window.ReceiveAnotherPlayerLeave(PlayerOf(2, "Ada"));
+    window.ReceiveAnotherPlayerLeave(PlayerOf(8, "Nobody"));
+    window.ReceiveAnotherPlayerJoin(PlayerOf(5, "Dag"), 0);
+    Wait(2);
+    EXPECT_EQ(Read("UIBattleFriendListMenu"), "3|Bo|4|Cleo|5|Dag");
+}
+
+TEST_F(BattleDisplay, NoticesMoveUpWhereOneHasGone) {
+    auto& window = Open();
+    window.ReceiveAnotherPlayerVisit(PlayerOf(2, "Ada"));
+    Wait(1);
+    window.ReceiveAnotherPlayerVisit(PlayerOf(3, "Bo"));
+    Wait(1);
+    EXPECT_EQ(Read("UIBattleAnotherPlayerJoinNotify"), "Ada is watching the battle.|Bo is watching the battle.");
+    const auto messages = ByName::AllShown(ui, "UIBattleAnotherPlayerJoinMessage");
+    const float top = messages[0]->GetObject().LocalPosition().y;
+    const auto& second = messages[1]->GetObject();
+    EXPECT_LT(second.LocalPosition().y, top);
+    Wait(2.7f);
+    EXPECT_EQ(Read("UIBattleAnotherPlayerJoinNotify"), "Bo is watching the battle.");
+    EXPECT_FLOAT_EQ(second.LocalPosition().y, top);
+}
+
+// The formation, then leaders, then what each can do; as many as there is room for.
+TEST_F(BattleDisplay, BannersComeInPages) {
+    auto& window = Open();
+    window.ShowStartEffects();
+    Wait(0.5f);
+    const std::string first = Read("UIBattlePassiveSkillEffect");
+    EXPECT_EQ(first.substr(0, first.find('|')), "Pyramid Lv1") << first;
+    EXPECT_NE(first.find("Calling: Attacker"), first.npos) << first;
+    EXPECT_EQ(first.find("Riposte"), first.npos) << first;
+    EXPECT_EQ(Read("UIBattleTeamPassiveSkillEffect"), "Human ATK|×|1.20| HP|×|1.10");
+    Wait(2.5f);
+    EXPECT_NE(Read("UIBattlePassiveSkillEffect").find("Riposte"), first.npos);
+    Wait(3);
+    EXPECT_FALSE(IsSeen("UIBattlePassiveSkillEffect"));
+    EXPECT_FALSE(IsSeen("UIBattleTeamPassiveSkillEffect"));
+}
+
+TEST_F(BattleDisplay, ClocksShowWhatCounts) {
+    Open();
+    battle->SetBattleLimitTime(In(181));
+    Wait(0.5f);
+    EXPECT_EQ(Read("UIBattleLimitTime"), "");
+    battle->SetBattleLimitTime(In(179));
+    Wait(0.3f);
+    EXPECT_EQ(Read("UIBattleLimitTime"), "02:59");
+    battle->SetBattleLimitTime(In(-20));
+    Wait(0.3f);
+    EXPECT_EQ(Read("UIBattleLimitTime"), "00:00");
+    UIBattleMain::GetInstance()->StopLimitTime();
+    Wait(0.3f);
+    EXPECT_EQ(Read("UIBattleLimitTime"), "");
+    battle->OnTowerTimerStart.Raise(In(-126));
+    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "02:05");
+    EXPECT_EQ(Read("UIBattleDailyBossTimer"), "");
+    battle->IsDailyBossBattle = true;
+    DailyBossManager::GetInstance()->TimerSet(65'000);
+    Wait(0.3f);
+    EXPECT_EQ(Read("UIBattleDailyBossTimer"), "01:05");
+}
+
+TEST_F(BattleDisplay, WhoHasHoneyCanTame) {
+    server.receiver.C2A_request_use_stackeditem.Add(this, &BattleDisplay::OnUse);
+    constexpr std::uint64_t kCake = 8000000006;
+    Open();
+    Press("UIActionKibidango.OnClickKibidan");
+    Press("UIActionKibidangoButton.OnClickMe");
+    EXPECT_NE(Read("UIActionKibidango").find("You don't have any of this item."), std::string::npos);
+    EXPECT_EQ(Heard(), 0);
+    Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[kCake] =
+        Shared<Models::StackItemInventoryInfo>::Make(kCake, 2u);
+    WindowManager::Close(WindowIndex::BattleMain);
+    Wait(0.5f);
+    Open();
+    Press("UIActionKibidango.OnClickKibidan");
+    Press("UIActionKibidangoButton.OnClickMe");
+    Wait(0.2f);
+    EXPECT_EQ(Heard(), 1);
+    EXPECT_FALSE(IsSeen("UIActionKibidango"));
+    battle->TableData = Tables().BattleTable.Find(1001);
+    Open();
+    EXPECT_FALSE(IsSeen("UIActionKibidango"));
+}

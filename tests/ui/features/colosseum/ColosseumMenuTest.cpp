@@ -1,0 +1,141 @@
+#include "devtools/LayoutCheck.h"
+#include "localworld/SampleInventory.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "protocol/Enums.h"
+#include "protocol/colosseum_team_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/colosseum/UIColosseumTeamFormation.h"
+#include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/features/formation/UICharacterCellTeamFormation.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using MenuType = UIColosseumMenu::MenuType;
+
+// Somebody with the characters of the sample world, and two decks.
+class ColosseumMenuTest : public ServerGame {
+protected:
+    ColosseumMenuTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        auto inventory = LocalWorld::SampleInventory();
+        inventory.flag = ~0u;  // all of it
+        server.sender.A2C_response_inventory(inventory);
+        server.receiver.C2A_request_change_colosseum_team.Add(this, &ColosseumMenuTest::OnSave);
+        for (std::uint32_t id = 1; id <= 2; ++id) {
+            colosseum_team_struct deck{id, "Deck", {}};
+            for (std::uint32_t slot = 1; slot <= 10; ++slot)
+                deck.slots.push_back({id, slot, slot <= 3 ? slot : 0});
+            decks.push_back(deck);
+        }
+        ColosseumMenuModel::Get();  // hears of them
+        server.sender.A2C_update_colosseum_team(10, 1, decks);
+    }
+    void OnSave(std::uint32_t active, const std::vector<colosseum_team_struct>& teams) {
+        savedActive = active;
+        saved = teams;
+    }
+    void OpenEditor() {
+        WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
+            opened.IsColosseum = true;
+            opened.ToggleToTeamFormation(false, 0);
+        });
+        Wait(0.8f);
+        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        editor = window->GetObject().FindBelow<UIColosseumTeamFormation>();
+    }
+    void TapPlace(std::size_t index) {
+        Tap(editor->GetObject().FindAllBelow<UIColosseumTeamFormationCell>().at(index)->GetObject());
+    }
+    void TapCharacter(std::uint32_t serial) {  // 0: the cell that takes somebody out
+        for (auto* cell : window->GetObject().FindAllBelow<UICharacterCellTeamFormation>())
+            if (cell->GetObject().IsActiveInHierarchy() &&
+                (cell->characterInfo ? cell->characterInfo->Serial : 0) == serial)
+                return Tap(cell->GetObject());
+        ADD_FAILURE() << "nobody with " << serial;
+    }
+    std::uint32_t Outsider() {  // the first one who could come
+        for (auto* cell : window->GetObject().FindAllBelow<UICharacterCellTeamFormation>())
+            if (cell->GetObject().IsActiveInHierarchy() && cell->characterInfo &&
+                editor->PlaceOf(*cell->characterInfo) < 0)
+                return cell->characterInfo->Serial;
+        return 0;
+    }
+    std::vector<std::uint32_t> Members() {
+        std::vector<std::uint32_t> serials;
+        for (const auto& slot : editor->SelectedTeam()->FormationSlots)
+            serials.push_back(slot.Serial);
+        serials.resize(5);
+        return serials;
+    }
+    void ExpectReadable(const SceneObject& object, const std::string& name) {
+        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
+            Display::SetSize(screen);
+            Wait(0.5f);
+            for (const std::string& problem : LayoutCheck::Problems(object))
+                ADD_FAILURE() << name << ": " << problem;
+        }
+    }
+
+    Ref<CharacterWindow> window;
+    Ref<UIColosseumTeamFormation> editor;
+    std::vector<colosseum_team_struct> decks, saved;
+    std::uint32_t savedActive = 0;
+};
+
+TEST_F(ColosseumMenuTest, TwoTapsChangeADeck) {
+    using Serials = std::vector<std::uint32_t>;
+    OpenEditor();
+    EXPECT_EQ(Members(), (Serials{1, 2, 3, 0, 0}));
+    TapPlace(0);
+    TapPlace(4);  // where nobody is
+    EXPECT_EQ(Members(), (Serials{0, 2, 3, 0, 1}));
+    const std::uint32_t comes = Outsider();
+    TapPlace(0);
+    TapCharacter(comes);
+    const std::uint32_t another = Outsider();
+    TapCharacter(another);
+    TapPlace(1);
+    EXPECT_EQ(Members(), (Serials{comes, another, 3, 0, 1}));
+    TapCharacter(0);
+    TapPlace(2);
+    EXPECT_EQ(Members(), (Serials{comes, another, 0, 0, 1}));
+    Press("UIColosseumTeamFormation.OnClickAutoSetTeam");
+    EXPECT_TRUE(editor->SelectedTeam()->IsFull());
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    ASSERT_EQ(saved.size(), 2u);
+    EXPECT_NE(saved[0].slots[9].serial, 0u);
+    EXPECT_EQ(savedActive, 1u);
+}
+
+TEST_F(ColosseumMenuTest, TheEditorCanBeRead) {
+    OpenEditor();
+    ExpectReadable(window->GetObject(), "editor");
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(ColosseumMenuTest, EveryMenuCanBeRead) {
+    server.sender.A2C_response_colosseum_stamina({{1, 3, enum_colosseum_type::duel, 0}});
+    for (const MenuType type : {MenuType::Colosseum, MenuType::Duel, MenuType::DuelEvent, MenuType::DuelChampion,
+                                MenuType::DuelEvent2, MenuType::Guild}) {
+        UIColosseumMenu::OpenMenu(type);
+        Wait(0.5f);
+        server.sender.A2C_response_new_colosseum_get_season_ranking(1, {{7, 1, 1, "Liv", 900, "Keepers"}},
+                                                                    {1, 0, 0, "", 12, ""}, {}, {}, {});
+        ExpectReadable(WindowManager::GetWindow(WindowIndex::ColosseumMenu)->GetObject(),
+                       "menu " + std::to_string(static_cast<int>(type)));
+    }
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {
+    OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
+    ExpectReadable(WindowManager::GetWindow(WindowIndex::ColosseumPopupMenuWindow)->GetObject(), "hub");
+    Press("UIColosseumPopupEntry.OnClickEntry");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+    EXPECT_FALSE(IsOpen(WindowIndex::ColosseumPopupMenuWindow));
+}

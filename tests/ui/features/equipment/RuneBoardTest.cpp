@@ -1,0 +1,119 @@
+#include "engine/Button.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/Toggle.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/TextOf.h"
+#include "protocol/Enums.h"
+#include "protocol/equip_item_struct.h"
+#include "protocol/equipboardslot_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/equipment/UIEquipmentBoard.h"
+#include "ui/features/equipment/UIEquipmentBoardConfirmDialog.h"
+#include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::TextOf;
+
+// Runes on the board of what a character of the sample world wears, and the limit above which no more fit.
+class RuneBoardTest : public ServerGame {
+public:
+    void OnRune(std::uint32_t, std::uint32_t, std::uint32_t slot, bool isDryRun, std::uint32_t) {
+        asked.emplace_back(slot, isDryRun);
+    }
+    void OnLimitBreak(std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t protection, std::uint32_t) {
+        ++attempts;
+        usedProtection = protection;
+    }
+
+protected:
+    static constexpr std::uint64_t kRowan = 600000002;
+
+    RuneBoardTest() : ServerGame(kSampleWorld) {
+        TellInventory();
+        server.receiver.C2A_request_equipment_board_new.Add(this, &RuneBoardTest::OnRune);
+        server.receiver.C2A_request_equipment_limitbreak_with_item.Add(this, &RuneBoardTest::OnLimitBreak);
+        rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
+        piece = rowan->EquipmentInventoryInfos()[0];
+    }
+    void TellInventory() {
+        auto inventory = LocalWorld::SampleInventory();
+        inventory.flag = 0xffffffff;
+        server.sender.A2C_update_inventory(inventory, {});
+    }
+    UIEquipmentBoard& OpenBoard() {
+        UIEquipmentBoard::OpenFor(piece);
+        Wait(0.6f);
+        return *WindowManager::GetWindow<UIEquipmentBoard>(WindowIndex::EquipmentBoard);
+    }
+    void AnswerRune(std::uint32_t result, const std::vector<std::uint32_t>& opened, std::uint64_t bits) {
+        equipboardslot_struct open;
+        open.normal = {bits};
+        server.sender.A2C_response_equipment_board_new(result, rowan->Serial, 0, 0, opened, {}, open);
+    }
+
+    Shared<CharacterInventoryInfo> rowan;
+    Shared<EquipmentInventoryInfo> piece;
+    std::vector<std::pair<std::uint32_t, bool>> asked;
+    int attempts = 0;
+    std::uint64_t usedProtection = 0;
+};
+
+TEST_F(RuneBoardTest, ARuneIsSet) {
+    auto& board = OpenBoard();
+    EXPECT_LT(board.slots[0].icon->color->r, 1);
+    board.OnSlotClick(1);
+    board.OnSlotClick(2);  // one after the other
+    ASSERT_EQ(asked, (std::vector<std::pair<std::uint32_t, bool>>{{1, true}}));
+    AnswerRune(0, {1}, 0);
+    Wait(0.6f);
+    Press("UIEquipmentBoardConfirmDialog.OnClickConfirm");
+    Wait(0.3f);
+    ASSERT_EQ(asked.size(), 2u);
+    EXPECT_EQ(asked[1], std::pair(1u, false));
+    AnswerRune(0, {1}, 1 << 1);
+    Wait(1);
+    EXPECT_EQ(board.slots[0].icon->color->r, 1);
+}
+
+TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {
+    OpenBoard().OnSlotClick(19);
+    AnswerRune(enum_result_state::error_equipmentboard_limited_level, {19}, 0);
+    Wait(0.6f);
+    const auto& dialog =
+        *WindowManager::GetWindow<UIEquipmentBoardConfirmDialog>(WindowIndex::EquipmentBoardConfirmDialog);
+    EXPECT_EQ(dialog.ResultLabel->text.Get(), TextOf("DIC_EQUIP_BOARD_RESULT_MSG_2"));
+    EXPECT_FALSE(dialog.ConfirmButton->GetObject().IsActive());
+    EXPECT_TRUE(dialog.EquipLimitBreakButton->GetObject().IsActive());
+}
+
+TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {
+    using Window = UIEquipmentLimitBreakWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::EquipmentLimitBreakWindow, {},
+        {this, [&](Window& window) { window.Setup(rowan, Window::EquipmentTabType::Main, true); }});
+    Wait(0.6f);
+    const auto& window = *WindowManager::GetWindow<Window>(WindowIndex::EquipmentLimitBreakWindow);
+    EXPECT_FALSE(window.startLimitBreakButton->IsClickable());
+    Press("UIEquipmentLimitBreakMaterialCell.OnClickCell");
+    window.protectionItemToggle->Set(true);
+    window.isContinuousToggle->Set(true);
+    Frames(2);
+    ASSERT_TRUE(window.startLimitBreakButton->IsClickable());
+    Press("UIEquipmentLimitBreakWindow.OnClickLimitBreakStart");
+    const auto answer = [&](std::uint32_t result) {
+        server.sender.A2C_response_equipment_limitbreak_with_item(result, rowan->Serial, 0, 0, 0, {});
+        TellInventory();
+        Wait(0.2f);
+    };
+    EXPECT_EQ(attempts, 1);
+    EXPECT_NE(usedProtection, 0u);
+    answer(enum_result_state::error_equipmentlimitbreak_fail);
+    EXPECT_EQ(attempts, 2);
+    answer(0);
+    EXPECT_EQ(attempts, 2);
+    EXPECT_NE(Told(), "");
+}

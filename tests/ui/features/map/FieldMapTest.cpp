@@ -1,0 +1,91 @@
+#include "ui/features/map/UIFieldMap.h"
+
+#include "engine/Sprite.h"
+#include "masterdata/Records.h"
+#include "tests/field/FieldGame.h"
+#include "world/objects/NpcFieldData.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+using Type = UIFieldMapIconType;
+
+TEST(MinimapPlaneTest, PlacesComeToThePictureAndBack) {
+    NorwendData::MapInfo map;
+    map.realMaxSize = 200;
+    map.realWidth = 100;
+    map.realHeight = 50;
+    map.realOriginX = -40;
+    map.realOriginZ = -20;
+    map.realCenterX = 10;
+    const MinimapPlane plane(map, {400, 400});  // two pixels a unit
+    EXPECT_EQ(plane.pixels, (Rect{100, 160, 200, 100}));
+    EXPECT_EQ(plane.WorldToMiniMap({0, 7, 0}), Vector3(180, 200));
+    EXPECT_EQ(plane.WorldToMiniMap({500, 0, -500}), Vector3(300, 160));  // it stays at the border
+    EXPECT_EQ(plane.WorldToOverScopeMiniMap({70, 0, -30}), Vector3(320, 140));
+    EXPECT_EQ(plane.MiniMapToOverScopeWorld({180, 200}), Vector3(0, 0, 0));
+    EXPECT_TRUE(plane.InMap({100, 160}));
+    EXPECT_FALSE(plane.InMap({99, 200}));
+
+    const MinimapPlane unknown(NorwendData::MapInfo{}, {550, 550});
+    EXPECT_EQ(unknown.pixels, (Rect{175, 175, 200, 200}));
+}
+
+class FieldMapTest : public FieldGame {
+protected:
+    FieldMapTest() { Enter(); }
+    static int Count(const std::string& sprite) {
+        int count = 0;
+        for (const MapMark& mark : FieldMapMarks::Collect(false))
+            count += mark.sprite == sprite;
+        return count;
+    }
+};
+
+TEST_F(FieldMapTest, WhoIsThereIsMarkedAsFarAsTheFacilityTells) {
+    server.sender.A2C_area_pop_player({records.another});
+    server.sender.A2C_block_pop_object(records.villagers);
+    server.sender.A2C_block_pop_object(records.monsters);
+    Step(2);
+    EXPECT_EQ(Count("player"), 1);  // the player himself isn't among them
+    EXPECT_EQ(Count("npc"), static_cast<int>(records.villagers.size()));
+    EXPECT_EQ(Count("enemy"), 0);  // nobody has a facility here
+    EXPECT_FALSE(FieldMapMarks::VisibleObj(Type::Enemy, 1));
+    EXPECT_TRUE(FieldMapMarks::VisibleObj(Type::Enemy, 2));
+    EXPECT_TRUE(FieldMapMarks::VisibleObj(Type::QuestAccept, 0));
+
+    auto* npc = dynamic_cast<NpcFieldData*>(Find(records.villagers[0].baseinformatin.objectid));
+    ASSERT_TRUE(npc);
+    NorwendData::QuestData quest;
+    quest.repeat = true;
+    npc->HasDisplayQuest = true;
+    npc->CurrentProgressInfo = {&quest, NpcFieldData::QuestProgressType::ACCEPT};
+    EXPECT_EQ(Count("npc_ques1"), 1);
+    EXPECT_EQ(Count("repeat"), 1);
+    npc->CurrentProgressInfo.QuestProgress = NpcFieldData::QuestProgressType::GET_BOUNTY;
+    EXPECT_EQ(Count("npc_ques3"), 1);
+    npc->CurrentProgressInfo = {};
+}
+
+TEST_F(FieldMapTest, IconsFollowAndGoWithTheirObjects) {
+    auto& map = *LoadLayout(ui, "test", "UIFieldMap size=400").Find<UIFieldMap>();
+    map.SetMap(1);
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    const auto icon = [&]() -> SceneObject* {
+        for (auto* sprite : map.GetObject().FindAllBelow<Sprite>())
+            if (sprite->spriteName == std::string("player"))
+                return &sprite->GetObject();
+        return nullptr;
+    };
+    const std::uint32_t another = records.another.displayinfo.blockobject.baseinformatin.objectid;
+    ASSERT_TRUE(icon());
+    Find(another)->GetObject().SetPosition({31, 0, 0});  // a quarter of the map east of its middle
+    Frames(2);
+    EXPECT_NEAR(icon()->LocalPosition().x, 100, 1);
+    map.SetScale({2, 2, 1});
+    Frames(2);
+    EXPECT_NEAR(icon()->LocalPosition().x, 200, 1);
+    server.sender.A2C_block_remove_object(another);
+    Step(0.1f);
+    EXPECT_FALSE(icon());
+}

@@ -1,0 +1,65 @@
+#include "devtools/GalleryWorld.h"
+#include "engine/Label.h"
+#include "masterdata/lookups/Items.h"
+#include "models/equipment/EquipmentInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/synthesis_result_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/synthesis/EquipmentSynthesisCells.h"
+#include "ui/features/synthesis/UIEquipmentSynthesisResultDialog.h"
+#include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using State = Norwend::Network::mission_protocol::enum_result_state;
+
+class EquipmentSynthesisTest : public ServerGame {
+protected:
+    static constexpr std::uint64_t kOldBlade = 1000001211, kIronBlade = 1000001221;
+
+    EquipmentSynthesisTest() : ServerGame(kSampleWorld) { GalleryWorld::GiveSomeOfAll(); }
+    static void Give(std::uint64_t code, std::uint32_t count) {
+        ItemInventoryModel::Get().EquipmentInventoryInfoDic[code] = Shared<EquipmentInventoryInfo>::Make(code, count);
+    }
+    std::string Read(std::string_view name) {
+        return WindowManager::GetWindow(WindowIndex::EquipmentSynthesisWindow)
+            ->GetObject()
+            .FindDescendant(name)
+            ->Get<Label>()
+            .text;
+    }
+};
+
+// Three pieces make a better one. What is wished for is chosen, or nothing begins.
+TEST_F(EquipmentSynthesisTest, OtherMaterialsAreFound) {
+    Give(kOldBlade, 7);
+    auto& window = dynamic_cast<UIEquipmentSynthesisWindow&>(OpenWindow(WindowIndex::EquipmentSynthesisWindow));
+    window.AddMaterialCell(*ItemTableHelper::GetEquipment(kOldBlade));
+    EXPECT_EQ(Read("currentCountLabel"), "1");
+    Press("UIEquipmentSynthesisWindow.OnClickExceptHammerToggle");
+    Press("UIEquipmentSynthesisWindow.OnClickRecommend");
+    EXPECT_EQ(Read("currentCountLabel"), "3");
+    Press("UIEquipmentSynthesisWindow.OnClickIncreaseProductCount");
+    EXPECT_EQ(Read("currentCountLabel"), "6");
+    Press("UIEquipmentSynthesisWindow.OnClickIncreaseProductCount");
+    EXPECT_EQ(Read("currentCountLabel"), "7");
+    Press("UIEquipmentSynthesisWindow.OnClickDecreaseProductCount");
+    EXPECT_EQ(Read("currentCountLabel"), "6");
+    Give(kOldBlade, 2);  // a synthesis has used the others up
+    ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
+    EXPECT_EQ(Read("currentCountLabel"), "2");
+}
+
+TEST(SynthesisOutcomeTest, SeveralResultsAreOne) {
+    using Outcome = UIEquipmentSynthesisResultDialog::Outcome;
+    const auto result = [](const std::vector<std::uint32_t>& states) {
+        UIEquipmentSynthesisResultDialog::Results results;
+        for (const std::uint32_t state : states)
+            results.push_back({state, {}, {}});
+        return Outcome(results).Result;
+    };
+    EXPECT_EQ(result({State::error_product_fail, State::success}), static_cast<std::uint32_t>(State::success));
+    EXPECT_EQ(result({State::error_product_fail}), static_cast<std::uint32_t>(State::error_product_fail));
+    EXPECT_EQ(result({State::success, 13, 20}), 13u);
+}
