@@ -145,7 +145,7 @@ private:
         eventlocation_struct gate;
         gate.eventlocid = kGate + block;
         gate.type = enum_blockrect_type::rect;
-        gate.position = {-20, 1, 0, 0};
+        gate.position = {-19, 1, -3, 0};
         gate.scale = {4, 8, 8};
         gate.active = true;
         gate.locationtype = enum_event_type::blockmove;
@@ -202,7 +202,7 @@ private:
         Leave(player);
         Place& place = places_[player.id];
         place.block = block;
-        place.position = {-15, 1, 0, 90};
+        place.position = {-10, 1, -2.5f, 90};  // before the bridge
         player.sender.A2C_block_change(BlockOf(place.area, block, place), SelfOf(player), OthersOf(player));
     }
     void Leave(const Player& player) {
