@@ -21,6 +21,8 @@ public:
     Belongings belongings;              // their flags are stored, too
     void ShowFigure();                  // his first character looks so
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
+    std::uint32_t area = 101, block = 1;                                    // where he is in the field
+    std::uint32_t party = 0;                                                // with whom; 0: alone
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};

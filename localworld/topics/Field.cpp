@@ -215,6 +215,8 @@ private:
     void OnBlockBuilt(Player& player, std::uint32_t) { Arrive(player); }
     void Arrive(Player& player) {
         present_.insert(player.id);
+        player.area = places_[player.id].area;
+        player.block = places_[player.id].block;
         player.sender.A2C_screen_fade_in(0);
         for (Player* other : Neighbours(player))
             other->sender.A2C_area_pop_player({AnotherOf(player)});

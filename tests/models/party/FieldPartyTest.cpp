@@ -36,7 +36,8 @@ Stranger& Meet(std::uint32_t account) {
 }
 
 constexpr const char* kTables = R"({
-    "GameSettings": {"FIELDPARTY_MAX_MEMBERS": ["4"]},
+    "GameSettings": {"FIELDPARTY_MAX_MEMBERS": ["4"], "FIELDPARTY_WAIT_TIME_REQUEST_INVITE": ["30"],
+                     "FIELDPARTY_WAIT_TIME_REQUEST_BATTLE": ["30"]},
     "RegulationTeamTable": [{"regulationId": 1, "category": 3, "argument": [5], "throughRegulationFlag": true},
                             {"regulationId": 2, "category": 3, "argument": [5]}],
     "StringTable": {"DIC_FIELD_PARTY_BATTLE_MSG": "build a team", "FIELD_PARTY_PURPOSE_STR_TYPE_1": "Hunt", "FIELD_PARTY_PURPOSE_STR_TYPE_3": "Fish",
@@ -182,9 +183,10 @@ TEST_F(FieldPartyTest, DeclinesInvitationsOnlyWhileThePlayerIsBusy) {
         server.sender.A2C_push_invite_party(Party(9, {8}, 8));
         Wait(0.5f);
         const bool asked = IsOpen(WindowIndex::FieldPartyNotifycationWindow);
+        EXPECT_EQ(Answers().empty(), asked);
         WindowManager::Close(WindowIndex::FieldPartyNotifycationWindow);
         Wait(0.5f);
-        EXPECT_EQ(Answers(), asked ? std::vector<std::uint32_t>{} : std::vector<std::uint32_t>{0});
+        EXPECT_EQ(Answers(), asked ? std::vector<std::uint32_t>{0} : std::vector<std::uint32_t>{});
         return asked;
     };
     EXPECT_TRUE(isAsked());
@@ -264,6 +266,7 @@ TEST_F(FieldPartyTest, ABattleWithRulesNeedsATeamThatKeepsThem) {
         Wait(0.5f);
         return isAsked ? "join?" : told;
     };
+    Update(Party(7, {1, 2}));
     EXPECT_EQ(meet(1), "build a team");  // there is none
     auto& formation = BattleFormationModel::Get().BattleFormationInfo;
     formation = Shared<BattleFormation>::Make();

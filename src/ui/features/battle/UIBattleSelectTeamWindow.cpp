@@ -112,10 +112,13 @@ void UIBattleSelectTeamWindow::CallSlectButtonUpdate(std::uint32_t teamNo) {
             button->UpdateSelectState(selectedTeamNo);
     CloseAndRequest();
 }
-void UIBattleSelectTeamWindow::CloseAndRequest() {
-    if (!std::exchange(isAsked_, false))
-        return;  // a tap and the end of the time are one answer
+bool UIBattleSelectTeamWindow::EndChoice() {
     isTimeCount_ = false;
+    return std::exchange(isAsked_, false);
+}
+void UIBattleSelectTeamWindow::CloseAndRequest() {
+    if (!EndChoice())
+        return;
     RequestSelectTeam();
     Close();
 }

@@ -43,6 +43,7 @@ protected:
     virtual void CloseAndRequest();
     virtual void TimeOutAction() {}
     virtual void RequestSelectTeam();
+    bool EndChoice();  // false when there has been an answer: a tap and the end of the time are one
 
     float selectTimeLimitSecond = 5;
     std::uint32_t selectedTeamNo = 0;

@@ -2,9 +2,25 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "field/scene/FieldManager.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/login/UserInfoModel.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
 
 void UIChatWindow::OpenChatWindow(bool /*isWisper*/, std::uint32_t /*accountId*/, const std::string& /*accountName*/) {
     NOT_BUILT("UIChatWindow::OpenChatWindow");
+}
+
+void UIChatWindow::OnSubmitChat(const std::string& message, std::uint32_t type) {
+    if (message.empty())
+        return;
+    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_send_chat_message(type, message, ""); });
+    const auto& self = UserInfoModel::Get();
+    const auto field = FieldManager::GetInstance();
+    auto& log = ChatLogModel::Get();
+    log.AddChatLog(type, log.SelfIconData, self.AccountId, field ? field->SelfObjectID : 0, self.Name, message);
 }
 
 COMPONENT(UIChatWindow);

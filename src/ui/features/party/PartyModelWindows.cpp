@@ -7,7 +7,6 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/BattleFormationModel.h"
-#include "models/formation/RegulationUtility.h"
 #include "models/friend/FriendModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/field_party_struct.h"
@@ -117,15 +116,8 @@ void FieldPartyModel::OnMemberInBattle(std::uint32_t accountId, std::uint32_t ba
 // Some team may go there as it is.
 static bool HasTeamFor(std::uint64_t regulationCode) {
     const auto rules = Zoz::RegulationTeamTableHelper::GetRegulationTeamData(regulationCode);
-    const auto formation = BattleFormationModel::Get().BattleFormationInfo;
-    const auto isAdmitted = [=](const BattleFormationSlot& slot) {
-        return Zoz::RegulationUtility::IsSafeRegulation(regulationCode, slot.InventoryInfo().get(), nullptr);
-    };
-    return formation &&
-           std::all_of(rules.begin(), rules.end(), [](const auto& rule) { return rule->throughRegulationFlag; }) &&
-           std::any_of(formation->FormationTeams.begin(), formation->FormationTeams.end(), [&](const auto& team) {
-               return std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(), isAdmitted);
-           });
+    return std::all_of(rules.begin(), rules.end(), [](const auto& rule) { return rule->throughRegulationFlag; }) &&
+           !UIFieldPartyBattleJoinWindow::TeamsFor(regulationCode).empty();
 }
 
 void FieldPartyModel::OnMemberInRegulationBattle(std::uint32_t accountId, std::uint32_t battleId,

@@ -1,0 +1,282 @@
+#include <algorithm>
+
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
+#include "protocol/Enums.h"
+#include "protocol/field_party_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Players who travel together. Some people of this world lead parties, too, so that nobody has to be alone.
+class Parties : public Topic {
+public:
+    explicit Parties(Players& players) : Topic(players, "party") {
+        On(&DispatcherServer::C2A_request_party_data, &Parties::OnData);
+        On(&DispatcherServer::C2A_request_party_list, &Parties::OnList);
+        On(&DispatcherServer::C2A_request_party_detail, &Parties::OnDetail);
+        On(&DispatcherServer::C2A_request_create_party, &Parties::OnCreate);
+        On(&DispatcherServer::C2A_request_join_party, &Parties::OnJoin);
+        On(&DispatcherServer::C2A_request_change_party_param, &Parties::OnSettings);
+        On(&DispatcherServer::C2A_request_kick_party_member, &Parties::OnKick);
+        On(&DispatcherServer::C2A_request_party_leader_change, &Parties::OnNewLeader);
+        On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
+        On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
+        On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
+        Line("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
+        Line("come", "somebody comes into each party that has room", &Parties::Come);
+        Line("refuse", "whatever is asked about parties fails from now on", &Parties::Refuse);
+        for (std::size_t i = 0; i < std::size(kPeople); ++i)
+            Found(kPeople[i].id, kPeople[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
+    }
+
+private:
+    struct Somebody {
+        std::uint32_t id;
+        const char *name, *party;
+        std::uint32_t level;
+    };
+    static constexpr Somebody kPeople[] = {{501, "Elowen", "Along the river", 12},
+                                           {502, "Corwin", "Big game", 31},
+                                           {503, "Maris", "Slowly, with tea", 7}};
+    static constexpr std::size_t kPlaces = 4;
+    static constexpr std::uint32_t kPublic = 2, kOpen = 8, kOnlyInvited = 32, kCalls = 64;
+    struct Party {
+        field_party_struct head;  // without its members
+        std::vector<std::uint32_t> members;
+    };
+    struct Invitation {
+        std::uint32_t party = 0, host = 0;
+    };
+
+    // ---- What clients are told
+
+    static bool IsResident(std::uint32_t id) {
+        return std::any_of(std::begin(kPeople), std::end(kPeople), [=](const auto& one) { return one.id == id; });
+    }
+    field_party_member_struct MemberOf(std::uint32_t id) {
+        field_party_member_struct member;
+        const auto resident =
+            std::find_if(std::begin(kPeople), std::end(kPeople), [=](const auto& one) { return one.id == id; });
+        const bool isPlayer = resident == std::end(kPeople);
+        const Player& player = players.Find(isPlayer ? id : 0);
+        const auto& characters = player.belongings.inventory.character.characters;
+        member.accountid = id;
+        member.name = !isPlayer ? resident->name : player.name.empty() ? "Traveller" : player.name;
+        member.level = isPlayer ? 1 : resident->level;
+        member.joinareacode = player.area;
+        member.join_blockid = player.block;
+        member.warp_code = 1;
+        member.joininstance = 1;
+        member.explorer_rank = {isPlayer ? 1 : resident->level / 4, 1};
+        const std::size_t first = isPlayer ? 0 : (id - kPeople[0].id + 1) * 2 % characters.size();
+        member.icon = {characters[first].code, 0};
+        const auto& team = player.belongings.teams.formations.front();
+        member.formation.formation_code = team.formation_code;
+        member.formation.leader_character_code = characters[first].code;
+        for (std::size_t i = 0; i < 5; ++i) {
+            const auto& one = characters[(first + i) % characters.size()];
+            member.formation.characters.push_back({one.code, one.level.level});
+            member.battlepower.player += 400 + one.level.level * 35;
+        }
+        return member;
+    }
+    field_party_struct Describe(const Party& party) {
+        field_party_struct record = party.head;
+        for (const std::uint32_t id : party.members)
+            record.members.push_back(MemberOf(id));
+        return record;
+    }
+    void TellAll(const Party& party) {
+        const auto record = Describe(party);
+        for (Player* player : players.Connected())
+            if (player->party == party.head.id)
+                player->sender.A2C_update_party(record);
+    }
+    Party* Of(const Player& player) { return Find(player.party); }
+    Party* Find(std::uint32_t id) {
+        const auto found = parties_.find(id);
+        return found == parties_.end() ? nullptr : &found->second;
+    }
+    void OnData(Player& player, std::uint32_t) {
+        const Party* party = Of(player);
+        player.sender.A2C_response_party_data(party ? Describe(*party) : field_party_struct());
+    }
+    void OnList(Player& player, std::uint64_t count) {
+        std::vector<field_party_struct> open;
+        for (const auto& [id, party] : parties_)
+            if (open.size() < count && party.head.optionflag & kPublic && party.members.size() < kPlaces)
+                open.push_back(Describe(party));
+        player.sender.A2C_response_party_list(open);
+    }
+    void OnDetail(Player& player, std::uint32_t id) {
+        const Party* party = Find(id);
+        player.sender.A2C_response_party_detail(party ? Describe(*party) : field_party_struct());
+    }
+
+    // ---- Coming and going
+
+    Party& Found(std::uint32_t leader, const std::string& name, std::uint32_t options, std::uint32_t purpose,
+                 std::uint32_t mood) {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        Party& party = parties_[++founded_];
+        party.head = {founded_, leader, purpose, mood, name, options, 0, {}};
+        party.head.createtime =
+            static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+        party.members = {leader};
+        return party;
+    }
+    void OnCreate(Player& player, const std::string& name, std::uint32_t options, std::uint32_t purpose,
+                  std::uint32_t mood) {
+        if (refuses_ || Of(player))
+            return player.sender.A2C_response_create_party(enum_result_state::error_party_already_join, {});
+        const Party& party = Found(player.id, name, options, purpose, mood);
+        player.party = party.head.id;
+        player.sender.A2C_response_create_party(0, Describe(party));
+        TellAll(party);
+    }
+    // 0, or why he can't come.
+    std::uint32_t Enter(Player& player, std::uint32_t id, bool isInvited) {
+        Party* party = Find(id);
+        if (!party)
+            return enum_result_state::error_party_no_partyid;
+        if (Of(player))
+            return enum_result_state::error_party_already_join;
+        if (party->members.size() >= kPlaces)
+            return enum_result_state::error_party_maxover;
+        if (refuses_ || (party->head.optionflag & kOnlyInvited && !isInvited))
+            return enum_result_state::error_party_non_permission;
+        party->members.push_back(player.id);
+        player.party = id;
+        return 0;
+    }
+    void OnJoin(Player& player, std::uint32_t id) {
+        const std::uint32_t result = Enter(player, id, false);
+        player.sender.A2C_response_join_party(result, result ? field_party_struct() : Describe(*Find(id)));
+        if (!result)
+            TellAll(*Find(id));
+    }
+    void Leave(std::uint32_t id, std::uint32_t partyId) {
+        Party* party = Find(partyId);
+        if (!party)
+            return;
+        std::erase(party->members, id);
+        if (!IsResident(id))
+            players.Find(id).party = 0;
+        if (party->members.empty()) {
+            parties_.erase(partyId);
+            return;
+        }
+        if (party->head.leaderid == id)
+            party->head.leaderid = party->members.front();
+        TellAll(*party);
+    }
+    void OnExit(Player& player, std::uint32_t) {
+        Leave(player.id, player.party);
+        player.sender.A2C_update_party({});
+    }
+
+    // ---- What the leader may do
+
+    Party* LedBy(const Player& player) {
+        Party* party = Of(player);
+        return party && party->head.leaderid == player.id && !refuses_ ? party : nullptr;
+    }
+    static bool Has(const Party& party, std::uint32_t id) {
+        return std::find(party.members.begin(), party.members.end(), id) != party.members.end();
+    }
+    void OnSettings(Player& player, const std::string& name, std::uint32_t options, std::uint32_t purpose,
+                    std::uint32_t mood) {
+        Party* party = LedBy(player);
+        if (!party)
+            return player.sender.A2C_response_change_party_param(enum_result_state::error_party_non_permission, name,
+                                                                 options, purpose, mood);
+        party->head.name = name;
+        party->head.optionflag = options;
+        party->head.purpose = purpose;
+        party->head.mood = mood;
+        TellAll(*party);
+        player.sender.A2C_response_change_party_param(0, name, options, purpose, mood);
+    }
+    void OnKick(Player& player, std::uint32_t id) {
+        const Party* party = LedBy(player);
+        if (!party || !Has(*party, id) || id == player.id)
+            return player.sender.A2C_response_kick_party_member(enum_result_state::error_party_non_permission, id);
+        Leave(id, player.party);
+        if (!IsResident(id))
+            players.Find(id).sender.A2C_update_party({});
+    }
+    void OnNewLeader(Player& player, std::uint32_t id) {
+        Party* party = LedBy(player);
+        if (!party || !Has(*party, id))
+            return player.sender.A2C_response_party_leader_change(enum_result_state::error_party_non_permission, id);
+        party->head.leaderid = id;
+        TellAll(*party);
+        player.sender.A2C_response_party_leader_change(0, id);
+    }
+
+    // ---- Invitations: who doesn't answer is given up after a while
+
+    void OnInvite(Player& player, std::uint32_t id) {
+        constexpr double kPatience = 35;
+        const Party* party = LedBy(player);
+        const auto connected = players.Connected();
+        const bool isThere =
+            std::any_of(connected.begin(), connected.end(), [=](const Player* one) { return one->id == id; });
+        if (!party || party->members.size() >= kPlaces || !isThere || players.Find(id).party || invited_.contains(id))
+            return player.sender.A2C_response_invite_party(enum_result_state::error_party_non_permission, id);
+        invited_[id] = {player.party, player.id};
+        player.sender.A2C_response_invite_party(0, id);
+        players.Find(id).sender.A2C_push_invite_party(Describe(*party));
+        After(kPatience, [=, this, host = player.id, number = ++invitations_] {
+            if (invited_.contains(id) && number == invitations_) {
+                invited_.erase(id);
+                players.Find(host).sender.A2C_push_party_invite_response(enum_party_invite_response::timeoout, id);
+            }
+        });
+    }
+    void OnInviteAnswer(Player& player, std::uint32_t answer) {
+        const auto found = invited_.find(player.id);
+        if (found == invited_.end())
+            return;
+        const Invitation invitation = found->second;
+        invited_.erase(found);
+        if (answer && Enter(player, invitation.party, true) == 0)
+            return TellAll(*Find(invitation.party));
+        if (!IsResident(invitation.host))
+            players.Find(invitation.host)
+                .sender.A2C_push_party_invite_response(
+                    answer ? enum_party_invite_response::statuserror : enum_party_invite_response::cancel, player.id);
+    }
+
+    // ---- Lines
+
+    void InviteEverybody(std::istream&) {
+        for (Player* player : players.Connected())
+            if (!player->party) {
+                invited_[player->id] = {1, kPeople[0].id};
+                player->sender.A2C_push_invite_party(Describe(parties_[1]));
+            }
+    }
+    void Come(std::istream&) {
+        for (auto& [id, party] : parties_)
+            for (const auto& one : kPeople)
+                if (!IsResident(party.head.leaderid) && party.members.size() < kPlaces && !Has(party, one.id)) {
+                    party.members.push_back(one.id);
+                    TellAll(party);
+                    break;
+                }
+    }
+    void Refuse(std::istream&) { refuses_ = true; }
+
+    std::map<std::uint32_t, Party> parties_;
+    std::map<std::uint32_t, Invitation> invited_;  // by account
+    std::uint32_t founded_ = 0, invitations_ = 0;
+    bool refuses_ = false;
+};
+TOPIC(Parties);
+
+}  // namespace LocalWorld

@@ -1,0 +1,62 @@
+#include "UIFieldPartyAutoAnounce.h"
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "models/login/UserInfoModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/field_party_struct.h"
+#include "ui/features/party/UIFieldPartyWindow.h"
+#include "ui/widgets/UIUtility.h"
+
+using Norwend::Models::FieldPartyModel;
+using Norwend::Zoz::NetworkManager;
+
+COMPONENT(UIFieldPartyAutoAnounce);
+
+void UIFieldPartyAutoAnounce::OnShown() {
+    UIUtility::SetActive(anouceNotifyRootObj, false);
+    TryRun();
+    FieldPartyModel::Get().onJoinStateChanged.Add(this, &UIFieldPartyAutoAnounce::TryRun);
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list.Add(
+            this, &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
+}
+void UIFieldPartyAutoAnounce::OnHidden() {
+    StopAnounceProcess();
+    FieldPartyModel::Get().onJoinStateChanged.Remove(this, &UIFieldPartyAutoAnounce::TryRun);
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list.Remove(
+            this, &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
+}
+
+void UIFieldPartyAutoAnounce::TryRun() {
+    constexpr float kIntervals[] = {0, 300, 600, 900};
+    const auto setting = static_cast<std::size_t>(FieldPartyModel::GetPartyAnounceTimeSetting());
+    const float seconds = setting < std::size(kIntervals) ? kIntervals[setting] : 0;
+    if (FieldPartyModel::Get().isJoiningParty() || seconds == 0)
+        StopAnounceProcess();
+    else if (!autoAnounceRoutine.IsRunning())
+        autoAnounceRoutine = Start(Announce(seconds));
+}
+void UIFieldPartyAutoAnounce::StopAnounceProcess() {
+    autoAnounceRoutine.Stop();
+    UIUtility::SetActive(anouceNotifyRootObj, false);
+}
+Routine UIFieldPartyAutoAnounce::Announce(float seconds) {
+    auto& model = FieldPartyModel::Get();
+    do {
+        co_await Seconds(seconds);
+        if (!model.SendRequestGetPartyList(FieldPartyModel::PartyRequestCount))
+            co_return;
+        co_await Until([&] { return model.responseResult.has_value(); });
+    } while (true);
+}
+
+void UIFieldPartyAutoAnounce::OnReceiveFieldPartyList(const Parties& parties) {
+    anouceNotifyRootObj->SetActive(!parties.empty() && !FieldPartyModel::Get().isJoiningParty());
+}
+void UIFieldPartyAutoAnounce::OnClickOpenPartyListForce() {
+    UIFieldPartyWindow::ForceOpenPartyListWindow();
+}

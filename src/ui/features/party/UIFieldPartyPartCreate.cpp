@@ -1,0 +1,64 @@
+#include "UIFieldPartyPartCreate.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "ui/features/party/UIFieldPartyMemberInfo.h"
+#include "ui/features/party/UIFieldPartySettings.h"
+#include "ui/features/party/UIFieldPartyWindow.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::TextOf;
+
+COMPONENT(UIFieldPartyPartCreate);
+
+// What was chosen for the last one stays, but for its purpose and mood.
+void UIFieldPartyPartCreate::OnShown() {
+    using Option = FieldPartyInfo::OptionSettings;
+    auto values = settings->Current();
+    if (!values.optionFlag)
+        values.optionFlag = Option::PUBLICPARTY | Option::PENETRABLEPARTY | Option::RECRUIT_DEFAULT_CHAT;
+    if (EnigmaModel::Get().IsNowEnigmaMode())
+        FieldPartyInfo::SetRecruitChatTab(values.optionFlag, RecruitChatTabType::Guild);
+    values.aims = {};
+    settings->Setup(values, true);
+    UIUtility::SetActive(frontFilterObj, false);
+    if (charaInfo)
+        charaInfo->SetUpDummyCellAsSelf();
+}
+void UIFieldPartyPartCreate::OnHidden() {
+    UIUtility::SetActive(frontFilterObj, false);
+}
+
+void UIFieldPartyPartCreate::OnClickCreateParty() {
+    if (!frontFilterObj->IsActive())
+        Start(IECreateParty());
+}
+Routine UIFieldPartyPartCreate::IECreateParty() {
+    auto& model = FieldPartyModel::Get();
+    const auto values = settings->Checked();
+    if (!values ||
+        !model.SendRequestCreateParty(values->name, values->optionFlag, values->aims.purpose, values->aims.mood))
+        co_return;
+    UIUtility::SetActive(frontFilterObj, true);
+    co_await Until([&] { return model.responseResult || !Norwend::Zoz::NetworkManager::ExistSender(); });
+    UIUtility::SetActive(frontFilterObj, false);
+    if (!model.isJoiningParty()) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_CREATE_FIALED"));
+        co_return;
+    }
+    FieldPartyRecruit::Post(*model.fieldPartyInfo);
+    if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow))
+        window->OnClickTabManagement();
+}
+
+void UIFieldPartyPartCreate::OnClickHelpUri() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(helpUri));
+}

@@ -1,0 +1,66 @@
+#include "UIFieldPartyPartIvite.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Toggle.h"
+#include "models/party/FieldPartyModel.h"
+#include "ui/features/party/UIFieldPartyMemberInfo.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UIFieldPartyPartIvite);
+
+void UIFieldPartyPartIvite::OnShown() {
+    ChangeSlectedType(selecttingType, true);
+}
+void UIFieldPartyPartIvite::OnChangeSource() {
+    for (std::size_t i = 0; i < sources.size(); ++i)
+        if (Toggle::current == &sources[i] && sources[i].IsOn())
+            ChangeSlectedType(static_cast<SearcType>(i), false);
+}
+
+void UIFieldPartyPartIvite::ChangeSlectedType(SearcType type, bool force) {
+    if (!force && type == selecttingType)
+        return;
+    ClearAll();
+    selecttingType = type;
+    for (std::size_t i = 0; i < sources.size(); ++i)
+        sources[i].Set(i == static_cast<std::size_t>(type), false);
+    if (IsShown())
+        searchRoutine = Start(IESetSearchList(type));
+}
+// One cell a frame: there may be many.
+Routine UIFieldPartyPartIvite::IESetSearchList(SearcType type) {
+    const auto& model = FieldPartyModel::Get();
+    FieldPartyModel::Candidates candidates;
+    if (type == SearcType::NearBy)
+        candidates = model.GetAreaPlayerInfoAsPartyMemberInfo();
+    else if (type == SearcType::Guild)
+        candidates = model.GetPalyerFromGuildAsPartyMemberInfo();
+    else
+        candidates = model.GetPalyerFromFriendAsPartyMemberInfo();
+    if (!candidates)
+        co_return;
+    for (const auto& candidate : *candidates) {
+        auto& cell = *UIUtility::Instantiate(uITable, otherPlayerCellTemplate);
+        cellList.emplace_back(cell);
+        UIUtility::SetActive(cell, true);
+        cell.SetUpCell(&candidate);
+        cell.ShowInvite({this, &UIFieldPartyPartIvite::ActionRequestInvite});
+        co_await NextFrame();
+    }
+}
+void UIFieldPartyPartIvite::ClearAll() {
+    searchRoutine.Stop();
+    UIUtility::DeleteObjects(cellList);
+}
+
+void UIFieldPartyPartIvite::ActionRequestInvite(const FieldPartyMemberInfo& member) {
+    Invite(member.Name, member.AccountId, {this, &UIFieldPartyPartIvite::OnClickUpdate});
+}
+void UIFieldPartyPartIvite::Invite(const std::string& name, std::uint32_t accountId, const Callback<>& onFailed) {
+    auto& model = FieldPartyModel::Get();
+    if (const auto manager = WindowManager::GetInstance(); manager && !model.isInviting())
+        manager->Start(model.IESendRequestInvite(name, accountId, onFailed));
+}

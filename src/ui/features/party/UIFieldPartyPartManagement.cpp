@@ -1,0 +1,176 @@
+#include "UIFieldPartyPartManagement.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "engine/Until.h"
+#include "masterdata/TextOf.h"
+#include "models/party/FieldPartyModel.h"
+#include "ui/features/party/UIFieldPartyMemberInfo.h"
+#include "ui/features/party/UIFieldPartySettings.h"
+#include "ui/features/party/UIFieldPartyWindow.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::Config;
+using Norwend::Zoz::TextOf;
+using Dialogs = CommonDialogManager;
+
+COMPONENT(UIFieldPartyPartManagement);
+
+void UIFieldPartyPartManagement::OnShown() {
+    auto& model = FieldPartyModel::Get();
+    model.ActionUpdatePartyInfo = {this, &UIFieldPartyPartManagement::ActionUpdatePartyInfo};
+    settings->onAimsChanged = {this, &UIFieldPartyPartManagement::RequestUpdatePartySettings};
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+    ShowMemberSettings();
+    shownSettings_.reset();
+    ActionUpdatePartyInfo(model.fieldPartyInfo);
+    RequestGetSelfPartyInfo();
+}
+void UIFieldPartyPartManagement::OnHidden() {
+    routine.Stop();
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+}
+
+// ---- What there is
+
+// Also while another tab is open: who has no party any more comes to where he can found one.
+void UIFieldPartyPartManagement::ActionUpdatePartyInfo(const Party& party) {
+    dispFieldPartyInfo = party;
+    if (!party) {
+        UIUtility::DeleteObjects(memberCellList);
+        if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+            window && window->IsOpen())
+            window->OnClickTabCreate();
+        return;
+    }
+    const bool isLeader = FieldPartyModel::Get().IsLeader();
+    ShowSettings(isLeader);
+    saveButton->SetActive(isLeader);
+    refreshButton->SetActive(!isLeader);
+    partyMemberCountLabel->text =
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), party->GetPartyMemberCount(), party->MaxMemberCount);
+    ShowMembers();
+}
+
+// What the leader is just changing stays, unless the party itself has other settings now.
+void UIFieldPartyPartManagement::ShowSettings(bool isLeader) {
+    const auto& party = *dispFieldPartyInfo;
+    const UIFieldPartySettings::Values values{
+        party.PartyName, party.OptionFlag, {party.PartyPurposeType, party.PartyMoodType}};
+    if (std::exchange(shownSettings_, std::pair(values, isLeader)) != std::pair(values, isLeader))
+        settings->Setup(values, isLeader);
+}
+
+// The leader first, the empty places last.
+void UIFieldPartyPartManagement::ShowMembers() {
+    const auto& party = *dispFieldPartyInfo;
+    auto members = party.PartyMemberList;
+    const auto rank = [&](const Member& one) { return !one.AccountId ? 2 : one.AccountId != party.LeaderId; };
+    std::stable_sort(members.begin(), members.end(),
+                     [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
+    if (memberCellList.size() != members.size()) {
+        UIUtility::DeleteObjects(memberCellList);
+        for (std::size_t i = 0; i < members.size(); ++i)
+            memberCellList.emplace_back(*UIUtility::Instantiate(memberTable, memberTemplate));
+    }
+    for (std::size_t i = 0; i < members.size(); ++i) {
+        auto& cell = *memberCellList[i];
+        UIUtility::SetActive(cell, true);
+        cell.SetUpCell(members[i].AccountId ? &members[i] : nullptr);
+        cell.ActionLeaveParty = {this, &UIFieldPartyPartManagement::RequestLeaveParty};
+        cell.ActionRemoveMember = {this, &UIFieldPartyPartManagement::RequestReMoveMember};
+        cell.ActionChangeLeader = {this, &UIFieldPartyPartManagement::RequestChangeLeaderTo};
+    }
+}
+
+void UIFieldPartyPartManagement::ShowMemberSettings() {
+    alwaysJoinBtl->Set(!Config::GetGameConfig().IsNeverJoinBattle.value(), false);
+}
+void UIFieldPartyPartManagement::OnClickSettingJoinBattle() {
+    Config::GetGameConfig().IsNeverJoinBattle.SetValue(!alwaysJoinBtl->IsOn());
+}
+
+// ---- Requests
+
+void UIFieldPartyPartManagement::SafeStartRoutine(Routine next) {
+    routine.Stop();
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+    routine = Start(std::move(next));
+}
+
+Routine UIFieldPartyPartManagement::IERequestGetSelfPartyInfo() {
+    auto& model = FieldPartyModel::Get();
+    if (!model.SendRequestGetSelfPartyInfo())
+        co_return;
+    UIUtility::SetActive(frontFilterWaitingObj, true);
+    co_await Until([&] { return !model.isUpdating && !model.isRequesting(); });
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+}
+
+void UIFieldPartyPartManagement::RequestUpdatePartySettings() {
+    if (FieldPartyModel::Get().IsLeader())
+        SafeStartRoutine(IERequestUpdatePartySettings());
+    else
+        RequestGetSelfPartyInfo();
+}
+Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
+    auto& model = FieldPartyModel::Get();
+    const auto values = settings->Checked();
+    if (!values ||
+        !model.SendRequestChangeParam(values->name, values->optionFlag, values->aims.purpose, values->aims.mood))
+        co_return;
+    UIUtility::SetActive(frontFilterWaitingObj, true);
+    co_await Until([&] { return !model.isChangingParam(); });
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+    if (model.IsLeader())
+        FieldPartyRecruit::Post(*model.fieldPartyInfo);
+}
+
+void UIFieldPartyPartManagement::RequestLeaveParty() {
+    const auto& model = FieldPartyModel::Get();
+    const bool isLast = model.IsLeader() && model.GetFieldPartyMemberCount() == 1;
+    Dialogs::Open_OkCancel(
+        TextOf(isLast ? "DIC_FIELD_PARTY_DIALOG_LEAVE_DISSOLUTION" : "DIC_FIELD_PARTY_DIALOG_LEAVE"),
+        {this, &UIFieldPartyPartManagement::LeaveParty});
+}
+void UIFieldPartyPartManagement::LeaveParty() {
+    if (FieldPartyModel::Get().SendRequestLeaveParty())
+        Dialogs::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_LEAVE_SUCCESS"));
+}
+
+void UIFieldPartyPartManagement::RequestReMoveMember(const Member& member) {
+    Dialogs::Open_OkCancel(
+        FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER"), member.Name),
+        {this, [this, id = member.AccountId] { SafeStartRoutine(IERequestRemoveMember(id)); }});
+}
+Routine UIFieldPartyPartManagement::IERequestRemoveMember(std::uint32_t accountId) {
+    auto& model = FieldPartyModel::Get();
+    if (!model.SendRequestRemoveMember(accountId))
+        co_return;
+    UIUtility::SetActive(frontFilterWaitingObj, true);
+    co_await Until([&] { return !model.isKicking(); });
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+    if (model.responseResult)
+        Dialogs::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER_FAIL"));
+}
+
+void UIFieldPartyPartManagement::RequestChangeLeaderTo(const Member& member) {
+    Dialogs::Open_OkCancel(FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_CHANGE_LEADER"), member.Name),
+                           {this, [this, id = member.AccountId] { SafeStartRoutine(IEChangLeader(id)); }});
+}
+Routine UIFieldPartyPartManagement::IEChangLeader(std::uint32_t accountId) {
+    auto& model = FieldPartyModel::Get();
+    if (!model.SendRequestChangeLeader(accountId))
+        co_return;
+    UIUtility::SetActive(frontFilterWaitingObj, true);
+    co_await Until([&] { return !model.isChangingLeader(); });
+    UIUtility::SetActive(frontFilterWaitingObj, false);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "models/party/FieldPartyInfo.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class UIFieldPartyMemberInfo;
+
+// A party that somebody has told of, to look at and to join.
+class UIFieldPartySimpleViewWindow : public WindowBase {
+public:
+    using Party = Shared<Norwend::Models::FieldPartyInfo>;
+    void Setup(const Party& party);
+    Callback<bool> OnViewWindowClose;  // whether the player has joined it
+
+private:
+    void OnHidden() override { ClearAll(); }
+    void ClearAll();
+    void OnClickClose();
+    void OnclickJoin();
+    void OnJoined(bool success);
+
+    Template<UIFieldPartyMemberInfo> cellTemplate{"cellTemplate"};
+    Bound<SceneObject> memberTable{"memberTable"};
+    Bound<Label> partyNameLabel{"partyNameLabel"}, memberCountLabel{"memberCountLabel"},
+        memberMaxCountLabel{"memberMaxCountLabel"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIFieldPartySimpleViewWindow::OnClickClose};
+    Handler onclickJoin_{"OnclickJoin", this, &UIFieldPartySimpleViewWindow::OnclickJoin};
+    WhileShown screen_{this, {WindowIndex::CharacterWindow}};
+    Party fieldPartyInfo;
+    std::vector<Ref<UIFieldPartyMemberInfo>> memberList;
+};
