@@ -7,13 +7,18 @@ class UIIcon;
 
 namespace Norwend::Models {
 class EquipSmithingCharacterPositionInfo;
-}
+struct EquipSmithingMaterialInfo;
+}  // namespace Norwend::Models
 
 // A material that a smith needs: what kind, and how many.
 class UISmithingMaterialIcon : public NorwendBehaviour {
 public:
+    void Show(const Norwend::Models::EquipSmithingMaterialInfo& material);
+    void ShowCount(std::uint32_t chosen, std::uint32_t required);
+
+private:
     Bound<UIIcon> icon{"icon"};
-    Bound<Label> nameLabel{"nameLabel"};
+    Bound<Label> nameLabel{"nameLabel"}, countLabel{"countLabel"};
 };
 
 // The kinds of material that a piece of equipment is made of, or that no smith can make it.
