@@ -31,6 +31,7 @@ void UIEquipSmithingSelectMaterialTypeCell::SetupMaterial(const Materials& mater
 void UIEquipSmithingSelectMaterialTypeCell::SetupUIAsDuplicateMode() {
     SetupMaterial({});
     const auto& allowed = EquipSmithingModel::Get().GetSelectedMaterialTypeRarityInfo(MaterialInfo->MaterialType);
+    countLabel->text = TextOf("DIC_CMN_FRACTION_FORMAT_EMPTY");
     pointLabel->text = FormatText(TextOf("DIC_COLOSSEUMBATTLE_RARITY_FORMAT"), allowed.CurrentRarity);
 }
 

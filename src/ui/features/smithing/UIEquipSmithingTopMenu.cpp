@@ -179,10 +179,9 @@ void UIEquipSmithingTopMenu::StartSmithing() {
     const auto& guild = GuildModel::Get();
     const bool hasHelpers =
         FriendModel::Get().FriendInfoDict.size() > 0 || (guild.IsBelongingGuild() && guild.GetGuildMemberNum() > 1);
+    Close();
     if (hasHelpers)
-        CommonDialogManager::Open_Ok(TextOf("DIC_SUPPORT_EQUIPMENT_SEND"), {this, [this] { Close(); }});
-    else
-        Close();
+        CommonDialogManager::Open_Ok(TextOf("DIC_SUPPORT_EQUIPMENT_SEND"));
     if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
         editor->ClearSelectedFacilityObject();
 }

@@ -16,9 +16,12 @@ public:
     void Show(const Norwend::Models::EquipSmithingMaterialInfo& material);
     void ShowCount(std::uint32_t chosen, std::uint32_t required);
 
+protected:
+    Bound<Label> countLabel{"countLabel"};
+
 private:
     Bound<UIIcon> icon{"icon"};
-    Bound<Label> nameLabel{"nameLabel"}, countLabel{"countLabel"};
+    Bound<Label> nameLabel{"nameLabel"};
 };
 
 // The kinds of material that a piece of equipment is made of, or that no smith can make it.
