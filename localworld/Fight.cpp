@@ -278,15 +278,16 @@ void Fight::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const std::uint64_t actionCode = skill->skillActions[index].skillActionCode;
     const auto action = WorldTables().SkillActionTable.Find(actionCode);
     const vector3_struct there{target->x, 0, target->z};
-    everybody_.A2C_battle_skillaction({{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there,
-                                        {one->x, 0, one->z, 0}}});
+    everybody_.A2C_battle_skillaction(
+        {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
     const float power = action && !action->damageParams.empty() ? action->damageParams[0] : 1;
     const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
     const bool helps = target->team == one->team;
     target->hp = std::clamp(target->hp + (helps ? amount : -amount), 0, target->most);
     battle_damage_struct damage{.time = Now(), .skillcode = code, .skillactioncode = actionCode, .fromobjectid = user};
     damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
-    damage.damage = {.value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+    damage.damage = {
+        .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
     damage.targetobjectid = targetId;
     damage.targetobjecthp = static_cast<std::uint32_t>(target->hp);
     damage.targetobjectpostion = {target->x, 0, target->z, 0};

@@ -10,8 +10,8 @@
 
 namespace LocalWorld {
 
-// A battle: a player's team, and those of who helps him, against waves of monsters. Whoever isn't told otherwise goes to
-// the nearest enemy and uses his everyday skill. The last one who stands decides how it ends.
+// A battle: a player's team, and those of who helps him, against waves of monsters. Whoever isn't told otherwise goes
+// to the nearest enemy and uses his everyday skill. The last one who stands decides how it ends.
 class Fight : public Tracked, private Norwend::Network::FrameSink {
 public:
     using Battle = Norwend::Network::mission_protocol::battle_initialize_base_struct;

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "localworld/Fight.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -26,6 +28,7 @@ public:
         On(&DispatcherServer::C2A_battle_result_lose_response, &Battle::OnLoseResponse);
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
+        On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
@@ -42,7 +45,7 @@ public:
         Line("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
         Line("tower", "it is one in a tower, from now on", &Battle::Tower);
         Line("task TEXT", "the players have something to do", &Battle::Task);
-        Line("start CODE", "everybody fights this battle", &Battle::StartAny);
+        Line("start CODE", "everybody fights this battle; of a party one, whom the others may help", &Battle::StartAny);
     }
 
 private:
@@ -171,6 +174,10 @@ private:
             fight->Revive();
         }
         if (answer == enum_battle_lose_response::retire)
+            beaten_.insert(player.id);
+    }
+    void OnField(Player& player, std::uint32_t) {
+        if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
@@ -280,12 +287,15 @@ private:
     void StartAny(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
+        std::set<std::uint32_t> parties;
         for (Player* player : players.Connected())
-            Begin(*player, code, 1);
+            if (!player->party || parties.insert(player->party).second)
+                Begin(*player, code, 1);
     }
 
     std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
     std::map<std::uint32_t, std::uint32_t> met_;              // the monster's object id
+    std::set<std::uint32_t> beaten_;                          // who is told so once he is back in the field
     bool refuses_ = false;
 };
 TOPIC(Battle);

@@ -100,7 +100,8 @@ private:
     void OnRewards(Player& player, std::uint32_t filter) {
         std::vector<contents_reward_status_struct> rewards;
         for (const auto& [type, status] : RewardsOf(player))
-            rewards.push_back({type, status});
+            if (type != contents_reward_type::tower)  // which clients list by themselves
+                rewards.push_back({type, status});
         player.sender.A2C_response_contents_reward_list(filter, rewards);
     }
     void OnClaim(Player& player, std::uint32_t type) {
@@ -118,6 +119,7 @@ private:
         return rewards_
             .try_emplace(player.id, Rewards{{Type::duel, contents_reward_status::norecieve},
                                             {Type::colosseum, contents_reward_status::nojoin},
+                                            {Type::tower, contents_reward_status::norecieve},
                                             {Type::dailyboss, contents_reward_status::norecieve},
                                             {Type::guildevent, contents_reward_status::join}})
             .first->second;

@@ -101,7 +101,11 @@ struct WorldPainter::Eye {
     std::optional<Camera::Mirror> mirror;
 
     Eye(const Camera& camera, float aspect, float fullSize = 1)
-        : shift(camera.lensShift.Get() * 2), near(camera.nearPlane), far(camera.farPlane), layers(camera.layers), mirror(camera.mirror) {
+        : shift(camera.lensShift.Get() * 2),
+          near(camera.nearPlane),
+          far(camera.farPlane),
+          layers(camera.layers),
+          mirror(camera.mirror) {
         const Pose pose = camera.GetObject().WorldPose();
         place = pose.position;
         right = pose.rotation * Vector3::Right();
@@ -127,8 +131,22 @@ struct WorldPainter::Eye {
             const float farthest = Dot(n, place + forward * far) - mirror->height +
                                    far * (std::abs(Dot(n, right)) * slope.x + std::abs(Dot(n, up)) * slope.y);
             const float k = 2 * far / std::max(farthest, 0.001f);
-            return {x[0], y[0], n.x * k - w[0], w[0], x[1], y[1], n.y * k - w[1],             w[1],
-                    x[2], y[2], n.z * k - w[2], w[2], x[3], y[3], -mirror->height * k - w[3], w[3]};
+            return {x[0],
+                    y[0],
+                    n.x * k - w[0],
+                    w[0],
+                    x[1],
+                    y[1],
+                    n.y * k - w[1],
+                    w[1],
+                    x[2],
+                    y[2],
+                    n.z * k - w[2],
+                    w[2],
+                    x[3],
+                    y[3],
+                    -mirror->height * k - w[3],
+                    w[3]};
         }
         return {x[0], y[0], w[0] * a, w[0], x[1], y[1], w[1] * a,     w[1],
                 x[2], y[2], w[2] * a, w[2], x[3], y[3], w[3] * a + b, w[3]};

@@ -37,12 +37,10 @@ public:
 
 protected:
     TogetherTest() : data(kSampleWorld) {
-        EnterGame();
+        friendId = Enter(0);
         mate = network;
-        friendId = world.game.players.Connected().at(0)->id;
         AddClient();
-        EnterGame();
-        ownId = world.game.players.Connected().at(1)->id;
+        ownId = Enter(1);
         Norwend::Models::Listeners::AttachField();
         Norwend::Models::UserInfoModel::Get().AccountId = ownId;
         auto& friendHears = mate->GetReceiver();
@@ -56,6 +54,13 @@ protected:
             both->A2C_battle_update_wave_information.Add(this, &TogetherTest::OnWave);
     }
     ~TogetherTest() override { Norwend::Models::Database::DeleteModelAll(); }
+
+    std::uint32_t Enter(std::size_t others) {  // gives the account
+        EnterGame();
+        network->GetSender()->C2A_request_party_data(1);
+        EXPECT_TRUE(Until([&] { return world.game.players.Connected().size() > others; }));
+        return world.game.players.Connected().at(others)->id;
+    }
 
     const MasterData data;
     Ref<NetworkManager> mate;

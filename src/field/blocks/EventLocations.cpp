@@ -330,8 +330,7 @@ void EventLocations::OnRecvBlockEventLocationParameterUpdate(const Arguments& ev
 void EventLocations::OnRecvBlockEventlocationTimeErase(const Erasures& events) {
     constexpr int cEventlocationTimeEraseEffectTrigger = 2;
     for (const auto& event : events) {
-        erasures_.push_back(
-            {Models::UserInfoModel::Get().MasterAreaBlock, event.eventlocationid, event.erasetime});
+        erasures_.push_back({Models::UserInfoModel::Get().MasterAreaBlock, event.eventlocationid, event.erasetime});
         auto* location = Find(event.eventlocationid);
         if (auto* effect = location ? location->effect.Get() : nullptr) {
             effect->KickTrigger(cEventlocationTimeEraseEffectTrigger);

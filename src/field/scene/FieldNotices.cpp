@@ -136,8 +136,8 @@ void FieldNotices::OnRecvChat(const std::vector<chatmessagedata_struct>& lines) 
         icon.code = line.icon.code;
         icon.frame = line.icon.frame;
         icon.decoration = line.icon.decoration;
-        Models::ChatLogModel::Get().AddChatLog(line.chattype, icon, line.tolkerid, line.tolkerobjectid,
-                                               line.tolkername, line.message, line.time, true);
+        Models::ChatLogModel::Get().AddChatLog(line.chattype, icon, line.tolkerid, line.tolkerobjectid, line.tolkername,
+                                               line.message, line.time, true);
     }
 }
 void FieldNotices::OnRecvWisperError(std::uint32_t result, std::uint32_t toAccountId) {
@@ -188,9 +188,9 @@ void FieldNotices::ShowInformationWindow() {
         UIDrama::Play(GameSettingsHelper::DungeonBattleLoseDramaId(), 0, {.reset = false});
     else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
         UIDrama::Play(GameSettingsHelper::EnigmaBattleLoseDramaId(), 0, {.reset = false});
-    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() && !field_.Battles->IsEndMemoriesBattle &&
-             !field_.Battles->IsEndRetryBattle && !Models::ArenaModel::Get().ReopenArenaOpponentWnd &&
-             !Models::WarModel::Get().IsNowWarMode())
+    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() &&
+             !field_.Battles->IsEndMemoriesBattle && !field_.Battles->IsEndRetryBattle &&
+             !Models::ArenaModel::Get().ReopenArenaOpponentWnd && !Models::WarModel::Get().IsNowWarMode())
         WindowManager::CreateAndOpen<UIInformationFromBattleDefeat>(
             WindowIndex::InformationFromBattleDefeat, {},
             [](UIInformationFromBattleDefeat& window) { window.SetUp(); });
@@ -253,14 +253,16 @@ void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {
         Models::EnigmaModel::Get().IsNowEnigmaMode() && Models::FieldPartyModel::Get().isJoiningParty();
     const char* text = endsParty ? "DIC_FIELD_DUNGEON_AREA_LEAVE_AND_PARTTY_DISSOLUTION_CONFIRM_MESSAGE"
                                  : "DIC_FIELD_DUNGEON_AREA_LEAVE_CONFIRM_MESSAGE";
-    CommonDialogManager::Open_YesNo(FormatText(TextOf(text), scene->GetCurrentBlockName()), {scene.Get(), [] {
-                                        if (Models::InstanceDungeonModel::Get().IsNowInstanceDungeon())
-                                            Models::InstanceDungeonModel::Get().RequestInstanceDungeonExit();
-                                        else if (Models::WarModel::Get().IsNowWarMode())
-                                            Models::WarModel::Get().RequestExitWarArea();
-                                        else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
-                                            EnigmaManager::GetInstance()->RequestEnigmaExit();
-                                    }},
+    CommonDialogManager::Open_YesNo(FormatText(TextOf(text), scene->GetCurrentBlockName()),
+                                    {scene.Get(),
+                                     [] {
+                                         if (Models::InstanceDungeonModel::Get().IsNowInstanceDungeon())
+                                             Models::InstanceDungeonModel::Get().RequestInstanceDungeonExit();
+                                         else if (Models::WarModel::Get().IsNowWarMode())
+                                             Models::WarModel::Get().RequestExitWarArea();
+                                         else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
+                                             EnigmaManager::GetInstance()->RequestEnigmaExit();
+                                     }},
                                     onNoAction);
 }
 

@@ -1,6 +1,7 @@
 #include "UIHonorCell.h"
 
 #include "UIHonorIcon.h"
+#include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DatabaseAsset.h"
@@ -15,6 +16,7 @@ void UIHonorCell::Setup(std::uint64_t titleCode) {
     const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(titleCode);
     if (titleCode && !title)
         return;
+    UIUtility::SetActive(honorIcon, title != nullptr);
     honorIcon->Setup(title, UIIconSettings::Size::S);
     nameLabel->text = title ? title->name.Str() : TextOf("DIC_CMN_TITLE_NONE");
 }

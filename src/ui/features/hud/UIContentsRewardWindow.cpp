@@ -35,8 +35,8 @@ void UIContentsRewardCell::SetUp(const Info& info) {
     hasRewardEffect->SetActive(has);
     inactiveFilter->SetActive(!has);
     UIUtility::SetActive(rewardStatusLabel, !has);
-    rewardStatusLabel->text = TextOf(info.Status == RewardStatus::Joined ? "DIC_CONTENTS_REWARD_RECEIVED"
-                                                                         : "DIC_CONTENTS_REWARD_NOTJOIN");
+    rewardStatusLabel->text =
+        TextOf(info.Status == RewardStatus::Joined ? "DIC_CONTENTS_REWARD_RECEIVED" : "DIC_CONTENTS_REWARD_NOTJOIN");
 }
 
 // ---- All of them

@@ -42,10 +42,10 @@ private:
     Bound<SceneObject> rewardGrid{"rewardGrid"}, emptyLabel{"emptyLabel"};
     Bound<ScrollView> rewardScrollView{"rewardScrollView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIContentsRewardWindow::OnClickClose};
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
-                        FieldMenuPart::SwitchHomeButton, FieldMenuPart::HideFieldUIElements,
-                        FieldMenuPart::ForceCloseFieldMenuBar}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, FieldMenuPart::SwitchHomeButton,
+         FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
     std::vector<Ref<UIContentsRewardCell>> cells_;
 };
 
@@ -60,4 +60,5 @@ private:
     Bound<SeasonRewardScene> scene{"scene"};
     Handler onClickPresentBox_{"OnClickPresentBox", this, &UIContentsRewardResultWindow::OnClickPresentBox};
     BackHandler onClickClose_{"OnClickClose", this, &UIContentsRewardResultWindow::OnClickClose};
+    WhileShown screen_{this, {WindowIndex::ContentsRewardWindow}};
 };

@@ -53,8 +53,7 @@ static constexpr auto kIndex = WindowIndex::UserInformation;
 // ---- Asking for somebody
 
 void UIUserInformation::Show(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
-    WindowManager::PerformedToWindow<Me>(kIndex,
-                                         [=](Me& window) { window.Request(accountId, hideButtons, first); });
+    WindowManager::PerformedToWindow<Me>(kIndex, [=](Me& window) { window.Request(accountId, hideButtons, first); });
 }
 void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
     accountID = accountId;
@@ -219,8 +218,8 @@ void UIUserInformation::SetupButtons() {
     UIUtility::EnableButton(honorTitleButton, isSelf);
     for (const auto* own : {&honorTitleButton, &changeNameButton, &showUsingItemButton})
         UIUtility::SetActive(*own, isSelf);
-    for (const auto* others : {&friendRequestButton, &blackListButton, &wisperButton, &fieldPartyButton,
-                               &GuildInviteButton})
+    for (const auto* others :
+         {&friendRequestButton, &blackListButton, &wisperButton, &fieldPartyButton, &GuildInviteButton})
         UIUtility::SetActive(*others, !isSelf);
     UIUtility::SetActive(ownFigures, isSelf);
     SetupAnswerButtons();
@@ -318,8 +317,8 @@ void UIUserInformation::OnClickSelfChatIcon() {
 
 const char* UIUserInformation::WhyNotInvite() const {
     const auto& party = FieldPartyModel::Get();
-    return !party.isJoiningParty()  ? "DIC_FIELD_PARTY_DIALOG_NOT_JOIN_PARTY"
-           : !party.IsLeader()      ? "DIC_FIELD_PARTY_DIALOG_ONLY_LEADER_CAN_INVITE"
+    return !party.isJoiningParty() ? "DIC_FIELD_PARTY_DIALOG_NOT_JOIN_PARTY"
+           : !party.IsLeader()     ? "DIC_FIELD_PARTY_DIALOG_ONLY_LEADER_CAN_INVITE"
            : party.GetFieldPartyMemberCount() >= FieldPartyModel::FieldPartyMaxMembersCount()
                ? "DIC_FIELD_PARTY_DIALOG_MEMBER_IS_FULL"
            : party.IsInSameParty(accountID) ? "DIC_FIELD_PARTY_DIALOG_ALREADY_IN_PARTY_OTHER"
@@ -329,9 +328,10 @@ void UIUserInformation::OnClickParty() {
     if (const char* reason = WhyNotInvite())
         return CommonDialogManager::Open_Ok(TextOf(reason));
     const std::string name = current_target_info->player_info.account_name;
-    CommonDialogManager::Open_OkCancel(
-        FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE"), name),
-        {this, [this, name, id = accountID] { UIFieldPartyPartIvite::Invite(name, id, {this, &Me::Close}); }});
+    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE"), name),
+                                       {this, [this, name, id = accountID] {
+                                            UIFieldPartyPartIvite::Invite(name, id, {this, &Me::Close});
+                                        }});
 }
 
 // ---- On to other windows, which lead back here
@@ -380,12 +380,11 @@ void UIUserInformation::OnClickChangeName() {
     if (!leader)
         return;
     WindowManager::CreateAndOpen<UIAccountChangeNameWindow>(
-        WindowIndex::AccountChangeNameWindow, kIndex, {this, [this, leader](UIAccountChangeNameWindow& window) {
-                                                           window.SetUp(*leader, accountNameLabel->text);
-                                                           window.OnChangeName = {this, [this](const std::string& name) {
-                                                                                      accountNameLabel->text = name;
-                                                                                  }};
-                                                       }});
+        WindowIndex::AccountChangeNameWindow, kIndex,
+        {this, [this, leader](UIAccountChangeNameWindow& window) {
+             window.SetUp(*leader, accountNameLabel->text);
+             window.OnChangeName = {this, [this](const std::string& name) { accountNameLabel->text = name; }};
+         }});
 }
 
 void UIUserInformation::OnClickClose() {

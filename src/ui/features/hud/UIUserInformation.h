@@ -33,7 +33,7 @@ public:
 
 private:
     using Me = UIUserInformation;
-    
+
     void OnShown() override;
     void OnHidden() override;
     bool IsSelf() const;

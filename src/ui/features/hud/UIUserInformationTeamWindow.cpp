@@ -18,8 +18,8 @@ void UIUserInformationTeamWindow::Setup(
     std::uint32_t activeTeamID, const Norwend::Network::mission_protocol::field_player_information_struct& player_info,
     const Formation::Records& slotsData, bool isColosseum) {
     titleLabel->text = TextOf(isColosseum ? "DIC_PLAYER_DETAIL_COLOSSEUM_DECK" : "DIC_PLAYER_DETAIL_DUEL_DECK");
-    formationInfo = Shared<Formation>::Make(static_cast<std::uint32_t>(slotsData.size()), activeTeamID, player_info,
-                                            slotsData);
+    formationInfo =
+        Shared<Formation>::Make(static_cast<std::uint32_t>(slotsData.size()), activeTeamID, player_info, slotsData);
     if (!formationInfo->GetActiveTeam())
         formationInfo->UpdateActiveTeamId(1);
     decks->onSelect = {this, &UIUserInformationTeamWindow::SaveActiveTeamID};

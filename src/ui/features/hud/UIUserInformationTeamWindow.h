@@ -19,7 +19,8 @@ private:
     void OpenCaracterInfo(int place);
     void OnClickClose() { Close(); }
 
-    Bound<Label> titleLabel{"titleLabel"}, averageCostLabel{"averageCostLabel"}, characterNameLabel{"characterNameLabel"};
+    Bound<Label> titleLabel{"titleLabel"}, averageCostLabel{"averageCostLabel"},
+        characterNameLabel{"characterNameLabel"};
     Bound<UIColosseumDeckPages> decks{"decks"};
     Bound<UICharacterStats> characterStats{"characterStats"};
     BackHandler onClickClose_{"OnClickClose", this, &UIUserInformationTeamWindow::OnClickClose};

@@ -119,12 +119,12 @@ void UIOthersPopupMenuWindow::Lead(WindowIndex index, Way way) {
 // It opens once the server has told of him.
 void UIOthersPopupMenuWindow::OnClickProfile() {
     using Profile = UIUserInformation;
-    WindowManager::PerformedToWindow<Profile>(
-        WindowIndex::UserInformation, {this, [this](Profile& window) {
-                                           HandOver(window, Way::Announce);
-                                           window.Request(UserInfoModel::Get().AccountId, false,
-                                                          Profile::FirstOpenWindowType::None);
-                                       }});
+    WindowManager::PerformedToWindow<Profile>(WindowIndex::UserInformation,
+                                              {this, [this](Profile& window) {
+                                                   HandOver(window, Way::Announce);
+                                                   window.Request(UserInfoModel::Get().AccountId, false,
+                                                                  Profile::FirstOpenWindowType::None);
+                                               }});
 }
 
 void UIOthersPopupMenuWindow::OnClickPictureBook() {

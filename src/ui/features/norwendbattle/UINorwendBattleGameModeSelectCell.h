@@ -6,7 +6,8 @@
 // One kind of battle between Norwends, to choose from.
 class UINorwendBattleGameModeSelectCell : public NorwendBehaviour {
 public:
-    Setting<NorwendData::NorwendBattleGameMode> gameMode{"gameMode", NorwendData::NorwendBattleGameMode::TeamDeathMatch};
+    Setting<NorwendData::NorwendBattleGameMode> gameMode{"gameMode",
+                                                         NorwendData::NorwendBattleGameMode::TeamDeathMatch};
     Callback<NorwendData::NorwendBattleGameMode> onClickCell;
 
 private:

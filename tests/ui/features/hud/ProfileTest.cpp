@@ -55,7 +55,7 @@ protected:
     }
     bool IsEnabled(const char* name) {
         const auto* object = ui.FindDescendant(name);
-        return object && object->IsActiveInHierarchy() && object->Get<Button>().IsEnabled();
+        return object && object->IsActiveInHierarchy() && object->Get<Button>().GetState() != Button::State::Disabled;
     }
 
     std::vector<std::uint32_t> asked;
