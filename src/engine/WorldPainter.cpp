@@ -678,7 +678,11 @@ void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mo
     if (!isRich)
         return;
     const Vector4 bloom = m.Vector("_BloomColor"), add = m.Vector("_Add");
-    program.Set("add", Squared(m.Vector("_Additional")) + Plain(add) * std::max(add.w, 0.0f) + Plain(bloom) * 0.3f);
+    const bool isWeb = m.Has("_MaskTexOffset");
+    program.Set("web", isWeb ? Plain(bloom) : Vector3());
+    program.Set("webPlace", m.Vector("_MaskTexOffset"));
+    program.Set("add", Squared(m.Vector("_Additional")) + Plain(add) * std::max(add.w, 0.0f) +
+                           Plain(bloom) * (isWeb ? 0 : 0.3f));
     const auto setEdge = [&](const char* name, const char* value) {
         Vector4 color = m.Vector(value);
         color.w = std::max(color.w, 0.1f);

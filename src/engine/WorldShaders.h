@@ -29,7 +29,7 @@ uniform vec4 texturePart;             // scale and offset
 uniform vec3 add, shadeTint, sway;
 uniform vec4 rim, sheen, glint;       // alpha: how narrow
 uniform float fogInfluence;
-out vec3 extra;
+out vec3 extra, own;
 out float glints;
 out vec2 at;
 #endif
@@ -46,7 +46,7 @@ void main() {
     world += sway * max(place.y, 0.0);
 #endif
     n = normalize(n);
-    vec3 own = color.rgb * color.rgb * tint;
+    vec3 surface = color.rgb * color.rgb * tint;
     vec3 view = eye - world;
     float distance = length(view);
     vec3 light = skyLight + skyRise * max(n.y, 0.0) + skyFall * min(n.y, 0.0);
@@ -55,8 +55,8 @@ void main() {
         float near = max(1.0 - length(way) / lamps[i].w, 0.0);
         light += lampColors[i] * near * near * (0.5 + 0.5 * dot(n, normalize(way)));
     }
-    shade = own * light + own * (1.0 - color.a) * shine;
-    sunlit = own * sun * max(dot(n, toSun), 0.0);
+    shade = surface * light + surface * (1.0 - color.a) * shine;
+    sunlit = surface * sun * max(dot(n, toSun), 0.0);
     shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
     clear = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
 #ifdef RICH
@@ -68,6 +68,7 @@ void main() {
     clear = mix(1.0, clear, fogInfluence);
     at = vec2(texturePlace.x, texturePlace.y) * texturePart.xy + texturePart.zw;
     at.y = 1.0 - at.y;
+    own = place;
 #endif
     gl_Position = toScreen * vec4(world, 1.0);
 })";
@@ -81,10 +82,12 @@ uniform vec4 hatch;       // strokes in the shadows: their shift, fineness, how 
 uniform vec3 hatchColor;
 out vec4 color;
 #ifdef RICH
-in vec3 extra;
+in vec3 extra, own;
 in float glints;
 in vec2 at;
 uniform sampler2D picture;
+uniform vec3 web;  // the colour of shining threads that grow over it from below
+uniform vec4 webPlace;  // how far they are from their start, and how far they have drifted
 uniform vec3 grayColor;
 uniform vec4 glint;
 uniform float gray, negative;
@@ -105,6 +108,9 @@ void main() {
     if (pixel.a < 0.3)
         discard;
     seen = seen * pixel.rgb * pixel.rgb + extra + glint.rgb * glints * lit;
+    vec3 wave = sin(own * 7.0 + webPlace.zwz * 6.28);
+    float thread = 1.0 - abs(wave.x + wave.y + wave.z) / 3.0;
+    seen += web * pow(thread, 9.0) * (1.0 - smoothstep(-webPlace.y, 0.05 - webPlace.y, own.y * 0.3));
     seen = mix(seen, dot(min(seen, 1.0), vec3(0.3, 0.59, 0.11)) * grayColor, gray);
 #endif
     seen = sqrt(mix(fogColor, min(seen, 1.0), clear));
