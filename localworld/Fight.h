@@ -5,6 +5,7 @@
 #include "Players.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_monitor_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_move_speed_struct.h"
 
@@ -25,6 +26,7 @@ public:
     Battle Describe() const;  // for somebody who enters it now
     std::vector<Character> Heroes() const;
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
+    std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
     void Begin();  // somebody has come; it goes on if it has begun before
 

@@ -1,8 +1,8 @@
 #include "BattleEntry.h"
 
 #include "app/NorwendSceneManager.h"
-#include "battle/party/ActionPreloader.h"
 #include "battle/party/Active3DUIRoot.h"
+#include "battle/party/ActionPreloader.h"
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleMarkers.h"
@@ -122,14 +122,21 @@ static void SetProgress(float rate) {
 }
 
 Routine BattleEntry::InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache) {
+    const auto row = BattleTableHelper::GetBattleTableData(battle.battlecode);
+    if (row)
+        co_await Build(battle, self, joinInfo, clearCache, row);
+    else
+        FieldScene::OnLoadError("there is no battle " + std::to_string(battle.battlecode));
+}
+void BattleEntry::Begin(const Battle& battle, const Self& self, const NorwendData::BattleTableData& row) {
+    Start(Build(battle, self, std::nullopt, false, &row));
+}
+
+Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache,
+                           Ptr<const NorwendData::BattleTableData> row) {
     const auto manager = BattleManager::GetInstance();
     const auto field = FieldManager::GetInstance();
     auto& user = Models::UserInfoModel::Get();
-    const auto row = BattleTableHelper::GetBattleTableData(battle.battlecode);
-    if (!row) {
-        FieldScene::OnLoadError("there is no battle " + std::to_string(battle.battlecode));
-        co_return;
-    }
     if (!user.MasterAreaCode()) {
         const auto& position = self.playerinformation.blockobject.baseinformatin.position;
         user.SetMasterAreaCode(position.areacode);
@@ -161,7 +168,8 @@ Routine BattleEntry::InitializeBattle(Battle battle, Self self, std::optional<Jo
     SoundManager::GetInstance()->IsDisabledSeCulling = false;
     WindowManager::Delete(WindowIndex::BattleMain);  // who joins a battle that he has watched gets a new one
     WindowManager::Create(WindowIndex::BattleMain);
-    GameDateTimeManager::GetInstance()->SyncServerDateTime(battle.gamecalender, GameTime::Now().ConvertToServerTime());
+    GameDateTimeManager::GetInstance()->SyncServerDateTime(battle.gamecalender,
+                                                           GameTime::Now().ConvertToServerTime());
     scene_.SetInternalState(State::BattleInitialize);
     manager->OnInitializeBattle();
     co_await Seconds(0.2f);
@@ -242,8 +250,8 @@ void BattleEntry::PlayMusic(const Battle& battle, const Self& self) const {
     constexpr std::uint32_t kStrongEnemy = 375;
     const auto& war = Models::WarModel::Get();
     if (!war.IsNowWarMode())
-        BattleManager::GetInstance()->PlayBattleBGM(self.playerinformation.inbattle && !battle.objects.players.empty(),
-                                                    false);
+        BattleManager::GetInstance()->PlayBattleBGM(
+            self.playerinformation.inbattle && !battle.objects.players.empty(), false);
     else if (war.BattleEnemyPlayer && war.BattleEnemyPlayer->IsStrong())
         SoundManager::PlayBGM(kStrongEnemy);
 }
@@ -251,7 +259,8 @@ void BattleEntry::PlayMusic(const Battle& battle, const Self& self) const {
 void BattleEntry::AttachOtherPlayersEffect() {
     const auto manager = BattleManager::GetInstance();
     for (const auto& [id, one] : manager->CharacterList)
-        if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) && !BattleManager::IsMyTeammate(one->TeamId))
+        if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) &&
+            !BattleManager::IsMyTeammate(one->TeamId))
             manager->Markers->CreateAnotherCharacterEffect(*one);
 }
 
@@ -318,8 +327,12 @@ void BattleEntry::OnBattleScreenFadeIn(std::uint32_t) {
 }
 void BattleEntry::OnBattleScreenFadeOut(std::uint32_t) {
     fadeOut_.Stop();
-    fadeOut_ = scene_.Start(
-        NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));
+    fadeOut_ =
+        scene_.Start(NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));
+}
+void BattleEntry::Open(std::uint64_t startAt) {
+    OnBattleScreenFadeIn(0);
+    OnRecvBattleStartCountDown(startAt);
 }
 void BattleEntry::OnRecvBattleStartCountDown(std::uint64_t time) {
     opening_.Stop();
