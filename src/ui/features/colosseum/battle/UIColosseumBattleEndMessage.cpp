@@ -192,8 +192,8 @@ void UIColosseumBattleEndMessage::ShowOutcome() {
     const Outcome& outcome = OutcomeOf(Result().state);
     resultLabel->text = TextOf(outcome.text);
     resultWindowObject->SetActive(true);
-    windowTween->SetFactor(0);
     windowTween->PlayForward();
+    windowTween->ResetToBeginning();
     SoundManager::PlayBGM(outcome.music);
     if (resultEffectPos)
         resultEffectPos->Play(outcome.effect);

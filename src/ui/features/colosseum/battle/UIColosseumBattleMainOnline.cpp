@@ -147,9 +147,6 @@ void UIColosseumBattleMainOnline::RetryColosseum() {
     ColosseumManager::GetInstance()->IDAndFlag->RetryFlag = true;
     EndColosseum();
 }
-void UIColosseumBattleMainOnline::ReturnColosseum() {
-    ColosseumManager::GetInstance()->OnRequestReturn();
-}
 void UIColosseumBattleMainOnline::RetireColosseum() {
     StopReplay();
     menuObject->SetActive(false);

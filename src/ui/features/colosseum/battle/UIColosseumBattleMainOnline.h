@@ -39,7 +39,6 @@ private:
     void ShareColosseum() { Finish(true); }
     void RetryColosseum();
     void EndColosseum() { Finish(false); }
-    void ReturnColosseum();
     void RetireColosseum();
     void Finish(bool doShareReplay);
     void StopReplay();
@@ -68,7 +67,6 @@ private:
         shareColosseum_{"ShareColosseum", this, &Me::ShareColosseum},
         retryColosseum_{"RetryColosseum", this, &Me::RetryColosseum},
         endColosseum_{"EndColosseum", this, &Me::EndColosseum},
-        returnColosseum_{"ReturnColosseum", this, &Me::ReturnColosseum},
         retireColosseum_{"RetireColosseum", this, &Me::RetireColosseum};
     BackHandler onClickMenu_{"OnClickMenu", this, &Me::OnClickMenu};
     bool isInitialized_ = false;

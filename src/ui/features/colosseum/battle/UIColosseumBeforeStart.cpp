@@ -70,8 +70,8 @@ void UIColosseumBeforeStart::StopListening() {
 }
 
 Routine UIColosseumBeforeStart::SlideIn() {
-    windowTween->SetFactor(0);
     windowTween->PlayForward();
+    windowTween->ResetToBeginning();
     co_await Until([this] { return !windowTween->IsPlaying(); });
     playerInfo->PlaySlidInAnime();
     enemyInfo->PlaySlidInAnime();
@@ -80,8 +80,8 @@ Routine UIColosseumBeforeStart::SlideIn() {
 void UIColosseumBeforeStart::BeforeBattleCountDown(std::uint32_t count) {
     constexpr std::uint32_t kSeen = 5;
     countDownLabel->text = count && count <= kSeen ? std::to_string(count) : "";
-    countDownTween->SetFactor(0);
     countDownTween->PlayForward();
+    countDownTween->ResetToBeginning();
     if (count == 0)
         return StartFinalizeUI();
     if (count > 1)

@@ -23,7 +23,7 @@ COMPONENT(UIColosseumCard);
 using namespace Norwend::Zoz;
 
 static void Play(Tween* tween, bool forward) {
-    if (tween && tween->IsForward() != forward)
+    if (tween)
         tween->Play(forward);
 }
 
@@ -84,8 +84,8 @@ void UIColosseumCard::SetCardData(std::uint32_t slotId, bool isBlind) {
     if (tweenPosition) {
         tweenPosition->from = appearanceStartPosition;
         tweenPosition->to = Vector3();
-        tweenPosition->SetFactor(0);
         tweenPosition->PlayForward();
+        tweenPosition->ResetToBeginning();
     }
     RefreshCostColor();
 }
@@ -134,8 +134,8 @@ void UIColosseumCard::PlaySelectTween() {
         return;
     tweenPosition->from = Vector3();
     tweenPosition->to = selectPosition;
-    tweenPosition->SetFactor(0);
     tweenPosition->PlayForward();
+    tweenPosition->ResetToBeginning();
 }
 void UIColosseumCard::ReverseSelectTween() {
     if (tweenPosition && tweenPosition->to == selectPosition)

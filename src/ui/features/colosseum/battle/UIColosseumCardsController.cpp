@@ -204,10 +204,9 @@ void UIColosseumCardsController::SetMessageText(const std::string& text, float s
     auto& label = messageLabel->GetObject();
     messageLabel->text = text;
     label.SetLocalPosition(label.GetParent()->ToLocal(above.Position()) + Vector3(0, kAbove, 0));
-    messageTweenAlpha->SetFactor(0);
-    messageTweenAlpha->Set(1);
     messageTweenAlpha->delay = seconds;
     messageTweenAlpha->PlayForward();
+    messageTweenAlpha->ResetToBeginning();
 }
 
 void UIColosseumCardsController::SetupSkillArea(ColosseumObjectData* owner) {

@@ -32,11 +32,13 @@ void UIColosseumCharacterName::FadeIn(PlayType playType) {
     GetObject().SetActive(true);
     tweenAlpha->delay = 0;
     tweenAlpha->PlayForward();
+    tweenAlpha->ResetToBeginning();
 }
 void UIColosseumCharacterName::FadeOut() {
     fadesOut_ = false;
     tweenAlpha->delay = delayTime;
     tweenAlpha->PlayReverse();
+    tweenAlpha->ResetToBeginning();
 }
 
 void UIColosseumCharacterName::OnFrame() {

@@ -23,8 +23,8 @@ void UIColosseumChatStampMessage::SetMessage(const Sprite& stamp) {
     stampSprite->atlas = stamp.atlas;
     stampSprite->spriteName = stamp.spriteName;
     GetObject().SetActive(true);
-    balloonTween->SetFactor(0);
     balloonTween->PlayForward();
+    balloonTween->ResetToBeginning();
     left_ = displayTime;
 }
 void UIColosseumChatStampMessage::SetMute(bool isMute) {

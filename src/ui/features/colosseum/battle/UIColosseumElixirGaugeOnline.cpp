@@ -24,8 +24,8 @@ using namespace Norwend::Zoz;
 static void PlayAnew(Tween* tween) {
     if (!tween)
         return;
-    tween->SetFactor(0);
     tween->PlayForward();
+    tween->ResetToBeginning();
 }
 
 std::uint32_t UIColosseumElixirGaugeOnline::Elixir() const {

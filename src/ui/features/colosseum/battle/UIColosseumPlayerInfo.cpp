@@ -14,10 +14,24 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
+COMPONENT(UIColosseumMemberIcon);
 COMPONENT(UIColosseumPlayerInfo);
 
 using namespace Norwend::Zoz;
 using Kind = ColosseumIDAndFlag::Kind;
+
+void UIColosseumMemberIcon::Show(const ColosseumObjectData& one, bool isRental) {
+    icon->GetObject().SetActive(true);
+    icon->ShowLevel = true;
+    icon->SetupWithLevel(*one.CharacterData, static_cast<int>(one.Level));
+    rentalIcon->SetActive(isRental);
+    dummyIcon->SetActive(false);
+}
+void UIColosseumMemberIcon::Hide() {
+    icon->GetObject().SetActive(false);
+    rentalIcon->SetActive(false);
+    dummyIcon->SetActive(true);
+}
 
 void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
     nameLabel->text = UITextAnalysis::Analysis(player.name);
@@ -45,9 +59,8 @@ void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
 
 void UIColosseumPlayerInfo::SetInfo(const Player& player) {
     SetInfoCore(player);
-    UIUtility::SetActiveObjects(static_cast<const ListMember&>(iconList), false);
-    UIUtility::SetActiveObjects(static_cast<const ListMember&>(rentalIconList), false);
-    UIUtility::SetActiveObjects(static_cast<const ListMember&>(dummyIconList), true);
+    for (auto& icon : iconList)
+        icon.Hide();
 }
 
 void UIColosseumPlayerInfo::SetInfo(const Player& player, std::uint32_t teamId, const Team& team) {
@@ -60,12 +73,8 @@ void UIColosseumPlayerInfo::SetInfo(const Player& player, std::uint32_t teamId, 
         const std::uint32_t slot = team[i].slot_id;
         const auto one =
             manager->IsNearSide(teamId) ? cards->GetCharacterInfo(slot) : cards->GetEnemeyCharacterInfo(slot);
-        if (!one || !one->CharacterData)
-            continue;
-        iconList[i].GetObject().SetActive(true);
-        iconList[i].SetupWithLevel(*one->CharacterData, static_cast<int>(one->Level));
-        UIUtility::SetActive(rentalIconList.Get(i), team[i].serial == 0);
-        UIUtility::SetActive(dummyIconList.Get(i), false);
+        if (one && one->CharacterData)
+            iconList[i].Show(*one, team[i].serial == 0);
     }
 }
 

@@ -2,10 +2,22 @@
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "core/NorwendBehaviour.h"
 
+class ColosseumObjectData;
 class Label;
 class Tween;
 class UIHonorIcon;
 class UIItemDataIcon;
+
+// Somebody of a team, or the back of his card.
+class UIColosseumMemberIcon : public NorwendBehaviour {
+public:
+    void Show(const ColosseumObjectData& one, bool isRental);
+    void Hide();
+
+private:
+    Bound<UIItemDataIcon> icon{"icon"};
+    Bound<SceneObject> rentalIcon{"rentalIcon"}, dummyIcon{"dummyIcon"};
+};
 
 // Who plays: his name, how far he has come, and his team. Who mustn't see it sees the backs of the cards.
 class UIColosseumPlayerInfo : public NorwendBehaviour {
@@ -27,6 +39,5 @@ private:
     Bound<SceneObject> honorObject{"honorObject", Absent};
     Bound<UIHonorIcon> honorIcon{"honorIcon", Absent};
     Bound<Tween> slideTween{"slideTween", Absent};
-    BoundList<UIItemDataIcon> iconList{"iconList", 10};
-    BoundList<SceneObject> rentalIconList{"rentalIconList", 10}, dummyIconList{"dummyIconList", 10};
+    BoundList<UIColosseumMemberIcon> iconList{"iconList", 10};
 };
