@@ -48,8 +48,7 @@ protected:
             record.level.level = slot;
             record.hp = 100;
             const colosseum_use_team_struct place{.slot_id = slot, .serial = slot, .cost = slot == 4 ? 9 : 2};
-            auto* card = ColosseumCharacter::Make(record, place);
-            ASSERT_NO_THROW(manager->RootInventoryController->CharacterDataInventory.push_back(card));
+            manager->RootInventoryController->CharacterDataInventory.push_back(ColosseumCharacter::Make(record, place));
             match.PlayerTeamInfo.push_back(place);
             if (slot <= 5)
                 match.PlayerDeck.push_back({slot - 1, slot});
