@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -164,6 +164,14 @@ void CardFight::RaiseElixir() {
     after_(kElixirPause, [this] { RaiseElixir(); });
 }
 
+// Fallen towers give free what lies behind them.
+bool CardFight::CanPlace(std::uint32_t team, float x, float z) const {
+    const auto& zones = WorldTables().ColosseumPlacementTable;
+    return std::any_of(zones.begin(), zones.end(), [&](const auto& zone) {
+        return zone.battleID == kBattle && zone.teamFlag == team && zone.score <= sides_[team - 1].broken &&
+               zone.posX1 < x && x < zone.posX2 && zone.posZ1 < z && z < zone.posZ2;
+    });
+}
 // The card that came next takes the place of the one that was played, which goes to the end of the rest.
 bool CardFight::Play(std::uint32_t team, std::uint32_t hand, float x, float z) {
     Side& side = Of(team);
@@ -188,13 +196,15 @@ void CardFight::Put(const colosseum_set_character_struct& card) {
     const auto waiting = std::find_if(side.placed.begin(), side.placed.end(), [&](const Card& one) {
         return one.slot == card.slot_id && one.hand == card.index;
     });
-    const bool isMoved = waiting != side.placed.end();
+    const bool isFree = CanPlace(kOurs, place.x, place.z);
+    const bool isMoved = isFree && waiting != side.placed.end();
     if (isMoved) {
         waiting->x = place.x;
         waiting->z = place.z;
     }
     const bool isKnown = card.index < side.hand.size() && side.hand[card.index] == card.slot_id;
-    const bool isGood = !IsWatched() && !isDecided_ && (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
+    const bool isGood = !IsWatched() && !isDecided_ && isFree &&
+                        (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
     player_.sender.B2C_response_colosseum_set_characters(
         isGood ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough, card.index,
         {kHand - 1, side.hand.back()}, kElixirPause);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Melee.h"
+#include "protocol/Enums.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_history_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
@@ -53,6 +54,7 @@ private:
     void RaiseElixir();
     void EndTurn();
     void PlayFor(std::uint32_t team);
+    bool CanPlace(std::uint32_t team, float x, float z) const;
     bool Play(std::uint32_t team, std::uint32_t hand, float x, float z);
     void Land(std::uint32_t team, const Card& card);
     void OnHit() override;

@@ -1,4 +1,4 @@
-#include <set>
+#include <utility>
 
 #include "localworld/CardFight.h"
 #include "localworld/Topic.h"

@@ -77,7 +77,8 @@ Routine ColosseumInventoryController::CreateAllEnemy(std::vector<Character> char
         const auto& known = team.FormationSlots[i].InventoryInfo;
         Slot slot{.slot_id = static_cast<std::uint32_t>(i) + 1, .serial = characters[i].serial};
         if (known && known->Data)
-            slot.cost = static_cast<std::int32_t>(Rules::CostOf(*known->Data, Rules::AdditionalCost(known, team)));
+            slot.cost =
+                static_cast<std::int32_t>(Rules::CostOf(*known->Data, Rules::AdditionalCost(known.get(), team)));
         co_await ColosseumCharacter::Preload(characters[i]);
         AddCard(EnemyCharacterDataInventory, characters[i], slot);
     }
