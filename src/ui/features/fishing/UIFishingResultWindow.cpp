@@ -195,7 +195,7 @@ void UIFishingResultWindow::ShowLength() {
         return FormatText(TextOf("DIC_FISHING_FORMAT_LENGTH_CM"), fish.fish_size);
     };
     const bool isFirst = oldFish.fish_code == 0, isRecord = !isFirst && oldFish.fish_size < newFish.fish_size;
-    newBadge->SetVisible(isFirst);
+    newBadge->SetText(isFirst ? TextOf("DIC_CMN_NEW") : "");
     newRecordContainer->SetActive(isRecord);
     normalLengthLabel->text = isRecord ? "" : length(newFish);
     beforeLenghtLabel->text = length(oldFish);
