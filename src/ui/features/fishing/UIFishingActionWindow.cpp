@@ -46,7 +46,8 @@ void UIFishingActionWindow::OnHidden() {
         fishing_->OnResponseFishingResultImediatly.Remove(this, &UIFishingActionWindow::OnResponseFishingResult);
         fishing_->UpdateFishExp();
     }
-    Reset();
+    if (popMsgContainer)  // else all ends
+        Reset();
 }
 
 void UIFishingActionWindow::Reset() {
