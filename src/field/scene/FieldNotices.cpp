@@ -36,6 +36,7 @@
 #include "ui/features/hud/UIInformationFromBattleDefeat.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
+#include "ui/features/smithing/UIEquipSmithingCompleteWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
@@ -68,6 +69,7 @@ FieldNotices::FieldNotices(FieldManager& field) : field_(field) {
     On(&Server::A2C_change_special_weather, &FieldNotices::OnRecvChangeSpecialWeather);
     On(&Server::A2C_request_camera_effect, &FieldNotices::OnRecvCameraEffect);
     Models::QuestModel::Get().OnOpenQuestOrder.Add(this, &FieldNotices::OpenQuestOrderWindow);
+    Models::EquipSmithingModel::Get().OnNotifyEquipSmithingComplete.Add(this, &FieldNotices::OpenSmithingComplete);
 }
 
 void FieldNotices::ShowMenuNotice(const char* textKey) {
@@ -243,6 +245,12 @@ void FieldNotices::OpenQuestOrderWindow(const NorwendData::QuestData& quest, con
         wait->SetAction(open, WindowIndex::QuestOrder);
     else
         open();
+}
+
+void FieldNotices::OpenSmithingComplete(const std::vector<std::uint64_t>& equipment) {
+    using Window = UIEquipSmithingCompleteWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingCompleteWindow, {},
+                                         [equipment](Window& window) { window.Setup(equipment); });
 }
 
 void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {
