@@ -12,7 +12,10 @@
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/hud/MenuSettingsModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/hud/FieldMenuBar.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -96,6 +99,15 @@ void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem&, std::u
 }
 void UIFieldMenu::CreateFailureMaterialNotification() {
     NOT_BUILT("UIFieldMenu::CreateFailureMaterialNotification");
+}
+// Whoever could evolve somebody now learns how.
+void UIFieldMenu::CheckTutorialEvolutionLevel() {
+    constexpr std::uint32_t evolutionLevel = 30;
+    constexpr auto kTutorial = Norwend::Models::UserFlagKey::IndexTutorialEvolutionLevel;
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    if (!Norwend::Zoz::TutorialManager::IsTutorialEnd(kTutorial) &&
+        owned.First([](const auto& character) { return character->Level >= evolutionLevel; }))
+        Norwend::Zoz::TutorialManager::StartMenuTutorial(kTutorial);
 }
 void UIFieldMenu::OnEnigmaCharacterNotAvailable() {
     NOT_BUILT("UIFieldMenu::OnEnigmaCharacterNotAvailable");
