@@ -34,7 +34,9 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
+#include "ui/features/quest/UIQuestRewardWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
@@ -66,6 +68,7 @@ FieldNotices::FieldNotices(FieldManager& field) : field_(field) {
     On(&Server::A2C_change_special_weather, &FieldNotices::OnRecvChangeSpecialWeather);
     On(&Server::A2C_request_camera_effect, &FieldNotices::OnRecvCameraEffect);
     Models::QuestModel::Get().OnOpenQuestOrder.Add(this, &FieldNotices::OpenQuestOrderWindow);
+    Models::QuestModel::Get().OnResponseQuestClear.Add(this, &FieldNotices::OpenQuestClear);
 }
 
 void FieldNotices::ShowMenuNotice(const char* textKey) {
@@ -114,8 +117,10 @@ void FieldNotices::OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCo
     const auto one = field_.FindCharacter(objectId);
     if (!one)
         return;
-    if (subTargetObjectId)
+    if (subTargetObjectId) {
         SoundManager::OneShotSE(Sound::SEID::ActiveStatus, one->GetObject().Position(), "OnRecvEmotion");
+        OnActiveStatus.Raise(*one);
+    }
     one->OnRecvEmotion(emotionCode, subTargetObjectId);
 }
 void FieldNotices::OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second, std::uint32_t) {
@@ -239,6 +244,28 @@ void FieldNotices::OpenQuestOrderWindow(const NorwendData::QuestData& quest, con
         wait->SetAction(open, WindowIndex::QuestOrder);
     else
         open();
+}
+
+// The field tells of it first, unless a story waits for it.
+void FieldNotices::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
+                                  const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards&) {
+    const Ptr<const NorwendData::QuestData> row = &quest;
+    const auto setUp = [row, rewards, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
+        window.Setup(*row, rewards);
+        if (hasPresents)
+            UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);
+    };
+    const Callback<> open(this, [setUp] {
+        WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+    });
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    const auto wait = WaitUIProcessController::GetInstance();
+    if (ignoreWait || !wait)
+        open();
+    else if (menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
+        menu->ShowClearedQuest(quest, open);
+    else
+        wait->SetAction(open, WindowIndex::QuestReward);
 }
 
 void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {
