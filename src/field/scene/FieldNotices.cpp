@@ -161,22 +161,22 @@ void FieldNotices::OnRecvShowMoveGuide(bool, const Point& target) {
         AutoMoveModel::Get().RequestAutoMove(point, false);
 }
 void FieldNotices::OnRecvFieldUpdateInformation(const std::string& text) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->SetQuestObjective(text);
 }
 void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
                                       const material_bonus_value_struct& count) {
     const auto item = Tables().StackedItemTable.Find(materialCode);
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (item && menu)
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }
 void FieldNotices::OnFailureGetFieldMaterial(std::uint32_t, std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->CreateFailureMaterialNotification();
 }
 void FieldNotices::OnEnigmaCharacterNotAvailable(std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->OnEnigmaCharacterNotAvailable();
     WindowManager::Close(WindowIndex::FieldPartyBattleJoinWindow);
 }
@@ -256,16 +256,16 @@ void FieldNotices::OpenQuestClear(const NorwendData::QuestData& quest, const Que
             UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);
     };
     const Callback<> open(this, [setUp] {
-        WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+        WindowManager::PerformedToCreateAndWindow<UIQuestRewardWindow>(setUp, WindowIndex::QuestReward);
     });
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     const auto wait = WaitUIProcessController::GetInstance();
-    if (ignoreWait || !wait)
-        open();
-    else if (menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
+    if (!ignoreWait && menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
         menu->ShowClearedQuest(quest, open);
-    else
+    else if (!ignoreWait && wait)
         wait->SetAction(open, WindowIndex::QuestReward);
+    else
+        open();
 }
 
 void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {

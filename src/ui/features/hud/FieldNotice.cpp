@@ -49,7 +49,8 @@ Routine FieldNotice::Show(Callback<> then) {
 }
 void FieldNotice::Stop() {
     showing_.Stop();
-    root->SetActive(false);
+    if (root)  // it goes first when all of it does
+        root->SetActive(false);
     FinishNotification();
 }
 

@@ -27,6 +27,11 @@ void UIFieldQuestObjective::SetObjective(const std::string& text) {
         showing_ = Start(ShowForAWhile(questObjectiveLabel->GetObject(), kSeconds));
 }
 
+void UIFieldQuestObjective::OnHidden() {
+    if (questObjectiveLabel)
+        SetObjective("");
+}
+
 // ---- News
 
 void UIFieldNotification::OnShown() {
@@ -36,7 +41,8 @@ void UIFieldNotification::OnShown() {
 }
 void UIFieldNotification::OnHidden() {
     FieldNotificationModel::Get().OnNotificationUpdate.Remove(this, &UIFieldNotification::OnNotificationUpdate);
-    notificationWindow->SetActive(false);
+    if (notificationWindow)
+        notificationWindow->SetActive(false);
 }
 void UIFieldNotification::OnNotificationUpdate(FieldNotificationModel&) {
     if (!showing_.IsRunning())

@@ -15,7 +15,7 @@ public:
     void SetObjective(const std::string& text);  // empty: nothing
 
 private:
-    void OnHidden() override { SetObjective(""); }
+    void OnHidden() override;
     Bound<Label> questObjectiveLabel{"questObjectiveLabel"};
     RoutineHandle showing_;
 };

@@ -222,7 +222,9 @@ void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
             return;
         auto& cell = banner.Copy(*activeRaidFeedManager->bannerRoot);
         cell.Setup(raid);
+        cell.SetFeedOpenState(FeedModel::Get().FeedOpenState);
         cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
+        FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
         activeRaidFeedManager->AddBanner(cell);
     };
     add(plain, uiActiveRaidBannerFeed);

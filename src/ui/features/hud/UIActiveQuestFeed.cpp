@@ -186,6 +186,7 @@ void UIActiveQuestFeed::ShowGlow() {
     const auto root = EffectRootController::FindEffectRoot();
     if (glow_ || !root || !IsShown())
         return;
+    constexpr float kSize = 0.4f;  // of one that has the screen for itself
     const auto take = [this](const Ref<EffectController>& effect) {
         if (!effect)
             return;
@@ -194,6 +195,7 @@ void UIActiveQuestFeed::ShowGlow() {
         glow_.Hold(*effect);
         effect->GetObject().SetParent(activeFeedButton->GetObject());
         effect->GetObject().SetLocalPosition({});
+        effect->GetObject().SetLocalScale(effect->GetObject().LocalScale() * kSize);
     };
     root->CreateOneShotUIEffect(Norwend::EffectID::QuestAutoButtonEffect, true, 0, 0, 1, {this, take});
 }

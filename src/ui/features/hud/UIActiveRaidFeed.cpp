@@ -15,15 +15,14 @@ void UIActiveRaidFeed::OnClickBackGround() {
         UIActiveFeed::OnClickBackGround();
 }
 void UIActiveRaidFeed::Fade(bool in, bool isImmediate) {
-    for (Tween* tween : std::initializer_list<Tween*>{fadeTween.Get(), slideTween.Get()})
-        if (isImmediate) {
-            tween->SetFactor(in ? 1 : 0);
-            tween->Sample(tween->Factor(), true);
-            tween->SetEnabled(false);
-        } else {
-            tween->Play(in);
-        }
-    if (isImmediate || !in)
+    if (isImmediate) {
+        fadeTween->SetFactor(in ? 1 : 0);
+        fadeTween->Sample(fadeTween->Factor(), true);
+        fadeTween->SetEnabled(false);
+        return;
+    }
+    fadeTween->Play(in);
+    if (!in)
         return;
     IsPlaying = true;
     Start(EndFade());
@@ -39,7 +38,6 @@ void UIActiveRaidFeedManager::AddBanner(UIActiveRaidFeed& banner) {
     GetObject().SetActive(true);
     banner.OnDestroyAction.Add(this, &UIActiveRaidFeedManager::RemoveBanner);
     bannerList.push_back(&banner);
-    banner.GetObject().SetLocalPosition({});
     Refresh();
 }
 void UIActiveRaidFeedManager::RemoveBanner(UIActiveRaidFeed& banner) {

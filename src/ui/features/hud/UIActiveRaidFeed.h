@@ -3,7 +3,6 @@
 #include "ui/features/hud/UIActiveFeedBannerBase.h"
 
 class TweenAlpha;
-class TweenPosition;
 
 // A raid has appeared.
 class UIActiveRaidFeed : public UIActiveFeed {
@@ -20,7 +19,6 @@ private:
     void Fade(bool in, bool isImmediate);
     Routine EndFade();
     Bound<TweenAlpha> fadeTween{"fadeTween"};
-    Bound<TweenPosition> slideTween{"slideTween"};
 };
 
 // The raids that have appeared, one at a time.

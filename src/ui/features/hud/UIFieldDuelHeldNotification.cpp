@@ -70,7 +70,7 @@ void UIFieldDuelHeldNotification::OnFrame() {
     if (TakeDue(updateTimerList))
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
-    if (TakeDue(updateFeedTimerList) && menu)
+    if (TakeDue(updateFeedTimerList) && menu && menu->activeFeedList)
         menu->activeFeedList->UpdateAllFeedInfo();
 }
 
@@ -90,9 +90,10 @@ void UIFieldDuelHeldNotification::Announce() {
 // ---- The player's answer
 
 void UIFieldDuelHeldNotification::Close() {
-    if (renderRootObj->IsActive())
+    if (renderRootObj && renderRootObj->IsActive()) {
         Config::GetGameConfig().IsDuelStartOnece.SetValue(checkSprite->IsActive());
-    renderRootObj->SetActive(false);
+        renderRootObj->SetActive(false);
+    }
     FinishNotification();
 }
 void UIFieldDuelHeldNotification::OnClickBtnYes() {

@@ -22,7 +22,8 @@ void UIFieldItemRequestNotification::OnShown() {
     Enqueue({});
 }
 void UIFieldItemRequestNotification::OnHidden() {
-    root->SetActive(false);
+    if (root)
+        root->SetActive(false);
 }
 
 static bool IsInTheWay(WindowIndex index) {

@@ -134,13 +134,16 @@ void UIFieldMenu::CreateFailureAutoSellNotification() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::AUTO_SELL);
 }
 void UIFieldMenu::CloseDuelHeldNotification() {
-    duelHeldNotification->Close();
+    if (duelHeldNotification)
+        duelHeldNotification->Close();
 }
 void UIFieldMenu::CreateReserveDuelHeldFeed(std::uint32_t seconds) {
-    duelHeldNotification->ReserveFeedDuelTime(seconds);
+    if (duelHeldNotification)
+        duelHeldNotification->ReserveFeedDuelTime(seconds);
 }
 void UIFieldMenu::CreateReserveDuelHeldNotification(std::uint32_t seconds) {
-    duelHeldNotification->ReserveDuelTime(seconds);
+    if (duelHeldNotification)
+        duelHeldNotification->ReserveDuelTime(seconds);
 }
 bool UIFieldMenu::IsMenuOpened() const {
     const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);

@@ -27,7 +27,7 @@ class MenuSettingsModel;
 class UIFieldMenu : public WindowBase, public WindowWithParts {
 public:
     Bound<FieldMenuControls> controls{"controls"};
-    Bound<UIActiveFeedList> activeFeedList{"activeFeedList"};
+    Bound<UIActiveFeedList> activeFeedList{"activeFeedList", Absent};
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
     Bound<UIFieldSubscriptionBuff> subscriptionBuff{"subscriptionBuff"};
     Bound<SceneObject> gameMenuButton{"gameMenuButton"};
@@ -70,7 +70,7 @@ private:
     Bound<UIFieldSightNotification> fieldSightNotification{"fieldSightNotification"};
     Bound<UIFieldMaterialNotification> materialNotification{"materialNotification"};
     Bound<UIFieldQuestClearNotification> questClearNotification{"questClearNotification"};
-    Bound<UIFieldDuelHeldNotification> duelHeldNotification{"duelHeldNotification"};
+    Bound<UIFieldDuelHeldNotification> duelHeldNotification{"duelHeldNotification", Absent};
     Handler onClickGameMenu_{"OnClickGameMenu", this, &UIFieldMenu::OnClickGameMenu};
     bool isChangedHomeButton_ = false;
 };

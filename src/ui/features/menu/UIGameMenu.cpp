@@ -37,6 +37,7 @@
 #include "ui/features/inventory/UIConsumableItemDetail.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
@@ -191,7 +192,11 @@ void UIGameMenu::OpenNorwendAlertDuvar() {
     if (person)
         WindowManager::PerformedToWindow<UINorwendAlertDuvar>(
             WindowIndex::NorwendAlertDuvar,
-            [person](UINorwendAlertDuvar& duvar) { duvar.SetUp(person->realTimeTalkIcon); });
+            [person, isInNorwend = MainWindow == WindowIndex::NorwendFacilityEdit](UINorwendAlertDuvar& duvar) {
+                duvar.SetUp(person->realTimeTalkIcon);
+                if (isInNorwend)
+                    duvar.Start(RemindWeeklyContent(duvar));
+            });
 }
 
 // ---- What others may want hidden
