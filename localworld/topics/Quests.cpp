@@ -121,13 +121,17 @@ private:
     void OnShorten(Player& player, std::uint64_t code, std::uint32_t serial,
                    const std::vector<stack_item_struct>& costs) {
         auto& feeds = FeedsOf(player);
-        const auto job = std::find_if(feeds.begin(), feeds.end(), [code](const auto& feed) { return feed.code == code; });
+        const auto job =
+            std::find_if(feeds.begin(), feeds.end(), [code](const auto& feed) { return feed.code == code; });
         std::uint64_t seconds = 0;
         for (const auto& item : costs) {
             constexpr std::uint64_t kSecondsOfAStone = 60;
             const bool isStone = Norwend::Zoz::DataUtility::ToCodeToken(item.itemcode) == enum_item_code_token::stone;
             const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
-            seconds += (isStone ? kSecondsOfAStone : row ? static_cast<std::uint64_t>(row->effectParam) : 0) * item.count;
+            seconds += (isStone ? kSecondsOfAStone
+                        : row   ? static_cast<std::uint64_t>(row->effectParam)
+                                : 0) *
+                       item.count;
         }
         if (job == feeds.end() || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_stackeditem_shortening_evolution(enum_result_state::error_less_item, code,

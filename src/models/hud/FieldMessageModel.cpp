@@ -22,7 +22,8 @@ std::string FieldMessageModel::GetCollectMessage(const std::string& text) {
     if (text.find("strtable") == text.npos)
         return text;
     const auto slash = text.find('/');
-    const std::size_t start = slash == text.npos ? 0 : slash + 1, end = std::min(text.find_first_of("$>", start), text.size());
+    const std::size_t start = slash == text.npos ? 0 : slash + 1,
+                      end = std::min(text.find_first_of("$>", start), text.size());
     std::string message = Zoz::StringTableHelper::Get(text.substr(start, end - start));
     int index = 0;
     for (std::size_t from = end; from < text.size() && text[from] == '$'; ++index) {

@@ -62,10 +62,9 @@ ListedFeed Mission(const FeedModel::Feeds& feeds, std::int32_t type, std::uint32
     const auto feed =
         ready == quests.end() ? FirstOfType(feeds, static_cast<std::uint32_t>(type)) : MakeQuestFeed(**ready, type);
     const std::uint32_t ticketQuest = Zoz::GameSettingsHelper::InstanceDungeonDailyQuestCode();
-    const bool isTooEarly =
-        feed && type == Type::active_daily && ticketQuest && feed->Code == ticketQuest &&
-        !UserFlagModel::GetCategory(UserFlagKey::CategoryGameSetting)
-             ->GetFlag(UserFlagKey::IndexGameSettingLoginbonusDungeonTicket);
+    const bool isTooEarly = feed && type == Type::active_daily && ticketQuest && feed->Code == ticketQuest &&
+                            !UserFlagModel::GetCategory(UserFlagKey::CategoryGameSetting)
+                                 ->GetFlag(UserFlagKey::IndexGameSettingLoginbonusDungeonTicket);
     if (feed && !isTooEarly)
         return {feed};
     return {nullptr, quests.empty() ? 0 : static_cast<std::uint32_t>(type)};

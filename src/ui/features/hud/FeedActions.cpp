@@ -37,9 +37,9 @@ static void OpenFastForward(const Shared<FeedTimeFacilityBaseInfo>& job) {
     if (!job)
         return;
     const Shared<FeedTimerInfo> timer(std::shared_ptr<FeedTimerInfo>(job, &job->FeedTimerInfo));
-    WindowManager::CreateAndOpen<UIFastForwardMenu>(
-        WindowIndex::FastForwardMenu, {},
-        [=](UIFastForwardMenu& window) { window.Setup(timer, job->Code, job->Serial, job->FeedType); });
+    WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [=](UIFastForwardMenu& window) {
+        window.Setup(timer, job->Code, job->Serial, job->FeedType);
+    });
 }
 
 void UIActiveFeedList::ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEvent) {
@@ -81,8 +81,8 @@ void UIActiveFeedList::ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEven
             return Dismiss(*feed);
         case Type::info_enigma_result:
             Dismiss(*feed);
-            return WindowManager::PerformedToCreateAndWindow<UIGuildWindow>(
-                [](UIGuildWindow& guild) { guild.Open(); }, WindowIndex::GuildWindow);
+            return WindowManager::PerformedToCreateAndWindow<UIGuildWindow>([](UIGuildWindow& guild) { guild.Open(); },
+                                                                            WindowIndex::GuildWindow);
         default:
             return;
     }

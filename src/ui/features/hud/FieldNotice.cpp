@@ -64,8 +64,8 @@ static void Enqueue(Notice* notice, Play play, Data&&... data) {
 
 void UIFieldSightNotification::StartFieldSightNotification(const std::string& areaName) {
     labelName->text = areaName;
-    Enqueue<Manager::NotificationFieldSight>(
-        this, [this](const auto& data, const Finish& finish) { Begin(data, finish); });
+    Enqueue<Manager::NotificationFieldSight>(this,
+                                             [this](const auto& data, const Finish& finish) { Begin(data, finish); });
 }
 
 void UIFieldWarpNotification::OnShown() {
@@ -100,7 +100,7 @@ void UIFieldAchievementNotification::OnUnlock(std::string message, Manager::Cate
         this,
         [this](const std::string& text, Manager::Category kind, const auto& data, const Finish& finish) {
             achivementTitleLabel->text = TextOf(kind == Manager::Category::BeatGuide ? "DIC_FIELD_ACHIEVEMENT_BEAT_GET"
-                                                                                      : "DIC_FIELD_ACHIEVEMENT_GET");
+                                                                                     : "DIC_FIELD_ACHIEVEMENT_GET");
             achivementLabel->text = text;
             Begin(data, finish);
         },

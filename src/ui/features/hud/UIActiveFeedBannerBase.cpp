@@ -45,8 +45,9 @@ void UIBannerSpecialWeather::OnClickBanner() {
     if (UIDrama::IsDramaMode)
         return;
     FieldManager::ForceSelfMoveStop(false);
-    UINorwendWarpWindow::OpenNorwendWarpWindow(GameSettings::Get<std::uint32_t>("BANNER__SPECIALWEATHER_WARP_ID", 0, "0"),
-                                               UINorwendWarpWindow::eTitleType::Normal, true);
+    UINorwendWarpWindow::OpenNorwendWarpWindow(
+        GameSettings::Get<std::uint32_t>("BANNER__SPECIALWEATHER_WARP_ID", 0, "0"),
+        UINorwendWarpWindow::eTitleType::Normal, true);
 }
 
 // ---- Norwends in battle, by the hours of the week, which begins on Monday

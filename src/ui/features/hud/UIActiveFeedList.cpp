@@ -163,14 +163,14 @@ void UIActiveFeedList::SetUpBanners() {
     }
     groups.emplace_back(read("BANNER_GROUP_ID_DUEL", "20"), &duelBannerManager->GetObject());
     groups.emplace_back(read("BANNER_GROUP_ID_RAID", "30"), &activeRaidFeedManager->GetObject());
-    groups.emplace_back(read("BANNER_GROUP_ID_SPECIALWEATHER", "40"), &specialWeatherBanner->GetObject());
-    groups.emplace_back(read("BANNER_GROUP_ID_NORWENDBATTLE", "50"), &norwendBattleBanner->GetObject());
+    groups.emplace_back(read("BANNER_GROUP_ID_SPECIALWEATHER", "40"), &localSpecialWeatherBanner->GetObject());
+    groups.emplace_back(read("BANNER_GROUP_ID_NORWENDBATTLE", "50"), &localNorwendBattleBanner->GetObject());
     std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     for (std::size_t i = 0; i < groups.size(); ++i)
         groups[i].second->SetSiblingIndex(static_cast<int>(i));
     for (UIActiveFeedBannerBase* banner : std::initializer_list<UIActiveFeedBannerBase*>{
-             duelBannerManager.Get(), activeRaidFeedManager.Get(), specialWeatherBanner.Get(),
-             norwendBattleBanner.Get()}) {
+             duelBannerManager.Get(), activeRaidFeedManager.Get(), localSpecialWeatherBanner.Get(),
+             localNorwendBattleBanner.Get()}) {
         banner->Setup(*this);
         banner->GetObject().SetActive(false);
     }
@@ -234,12 +234,13 @@ void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
 
 static bool CanSpecialWeatherFeed() {
     return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialWarpPoint) &&
-           UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0;
+           UserFlagModel::GetCategory(UserFlagKey::CategorySnario)
+                   ->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0;
 }
 void UIActiveFeedList::ShowTimedBanners() {
-    specialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
-    norwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
-                                               norwendBattleBanner->CanView());
+    localSpecialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
+    localNorwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
+                                                    localNorwendBattleBanner->CanView());
 }
 void UIActiveFeedList::OnFrame() {
     constexpr float CHECK_FEED_TIME = 3;

@@ -77,8 +77,8 @@ private:
     Template<UIBannerManager> eventBanner{"eventBanner"};
     Bound<UIDuelBannerManager> duelBannerManager{"duelBannerManager"};
     Bound<UIActiveRaidFeedManager> activeRaidFeedManager{"activeRaidFeedManager"};
-    Bound<UIBannerSpecialWeather> specialWeatherBanner{"specialWeatherBanner"};
-    Bound<UIBannerNorwendBattle> norwendBattleBanner{"norwendBattleBanner"};
+    Bound<UIBannerSpecialWeather> localSpecialWeatherBanner{"localSpecialWeatherBanner"};
+    Bound<UIBannerNorwendBattle> localNorwendBattleBanner{"localNorwendBattleBanner"};
     Bound<Sprite> feedOpenCloseButton{"feedOpenCloseButton"};
     Handler onClickOpenAndClose_{"OnClickActiveFeedOpenAndClose", this,
                                  &UIActiveFeedList::OnClickActiveFeedOpenAndClose};

@@ -43,16 +43,31 @@ struct Place {
     const char* icon;
 };
 const Place kPlaces[] = {
-    {Type::active_main, Category::main_quest, {Category::main_quest}, &QuestModel::OnUpdateReceivableRewardMainQuest,
+    {Type::active_main,
+     Category::main_quest,
+     {Category::main_quest},
+     &QuestModel::OnUpdateReceivableRewardMainQuest,
      "feed_quest_icon06"},
-    {Type::active_mission, Category::mission, {Category::mission}, &QuestModel::OnUpdateReceivableRewardMission,
+    {Type::active_mission,
+     Category::mission,
+     {Category::mission},
+     &QuestModel::OnUpdateReceivableRewardMission,
      "feed_quest_icon02"},
-    {Type::active_daily, Category::daily, {Category::daily}, &QuestModel::OnUpdateReceivableRewardDaily,
+    {Type::active_daily,
+     Category::daily,
+     {Category::daily},
+     &QuestModel::OnUpdateReceivableRewardDaily,
      "feed_quest_icon03"},
-    {0, Category::story_quest, {Category::sub_quest, Category::story_quest, Category::board},
-     &QuestModel::OnUpdateReceivableRewardQuest, "feed_quest_icon04"},
-    {Type::active_quest, Category::sub_quest, {Category::sub_quest, Category::story_quest, Category::board},
-     &QuestModel::OnUpdateReceivableRewardQuest, "feed_quest_icon01"},
+    {0,
+     Category::story_quest,
+     {Category::sub_quest, Category::story_quest, Category::board},
+     &QuestModel::OnUpdateReceivableRewardQuest,
+     "feed_quest_icon04"},
+    {Type::active_quest,
+     Category::sub_quest,
+     {Category::sub_quest, Category::story_quest, Category::board},
+     &QuestModel::OnUpdateReceivableRewardQuest,
+     "feed_quest_icon01"},
 };
 
 const Place& PlaceWhere(std::uint32_t Place::*member, std::uint32_t value) {
@@ -205,8 +220,8 @@ void UIActiveQuestFeed::OnFrame() {
     if (!glow)
         return;
     const auto* panel = GetObject().FindAbove<Panel>();
-    const bool isSeen = isTemporarilyShowAutoButtonEffect &&
-                        (!panel || panel->Covers(activeFeedButton->GetObject().Position()));
+    const bool isSeen =
+        isTemporarilyShowAutoButtonEffect && (!panel || panel->Covers(activeFeedButton->GetObject().Position()));
     glow->SetEffectEnable(isSeen, EffectController::HiddenWithTarget);
 }
 

@@ -25,10 +25,12 @@ UIBannerManager::Banners UIBannerManager::InSessionEvents(const Types& eventType
     for (const auto& row : InfoBannerTableHelper::InfoBannerTableDataList()) {
         DateTime start, end;
         const bool isOfGroup = groupId == 0 || row.groupId == groupId;
-        const bool isOfType =
-            !eventTypeList || std::find(eventTypeList->begin(), eventTypeList->end(), row.eventType) != eventTypeList->end();
-        if (isOfGroup && isOfType && InfoBannerTableHelper::CreateDateTime(row, start, end) && start <= now && now <= end &&
-            (row.flagCategory == 0 || UserFlagModel::GetCategory(row.flagCategory)->GetFlag(row.flagIndex, row.flagBit)))
+        const bool isOfType = !eventTypeList || std::find(eventTypeList->begin(), eventTypeList->end(),
+                                                          row.eventType) != eventTypeList->end();
+        if (isOfGroup && isOfType && InfoBannerTableHelper::CreateDateTime(row, start, end) && start <= now &&
+            now <= end &&
+            (row.flagCategory == 0 ||
+             UserFlagModel::GetCategory(row.flagCategory)->GetFlag(row.flagIndex, row.flagBit)))
             banners.push_back(&row);
     }
     return banners;

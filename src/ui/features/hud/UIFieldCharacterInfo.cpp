@@ -85,21 +85,23 @@ void UIFieldCharacterInfo::SetSpecInfo() {
     nameLabel->fontSize = normalFontSize;
     const auto battle = one->battleData();
     if (one->IsMob()) {
-        nameLabel->color = safeColor;
+        nameLabel->color = monsterLabelColorSafe;
         if (battle)
             ShowMonster(*battle);
     } else if (one->IsPlayer()) {
-        nameLabel->color =
-            Config::GetGameConfig().NamePlateSpecialUserColor.value() ? GetLabelColorBySpecialUser() : playerColor;
+        nameLabel->color = Config::GetGameConfig().NamePlateSpecialUserColor.value() ? GetLabelColorBySpecialUser()
+                                                                                     : m_PlayerLabelColor;
         explorerRankCell->GetObject().SetActive(one->IsAnother());
         explorerRankCell->Setup(one->ExplorerRank.rank);
     } else {
-        nameLabel->color = npcColor;
+        nameLabel->color = m_NpcLabelColor;
         iconSprite->spriteName = npcIcon;
         iconSprite->GetObject().SetActive(true);
     }
-    ShowWarEnemy();
+    UpdateWarEnemyInfo();
     UpdateNpcMarks();
+    const auto person = one->PersonData();
+    ActionRootObject->SetLocalPosition({person ? person->fieldUIOffsetX : 0, 0, 0});
 }
 
 // ---- Monsters
@@ -119,14 +121,14 @@ UIFieldCharacterInfo::EnemyStrength UIFieldCharacterInfo::GetEnemyStrength(const
 }
 std::optional<Color> UIFieldCharacterInfo::GetLabelColorByBattlePower(const Battle& battle) const {
     if (battle.bossFlag)
-        return bossColor;
+        return monsterLabelColorBoss;
     if (IsUpTo(1, battle))
-        return safeColor;
+        return monsterLabelColorSafe;
     std::optional<std::size_t> nearest;
     for (std::size_t i = 0; i < std::min(rates->size(), rateColors->size()); ++i)
         if (IsUpTo(rates->at(i), battle) && (!nearest || rates->at(i) < rates->at(*nearest)))
             nearest = i;
-    return nearest ? rateColors->at(*nearest) : unsafeColor.Get();
+    return nearest ? rateColors->at(*nearest) : monsterLabelColorUnsafe.Get();
 }
 
 void UIFieldCharacterInfo::ShowMonster(const Battle& battle) {
@@ -135,15 +137,15 @@ void UIFieldCharacterInfo::ShowMonster(const Battle& battle) {
         nameLabel->color = *color;
     if (battle.bossFlag)
         nameLabel->fontSize = bossFontSize;
-    iconSprite->spriteName = battle.isActive ? unsafeIcon : safeIcon;
+    iconSprite->spriteName = battle.isActive ? monsterIconSpriteUnsafe : monsterIconSpriteSafe;
     iconSprite->GetObject().SetActive(true);
     attributeIcon->GetObject().SetActive(battle.battleLeaderAttribute != 0);
     attributeIcon->SetAttribute(static_cast<int>(battle.battleLeaderAttribute));
-    ShowTameMark(battle);
+    SetupTameSprite(battle);
 }
 
 // Whether it may join the player, and how probably.
-void UIFieldCharacterInfo::ShowTameMark(const Battle& battle) {
+void UIFieldCharacterInfo::SetupTameSprite(const Battle& battle) {
     const auto& drop = DatabaseAsset::GetInstance().GetDropData(battle.monsterDrop);
     const auto character = battle.monsterDrop && !drop.items.empty()
                                ? CharacterTableHelper::GetCharacterData(drop.items[0].code)
@@ -152,12 +154,14 @@ void UIFieldCharacterInfo::ShowTameMark(const Battle& battle) {
         return;
     const auto field = FieldManager::GetInstance();
     const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
-    if (!battle.monsterDropIgnoreNorwendLevel && static_cast<std::uint32_t>(character->rarity) > (level ? level->beastRarityLimit : 0))
+    if (!battle.monsterDropIgnoreNorwendLevel &&
+        static_cast<std::uint32_t>(character->rarity) > (level ? level->beastRarityLimit : 0))
         return;
     const EnemyStrength strength = GetEnemyStrength(battle);
-    const auto& sprites = strength == EnemyStrength::Weak    ? GameSettingsHelper::FieldMonsterTamableSpriteWeakDict()
-                          : strength == EnemyStrength::Rival ? GameSettingsHelper::FieldMonsterTamableSpriteRivalDict()
-                                                             : GameSettingsHelper::FieldMonsterTamableSpriteStrongDict();
+    const auto& sprites = strength == EnemyStrength::Weak ? GameSettingsHelper::FieldMonsterTamableSpriteWeakDict()
+                          : strength == EnemyStrength::Rival
+                              ? GameSettingsHelper::FieldMonsterTamableSpriteRivalDict()
+                              : GameSettingsHelper::FieldMonsterTamableSpriteStrongDict();
     const auto sprite = sprites.lower_bound(drop.items[0].rate);
     joinSprite->spriteName = sprite == sprites.end() ? "" : sprite->second;
     joinSprite->GetObject().SetActive(true);
@@ -173,19 +177,21 @@ Color UIFieldCharacterInfo::GetLabelColorBySpecialUser() const {
     const bool isGuild = member && member->GuildId == one->GuildInfo().guild.guild_id;
     const bool isFriend = static_cast<bool>(FriendModel::Get().GetFriend(account));
     if (FieldPartyModel::Get().IsInSameParty(account))
-        return partyColor;
-    return isGuild && isFriend ? guildFriendColor : isGuild ? guildColor : isFriend ? friendColor : playerColor;
+        return m_PartyMemberLabelColor;
+    return isGuild && isFriend ? guildMemberAndfriendLabelColor
+           : isGuild           ? guildMemberLabelColor
+           : isFriend          ? friendLabelColor
+                               : m_PlayerLabelColor;
 }
-void UIFieldCharacterInfo::ShowWarEnemy() {
+void UIFieldCharacterInfo::UpdateWarEnemyInfo() {
     const auto& war = WarModel::Get();
     const auto enemy = Target() && war.IsNowWarMode() ? war.GetEnemyGroupPlayerByObjectID(Target()->ObjectID) : nullptr;
     warEnemyPlayerRootObject->SetActive(static_cast<bool>(enemy));
     if (!enemy)
         return;
-    warEnemyPlayerAliveCharacterCountLabel->text =
-        FormatText(TextOf("DIC_WAR_MEMBER_LIST_REMAINING_PEOPLE_FORMAT"), enemy->AliveCharacterCount,
-                   enemy->TotalCharacterCount);
-    nameLabel->color = warEnemyColor;
+    warEnemyPlayerAliveCharacterCountLabel->text = FormatText(TextOf("DIC_WAR_MEMBER_LIST_REMAINING_PEOPLE_FORMAT"),
+                                                              enemy->AliveCharacterCount, enemy->TotalCharacterCount);
+    nameLabel->color = warEnemyPlayerLabelColor;
 }
 
 // ---- People
@@ -216,11 +222,11 @@ void UIFieldCharacterInfo::UpdateQuestIcon() {
     if (!isShown)
         return;
     constexpr std::uint32_t kColosseum = Norwend::Network::mission_protocol::quest_clear_type::npc_colosseum;
-    questIconSprite->spriteName =
-        quest->clearType == kColosseum
-            ? npcColosseumQuest.Get()
-            : GameSettingsHelper::GetSeasonEventQuestIconName(quest->seasonEventID, static_cast<std::uint32_t>(progress),
-                                                              questAcceptable, questReceived, questClear);
+    questIconSprite->spriteName = quest->clearType == kColosseum
+                                      ? npcColosseumQuest.Get()
+                                      : GameSettingsHelper::GetSeasonEventQuestIconName(
+                                            quest->seasonEventID, static_cast<std::uint32_t>(progress), questAcceptable,
+                                            questReceived, questClear);
     if (quest->seasonEventID == 0 && progress == Progress::GET_BOUNTY)
         questIconSprite->spriteName = questClear;
     questRepeatIconSprite->SetActive(quest->repeat);

@@ -41,20 +41,22 @@ private:
     void OnActive(Object& one);
 
     void ShowMonster(const Battle& battle);
-    void ShowTameMark(const Battle& battle);
+    void SetupTameSprite(const Battle& battle);
     Color GetLabelColorBySpecialUser() const;
-    void ShowWarEnemy();
-    void OnWarEnemy(const Norwend::Models::WarModelEnemyPlayerInfo&) { ShowWarEnemy(); }
+    void UpdateWarEnemyInfo();
+    void OnWarEnemy(const Norwend::Models::WarModelEnemyPlayerInfo&) { UpdateWarEnemyInfo(); }
     void UpdateNpcMarks();
     void UpdateQuestIcon();
     void UpdateStatus();
     void OnClickTalk();
 
-    Bound<Sprite> iconSprite{"iconSprite"}, joinSprite{"joinSprite"}, questIconSprite{"questIconSprite"}, npcSprite{"npcSprite"}, iconActive{"iconActive"};
+    Bound<Sprite> iconSprite{"iconSprite"}, joinSprite{"joinSprite"}, questIconSprite{"questIconSprite"},
+        npcSprite{"npcSprite"}, iconActive{"iconActive"};
     Bound<SceneObject> questUiRootObject{"questUiRootObject"}, questRepeatIconSprite{"questRepeatIconSprite"},
         battlePowerObject{"battlePowerObject"}, campaignEffectObject{"campaignEffectObject"},
-        warEnemyPlayerRootObject{"warEnemyPlayerRootObject"}, fishBalloon{"fishBalloon"}, storyIconRoot{"storyIconRoot"},
-        autopilotBattleIcon{"autopilotBattleIcon"}, autopilotMaterialIcon{"autopilotMaterialIcon"};
+        warEnemyPlayerRootObject{"warEnemyPlayerRootObject"}, fishBalloon{"fishBalloon"},
+        storyIconRoot{"storyIconRoot"}, autopilotBattleIcon{"autopilotBattleIcon"},
+        autopilotMaterialIcon{"autopilotMaterialIcon"};
     Bound<UIIcon> storyIcon{"storyIcon"};
     Bound<Label> battlePowerLabel{"battlePowerLabel"},
         warEnemyPlayerAliveCharacterCountLabel{"warEnemyPlayerAliveCharacterCountLabel"};
@@ -64,15 +66,17 @@ private:
 
     Handler onClickTalk_{"OnClickTalk", this, &UIFieldCharacterInfo::OnClickTalk, Absent};
 
-    Setting<Color> npcColor{"npcColor"}, playerColor{"playerColor"}, partyColor{"partyColor"},
-        guildColor{"guildColor"}, friendColor{"friendColor"}, guildFriendColor{"guildFriendColor"},
-        bossColor{"bossColor"}, safeColor{"safeColor"}, unsafeColor{"unsafeColor"}, warEnemyColor{"warEnemyColor"};
+    Setting<Color> m_NpcLabelColor{"m_NpcLabelColor"}, m_PlayerLabelColor{"m_PlayerLabelColor"},
+        m_PartyMemberLabelColor{"m_PartyMemberLabelColor"}, guildMemberLabelColor{"guildMemberLabelColor"},
+        friendLabelColor{"friendLabelColor"}, guildMemberAndfriendLabelColor{"guildMemberAndfriendLabelColor"},
+        monsterLabelColorBoss{"monsterLabelColorBoss"}, monsterLabelColorSafe{"monsterLabelColorSafe"},
+        monsterLabelColorUnsafe{"monsterLabelColorUnsafe"}, warEnemyPlayerLabelColor{"warEnemyPlayerLabelColor"};
     // Monsters that are up to so many times as strong as the player's party.
     Setting<std::vector<float>> rates{"rates"};
     Setting<std::vector<Color>> rateColors{"rateColors"};
-    Setting<std::string> npcIcon{"npcIcon"}, safeIcon{"safeIcon"}, unsafeIcon{"unsafeIcon"},
-        questAcceptable{"questAcceptable"}, questReceived{"questReceived"}, questClear{"questClear"},
-        npcColosseumQuest{"npcColosseumQuest"};
+    Setting<std::string> npcIcon{"npcIcon"}, monsterIconSpriteSafe{"monsterIconSpriteSafe"},
+        monsterIconSpriteUnsafe{"monsterIconSpriteUnsafe"}, questAcceptable{"questAcceptable"},
+        questReceived{"questReceived"}, questClear{"questClear"}, npcColosseumQuest{"npcColosseumQuest"};
     Setting<int> bossFontSize{"bossFontSize", 30}, normalFontSize{"normalFontSize", 24};
     Setting<float> battlePowerDisplayRange{"battlePowerDisplayRange", 20};
     std::uint32_t shownState_ = 0, shownMode_ = 0;

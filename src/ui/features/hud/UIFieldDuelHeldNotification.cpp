@@ -99,9 +99,8 @@ void UIFieldDuelHeldNotification::Close() {
 void UIFieldDuelHeldNotification::OnClickBtnYes() {
     Close();
     FieldManager::ForceSelfMoveStop(false);
-    WindowManager::CreateAndOpen<UIColosseumMenu>(WindowIndex::ColosseumMenu, {}, [](UIColosseumMenu& menu) {
-        menu.InitOpen(UIColosseumMenu::MenuType::Duel);
-    });
+    WindowManager::CreateAndOpen<UIColosseumMenu>(
+        WindowIndex::ColosseumMenu, {}, [](UIColosseumMenu& menu) { menu.InitOpen(UIColosseumMenu::MenuType::Duel); });
 }
 void UIFieldDuelHeldNotification::OnClickCheckBox() {
     checkSprite->SetActive(!checkSprite->IsActive());

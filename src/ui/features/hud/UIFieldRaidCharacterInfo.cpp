@@ -47,8 +47,8 @@ void UIFieldRaidCharacterInfo::OnFrame() {
     if ((timeLabelUpdateWaitTime -= Time::Delta()) > 0)
         return;
     timeLabelUpdateWaitTime = 1;
-    const auto seconds = static_cast<int>(
-        std::max(raids->LimitNextPhaseTime.SecondsSince(Norwend::GameTime::DateTimeNow()), 0.0));
+    const auto seconds =
+        static_cast<int>(std::max(raids->LimitNextPhaseTime.SecondsSince(Norwend::GameTime::DateTimeNow()), 0.0));
     const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     remainTimeLabel->text = FormatText(TextOf("DIC_FIELD_RAID_CHARACTERINFO_REMAINTIME_FORMAT"), seconds / 3600,
                                        twoDigits(seconds / 60 % 60), twoDigits(seconds % 60));

@@ -193,8 +193,7 @@ void UINorwendAlertDuvar::OnFrame() {
         return Release();
     const auto field = FieldManager::GetInstance();
     if (isActive && viewType == ViewType::None && animCloseTme <= 0 && field && field->Self &&
-        AutoMoveModel::Get().IsAutoMoving() &&
-        !TellOfArrival(warpPoints, "DIC_NORWEND_DUVAR_MSG_POST", ViewType::Post))
+        AutoMoveModel::Get().IsAutoMoving() && !TellOfArrival(warpPoints, "DIC_NORWEND_DUVAR_MSG_POST", ViewType::Post))
         TellOfArrival(questCharas, "DIC_NORWEND_DUVAR_MSG_QUEST", ViewType::Quest);
     if (animCloseTme <= 0)
         return;

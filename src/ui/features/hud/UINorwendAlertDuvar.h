@@ -15,8 +15,8 @@ namespace Norwend::Zoz {
 class NpcFieldData;
 }
 
-// Duvar, the player's assistant. While a menu is open the Norwend may travel on: whatever it meets has to wait until the
-// player comes back, and Duvar tells him so. A monster waits for some seconds only.
+// Duvar, the player's assistant. While a menu is open the Norwend may travel on: whatever it meets has to wait until
+// the player comes back, and Duvar tells him so. A monster waits for some seconds only.
 class UINorwendAlertDuvar : public WindowBase {
 public:
     enum class ViewType { None, Post, Quest, Battle, Event };  // the last two hold something back
@@ -32,7 +32,7 @@ public:
 
     void SetUp(Ptr<const NorwendData::IconData> iconData);
     void Close() override;
-    void Clear();  // what he says is over
+    void Clear();                                                  // what he says is over
     void Remind(const std::string& text, const Callback<>& goTo);  // of something that the player may go to
 
 private:
@@ -55,7 +55,8 @@ private:
     Bound<Label> textLabel{"textLabel"}, timerLabel{"timerLabel"};
     Bound<UIIcon> characterIcon{"characterIcon"};
     Bound<Button> goToBtn{"goToBtn"};
-    Setting<float> autoCloseTime{"autoCloseTime", 5}, battleCloseTime{"battleCloseTime", 3}, serchRange{"serchRange", 22};
+    Setting<float> autoCloseTime{"autoCloseTime", 5}, battleCloseTime{"battleCloseTime", 3},
+        serchRange{"serchRange", 22};
     Handler onClear_{"OnClickBalloon", this, &UINorwendAlertDuvar::Clear},
         onStop_{"OnClickStopMove", this, &UINorwendAlertDuvar::OnClickStopMove},
         onGoTo_{"OnClickGoTo", this, &UINorwendAlertDuvar::OnClickGoTo, Absent};

@@ -63,10 +63,11 @@ static void GoToBoss() {
 static void GoToRebirth() {
     WindowManager::ShowFieldMenu();
     OpenWarp(Settings::RemindRebirthWarpID(), {&AutoMoveModel::Get(), [] {
-                 AutoMoveModel::Get().ReserveHabitatAutoMove(Settings::RemindRebirthAreaID(),
-                                                             Settings::RemindRebirthBlockID(),
-                                                             Settings::RemindRebirthRectID(), 0);
-             }});
+                                                   AutoMoveModel::Get().ReserveHabitatAutoMove(
+                                                       Settings::RemindRebirthAreaID(),
+                                                       Settings::RemindRebirthBlockID(),
+                                                       Settings::RemindRebirthRectID(), 0);
+                                               }});
 }
 
 // ---- What there is
@@ -131,7 +132,8 @@ Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
         if (!answer)
             co_return;
         const auto& [memories] = *answer;
-        const bool isTried = std::any_of(memories.begin(), memories.end(), [](const auto& one) { return one.try_count; });
+        const bool isTried =
+            std::any_of(memories.begin(), memories.end(), [](const auto& one) { return one.try_count; });
         const auto next = NextMemories();
         if (!isTried && next) {
             settings.NextRemindMemoriesTime.SetValue(*next);
@@ -149,7 +151,8 @@ Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
         if (!answer)
             co_return;
         const auto& [towers] = *answer;
-        const auto own = std::find_if(towers.begin(), towers.end(), [](const auto& one) { return one.event_type == 0; });
+        const auto own =
+            std::find_if(towers.begin(), towers.end(), [](const auto& one) { return one.event_type == 0; });
         const auto next = NextTower();
         if ((own == towers.end() || !own->try_count) && next) {
             settings.NextRemindTowerTime.SetValue(next->first);

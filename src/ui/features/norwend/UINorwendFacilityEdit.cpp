@@ -15,9 +15,10 @@ Ptr<const NorwendData::PersonTableData> UINorwendFacilityEdit::GetFacilityDuvarP
     const auto body = FieldNorwends::NorwendBodyInfo();
     if (!body)
         return nullptr;
-    const bool isGuided = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuAdventureGuide);
-    return PersonTableHelper::GetPersonData(isGuided && body->Data ? body->Data->personCode
-                                                                   : GameSettingsHelper::NorwendFacilityScholerPersonID());
+    const bool isGuided =
+        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuAdventureGuide);
+    return PersonTableHelper::GetPersonData(
+        isGuided && body->Data ? body->Data->personCode : GameSettingsHelper::NorwendFacilityScholerPersonID());
 }
 
 void UINorwendFacilityEdit::ClearSelectedFacilityObject() {

@@ -10,6 +10,6 @@ void UIQuestRewardWindow::Setup(const NorwendData::QuestData& quest, const Rewar
     Counts counts;
     for (const auto& reward : rewards)
         counts[reward.itemCode] += reward.count;
-    Play(counts, Norwend::Models::QuestModel::GetQuestClearString(quest.category), Norwend::Zoz::QuestTexts::Name(quest),
-         "");
+    Play(counts, Norwend::Models::QuestModel::GetQuestClearString(quest.category),
+         Norwend::Zoz::QuestTexts::Name(quest), "");
 }

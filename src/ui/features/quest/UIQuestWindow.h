@@ -5,6 +5,6 @@
 class UIQuestWindow : public PlainWindow {
 public:
     void Setup(const std::vector<std::uint32_t>& categories);  // those of these categories
-    void SetupStory();            // shows the stories of characters, the new ones first
-    void SetUpAndOpenMemories();  // battles to be fought once more
+    void SetupStory();                                         // shows the stories of characters, the new ones first
+    void SetUpAndOpenMemories();                               // battles to be fought once more
 };

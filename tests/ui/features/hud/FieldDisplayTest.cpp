@@ -97,7 +97,9 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     auto& material = Open<UIFieldMaterialNotification>();
     auto& hidden = Open<UIFieldSightNotification>();
     hidden.GetObject().SetActive(false);
-    const auto isShown = [](const FieldNotice& notice) { return notice.GetObject().FindDescendant("root")->IsActive(); };
+    const auto isShown = [](const FieldNotice& notice) {
+        return notice.GetObject().FindDescendant("root")->IsActive();
+    };
     for (FieldNotice* notice : std::initializer_list<FieldNotice*>{&place, &material})
         notice->Stop();
     hidden.StartFieldSightNotification("Nowhere");
