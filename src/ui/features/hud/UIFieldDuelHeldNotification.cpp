@@ -44,6 +44,14 @@ static bool IsBusyElsewhere() {
 static bool IsKnown(const Ref<ServerTime>& time) {
     return time && time->HasInitialized();
 }
+// Whether the player has been told of those that were open when he came: he comes back after each battle.
+static bool& IsInitialized() {
+    struct Told {
+        bool value = false;
+    };
+    static Told& told = Instances::Slot<Told>();
+    return told.value;
+}
 // The first of the times, once it has come.
 static bool TakeDue(std::vector<DateTime>& times) {
     const bool isDue = !times.empty() && times.front() <= Now();
@@ -59,7 +67,7 @@ void UIFieldDuelHeldNotification::OnFrame() {
     if (IsBusyElsewhere() || !network || !IsKnown(network->ServerTime()))
         return;
     const bool isUnwanted = Config::GetGameConfig().IsDuelStartOnece.value();
-    if (std::exchange(isNotInitialize, false) && !isUnwanted && ColosseumModel::IsDuelAvailable() &&
+    if (!std::exchange(IsInitialized(), true) && !isUnwanted && ColosseumModel::IsDuelAvailable() &&
         ColosseumMenuModel::IsOpen(kDuel))
         Announce();
     if ((updateTimer += Time::Delta()) < UPDATE_INTERVAL)

@@ -23,6 +23,5 @@ private:
         onNo_{"OnClickBtnNo", this, &UIFieldDuelHeldNotification::Close},
         onCheck_{"OnClickCheckBox", this, &UIFieldDuelHeldNotification::OnClickCheckBox};
     std::vector<DateTime> updateTimerList, updateFeedTimerList;  // the times to come
-    bool isNotInitialize = true;                                 // nobody has looked whether they are open already
     float updateTimer = 0;
 };
