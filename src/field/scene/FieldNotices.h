@@ -66,6 +66,7 @@ private:
     void OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards);
     void OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
                         const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards& extended);
+    void OpenSmithingComplete(const std::vector<std::uint64_t>& equipment);  // item codes
 
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
