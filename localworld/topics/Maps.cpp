@@ -27,6 +27,7 @@ public:
         On(&DispatcherServer::C2A_warppost_favorite_change_order_num, &Maps::OnFavoriteMoved);
         On(&DispatcherServer::C2A_request_elite_dungeon_list, &Maps::OnEliteDungeons);
         On(&DispatcherServer::C2A_request_update_extra_field_conditon, &Maps::OnEliteTime);
+        Line("explore", "everybody has seen all of the world, which counts at his next arrival", &Maps::Explore);
         Line("mana COUNT", "everybody's wagon has so much", &Maps::SetMana);
     }
 
@@ -39,20 +40,29 @@ private:
 
     // ---- Fog
 
+    static constexpr std::uint64_t kAll = ~std::uint64_t{0};
     void OnFog(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t squares) {
         player.seen[{area, block}].squares |= squares;
         player.sender.A2C_response_update_mapfog(0, player.seen[{area, block}].isRewarded);
     }
     void OnRegionFogs(Player& player, std::uint32_t region) {
         std::vector<mapfog_struct> fogs;
-        for (const auto& [place, seen] : player.seen)
-            if (const auto block = BlockOf(place.first, place.second);
-                block && NorwendData::OrEmpty(WorldTables().WorldAreaTable.Find(place.first)).mapRegionCode == region)
+        for (const auto& block : Norwend::Zoz::AllRows(WorldTables().BlockTable))
+            if (NorwendData::OrEmpty(WorldTables().WorldAreaTable.Find(block->areaCode)).mapRegionCode == region) {
+                const Player::Seen& seen = player.seen[{block->areaCode, block->blockId}];
                 fogs.push_back({block->sameBlockFogId, seen.squares, seen.isRewarded});
+            }
         player.sender.A2C_response_get_region_mapfog(region, fogs);
     }
+    void Explore(std::istream&) {
+        for (Player* player : players.Connected()) {
+            for (const auto& block : Norwend::Zoz::AllRows(WorldTables().BlockTable))
+                player->seen[{block->areaCode, block->blockId}].squares = kAll;
+            for (const std::uint32_t region : {1u, 2u})
+                OnRegionFogs(*player, region);
+        }
+    }
     void OnReward(Player& player, std::uint32_t area, std::uint32_t block) {
-        constexpr std::uint64_t kAll = ~std::uint64_t{0};
         Player::Seen& seen = player.seen[{area, block}];
         const auto row = BlockOf(area, block);
         if (!row || seen.squares != kAll || std::exchange(seen.isRewarded, true))

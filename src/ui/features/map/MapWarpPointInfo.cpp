@@ -94,9 +94,12 @@ void MapWarpPointInfo::ShowReward() {
 }
 
 static void ShowItems(const UISimpleGetItemWindow::Counts& counts, const char* detailKey) {
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>([=](UISimpleGetItemWindow& window) {
-        window.Play(counts, TextOf("DIC_CMN_REWARD"), TextOf("DIC_UIMAP_FOG_REWARD_BUTTON_LABEL"), TextOf(detailKey));
-    });
+    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
+        [=](UISimpleGetItemWindow& window) {
+            window.Play(counts, TextOf("DIC_CMN_REWARD"), TextOf("DIC_UIMAP_FOG_REWARD_BUTTON_LABEL"),
+                        TextOf(detailKey));
+        },
+        WindowIndex::SimpleGetItemWindow);
 }
 void MapWarpPointInfo::OnClickWarpPointInfoGetFogReward() {
     const BlockFogData fog = FogOf(warpPoint_);

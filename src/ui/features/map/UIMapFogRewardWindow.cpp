@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapFog.h"
 #include "masterdata/Records.h"
@@ -35,7 +36,9 @@ void UIMapFogRewardWindow::Play() {
             cell.Setup(reward.itemCode, reward.count);
             ItemCellList.emplace_back(cell);
         }
-    itemTable->repositionNow = true;
+    itemTable->Reposition();
+    if (auto* view = itemTable->GetObject().FindAbove<ScrollView>())
+        view->ResetPosition();
     UpdateReceiveInfo();
 }
 void UIMapFogRewardWindow::OnShown() {
