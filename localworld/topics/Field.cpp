@@ -82,6 +82,7 @@ private:
         field_self_playerinformation_struct self;
         self.displayinfo = Display(player);
         self.norwendinfo = player.belongings.wagon;
+        self.boosts = player.boosts;
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -278,8 +279,8 @@ private:
         if (!dungeon || !count || mana / count < dungeon->mana)
             return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
         mana -= dungeon->mana * count;
+        player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);
-        player.Boost(dungeon->buffItemCode, count);
     }
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;

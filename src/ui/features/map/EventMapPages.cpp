@@ -70,11 +70,17 @@ bool EventMapPages::OpenEventMap(std::optional<std::uint32_t> eventCode) {
     for (const Page& page : pages_)
         if (page.map)
             page.map->SetUp(page.eventCode);
-    const auto wanted = std::find(codes.begin(), codes.end(), eventCode.value_or(codes[0]));
-    const auto index = wanted == codes.end() ? 0 : static_cast<int>(wanted - codes.begin());
+    ShowPageOf(eventCode.value_or(codes[0]));
+    return true;
+}
+void EventMapPages::ShowPageOf(std::uint32_t eventCode) {
+    const auto page = FindPage(eventCode);
+    const int index = page == pages_.end() ? 0 : static_cast<int>(page - pages_.begin());
     pages->SetSelectIndex(index);
     pages->ScrollToIndex(index);
-    return true;
+}
+std::vector<EventMapPages::Page>::iterator EventMapPages::FindPage(std::uint32_t eventCode) {
+    return std::find_if(pages_.begin(), pages_.end(), [=](const Page& page) { return page.eventCode == eventCode; });
 }
 
 void EventMapPages::Build(const std::vector<std::uint32_t>& eventCodes) {
@@ -102,16 +108,16 @@ void EventMapPages::ResetPages() {
 
 // An event without a map has no page.
 void EventMapPages::OnMap(std::uint32_t eventCode, Shared<Prefab> map) {
-    const auto page = std::find_if(pages_.begin(), pages_.end(),
-                                   [=](const Page& one) { return one.eventCode == eventCode; });
+    const auto page = FindPage(eventCode);
     if (page == pages_.end())
         return;
     page->map = map ? map->Make(*page->cell).Find<UIEventMap>() : nullptr;
     if (!page->map) {
+        const std::uint32_t shown = pages_[index_].eventCode;
         UIUtility::DeleteObject(page->cell);
         pages_.erase(page);
         ResetPages();
-        return;
+        return ShowPageOf(shown);
     }
     page->map->SetScale(UITextureMapBase::MinScale);
     page->map->OnClickWarpPointAction.Add(this, &EventMapPages::OnClickEventMapnWarpPoint);

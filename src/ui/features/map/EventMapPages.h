@@ -36,6 +36,8 @@ private:
     void OnWake() override;
     void Build(const std::vector<std::uint32_t>& eventCodes);
     void ResetPages();
+    void ShowPageOf(std::uint32_t eventCode);  // the first one when it has none
+    std::vector<Page>::iterator FindPage(std::uint32_t eventCode);
     void OnMap(std::uint32_t eventCode, Shared<Prefab> map);
     void OnPage(int index, ScrollPaggerToCenter& mark);
     void OnClickEventMapnWarpPoint(std::uint32_t warpPoint, std::optional<std::uint32_t> regularEventCode);

@@ -77,7 +77,6 @@ void UIExpandMap::OnWake() {
     worldMap->OnClickPoint.Add(this, &UIExpandMap::OnClickRegionPoint);
     worldMap->OnClickEventMap.Add(this, &UIExpandMap::OnClickEventMap);
     eliteDungeonMap->OnClickWarpPointAction.Add(this, &UIExpandMap::OnClickEliteDungeonWarpPoint);
-    mapScrollView->OnTapped.Add(this, &UIExpandMap::OnClickMap);
     mapScrollView->onDragFinished.Add(this, &UIExpandMap::MapRestrictWithinBounds);
     pinched->OnPinchStart.Add(this, &UIExpandMap::OnPinchStart);
     pinched->OnPinched.Add(this, &UIExpandMap::OnPinchedMap);
@@ -94,6 +93,7 @@ void UIExpandMap::AddMap(UITextureMapBase& map) {
 }
 
 void UIExpandMap::OnShown() {
+    Interface::onTap.Add(this, &UIExpandMap::OnTap);
     if (const auto blocks = BlockManager::GetInstance())
         blocks->OnBlockChange.Add(this, &UIExpandMap::OnBlockChange);
     CameraUtil::SetCameraEnableInteractive(false);
@@ -106,6 +106,7 @@ void UIExpandMap::OnShown() {
 }
 // Closed in the middle of a change it shows one map the next time, too.
 void UIExpandMap::OnHidden() {
+    Interface::onTap.Remove(this, &UIExpandMap::OnTap);
     if (const auto blocks = BlockManager::GetInstance())
         blocks->OnBlockChange.Remove(this, &UIExpandMap::OnBlockChange);
     CameraUtil::SetCameraEnableInteractive(true);
@@ -322,9 +323,15 @@ void UIExpandMap::OnClickBackToFieldButton() {
 
 // ---- A tap on the map of the block sends the player there
 
-void UIExpandMap::OnClickMap() {
+void UIExpandMap::OnTap(SceneObject* tapped) {
     if (!IsShowing(MapType::Field) || isTransitioning_ || pinched->IsPinching())
         return;
+    if (tapped == &mapScrollView->GetObject())
+        OnClickMap();
+    else if (tapped == backObject.Get())
+        OnClickCloseButton();
+}
+void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
     if (!fieldMap->Plane().InMap(place))
         return;
@@ -340,10 +347,6 @@ void UIExpandMap::OnClickMap() {
                                                            }});
     if (autoPilot->IsAutopilotTargetting())
         autoPilot->Activate(target);
-}
-void UIExpandMap::OnClickBackObject() {
-    if (IsShowing(MapType::Field))
-        OnClickCloseButton();
 }
 void UIExpandMap::OnClickCloseButton() {
     PlaySE(Sound::SEID::ShowDocument);

@@ -66,6 +66,7 @@ private:
     void MapRestrictWithinBounds();
     void OnPinchStart();
     void OnPinchedMap(float scale, float angle, Vector2 center);
+    void OnTap(SceneObject* tapped);
     void OnClickMap();
     void OnClickRegionPoint(std::uint32_t regionCode) { ShowAreaMap(regionCode, false); }
     void OnClickWarpPoint(std::uint32_t warpPoint);
@@ -74,7 +75,6 @@ private:
     void OnClickEventMap(std::uint32_t eventCode) { ShowEventMaps(eventCode); }
 
     void OnClickCloseButton();
-    void OnClickBackObject();
     void OnClickWorldMapButton() { ShowMapOf(OpenMapType::World, false); }
     void OnClickAreaMapButton() { ShowMapOf(OpenMapType::Area, false); }
     void OnClickEliteDungeonMapButton() { ShowMapOf(OpenMapType::EliteDungeon, false); }
@@ -87,6 +87,7 @@ private:
     void OnClickWarFieldMapEffect();
 
     Bound<Label> areaTitleLabel{"areaTitleLabel"}, blockTitleLabel{"blockTitleLabel"};
+    Bound<SceneObject> backObject{"backObject"};  // around the map
     Bound<UIMapScrollView> mapScrollView{"mapScrollView"};
     Bound<UIPinchScaler> pinched{"pinched"};
     Bound<UIFieldMap> fieldMap{"fieldMap"};
@@ -107,8 +108,7 @@ private:
 
     using Me = UIExpandMap;
     BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
-    Handler onBack_{"OnClickBackObject", this, &Me::OnClickBackObject, Absent},
-        onWorld_{"OnClickWorldMapButton", this, &Me::OnClickWorldMapButton, Absent},
+    Handler onWorld_{"OnClickWorldMapButton", this, &Me::OnClickWorldMapButton, Absent},
         onArea_{"OnClickAreaMapButton", this, &Me::OnClickAreaMapButton, Absent},
         onElite_{"OnClickEliteDungeonMapButton", this, &Me::OnClickEliteDungeonMapButton, Absent},
         onEvent_{"OnClickEventMapButton", this, &Me::OnClickEventMapButton, Absent},
