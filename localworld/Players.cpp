@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Authority.h"
 #include "localworld/WorldTables.h"
 
 namespace LocalWorld {
@@ -55,6 +56,17 @@ void Player::TellChanges() {
         accounts_.SaveProfile(id, profile);
         stored_ = std::move(profile);
     }
+}
+
+std::string Tickets::Issue(std::uint32_t player) {
+    std::string ticket = RandomToken();
+    tickets_[ticket] = player;
+    return ticket;
+}
+
+std::uint32_t Tickets::Find(const std::string& token) const {
+    const auto ticket = tickets_.find(token);
+    return ticket == tickets_.end() ? 0 : ticket->second;
 }
 
 Player& Players::Find(std::uint32_t id) {

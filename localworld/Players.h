@@ -3,7 +3,7 @@
 #include <map>
 
 #include "Accounts.h"
-#include "Belongings.h"
+#include "CardDecks.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
 
@@ -11,7 +11,7 @@ namespace LocalWorld {
 
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
 // is told of his belongings after the answer, and what belongs to his account is stored by itself.
-class Player final : public Tracked, private Norwend::Network::FrameSink {
+class Player final : public Tracked, public Norwend::Network::FrameSink {
 public:
     Player(std::uint32_t id, Accounts& accounts);
 
@@ -24,6 +24,7 @@ public:
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
+    CardDecks colosseum;
     struct Seen {
         std::uint64_t squares = 0;  // of its map, a bit each
         bool isRewarded = false;
@@ -37,18 +38,28 @@ public:
     Norwend::Network::mission_protocol::SenderServer sender{*this};
     bool IsConnected() const { return peer_ && peer_->IsConnected(); }
     void ConnectThrough(Peer& peer) { peer_ = peer; }
+    void Send(std::span<const std::uint8_t> frame) override;  // a message that is written already
 
     // Comes by itself, after each answer. Sooner where the client wants to hear of it before the answer.
     void TellChanges();
 
 private:
-    void Send(std::span<const std::uint8_t> frame) override;
     Accounts::Profile Profile() const { return {name, species, figure, belongings.flags}; }
 
     Accounts& accounts_;
     Ref<Peer> peer_;
     Accounts::Profile stored_;
     Norwend::Network::mission_protocol::inventory_struct told_;
+};
+
+// What a player gets from one server and shows to the next.
+class Tickets {
+public:
+    std::string Issue(std::uint32_t player);
+    std::uint32_t Find(const std::string& token) const;  // 0 for an unknown one
+
+private:
+    std::map<std::string, std::uint32_t> tickets_;
 };
 
 class Players {
@@ -59,6 +70,8 @@ public:
     void TellChanges();                      // all of them
 
     Accounts& accounts;
+    Tickets tickets;
+    int areaPort = 0, battlePort = 0;  // where topics lead a player to
     Player* asking = nullptr;  // whose message is being handled
 
 private:

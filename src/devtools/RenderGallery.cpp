@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "devtools/SceneViewCameraController.h"
 #include "direction/cameras/ImageEffects.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
@@ -75,10 +76,10 @@ void RenderGallery::AddStates() {
     const auto person = std::dynamic_pointer_cast<Prefab>(Assets::Load("Chara/400/0003/prefab/CP_401_0003_01.prefab"));
     const auto idle = std::dynamic_pointer_cast<AnimationClip>(Assets::Load("Chara/400/0003/anim/CA_000.anim"));
     const char* kStates[] = {"",        "Frozen", "Stone", "Stealth",  "Crystal",
-                             "Barrier", "Edge",   "Rim",   "Negative", "Faded"};
-    for (int i = 0; i < 10; ++i) {
+                             "Barrier", "Edge",   "Rim",   "Negative", "Faded", "Web"};
+    for (int i = 0; i < 11; ++i) {
         auto& object = person->Make(GetScene().Root());
-        object.SetLocalPosition({static_cast<float>(i) * 1.25f - 5.6f, 0, 1});
+        object.SetLocalPosition({static_cast<float>(i) * 1.15f - 5.75f, 0, 1});
         object.SetLocalAngles({0, 180, 0});
         object.Get<Animation>().AddClip(idle, "idle");
         object.Get<Animation>().Play("idle");
@@ -99,6 +100,10 @@ void RenderGallery::AddStates() {
                 own->Set("_Negative", 1.0f);
             else if (state == "Faded")
                 own->Set("_Opacity", 0.45f);
+            else if (state == "Web") {
+                own->Set("_BloomColor", Color{0.7f, 0.3f, 1, 1});
+                own->Set("_MaskTexOffset", Vector4{0, -0.4f, 0, 0});
+            }
         }
     }
 }
@@ -176,6 +181,7 @@ void RenderGallery::OnWake() {
     eye_ = root.AddChild("Eye");
     eye_->SetLocalPosition({0, 4.2f, -9.5f});
     eye_->LookAt({0, 0.9f, 1});
+    eye_->Add<SceneViewCameraController>();
     auto& camera = eye_->Add<Camera>();
     camera.fieldOfView = 45;
     camera.onBeforeDrawing.Add(this, &RenderGallery::OnBeforeDrawing);

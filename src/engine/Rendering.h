@@ -60,7 +60,8 @@ private:
 // Values of any surface:
 //   "_MainTex"                     where the mesh has places in a picture; with an offset and a tiling
 //   "_Color", "_Modulate", "_HairColor0"   are multiplied into it, "_HairColor1" into what lies in shadow
-//   "_Additional", "_Add"          are added, "_BloomColor" shines
+//   "_Additional", "_Add"          are added, "_BloomColor" shines; with "_MaskTexOffset" only in threads, which grow
+//                                  upwards as y falls from 0 to -1 and drift by z and w
 //   "_RimLight"                    lies on its edges (alpha: how narrow), "_EdgeColor" around it (alpha: how much)
 //   "_SheenColor"                  as "_RimLight", for the material's own look
 //   "_SpecularShinness"            how it glints, as long as the player wants that
@@ -70,7 +71,8 @@ private:
 //   "_CharaLight", "_CharaAmbient" its own light in place of the world's, "_ForceLightIntensity" strengthens it
 //   "_PointLight1_XYZ_R", "_PointLight1_RGB" and so on to 3    lamps of its own
 // Read from the globals of RenderSettings: "_LightPower" (of the sun), "_AmbientIntensity", "_EmissiveColor" and
-// "_BloomPower" (of what shines by itself), "_CutsceneFakePointLightPosition" and "_CutsceneFakePointLightColor".
+// "_BloomPower" (of what shines by itself), "_CutsceneFakePointLightPosition" and "_CutsceneFakePointLightColor",
+// "_EdgeNear" and "_EdgeFar" of outlines, "_FakeSpecularDirection_River", "_hatch_parameter_bg" and "_chara".
 //
 // Those of a renderer's own bear the name of the shared one with " (Instance)".
 class Material : public Asset, public ShaderValues {

@@ -29,7 +29,7 @@ uniform vec4 texturePart;             // scale and offset
 uniform vec3 add, shadeTint, sway;
 uniform vec4 rim, sheen, glint;       // alpha: how narrow
 uniform float fogInfluence;
-out vec3 extra;
+out vec3 extra, own;
 out float glints;
 out vec2 at;
 #endif
@@ -46,7 +46,7 @@ void main() {
     world += sway * max(place.y, 0.0);
 #endif
     n = normalize(n);
-    vec3 own = color.rgb * color.rgb * tint;
+    vec3 surface = color.rgb * color.rgb * tint;
     vec3 view = eye - world;
     float distance = length(view);
     vec3 light = skyLight + skyRise * max(n.y, 0.0) + skyFall * min(n.y, 0.0);
@@ -55,8 +55,8 @@ void main() {
         float near = max(1.0 - length(way) / lamps[i].w, 0.0);
         light += lampColors[i] * near * near * (0.5 + 0.5 * dot(n, normalize(way)));
     }
-    shade = own * light + own * (1.0 - color.a) * shine;
-    sunlit = own * sun * max(dot(n, toSun), 0.0);
+    shade = surface * light + surface * (1.0 - color.a) * shine;
+    sunlit = surface * sun * max(dot(n, toSun), 0.0);
     shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
     clear = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
 #ifdef RICH
@@ -68,6 +68,7 @@ void main() {
     clear = mix(1.0, clear, fogInfluence);
     at = vec2(texturePlace.x, texturePlace.y) * texturePart.xy + texturePart.zw;
     at.y = 1.0 - at.y;
+    own = place;
 #endif
     gl_Position = toScreen * vec4(world, 1.0);
 })";
@@ -77,12 +78,16 @@ in float clear;
 uniform sampler2DShadow shadow;
 uniform vec3 fogColor;
 uniform float opacity;
+uniform vec4 hatch;       // strokes in the shadows: their shift, fineness, how much of their colour, the light they leave
+uniform vec3 hatchColor;
 out vec4 color;
 #ifdef RICH
-in vec3 extra;
+in vec3 extra, own;
 in float glints;
 in vec2 at;
 uniform sampler2D picture;
+uniform vec3 web;  // the colour of shining threads that grow over it from below
+uniform vec4 webPlace;  // how far they are from their start, and how far they have drifted
 uniform vec3 grayColor;
 uniform vec4 glint;
 uniform float gray, negative;
@@ -92,11 +97,20 @@ void main() {
     vec2 side = abs(shadowAt.xy - 0.5);
     lit = min(max(lit, max(side.x, side.y) * 12.0 - 5.0), 1.0);  // outside the map, all is in the sun
     vec3 seen = shade + sunlit * lit;
+    if (hatch.w < 1.0) {
+        float dark = 1.0 - min(dot(sunlit, vec3(4.0)) * lit, 1.0);
+        float line = abs(fract((gl_FragCoord.x + gl_FragCoord.y) * hatch.y * 0.03 + hatch.x) * 2.0 - 1.0);
+        float stroke = dark * smoothstep(0.4, 0.6, line);
+        seen *= mix(vec3(1.0), mix(vec3(1.0), hatchColor, hatch.z) * hatch.w, stroke);
+    }
 #ifdef RICH
     vec4 pixel = texture(picture, at);
     if (pixel.a < 0.3)
         discard;
     seen = seen * pixel.rgb * pixel.rgb + extra + glint.rgb * glints * lit;
+    vec3 wave = sin(own * 7.0 + webPlace.zwz * 6.28);
+    float thread = 1.0 - abs(wave.x + wave.y + wave.z) / 3.0;
+    seen += web * pow(thread, 9.0) * (1.0 - smoothstep(-webPlace.y, 0.05 - webPlace.y, own.y * 0.3));
     seen = mix(seen, dot(min(seen, 1.0), vec3(0.3, 0.59, 0.11)) * grayColor, gray);
 #endif
     seen = sqrt(mix(fogColor, min(seen, 1.0), clear));
@@ -200,6 +214,7 @@ uniform vec3 eye, toSun, sun, skyLight, fogColor, tint;
 uniform vec4 fog;
 uniform vec2 scroll;
 uniform float time, relief, glint;
+uniform vec4 glintFrom;   // and how much of the glints comes from there in place of the sun
 out vec4 color;
 void main() {
     vec2 p = world.xz + scroll;
@@ -210,7 +225,9 @@ void main() {
     float distance = length(view);
     view /= distance;
     float mirror = 0.08 + 0.92 * pow(1.0 - max(dot(n, view), 0.0), 4.0);
-    float glints = glint * pow(max(dot(reflect(-view, n), toSun), 0.0), 120.0);
+    vec3 mirrored = reflect(-view, n);
+    float glints = glint * mix(pow(max(dot(mirrored, toSun), 0.0), 120.0),
+                               pow(max(dot(mirrored, glintFrom.xyz), 0.0), 120.0), glintFrom.w);
     float lit = texture(shadow, shadowAt);
     vec3 light = tint * (skyLight * 1.38 + sun * 0.4 * lit);
     vec3 seen = min(mix(light, fogColor * 1.1, mirror) + sun * glints * lit * 2.0, 1.0);

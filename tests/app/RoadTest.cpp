@@ -341,8 +341,11 @@ TEST_P(RoadFailureTest, EndsInItsDialogAndAtTheTitle) {
     Press(textKey == std::string("DIC_ERROR_MAINTENANCE") ? "CommonDialog.No" : "CommonDialog.Ok");
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
-    if (!Until([&] { return IsSeen("UITermOfServiceWindow"); }, std::chrono::seconds(1)))
-        Press("LoginWindow.OnClickBackGround");  // the first tap has only chosen the world
+    const auto isAsked = [&] { return IsSeen("UITermOfServiceWindow"); };
+    if (!Until(isAsked, std::chrono::seconds(1))) {  // the first tap may only have chosen the world
+        ButtonPress again(scene.Root(), "LoginWindow.OnClickBackGround");
+        EXPECT_TRUE(Until([&] { return isAsked() || again.IsDone(); })) << Shown();
+    }
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
 }

@@ -7,7 +7,6 @@
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
-
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
@@ -33,8 +32,7 @@ void EventMapPages::OnWake() {
 
 static bool IsOpenToday(std::uint32_t eventCode) {
     const auto schedule = EventMapTableHelper::EventMapRegularScheduleTable().Find(eventCode);
-    return !schedule ||
-           schedule->IsOpenableDay(NorwendData::Weekday(Norwend::GameTime::DateTimeNow().DayOfWeek()));
+    return !schedule || schedule->IsOpenableDay(NorwendData::Weekday(Norwend::GameTime::DateTimeNow().DayOfWeek()));
 }
 // In the order of the pages.
 static std::vector<std::uint32_t> OpenEvents(bool isRegular) {
@@ -53,7 +51,8 @@ static std::vector<std::uint32_t> OpenEvents(bool isRegular) {
 std::optional<std::uint32_t> EventMapPages::CurrentDestTransitionEventCode() {
     const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
     const auto region = MapRegionTableHelper::Get(WorldAreaTableHelper::GetRegionCode(area));
-    const auto event = region && region->isDestTransitionEventMap ? EventMapTableHelper::GetEventMapData(area) : nullptr;
+    const auto event =
+        region && region->isDestTransitionEventMap ? EventMapTableHelper::GetEventMapData(area) : nullptr;
     return event ? std::optional(event->eventCode) : std::nullopt;
 }
 
@@ -142,7 +141,8 @@ void EventMapPages::OnPage(int index, ScrollPaggerToCenter& mark) {
 }
 
 std::string EventMapPages::EventName() const {
-    const auto event = index_ < pages_.size() ? EventMapTableHelper::GetEventGroupData(pages_[index_].eventCode) : nullptr;
+    const auto event =
+        index_ < pages_.size() ? EventMapTableHelper::GetEventGroupData(pages_[index_].eventCode) : nullptr;
     return event ? UITextAnalysis::Analysis(event->eventName.Str()) : "";
 }
 

@@ -57,8 +57,8 @@ static bool IsFavorite(std::uint32_t warpPoint) {
 void MapWarpPointInfo::OnUpdateFavorite() {
     const bool isFavorite = IsFavorite(warpPoint_);
     favoriteUISprite->spriteName = isFavorite ? "fav_star" : "notfav_star";
-    favoriteUILabel->text = TextOf(isFavorite ? "DIC_UIMAP_WARPINFO_FAVORIBLE_UNREGISTER"
-                                              : "DIC_UIMAP_WARPINFO_FAVORIBLE_REGISTER");
+    favoriteUILabel->text =
+        TextOf(isFavorite ? "DIC_UIMAP_WARPINFO_FAVORIBLE_UNREGISTER" : "DIC_UIMAP_WARPINFO_FAVORIBLE_REGISTER");
     warpPointInfofavoriteCountLabel->text = WarpPointModel::Get().GetWarpPointLimitCountString();
 }
 void MapWarpPointInfo::OnCickWarpPointInfoRegisterFavorible() {
@@ -81,9 +81,9 @@ void MapWarpPointInfo::ShowReward() {
     const BlockFogData fog = FogOf(warpPoint_);
     const bool exists = !OrEmpty(block_).fogRewardList.empty(), isReceived = exists && fog.IsReceivedReward;
     const bool isReady = exists && fog.IsCanReceiveReward();
-    warpPointInfoReleaseRateLabel->text = exists
-                                              ? FormatText(TextOf("DIC_UIMAP_WARPINFO_RELEASE_RATIO"), fog.FogReleaseRate)
-                                              : FormatText(TextOf("DIC_UIMAP_WARPINFO_RELEASE_RATIO"), "-");
+    warpPointInfoReleaseRateLabel->text =
+        exists ? FormatText(TextOf("DIC_UIMAP_WARPINFO_RELEASE_RATIO"), fog.FogReleaseRate)
+               : FormatText(TextOf("DIC_UIMAP_WARPINFO_RELEASE_RATIO"), "-");
     warpPointInfoRewardLabel->text = TextOf(!exists      ? "DIC_UIMAP_FOG_REWARD_EMPTY_BUTTON_LABEL"
                                             : isReceived ? "DIC_UIMAP_FOG_REWARD_RECEIVED_BUTTON_LABEL"
                                                          : "DIC_UIMAP_FOG_REWARD_BUTTON_LABEL");

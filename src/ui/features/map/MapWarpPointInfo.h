@@ -37,8 +37,7 @@ private:
     Bound<Sprite> warpPointInfoGotButtonSprite{"warpPointInfoGotButtonSprite"};
     Bound<SceneObject> warpPointInfoRewardBadge{"warpPointInfoRewardBadge"};
     Bound<Sprite> favoriteUISprite{"favoriteUISprite"};
-    Bound<Label> favoriteUILabel{"favoriteUILabel"},
-        warpPointInfofavoriteCountLabel{"warpPointInfofavoriteCountLabel"};
+    Bound<Label> favoriteUILabel{"favoriteUILabel"}, warpPointInfofavoriteCountLabel{"warpPointInfofavoriteCountLabel"};
     Bound<Tween> favoriteWarpPointTween{"favoriteWarpPointTween", Absent};
     using Me = MapWarpPointInfo;
     Handler onFavorite_{"OnCickWarpPointInfoRegisterFavorible", this, &Me::OnCickWarpPointInfoRegisterFavorible},

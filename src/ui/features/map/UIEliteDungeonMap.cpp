@@ -31,8 +31,8 @@ void UIEliteDungeonMap::OnUpdateDungeonList(const std::vector<std::uint32_t>& du
     for (auto* point : Points<UIEliteDungeonWarpPoint>()) {
         const auto row = EliteDungeonTableHelper::Get(point->Code());
         if (row)
-            point->SetUp(*row, level >= row->level &&
-                                   std::find(dungeons.begin(), dungeons.end(), row->code) != dungeons.end());
+            point->SetUp(
+                *row, level >= row->level && std::find(dungeons.begin(), dungeons.end(), row->code) != dungeons.end());
         point->GetObject().SetActive(static_cast<bool>(row));
     }
 }

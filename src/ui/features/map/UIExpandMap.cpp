@@ -179,9 +179,8 @@ void UIExpandMap::ShowAreaMap(std::uint32_t regionCode, bool isImmediate) {
             return StartMapTransition(*map, UITextureMapBase::MinScale, isImmediate);
         }
     areaMapLoad_ = LoadHandle<Prefab>::Make();
-    areaMapLoad_->OnResult = {this, [=, this](Shared<Prefab> prefab) {
-                                  OnAreaMap(regionCode, isImmediate, std::move(prefab));
-                              }};
+    areaMapLoad_->OnResult = {
+        this, [=, this](Shared<Prefab> prefab) { OnAreaMap(regionCode, isImmediate, std::move(prefab)); }};
     ResourcesManager::GetInstance().LoadMapTemplate(regionCode, areaMapLoad_);
 }
 void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<Prefab> prefab) {
@@ -235,7 +234,8 @@ void UIExpandMap::UpdateMapMode() {
     auto& facilities = NorwendFacilityInstallModel::Get();
     const bool isWar = WarModel::Get().IsNowWarMode(), isEnigma = EnigmaModel::Get().IsNowEnigmaMode();
     const bool canWarp = facilities.Granted().IsWarpFacility && !isWar && !isEnigma;
-    const bool isField = IsShowing(MapType::Field), isArea = IsShowing(MapType::Area), isWorld = IsShowing(MapType::World);
+    const bool isField = IsShowing(MapType::Field), isArea = IsShowing(MapType::Area),
+               isWorld = IsShowing(MapType::World);
     const bool isEvent = IsShowing(MapType::EventMap), leadsOn = isField ? canWarp : isArea || isWorld;
     isTransitioning_ = false;
     warpButtonTable->SetActive(true);

@@ -17,7 +17,8 @@ public:
 
     bool ExistRegularEventSchedule() const;
     void Setup(const Callback<std::uint32_t>& openRegularEventMap);
-    static DateTime GetCloseDateTime(DateTime nowDateTime, const Schedule& schedule);  // midnight; past when it is closed
+    static DateTime GetCloseDateTime(DateTime nowDateTime,
+                                     const Schedule& schedule);  // midnight; past when it is closed
     static void SetRemainingTime(UIRemainingTime& time, const Schedule& schedule);
 
 private:

@@ -1,5 +1,3 @@
-#include "ui/features/map/UIExpandMap.h"
-
 #include "engine/Assets.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
@@ -21,6 +19,7 @@
 #include "ui/features/map/EventMapPages.h"
 #include "ui/features/map/UIAreaMap.h"
 #include "ui/features/map/UIEventMap.h"
+#include "ui/features/map/UIExpandMap.h"
 #include "ui/features/map/UIFieldMap.h"
 #include "ui/features/map/UIMapFogRewardWindow.h"
 #include "ui/features/map/UIMapScrollView.h"
@@ -66,7 +65,11 @@ protected:
         return found.empty() ? nullptr : found[0];
     }
     std::string Title() {
-        return WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindDescendant("areaTitleLabel")->Get<Label>().text;
+        return WindowManager::GetWindow(WindowIndex::ExpandMap)
+            ->GetObject()
+            .FindDescendant("areaTitleLabel")
+            ->Get<Label>()
+            .text;
     }
     bool HasButton(const char* name) {
         const auto* button = WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindDescendant(name);
@@ -140,7 +143,7 @@ TEST_F(ExpandMapTest, ASmallMapStaysInTheMiddle) {
     };
     EXPECT_EQ(leftAt({0, 0}), (Vector2{0, 0}));
     EXPECT_EQ(leftAt({400, 50}), (Vector2{400, 50}));
-    EXPECT_EQ(leftAt({900, 0}), (Vector2{400, 0}));    // its end is a quarter of the view from the middle
+    EXPECT_EQ(leftAt({900, 0}), (Vector2{400, 0}));  // its end is a quarter of the view from the middle
     EXPECT_EQ(leftAt({0, -300}), (Vector2{0, -50}));
 }
 
@@ -151,8 +154,8 @@ TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
     auto& fog = *BlockManager::GetInstance()->Fog;
     server.receiver.C2A_request_get_reward_mapfog.Add(this, &ExpandMapTest::OnRewardRequest);
     fog.SetupMapFog(1, 101, 1, kAll, false);
-    WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>(
-        [](UIMapFogRewardWindow& window) { window.Play(); }, WindowIndex::MapFogRewardWindow);
+    WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>([](UIMapFogRewardWindow& window) { window.Play(); },
+                                                                    WindowIndex::MapFogRewardWindow);
     Wait(0.5f);
     Press("UIMapFogRewardWindow.OnClickConfirm");
     Press("UIMapFogRewardWindow.OnClickConfirm");
@@ -188,8 +191,8 @@ TEST_F(ExpandMapTest, APostKnowsTheRewardOfItsOwnBlock) {
 
 TEST(EventPointTest, TimesAreShort) {
     const MasterData data(kSampleWorld);
-    const std::pair<double, const char*> kCases[] = {{0, "Ended"},       {-5, "Ended"},       {30, "30s left"},
-                                                     {120, "3m left"},   {7200, "3h left"},   {86400, "25h left"},
+    const std::pair<double, const char*> kCases[] = {{0, "Ended"},       {-5, "Ended"},     {30, "30s left"},
+                                                     {120, "3m left"},   {7200, "3h left"}, {86400, "25h left"},
                                                      {200000, "2d left"}};
     for (const auto& [seconds, text] : kCases)
         EXPECT_EQ(UIEventMapWarpPoint::RemainingText(seconds), text);
@@ -200,7 +203,9 @@ TEST(RegularEventTest, ItClosesAtTheMidnightAfterItsLastDay) {
     schedule.startDay = NorwendData::Weekday::Friday;
     schedule.endDay = NorwendData::Weekday::Sunday;
     schedule.openableDayFlag = 1 << 5 | 1 << 6 | 1;
-    const auto closes = [&](int day) { return UIRegularEventMap::GetCloseDateTime(DateTime::Of(2023, 11, day, 15), schedule); };
+    const auto closes = [&](int day) {
+        return UIRegularEventMap::GetCloseDateTime(DateTime::Of(2023, 11, day, 15), schedule);
+    };
     EXPECT_EQ(closes(18), DateTime::Of(2023, 11, 20));  // on a Saturday
     EXPECT_EQ(closes(19), DateTime::Of(2023, 11, 20));
     EXPECT_EQ(closes(21), DateTime::Of(2023, 11, 21));  // on a Tuesday it isn't open
@@ -226,10 +231,11 @@ protected:
     static std::string Tables() {
         std::string events;
         for (int i = 1; i <= 7; ++i) {
-            const std::string code = std::to_string(900 + i), times = R"("startTime": "2020-01-01", "endTime": "2030-01-01")";
+            const std::string code = std::to_string(900 + i),
+                              times = R"("startTime": "2020-01-01", "endTime": "2030-01-01")";
             events += (i > 1 ? "," : "") + ("\"" + code + R"(": {"eventCode": )" + code + R"(, "eventName": "E)" +
-                      std::to_string(i) + R"(", "displayPriority": )" + std::to_string(10 - i) + ", " + times +
-                      R"(, "mapDataList": [{"code": 1, )" + times + "}]}");
+                                            std::to_string(i) + R"(", "displayPriority": )" + std::to_string(10 - i) +
+                                            ", " + times + R"(, "mapDataList": [{"code": 1, )" + times + "}]}");
         }
         return R"({"PartialData": {"EventMapTable": {)" + events + "}}}";
     }
@@ -240,16 +246,17 @@ protected:
     };
 };
 TEST_F(ManyEventsTest, OnlySomeMarksAreSeenAtATime) {
-    static const bool once = (Assets::AddFactory("UI/Parts_Field/Prefab/UIEventMap/UIEventMap_9", ".prefab",
-                                                 [](std::string_view path) -> Shared<Asset> {
-                                                     return path.ends_with("903.prefab") ? nullptr
-                                                                                         : std::make_shared<EventMap>();
-                                                 }),
-                              true);
+    static const bool once =
+        (Assets::AddFactory("UI/Parts_Field/Prefab/UIEventMap/UIEventMap_9", ".prefab",
+                            [](std::string_view path) -> Shared<Asset> {
+                                return path.ends_with("903.prefab") ? nullptr : std::make_shared<EventMap>();
+                            }),
+         true);
     (void)once;
     auto& pages = *LoadLayout(ui, "test", R"(Column
   : EventMapPages eventMapGrid=pages/Content
-  pages = Pages)").Find<EventMapPages>();
+  pages = Pages)")
+                       .Find<EventMapPages>();
     ASSERT_TRUE(pages.OpenEventMap(901));  // the last one
     Wait(1);
     EXPECT_EQ(pages.EventName(), "E1");
@@ -274,16 +281,17 @@ TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
     server.sender.A2C_response_elite_dungeon_list({{501}, {503}});
     Frames(2);
     std::vector<std::uint32_t> open;
-    for (const auto* point : WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindAllBelow<UIEliteDungeonWarpPoint>())
+    for (const auto* point :
+         WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindAllBelow<UIEliteDungeonWarpPoint>())
         if (!point->GetObject().FindChild("limitObject")->IsActive())
             open.push_back(point->Code());
     EXPECT_EQ(open, std::vector<std::uint32_t>{501});  // the server knows no 502, and 503 wants a better facility
 
     std::uint32_t chosen = 0;
-    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
-        WindowIndex::JoinEliteDungeonWindow, {}, [&](UIJoinEliteDungeonWindow& window) {
-            window.Setup(Tables().EliteDungeonTable.Find(502), false, {this, [&](std::uint32_t count) { chosen = count; }});
-        });
+    WindowManager::CreateAndOpen<
+        UIJoinEliteDungeonWindow>(WindowIndex::JoinEliteDungeonWindow, {}, [&](UIJoinEliteDungeonWindow& window) {
+        window.Setup(Tables().EliteDungeonTable.Find(502), false, {this, [&](std::uint32_t count) { chosen = count; }});
+    });
     Wait(0.5f);
     const SceneObject& window = WindowManager::GetWindow(WindowIndex::JoinEliteDungeonWindow)->GetObject();
     const auto text = [&](const char* name) -> std::string { return window.FindDescendant(name)->Get<Label>().text; };
