@@ -18,6 +18,7 @@
 #include "models/equipment/EquipmentLimitBreakModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/event/EventBossModel.h"
+#include "models/fishing/FishingRecordModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guide/AdventurerGuideModel.h"
@@ -25,6 +26,7 @@
 #include "models/hud/ContentsRewardModel.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/hud/FieldMessageModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -68,7 +70,7 @@ using FieldModels =
               DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel>;
+              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

@@ -2,13 +2,13 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -313,7 +313,7 @@ void AreaEntry::OnAreaChanged(const Area& area) {
     auto& music = Config::GetGameConfig().TitleBGMVariation;
     if (area.code == kFirstStory && music.value() == 0)
         music.SetValue(1);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && FieldScene::GetCurrentBlockData())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
     static_cast<Models::IModel&>(Models::InstanceDungeonModel::Get()).Reset();
 }
@@ -334,7 +334,7 @@ Routine AreaEntry::FinishWhatWasShown() {
         scene_.BattleEnd->FinalizeBattle();
     } else if (scene_.IsColosseumScene()) {
         SetProgress(0.23f);
-        NOT_BUILT("ColosseumManager::DeleteColosseumUI");
+        ColosseumManager::GetInstance()->Remove();
     } else if (scene_.IsAreaScene() || scene_.IsNorwendBattleScene()) {
         SetProgress(0.25f);
         FinalizeArea();
