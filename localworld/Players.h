@@ -5,6 +5,7 @@
 #include "Accounts.h"
 #include "CardDecks.h"
 #include "localworld/Peer.h"
+#include "protocol/boost_struct.h"
 
 namespace LocalWorld {
 
@@ -24,6 +25,14 @@ public:
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
     CardDecks colosseum;
+    struct Seen {
+        std::uint64_t squares = 0;  // of its map, a bit each
+        bool isRewarded = false;
+    };
+    std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
+
+    std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
+    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};
