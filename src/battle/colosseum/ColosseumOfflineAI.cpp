@@ -22,7 +22,6 @@ void ColosseumOfflineAI::BornInitialize(bool isUser, DynamicallyState state) {
               .moveSpeed = static_cast<float>(Random::Range(1, 5)),
               .attackSpeed = static_cast<float>(Random::Range(1, 3)),
               .flies = Random::Range(0, 2) == 0};
-    isOverBridge_ = myData.flies;
     bridge_ = {GetObject().Position().x > 0 ? kBridge : -kBridge, 0, 0};
 }
 
@@ -47,7 +46,7 @@ std::vector<ColosseumOfflineAI*> ColosseumOfflineAI::Enemies() const {
 // He sets out for the farthest one, and stops for whoever is in the way.
 void ColosseumOfflineAI::Search() {
     constexpr float kNear = 0.5f, kReach = 1.2f;
-    if (!isOverBridge_) {
+    if (!isOverBridge_ && !myData.flies) {
         isOverBridge_ = WayTo(*this, bridge_) < kNear;
         return Walk(bridge_);
     }
