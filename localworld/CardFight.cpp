@@ -144,6 +144,7 @@ void CardFight::Begin() {
             colosseum_create_character_struct record{.objectid = tower.id, .teamid = team};
             record.character.code = kTower;
             record.character.hp = kTowerHealth;
+            record.character.level.level = 1;
             record.position = {tower.x, 0, tower.z, team == kOurs ? 0u : 180u};
             towers.push_back(record);
         }
