@@ -26,6 +26,7 @@
 #include "models/hud/ContentsRewardModel.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/hud/FieldMessageModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -69,7 +70,7 @@ using FieldModels =
               DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
+              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();
