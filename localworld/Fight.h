@@ -1,8 +1,5 @@
 #pragma once
-#include <functional>
-#include <map>
-
-#include "Players.h"
+#include "Melee.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_monster_struct.h"
@@ -10,16 +7,13 @@
 
 namespace LocalWorld {
 
-// One player's battle: his team against waves of monsters. Whoever isn't told otherwise goes to the nearest enemy and
-// uses his everyday skill. The last one who stands decides how it ends.
-class Fight : public Tracked {
+// One player's battle: his team against waves of monsters. The last one who stands decides how it ends.
+class Fight : public Melee {
 public:
     using Battle = Norwend::Network::mission_protocol::battle_initialize_base_struct;
     using Character = Norwend::Network::mission_protocol::battle_characterinformation_struct;
-    using After = std::function<void(double seconds, std::function<void()> action)>;
     static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
 
-    // `after` runs something later, as long as this battle lasts.
     // `owner`: whose heroes fight, when the player only watches.
     Fight(Player& player, std::uint32_t battleCode, std::uint32_t team, After after, std::uint32_t owner = 0);
     Battle Describe() const;  // for somebody who enters it now
@@ -28,14 +22,11 @@ public:
     void Begin();  // now, as everybody is there
 
     // ---- What the player wants
-    using Place = Norwend::Network::mission_protocol::vector3_struct;
     void Order(const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
-    void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
     void Pause(std::uint32_t hero, bool isPaused);
     void Revive();
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
-    void Stop() { isOver_ = true; }
     const std::uint32_t battleCode;
 
     // Others in it.
@@ -45,37 +36,15 @@ public:
     void Leave(std::uint32_t playerId);
 
 private:
-    struct Fighter {
-        std::uint32_t id = 0, team = 0, owner = 0;
-        std::uint64_t code = 0;  // of a monster
-        std::int32_t hp = 0, most = 0, attack = 0;
-        float x = 0, z = 0, speed = 3;
-        std::uint64_t skill = 0;  // the everyday one
-        std::uint32_t target = 0;
-        bool isPaused = false, isBoss = false;
-        std::uint64_t busyUntil = 0;
-        Character record{};
-    };
-    using Fighters = std::map<std::uint32_t, Fighter>;
-    static std::uint64_t Now();
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place);
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
-    Fighter* Living(std::uint32_t id);
-    Fighter* NearestEnemy(const Fighter& one);
-    void Step();
-    void Act(Fighter& one);
-    void Walk(Fighter& one, float x, float z);
-    void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
-    void CheckEnd();
+    void OnHit() override;
 
-    Player& player_;
-    After after_;
-    Fighters fighters_;
+    std::map<std::uint32_t, Character> records_;  // of the heroes
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
-    bool isOver_ = false, isDecided_ = false;
 };
 
 }  // namespace LocalWorld

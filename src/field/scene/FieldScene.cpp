@@ -17,6 +17,7 @@
 #include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/BattleEntry.h"
+#include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
@@ -42,7 +43,8 @@ FieldScene::FieldScene()
       Avatars(std::make_unique<AvatarScene>(*this)),
       Stories(std::make_unique<FieldStories>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
-      BattleEnd(std::make_unique<BattleEnding>(*this)) {}
+      BattleEnd(std::make_unique<BattleEnding>(*this)),
+      Colosseum(std::make_unique<ColosseumEntry>(*this)) {}
 FieldScene::~FieldScene() = default;
 
 // ---- Its life
@@ -142,6 +144,7 @@ void FieldScene::SetInternalState(InternalStateType state) {
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     BattleStart->Stop();
+    Colosseum->Stop();
     Arrival->Stop();
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
