@@ -25,6 +25,7 @@
 #include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
+#include "ui/features/colosseum/UIColosseumReplayMenu.h"
 #include "ui/features/colosseum/UIColosseumSeasonReward.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -290,7 +291,12 @@ void UIColosseumMenu::OnClickShop() {
     Close();
 }
 void UIColosseumMenu::OnClickBattleHistory() {
-    NOT_BUILT("UIColosseumReplayMenu");
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::MineHistory, MenuTypeData, SeasonId);
+    Close();
+}
+void UIColosseumMenu::OnClickWorldHistory() {
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::WorldHistory, MenuTypeData, SeasonId);
+    Close();
 }
 void UIColosseumMenu::OnClickEventRanking() {
     WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
