@@ -148,6 +148,20 @@ void Fight::Revive() {
 
 // ---- The course of it
 
+std::vector<battle_monitor_struct> Fight::Values() const {
+    std::vector<battle_monitor_struct> values;
+    for (const auto& [id, one] : fighters_) {
+        auto& value = values.emplace_back();
+        value.battleobjectid = id;
+        value.hp = static_cast<std::uint32_t>(std::max(one.hp, 0));
+        value.position = {one.x, 0, one.z, 0};
+        value.status.hp = value.status.maxhp = static_cast<std::uint32_t>(one.most);
+        value.status.physics_attack = static_cast<float>(one.attack);
+        value.base_status = value.status;
+    }
+    return values;
+}
+
 void Fight::Begin() {
     player_.sender.A2C_battle_update_wave_information(wave_, WaveCount());
     after_(kRound, [this] { Step(); });

@@ -2,6 +2,7 @@
 #include "Melee.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_monitor_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_move_speed_struct.h"
 
@@ -18,6 +19,7 @@ public:
     Fight(Player& player, std::uint32_t battleCode, std::uint32_t team, After after, std::uint32_t owner = 0);
     Battle Describe() const;  // for somebody who enters it now
     std::vector<Character> Heroes() const;
+    std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
     void Begin();  // now, as everybody is there
 

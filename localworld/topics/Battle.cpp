@@ -22,6 +22,7 @@ public:
         On(&DispatcherServer::C2A_battle_request_use_skill, &Battle::OnSkill);
         On(&DispatcherServer::C2A_battle_pause_ai, &Battle::OnPause);
         On(&DispatcherServer::C2A_battle_pause_ai_cancel, &Battle::OnPauseEnd);
+        On(&DispatcherServer::C2A_request_battle_monitor, &Battle::OnMonitor);
         On(&DispatcherServer::C2A_request_battle_escape, &Battle::OnEscape);
         On(&DispatcherServer::C2A_battle_result_lose_response, &Battle::OnLoseResponse);
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
@@ -113,6 +114,11 @@ private:
     }
 
     // ---- Meanwhile
+
+    void OnMonitor(Player& player, std::uint32_t) {
+        if (const Fight* fight = Of(player))
+            player.sender.A2C_response_battle_monitor(fight->Values());
+    }
 
     void OnMove(Player& player, const std::vector<battle_move_speed_struct>& orders) {
         if (Fight* fight = Of(player))

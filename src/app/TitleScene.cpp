@@ -118,13 +118,17 @@ Routine StartScene::Shipping() {
     co_await GoToTitle();
 }
 
-Routine StartScene::GoToTitle() {
+Routine StartScene::WakeGame() {
     const Ref<GameMainObject> main = currentScene->Find<GameMainObject>(true);
     if (!main)
         co_return;
     main->GetObject().SetActive(true);
     co_await Until([&] { return main->IsGlobalSetupFinished() && NorwendSceneManager::isValid(); });
-    TitleScene::RequestSceneMove();
+}
+Routine StartScene::GoToTitle() {
+    co_await WakeGame();
+    if (GameMainObject::isValid())
+        TitleScene::RequestSceneMove();
 }
 
 }  // namespace Norwend::Zoz

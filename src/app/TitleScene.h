@@ -41,8 +41,9 @@ private:
 // The players' first scene: wakes the main object and asks for the title once that is up.
 class StartScene : public NorwendBehaviour {
 public:
-    // From any first scene, once the servers are known: until then the main object sleeps.
-    static Routine GoToTitle();
+    // From any first scene: until then the main object sleeps.
+    static Routine WakeGame();
+    static Routine GoToTitle();  // once the servers are known
 
 private:
     void OnFirstFrame() override { Start(Shipping()); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "devtools/CutsceneTimeline.h"
 #include "devtools/GalleryWorld.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -45,6 +46,7 @@ void CutsceneGallery::OnFrame() {
     const auto* player = Player();
     start->SetActive(!playing_.IsRunning());
     control->SetActive(player);
+    timeline->Show(Player());
     state->text = player ? std::to_string(static_cast<int>(player->CurrentFrame)) : "";
 }
 

@@ -3,6 +3,7 @@
 #include "devtools/GalleryMap.h"
 
 class CutscenePlayer;
+class CutsceneTimeline;
 class Label;
 
 // A cutscene before a piece of the sample world, as the field plays it: ./run --show CutsceneGallery
@@ -19,6 +20,7 @@ class CutsceneGallery : public NorwendBehaviour {
 
     Bound<Label> state{"state"};
     Bound<SceneObject> start{"start"}, control{"control"};
+    Bound<CutsceneTimeline> timeline{"timeline"};
     GalleryMap map_;
     RoutineHandle playing_;
     Handler onClickPlay_{"OnClickPlay", this, &CutsceneGallery::OnClickPlay};

@@ -36,11 +36,15 @@ void GalleryWorld::GiveSomeOfAll() {
         inventory.StackItemInventoryInfoDic[item->id] = Shared<StackItemInventoryInfo>::Make(item->id, kSome);
 }
 
+void GalleryWorld::LoadTables() {
+    const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
+    DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
+}
+
 void GalleryWorld::Require(SceneObject& top) {
     if (WindowManager::isValid())
         return;
-    const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
-    DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
+    LoadTables();
     NetworkManager::SetInstance(Shared<NetworkManager>::Make());  // its clock
     NetworkManager::GetInstance()->InitializeManager();
     CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());

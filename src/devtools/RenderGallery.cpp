@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "devtools/SceneViewCameraController.h"
 #include "direction/cameras/ImageEffects.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
@@ -180,6 +181,7 @@ void RenderGallery::OnWake() {
     eye_ = root.AddChild("Eye");
     eye_->SetLocalPosition({0, 4.2f, -9.5f});
     eye_->LookAt({0, 0.9f, 1});
+    eye_->Add<SceneViewCameraController>();
     auto& camera = eye_->Add<Camera>();
     camera.fieldOfView = 45;
     camera.onBeforeDrawing.Add(this, &RenderGallery::OnBeforeDrawing);

@@ -4,11 +4,21 @@
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
+#include "engine/Rendering.h"
 #include "engine/Screen.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 
+COMPONENT(FixedFPSforMovie);
 COMPONENT(ScreenCaptureObject);
+
+void FixedFPSforMovie::OnFirstFrame() {
+    GetRenderSettings().vSyncCount = 0;
+    Time::GetClock().targetRate = Time::GetClock().fixedRate = Framerate;
+}
+void FixedFPSforMovie::OnHidden() {
+    Time::GetClock().fixedRate = 0;
+}
 
 std::filesystem::path ScreenCaptureObject::Films() {
     return AppFolders::Data() / "films";

@@ -4,6 +4,13 @@
 #include "engine/Component.h"
 #include "engine/Routine.h"
 
+// For whoever films the screen with something else: each frame is one of so many a second, however long it takes.
+class FixedFPSforMovie : public Component {
+    Setting<int> Framerate{"Framerate", 60};
+    void OnFirstFrame() override;
+    void OnHidden() override;
+};
+
 // Films for developers. F10 lets every frame count as a sixtieth of a second, however long it takes; F11 writes each as
 // a picture, too, in a folder below films/ of the program's data. The same key ends it.
 class ScreenCaptureObject : public Component {

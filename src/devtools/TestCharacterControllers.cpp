@@ -4,14 +4,18 @@
 #include <cmath>
 
 #include "engine/Animation.h"
+#include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(TestCameraController);
+COMPONENT(TestCharacterActionController);
 COMPONENT(TestCharacterMotionController);
 COMPONENT(TestCharacterRotationController);
 COMPONENT(TestCharacterMoveController);
@@ -54,6 +58,22 @@ void TestCharacterMotionController::OnFrame() {
     constexpr float kFade = 0.2f;
     if (std::exchange(MotionStatus, RequireMotionStatus) != RequireMotionStatus)
         CrossFade(kClips[static_cast<std::size_t>(MotionStatus)], kFade);
+}
+
+void TestCharacterActionController::Show(TestCharacterMotionController& character) {
+    MotionController = character;
+    UIUtility::DeleteChildren(buttonRoot, true);
+    for (auto& animation : character.Animators)
+        for (const std::string& clip : animation.ClipNames()) {
+            auto& button = buttonTemplate.Copy(*buttonRoot).GetObject();
+            button.name = clip;
+            if (auto* label = button.FindBelow<Label>(true))
+                label->text = clip;
+        }
+}
+void TestCharacterActionController::OnClickClip() {
+    if (MotionController && Button::current)
+        MotionController->CrossFade(Button::current->GetObject().name, 0);
 }
 
 float TestCharacterRotationController::SetTargetDirection(Vector3 direction) {

@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 
 class Animation;
+class Button;
 class Camera;
 class CharacterController;
 
@@ -43,6 +44,19 @@ public:
 private:
     void OnFrame() override;
     eMotionStatus RequireMotionStatus = eMotionStatus::Idle;
+};
+
+// A button for each clip of its character, which plays it from the beginning.
+class TestCharacterActionController : public NorwendBehaviour {
+public:
+    void Show(TestCharacterMotionController& character);
+
+private:
+    void OnClickClip();
+    Template<Button> buttonTemplate{"buttonTemplate"};
+    Bound<SceneObject> buttonRoot{"buttonRoot"};
+    Ref<TestCharacterMotionController> MotionController;
+    Handler onClickClip_{"OnClickClip", this, &TestCharacterActionController::OnClickClip, Absent};
 };
 
 // Every turn takes the same time.

@@ -16,6 +16,12 @@ public:
         return top;
     }
 
+    static void CopyMembers(const Component& source, Component& copy) {
+        auto* to = copy.members_;
+        for (auto* from = source.members_; from && to; from = from->next, to = to->next)
+            CopyMember(*from, *to);
+    }
+
 private:
     SceneObject& CopyObjects(SceneObject& from, SceneObject& parent) {
         auto& to = parent.AddChild(from.name);
@@ -97,15 +103,18 @@ private:
         for (auto* component : object.components_) {
             if (component->dead_)
                 continue;
-            auto* to = object.copy_->components_[index++]->members_;
-            for (auto* from = component->members_; from && to; from = from->next, to = to->next)
-                CopyMember(*from, *to);
+            CopyMembers(*component, *object.copy_->components_[index++]);
         }
     }
 
     std::vector<SceneObject*> sources_;
 };
 
+Component& Copy(const Component& source, SceneObject& object) {
+    Component& copy = object.Add(source.Type());
+    TreeCopy::CopyMembers(source, copy);
+    return copy;
+}
 SceneObject& Copy(SceneObject& source, SceneObject& parent, bool active) {
     auto& top = TreeCopy().Make(source, parent);
     top.Wake();

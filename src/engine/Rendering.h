@@ -71,7 +71,8 @@ private:
 //   "_CharaLight", "_CharaAmbient" its own light in place of the world's, "_ForceLightIntensity" strengthens it
 //   "_PointLight1_XYZ_R", "_PointLight1_RGB" and so on to 3    lamps of its own
 // Read from the globals of RenderSettings: "_LightPower" (of the sun), "_AmbientIntensity", "_EmissiveColor" and
-// "_BloomPower" (of what shines by itself), "_CutsceneFakePointLightPosition" and "_CutsceneFakePointLightColor".
+// "_BloomPower" (of what shines by itself), "_CutsceneFakePointLightPosition" and "_CutsceneFakePointLightColor",
+// "_EdgeNear" and "_EdgeFar" of outlines, "_FakeSpecularDirection_River", "_hatch_parameter_bg" and "_chara".
 //
 // Those of a renderer's own bear the name of the shared one with " (Instance)".
 class Material : public Asset, public ShaderValues {

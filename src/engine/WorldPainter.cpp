@@ -672,6 +672,9 @@ void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mo
         sky = Mood::Sky::Even(Plain(m.Vector("_CharaAmbient")) * kSkyOfCharacters);
     sun = sun * (1 + m.Number("_ForceLightIntensity"));
     Mood::SetLight(program, sun, sky);
+    const bool isCharacter = m.Has("_CharaLight");
+    program.Set("hatch", globals.Vector(isCharacter ? "_hatch_parameter_chara" : "_hatch_parameter_bg", {0, 1, 0, 1}));
+    program.Set("hatchColor", Squared(globals.Vector(isCharacter ? "_hatch_color_chara" : "_hatch_color_bg", kWhite)));
     if (!isRich)
         return;
     const Vector4 bloom = m.Vector("_BloomColor"), add = m.Vector("_Add");
@@ -788,6 +791,8 @@ void WorldPainter::DrawWater(const Item& item, const Eye& eye, const Mood& mood)
     program.Set("scroll", Vector2{scroll, scroll * 0.3f});
     program.Set("relief", GetRenderSettings().globals.HasKeyword("NORMALMAP_OFF") ? 0.0f : 1.0f);
     program.Set("glint", mood.hasGlints ? 1.0f : 0.0f);
+    const Vector4 from = GetRenderSettings().globals.Vector("_FakeSpecularDirection_River");
+    program.Set("glintFrom", Vector4{-from.x, -from.y, -from.z, from.w});
     program.Set("tint", Squared(m.Vector("_Color", {0.25f, 0.55f, 0.6f, 1})));
     DrawItem(item, program.At("bones"));
 }

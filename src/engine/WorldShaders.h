@@ -78,6 +78,8 @@ in float clear;
 uniform sampler2DShadow shadow;
 uniform vec3 fogColor;
 uniform float opacity;
+uniform vec4 hatch;       // strokes in the shadows: their shift, fineness, how much of their colour, the light they leave
+uniform vec3 hatchColor;
 out vec4 color;
 #ifdef RICH
 in vec3 extra, own;
@@ -95,6 +97,12 @@ void main() {
     vec2 side = abs(shadowAt.xy - 0.5);
     lit = min(max(lit, max(side.x, side.y) * 12.0 - 5.0), 1.0);  // outside the map, all is in the sun
     vec3 seen = shade + sunlit * lit;
+    if (hatch.w < 1.0) {
+        float dark = 1.0 - min(dot(sunlit, vec3(4.0)) * lit, 1.0);
+        float line = abs(fract((gl_FragCoord.x + gl_FragCoord.y) * hatch.y * 0.03 + hatch.x) * 2.0 - 1.0);
+        float stroke = dark * smoothstep(0.4, 0.6, line);
+        seen *= mix(vec3(1.0), mix(vec3(1.0), hatchColor, hatch.z) * hatch.w, stroke);
+    }
 #ifdef RICH
     vec4 pixel = texture(picture, at);
     if (pixel.a < 0.3)
@@ -206,6 +214,7 @@ uniform vec3 eye, toSun, sun, skyLight, fogColor, tint;
 uniform vec4 fog;
 uniform vec2 scroll;
 uniform float time, relief, glint;
+uniform vec4 glintFrom;   // and how much of the glints comes from there in place of the sun
 out vec4 color;
 void main() {
     vec2 p = world.xz + scroll;
@@ -216,7 +225,9 @@ void main() {
     float distance = length(view);
     view /= distance;
     float mirror = 0.08 + 0.92 * pow(1.0 - max(dot(n, view), 0.0), 4.0);
-    float glints = glint * pow(max(dot(reflect(-view, n), toSun), 0.0), 120.0);
+    vec3 mirrored = reflect(-view, n);
+    float glints = glint * mix(pow(max(dot(mirrored, toSun), 0.0), 120.0),
+                               pow(max(dot(mirrored, glintFrom.xyz), 0.0), 120.0), glintFrom.w);
     float lit = texture(shadow, shadowAt);
     vec3 light = tint * (skyLight * 1.38 + sun * 0.4 * lit);
     vec3 seen = min(mix(light, fogColor * 1.1, mirror) + sun * glints * lit * 2.0, 1.0);

@@ -1,7 +1,11 @@
 #include "app/GraphicsConfig.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "field/scene/DisplayTimeController.h"
 #include "field/scene/DistanceClipController.h"
+#include "field/scenery/MapCameraFade.h"
 #include "field/weather/RiverMaterialHolder.h"
 #include "field/weather/SkydomeController.h"
 #include "field/weather/WeatherManager.h"
@@ -53,6 +57,33 @@ TEST_F(SceneryTest, WhatIsFarAwayIsHiddenAFewObjectsAFrame) {
     config.OnApply.Raise(config);
     Frames(3);
     EXPECT_EQ(shown(), 5);
+}
+
+TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
+    auto& world = scene.Root();
+    auto& rig = Build<CameraRootComponent>(world, "CameraRoot");
+    auto& eye = rig.NormalCameraRoot->GetObject();
+    rig.NormalCameraRoot->Stop = true;
+    eye.SetPosition({0, 1, -8});
+    auto& player = world.AddChild("Player");
+    player.SetPosition({0, 1, 0});
+    rig.NormalCameraRoot->AttachCameraControl({});
+    rig.NormalCameraRoot->SetTargetObject(player);
+    auto& house = world.AddChild("House");
+    house.SetPosition({0, 0, 4});
+    house.Add<MeshRenderer>().sharedMaterials = {Material::FromText("shader VertexColor")};
+    house.Add<BoxCollider>().size = Vector3(2, 4, 2);
+    house.Add<MapCamFadeAnimation>();
+    world.AddChild("Land").Add<MapCamFadeBegin>();
+    const auto opacity = [&] { return house.Get<Renderer>().GetMaterial()->Vector("_Color", {1, 1, 1, 1}).w; };
+    Wait(0.5f);
+    EXPECT_EQ(opacity(), 1);  // behind the player
+    house.SetPosition({0, 0, -4});
+    Wait(0.5f);
+    EXPECT_LT(opacity(), 0.5f);
+    house.SetPosition({0, 0, 4});
+    Wait(0.5f);
+    EXPECT_EQ(opacity(), 1);
 }
 
 TEST_F(SceneryTest, LampsAreThereUnderCertainLights) {

@@ -173,7 +173,7 @@ Routine ColosseumManager::Finish(bool doShareReplay) {
     auto& match = *IDAndFlag;
     NeedsToReturnMenu = true;
     Time::SetScale(1);  // a replay may stand still
-    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading({}, true);
+    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(std::nullopt, true);
     match.KeepColosseumStartDate = 0;
     if (ColosseumKind::Of(match.ColosseumType).Has(ColosseumKind::Recorded) &&
         match.BattleType == enum_colosseum_battletype::battle) {

@@ -3,6 +3,7 @@
 #include "characters/looks/ResourcesLoadHelper.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
+#include "characters/parts/SpringManager.h"
 #include "characters/parts/WeaponController.h"
 #include "core/Utility.h"
 #include "core/assets/ResourcesManager.h"
@@ -219,10 +220,13 @@ Routine CharacterModels::Preload(BuildModelData data) {
 SceneObject* CharacterModels::Make(const PlayerModelData& data, CreationType type) {
     if (!data.satisfyMakeCondition)
         return nullptr;
-    return data.IsFullBodyModel() ? MakeAlly(BodyOf(data)) : MakeAvatar(data, type);
+    auto* model = data.IsFullBodyModel() ? MakeAlly(BodyOf(data)) : MakeAvatar(data, type);
+    if (model)
+        SpringManager::AddTo(*model);
+    return model;
 }
 
-SceneObject* CharacterModels::Make(const BuildModelData& data) {
+static SceneObject* MakeBuilt(const BuildModelData& data) {
     const FullBody body = BodyOf(data);
     const ModelLook& look = body.look;
     auto& resources = ResourcesManager::GetInstance();
@@ -235,6 +239,12 @@ SceneObject* CharacterModels::Make(const BuildModelData& data) {
         default:
             return MakeObject(resources.LoadAllInOneTypeModel(look.modelType, look.modelCategory, look.variation));
     }
+}
+SceneObject* CharacterModels::Make(const BuildModelData& data) {
+    auto* model = MakeBuilt(data);
+    if (model)
+        SpringManager::AddTo(*model);
+    return model;
 }
 
 // What is new takes part in the colours of its model.

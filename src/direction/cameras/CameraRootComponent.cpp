@@ -5,6 +5,7 @@
 #include "core/SceneObjectExtensions.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraEffectComponent.h"
+#include "direction/cameras/DrawingControllers.h"
 #include "direction/cameras/EventCameraComponent.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "direction/cameras/PostEffectCamera.h"
@@ -22,6 +23,11 @@ void CameraRootComponent::OnDefaultBuild() {
     main.Add<Camera>().layers = LayerUtility::DefaultCameraLayerMask;
     main.Add<CameraEffectComponent>();
     main.Add<InGameMainCamera>();
+    auto& outlines = main.Add<CharacterEdgeController>();
+    outlines.SetEnabled(false);
+    outlines.CharactorEdgeFar = 40;
+    outlines.SetEnabled(true);
+    main.Add<HatchingController>();
     normal.Add<SphereCollider>().SetEnabled(false);  // until somebody minds the walls
     auto& component = normal.Add<CameraComponent>();
     component.mainCamera.Set(&main);

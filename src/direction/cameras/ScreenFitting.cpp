@@ -11,6 +11,7 @@
 
 COMPONENT(AdjustToScreenResizer);
 COMPONENT(TextureScaleResizer);
+COMPONENT(ViewPortRectResizer);
 COMPONENT(PlaneLoader);
 
 void AdjustToScreenResizer::OnFrame() {
@@ -31,6 +32,13 @@ void TextureScaleResizer::OnFrame() {
                                              : Display::Size();
     const float shape = screen.y > 0 ? screen.x / screen.y : 1;
     material->textureScales["_MainTex"] = shape > 1 ? Vector2{1, 1 / shape} : Vector2{shape, 1};
+}
+
+void ViewPortRectResizer::OnFrame() {
+    const Vector2 size = Display::Size();
+    const auto camera = CameraUtil::FindCameraFromName(cameraName);
+    if (camera && size.x > 0 && size.y > 0)
+        camera->part = size.y < size.x ? Rect{0, 0, 1, size.y / size.x} : Rect{0, 0, size.x / size.y, 1};
 }
 
 void PlaneLoader::OnFirstFrame() {

@@ -22,6 +22,15 @@ private:
     Ref<Camera> camera3D_;
 };
 
+// Lets a camera draw on a part of the screen: as high as the screen is, by its width, or the same upright.
+class ViewPortRectResizer : public Component {
+public:
+    Setting<std::string> cameraName{"cameraName", "Main Camera"};
+
+private:
+    void OnFrame() override;
+};
+
 // Lets a camera draw into a picture, and shows that on a plane below itself.
 class PlaneLoader : public Component {
 public:

@@ -2,6 +2,7 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/EyeController.h"
 #include "characters/parts/NorwendPoseController.h"
+#include "characters/parts/SpringManager.h"
 #include "characters/parts/WeaponController.h"
 #include "core/Utility.h"
 #include "core/assets/ResourceStore.h"
@@ -144,29 +145,31 @@ class ClipData_LookAt : public ClipData {
     }
 };
 
-// The body doesn't follow the ground any more.
-class ClipData_IKDisable : public ClipData {
+// Something lets go of the body for a while.
+template <class T, float T::*weight>
+class LettingGoClip : public ClipData {
     Setting<int> BlendFrame{"BlendFrame"};  // how long it takes to let go, and to take hold again
-    Ref<NorwendPoseController> IK;
+    Ref<T> holder_;
     float WeightBase = 1;
 
-    void OnAwake() override {
-        IK = Target().FindBelow<NorwendPoseController>(true);
-        if (IK)
-            WeightBase = IK->Weight;
+    void OnAwake() override { holder_ = Target().template FindBelow<T>(true); }
+    void OnEnter(float /*frame*/) override {
+        if (holder_)
+            WeightBase = (*holder_).*weight;
     }
     void OnUpdate(float frame) override {
-        if (!IK)
-            return;
         const auto blend = static_cast<float>(BlendFrame);
         const float passed = frame < blend ? frame : Length() - frame;
-        IK->Weight = blend < 1 ? 0 : Maths::Clamp01(1 - passed / blend) * WeightBase;
+        if (holder_)
+            (*holder_).*weight = blend < 1 ? 0 : Maths::Clamp01(1 - passed / blend) * WeightBase;
     }
     void OnLeave(float /*frame*/) override {
-        if (IK)
-            IK->Weight = WeightBase;
+        if (holder_)
+            (*holder_).*weight = WeightBase;
     }
 };
+class ClipData_IKDisable : public LettingGoClip<NorwendPoseController, &NorwendPoseController::Weight> {};  // the ground
+class ClipData_PhysicsDisable : public LettingGoClip<SpringManager, &SpringManager::dynamicRatio> {};  // what swings
 
 // ---- Weapons
 
@@ -205,6 +208,7 @@ class ClipData_WeaponAttach : public ClipData {
     Setting<std::string> TargetBone{"TargetBone"};
     Setting<Vector3> Rotation{"Rotation"}, Position{"Position"};
     Ref<SceneObject> weapon_, socket_;
+    bool IsFixed() const override { return true; }
 
     void OnAwake() override {
         const auto weapons = Target().FindAllBelow<WeaponController>();
@@ -230,5 +234,6 @@ COMPONENT(ClipData_EyeStop);
 COMPONENT(ClipData_Mouth);
 COMPONENT(ClipData_LookAt);
 COMPONENT(ClipData_IKDisable);
+COMPONENT(ClipData_PhysicsDisable);
 COMPONENT(ClipData_WeaponHide);
 COMPONENT(ClipData_WeaponAttach);

@@ -65,10 +65,35 @@ bool Track::IsFor(CutsceneData::eGender gender) const {
     return TargetGenderType != (gender == CutsceneData::eGender::Male ? Female : Male);
 }
 
+ClipData& Track::CreateClip(const ComponentType& kind, int frame) {
+    constexpr int kUsual = 60;
+    auto& clip = dynamic_cast<ClipData&>(GetObject().Add(kind));
+    clip.BeginFrame = frame;
+    clip.EndFrame = frame + (clip.IsFixed() ? 1 : kUsual);
+    return clip;
+}
+ClipData& Track::CreateClip(const ClipData& source, int frame) {
+    auto& clip = dynamic_cast<ClipData&>(Copy(source, GetObject()));
+    clip.BeginFrame = frame;
+    clip.EndFrame = frame + source.EndFrame - source.BeginFrame;
+    return clip;
+}
+void Track::MoveClip(ClipData& clip, Track& destination) {
+    if (&clip.GetObject() != &GetObject() || &destination == this)
+        return;
+    Copy(clip, destination.GetObject());
+    RemoveClip(clip);
+}
+void Track::RemoveClip(ClipData& clip) {
+    clip.Leave();
+    clip.isRemoved_ = true;
+    clip.Destroy();
+}
+
 std::vector<ClipData*> Track::Clips() const {
     std::vector<ClipData*> clips;
     for (auto* component : GetObject().Components())
-        if (auto* clip = dynamic_cast<ClipData*>(component))
+        if (auto* clip = dynamic_cast<ClipData*>(component); clip && !clip->isRemoved_)
             clips.push_back(clip);
     std::stable_sort(clips.begin(), clips.end(),
                      [](const ClipData* a, const ClipData* b) { return a->BeginFrame < b->BeginFrame; });

@@ -15,6 +15,7 @@ public:
     void Leave();  // when its cutscene ends or its model is replaced
     bool IsRunning() const { return isRunning_; }
     virtual std::string PreloadPath() const { return {}; }  // of the file that it needs
+    virtual bool IsFixed() const { return false; }          // all of it happens when it begins
 
 protected:
     // Frames are counted from its begin. They may lie below 0 or past its end, when it is left or jumped over.
@@ -36,7 +37,8 @@ private:
     Ref<SceneObject> target_;
     Ref<CutscenePlayer> player_;
     float lastFrame_ = 0;
-    bool isRunning_ = false, hasFailed_ = false;
+    friend class Track;
+    bool isRunning_ = false, hasFailed_ = false, isRemoved_ = false;
 };
 
 // A row of clips of one actor.
@@ -45,4 +47,10 @@ public:
     Setting<CutsceneData::eTrackGenderType> TargetGenderType{"TargetGenderType"};  // of the avatar that plays it
     bool IsFor(CutsceneData::eGender gender) const;
     std::vector<ClipData*> Clips() const;  // in the order in which they begin
+
+    // ---- For authors. The actor has to hear of it.
+    ClipData& CreateClip(const ComponentType& kind, int frame);  // a second long, or as short as what happens at once
+    ClipData& CreateClip(const ClipData& source, int frame);     // the same again
+    void RemoveClip(ClipData& clip);
+    void MoveClip(ClipData& clip, Track& destination);
 };

@@ -1,5 +1,6 @@
 #include "CutsceneActor.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "characters/looks/CharacterBase.h"
@@ -19,6 +20,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
+#include "engine/Random.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
@@ -163,7 +165,10 @@ SceneObject* CutsceneActor::MakeModel() {
     if (CharacterType == eCharacterType::None) {
         const auto store = ResourceStore::Instance();
         const auto prefab = store ? store->LoadResource<Prefab>(DirectTemplate) : nullptr;
-        return prefab ? &prefab->Make(GetObject(), false) : nullptr;
+        auto* made = prefab ? &prefab->Make(GetObject(), false) : nullptr;
+        if (made && (RandomStartAnimationIndex > 0 || RandomStartAnimationFrame > 0))
+            StartAnywhere(*made);
+        return made;
     }
     const Look look = GetLook();
     SceneObject* model = nullptr;
@@ -187,6 +192,19 @@ SceneObject* CutsceneActor::MakeModel() {
         FieldNorwendParts::MakeCutsceneNorwendParts(model->Require<NorwendFieldData>(), info.equipparts);
     }
     return model;
+}
+
+void CutsceneActor::StartAnywhere(SceneObject& model) const {
+    for (auto* animation : model.FindAllBelow<Animation>(true)) {
+        animation->GetObject().Wake();
+        const auto clips = animation->ClipNames();
+        if (clips.empty())
+            continue;
+        const int last = std::min(static_cast<int>(clips.size()) - 1, RandomStartAnimationIndex.Get());
+        const std::string& clip = clips[static_cast<std::size_t>(Random::Inclusive(0, std::max(last, 0)))];
+        animation->Play(clip);
+        animation->GetState(clip)->time = static_cast<float>(Random::Range(0, RandomStartAnimationFrame)) / 60;
+    }
 }
 
 void CutsceneActor::Prepare(SceneObject& model) {
@@ -244,6 +262,11 @@ std::vector<std::string> CutsceneActor::PreloadPaths() {
     return paths;
 }
 
+void CutsceneActor::OnClipsChanged() {
+    LeaveClips();
+    rows_.clear();
+    Rebind();
+}
 void CutsceneActor::LeaveClips() {
     ForEachClip([](ClipData& clip) { clip.Leave(); });
 }

@@ -25,6 +25,9 @@ public:
     Setting<CutsceneData::eCharacterType> CharacterType{"CharacterType"};
     Setting<std::uint64_t> CharacterCode{"CharacterCode"};  // in the table of its kind
     Setting<std::string> DirectTemplate{"DirectTemplate"};  // of one without a kind
+    // Its movements begin anywhere, so that a crowd doesn't march: one of so many clips, within so many frames.
+    Setting<int> RandomStartAnimationIndex{"RandomStartAnimationIndex"},
+        RandomStartAnimationFrame{"RandomStartAnimationFrame"};
     Setting<CutsceneData::eRace> AvatorRace{"AvatorRace"};  // None: as the cutscene is played
     Setting<CutsceneData::eGender> AvatorGender{"AvatorGender"};
     Setting<std::string> CostumeType{"CostumeType", "None"};
@@ -54,6 +57,7 @@ public:
     Routine Preload();
     void ReloadCharacter();
     void Rebind();      // its clips, to what they act on now
+    void OnClipsChanged();  // there are others
     void LeaveClips();  // at the end
     void OnUpdate(float currentFrame, float previousFrame);
     void OnLateUpdate();                             // on the ground
@@ -80,6 +84,7 @@ private:
     std::optional<Norwend::Zoz::PlayerModelData> MakePlayerModelData() const;
     Shared<Owned> GetAvatar() const;
     SceneObject* MakeModel();
+    void StartAnywhere(SceneObject& model) const;
     void Prepare(SceneObject& model);
     SceneObject* AttachPoint();
 

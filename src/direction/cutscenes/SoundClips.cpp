@@ -17,6 +17,7 @@ using namespace Norwend::Zoz;
 class ClipData_Sound : public ClipData {
     Setting<Shared<AudioClip>> Clip{"Clip"};
     Ref<AudioSource> Source;
+    bool IsFixed() const override { return true; }
 
     void OnAwake() override {
         if (!Clip.Get() || Source)
@@ -38,6 +39,7 @@ class ClipData_PlayBGM : public ClipData {
     Setting<int> TableId{"TableId"};  // 0: silence
     Setting<bool> IsCrossFade{"IsCrossFade"};
     Setting<float> FadeTime{"FadeTime", 0.1f};
+    bool IsFixed() const override { return true; }
 
     void OnEnter(float /*frame*/) override {
         if (TableId == 0)

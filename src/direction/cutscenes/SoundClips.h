@@ -6,4 +6,5 @@ class ClipData_ChangeAudioMixer : public ClipData {
     Setting<std::string> Snapshot{"Snapshot"};
     Setting<float> ReachTime{"ReachTime", 1};
     void OnEnter(float frame) override;
+    bool IsFixed() const override { return true; }
 };

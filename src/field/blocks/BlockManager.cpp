@@ -10,6 +10,7 @@
 #include "direction/cameras/CameraAttributeHolder.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/DrawingControllers.h"
 #include "engine/NotBuilt.h"
 #include "engine/Physics.h"
 #include "engine/Rendering.h"
@@ -129,6 +130,8 @@ Routine BlockManager::ReloadAreaBlockData(AreaBlockData block, CacheType cacheTy
     const auto camera = CameraUtil::FindCameraComponent();
     if (camera)
         camera->AttachCameraControl(CameraAttributeHolder(*reader));
+    if (auto* hatching = camera ? camera->GetObject().FindBelow<HatchingController>() : nullptr)
+        hatching->SetHatchParam(block.mapID);
     co_await ReadAttributeLight(reader);
     co_await ControlText::LoadBlockCameraData(directCameraPath, read);
     if (camera)

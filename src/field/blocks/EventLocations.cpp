@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/GameMainObject.h"
 #include "app/GraphicsConfig.h"
 #include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
@@ -15,6 +16,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/OfflineWorld.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
 #include "models/login/UserInfoModel.h"
@@ -251,6 +253,8 @@ void EventLocations::Enter(NorwendObjectData& object, Location& location) {
 
 // The assistant may tell the player something first, and reports it then.
 void EventLocations::Report(const NorwendObjectData& object, const Location& location) {
+    if (GameMainObject::IsOfflineMode())
+        return FieldScene::GetInstance()->Offline->OnOfflineLocationEnter(location.rectInfo.eventID);
     switch (static_cast<std::int32_t>(location.location.locationtype)) {
         case Type::effect:
         case Type::respawn:

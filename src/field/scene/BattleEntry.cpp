@@ -122,14 +122,21 @@ static void SetProgress(float rate) {
 }
 
 Routine BattleEntry::InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache) {
+    const auto row = BattleTableHelper::GetBattleTableData(battle.battlecode);
+    if (row)
+        co_await Build(battle, self, joinInfo, clearCache, row);
+    else
+        FieldScene::OnLoadError("there is no battle " + std::to_string(battle.battlecode));
+}
+void BattleEntry::Begin(const Battle& battle, const Self& self, const NorwendData::BattleTableData& row) {
+    Start(Build(battle, self, std::nullopt, false, &row));
+}
+
+Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache,
+                           Ptr<const NorwendData::BattleTableData> row) {
     const auto manager = BattleManager::GetInstance();
     const auto field = FieldManager::GetInstance();
     auto& user = Models::UserInfoModel::Get();
-    const auto row = BattleTableHelper::GetBattleTableData(battle.battlecode);
-    if (!row) {
-        FieldScene::OnLoadError("there is no battle " + std::to_string(battle.battlecode));
-        co_return;
-    }
     if (!user.MasterAreaCode()) {
         const auto& position = self.playerinformation.blockobject.baseinformatin.position;
         user.SetMasterAreaCode(position.areacode);
@@ -322,6 +329,10 @@ void BattleEntry::OnBattleScreenFadeOut(std::uint32_t) {
     fadeOut_.Stop();
     fadeOut_ =
         scene_.Start(NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));
+}
+void BattleEntry::Open(std::uint64_t startAt) {
+    OnBattleScreenFadeIn(0);
+    OnRecvBattleStartCountDown(startAt);
 }
 void BattleEntry::OnRecvBattleStartCountDown(std::uint64_t time) {
     opening_.Stop();

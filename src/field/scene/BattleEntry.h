@@ -27,6 +27,11 @@ public:
     void OnRecvBattleInitialize(const Battle& battle, const Self& self, const JoinInfo& joinInfo);
     void Stop();  // what is being built isn't any more
 
+    // ---- For whoever stands in for the server. The row stays where it is for as long as the battle lasts.
+    void Begin(const Battle& battle, const Self& self, const NorwendData::BattleTableData& row);
+    bool IsBuilding() const { return build_.IsRunning(); }
+    void Open(std::uint64_t startAt);  // by the battle's clock
+
     static void StopCamera();
     static void ResetCameraRootTransform();
 
@@ -43,6 +48,8 @@ private:
 
     void Start(Routine build);
     Routine InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache);
+    Routine Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache,
+                  Ptr<const NorwendData::BattleTableData> row);
     Routine InitializeRaidBattle(Battle battle, Self self, std::uint32_t raidCode);
     void CreateInitializeBattleEffect(const NorwendData::BattleTableData& row);
     Routine LoadObjects(Battle battle);

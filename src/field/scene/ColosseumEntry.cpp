@@ -151,7 +151,7 @@ Routine ColosseumEntry::ConnectionColosseum(Battle battle, Self self) {
     ResourcesManager::ReleaseAllResources(true);
     SetProgress(0.99f);
     constexpr std::uint32_t kNoBlock = 0xffffffff;
-    co_await BlockManager::GetInstance()->ReloadBlockData(row->mapCode, row->bgm, kNoBlock, {}, true);
+    co_await BlockManager::GetInstance()->ReloadBlockData(row->mapCode, row->bgm, kNoBlock, std::nullopt, true);
     co_await NextFrame();
     manager->OnRequestInitializeColosseum();
     if (const auto talk = RealTimeTalkManager::GetInstance())

@@ -9,7 +9,6 @@
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
-#include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "engine/WallClock.h"
@@ -23,6 +22,7 @@
 #include "field/scene/FieldManagers.h"
 #include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
+#include "field/scene/OfflineWorld.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"
@@ -44,7 +44,8 @@ FieldScene::FieldScene()
       Stories(std::make_unique<FieldStories>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)),
-      Colosseum(std::make_unique<ColosseumEntry>(*this)) {}
+      Colosseum(std::make_unique<ColosseumEntry>(*this)),
+      Offline(std::make_unique<OfflineWorld>(*this)) {}
 FieldScene::~FieldScene() = default;
 
 // ---- Its life
@@ -87,7 +88,7 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
     Models::PromotionModel::Get().Setup();
     co_await NextFrame();
     if (GameMainObject::IsOfflineMode())
-        StartOfflineInitializeArea();
+        Offline->Begin();
     else
         Models::AccountModel::Get().RequestFieldSceneReady();
     isInitialized_ = true;
@@ -196,11 +197,8 @@ void FieldScene::PlayEventScene(std::uint64_t eventCode, const Callback<>& onRes
     Stories->PlayEventScene(eventCode, onResult, {isFinishWithLoadScreen, canSkip, noStopRoutine});
 }
 
-// ---- Battles
-
 void FieldScene::StartOfflineInitializeArea() {
-    NOT_BUILT("FieldScene::StartOfflineInitializeArea");
-    NorwendSceneManager::RequestLoadFinish();
+    Offline->StartOfflineInitializeArea();
 }
 
 // ---- What others ask of its parts

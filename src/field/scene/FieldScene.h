@@ -28,6 +28,7 @@ class FieldArrival;
 class FieldStories;
 class FieldWarps;
 class NorwendFieldData;
+class OfflineWorld;
 class ServantFieldData;
 
 // The one controller of the field, and of the battles that are fought in it. It makes the managers, tells the server
@@ -94,7 +95,7 @@ public:
     void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
                         bool noStopRoutine, bool canSkip);
 
-    void StartOfflineInitializeArea();  // builds the area without a server
+    void StartOfflineInitializeArea();  // builds the area anew without a server
 
     // ---- What others ask of its parts
     bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
@@ -113,6 +114,7 @@ public:
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
     std::unique_ptr<ColosseumEntry> Colosseum;
+    std::unique_ptr<OfflineWorld> Offline;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
     Routine PlayPromotionsBefore();

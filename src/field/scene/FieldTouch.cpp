@@ -7,13 +7,13 @@
 #include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "engine/CharacterController.h"
-#include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "engine/WallClock.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/OfflineWorld.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -170,7 +170,7 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
         return;
     }
     if (GameMainObject::IsOfflineMode()) {
-        NOT_BUILT("FieldScene::StartOfflineInitializeBattle");
+        FieldScene::GetInstance()->Offline->OnOfflineInitializeBattle();
     } else {
         auto& way = AutoMoveModel::Get();
         if (way.IsTarget(to))

@@ -2,8 +2,10 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
+#include "masterdata/StringParseHelper.h"
 
 COMPONENT(ObjectAnimationSetting);
+COMPONENT(MonsterCallFlashBlend);
 
 float ObjectAnimationSetting::GetSpeed() const {
     return Random::Range(randomMinSpeed.Get(), randomMaxSpeed.Get());
@@ -18,4 +20,22 @@ void ObjectAnimationSetting::OnFirstFrame() {
         state->time = state->Length() * Random::Range(randomMinStartTimeRate.Get(), randomMaxStartTimeRate.Get());
     if (randomMinSpeed != 1 || randomMaxSpeed != 1)
         state->speed = GetSpeed();
+}
+
+void MonsterCallFlashBlend::OnFirstFrame() {
+    auto* box = GetObject().FindChild("RootBox");
+    const auto* own = GetObject().Find<Animation>();
+    const auto parts = Norwend::Zoz::SplitText(GetObject().name, '_');  // CA_101_0005
+    if (!box || !own || parts.size() < 3)
+        return;
+    const std::string type(parts[1]), category(parts[2]), folder = "Chara/" + type + "/" + category + "/flashanim/";
+    for (const std::string& name : {own->DefaultClip() + "_fb", "CA_" + type + "_" + category + "_99999_fb"}) {
+        const auto clip = std::dynamic_pointer_cast<AnimationClip>(Assets::LoadFile(folder + name + ".anim"));
+        if (!clip)
+            continue;
+        auto& extra = box->Require<Animation>();
+        extra.AddClip(clip, name);
+        extra.Play(name);
+        return;
+    }
 }

@@ -14,3 +14,9 @@ public:
 private:
     void OnFirstFrame() override;
 };
+
+// Plays one more clip on the child "RootBox" of a monster: the one that goes with its usual movement, else that of its
+// kind. Both lie in Chara/TYPE/CATEGORY/flashanim, as the monster's name tells.
+class MonsterCallFlashBlend : public Component {
+    void OnFirstFrame() override;
+};

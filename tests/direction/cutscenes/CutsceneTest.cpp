@@ -1,4 +1,5 @@
 #include "direction/cutscenes/ClipData.h"
+#include "direction/cutscenes/CutsceneActor.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/cutscenes/CutsceneScreenCamera.h"
@@ -58,6 +59,30 @@ TEST_F(CutsceneTest, ClipsFollowTheFrameBothWays) {
     player.GetObject().FindChild("System")->SetActive(false);
     player.GetObject().FindChild("System")->SetActive(true);
     EXPECT_EQ(ProbeClip::story, "-2 ");
+}
+
+TEST_F(CutsceneTest, AuthorsTryOutOtherClips) {
+    auto& player = Load(R"(Object
+  : CutscenePlayer
+  System = Object
+    : CutsceneActor
+    First = Object
+      : Track
+      : ProbeClip BeginFrame=20 EndFrame=30
+    Second = Object
+      : Track
+)");
+    auto& actor = *player.GetObject().FindChild("System");
+    auto &first = actor.FindChild("First")->Get<Track>(), &second = actor.FindChild("Second")->Get<Track>();
+    EXPECT_EQ(second.CreateClip(TypeOf<ProbeClip>(), 100).EndFrame, 160);
+    EXPECT_EQ(first.CreateClip(*first.Clips()[0], 40).EndFrame, 50);
+    first.MoveClip(*first.Clips()[0], second);
+    actor.Get<CutsceneActor>().OnClipsChanged();
+    ASSERT_EQ(first.Clips().size(), 1u);
+    EXPECT_EQ(first.Clips()[0]->BeginFrame, 40);
+    ASSERT_EQ(second.Clips().size(), 2u);
+    EXPECT_EQ(second.Clips()[0]->BeginFrame, 20);
+    EXPECT_EQ(StoryOf(player, {25, 45, 55}), "+5 .5 +5 .5 -25 -15 ");
 }
 
 TEST_F(CutsceneTest, ASecondIsSixtyFrames) {

@@ -1,10 +1,13 @@
 #include "UIBattleFinish.h"
 
+#include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
+#include "field/scene/BattleEnding.h"
+#include "field/scene/FieldScene.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -100,6 +103,8 @@ void UIBattleFinish::SetUpEscape() {
                                     {this, &UIBattleFinish::Escape}, {this, &UIBattleFinish::Close});
 }
 void UIBattleFinish::Escape() {
+    if (GameMainObject::IsOfflineMode())
+        FieldScene::GetInstance()->BattleEnd->RequestLeaveBattle();
     NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_escape(0); });
     RealTimeTalkManager::Request(RealTimeTalkManager::BattleEscape);
     Close();

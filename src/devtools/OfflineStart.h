@@ -1,0 +1,17 @@
+#pragma once
+#include <optional>
+#include <string_view>
+
+#include "app/GameMainObject.h"
+
+// Leads into the field, a battle or a match without any server and past the title: norwend --offline area
+class OfflineStart : public NorwendBehaviour {
+public:
+    using Mode = GameMainObject::OfflineInitMode;
+    static std::optional<Mode> ModeOf(std::string_view name);  // "area", "battle" or "colosseum"
+    Mode mode = Mode::AreaBlock;
+
+private:
+    void OnFirstFrame() override { Start(Begin()); }
+    Routine Begin();
+};

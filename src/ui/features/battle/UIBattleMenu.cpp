@@ -1,0 +1,30 @@
+#include "UIBattleMenu.h"
+
+#include "app/GameMainObject.h"
+#include "devtools/DebugManager.h"
+#include "devtools/UIBattleColisionWindow.h"
+#include "devtools/UIBattleMonitorWindow.h"
+#include "engine/ComponentType.h"
+#include "ui/features/chat/UIChatWindow.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIBattleMenu);
+
+void UIBattleMenu::OnShown() {
+    developerRoot->SetActive(GameMainObject::IsOfflineMode() ||
+                             DebugManager::IsMenuActive(DebugManager::OptionTypes::DebugInfo));
+}
+void UIBattleMenu::OnHidden() {
+    if (colisionWindow)
+        colisionWindow->Clear();
+}
+void UIBattleMenu::OnClickChat() {
+    if (!WindowManager::IsActiveWindow(WindowIndex::ChatWindow))
+        UIChatWindow::OpenChatWindow();
+}
+void UIBattleMenu::OnClickOpenBattleMonitor() {
+    _battleMonitorWindow->Open();
+}
+void UIBattleMenu::OnClickOpenCollisionWindow() {
+    colisionWindow->Open();
+}
