@@ -54,9 +54,10 @@ static Routine OpenProgress() {
     }, kPause);
 }
 static Routine ShowProgress(HttpRequest request) {
-    while (!request.IsDone()) {
+    for (bool isDone = false; !isDone;) {
+        isDone = request.IsDone();
         if (const auto window = WindowManager::GetWindow<Window>(WindowIndex::ColosseumProgressBarWindow))
-            window->SetProgress(request.Progress());
+            window->SetProgress(isDone && !request.HasFailed() ? 1 : request.Progress());
         co_await NextFrame();
     }
 }
