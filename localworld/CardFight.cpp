@@ -53,7 +53,7 @@ CardFight::Side CardFight::MakeSide(std::uint32_t account, const std::string& na
         const std::uint32_t serial = code ? account * 100 + slot : 0;
         const std::uint64_t used = code ? code : std::uint64_t{lent[next++ % lent.size()].characterCode};
         const auto row = WorldTables().CharacterTable.Find(used);
-        side.data.characters.push_back(CharacterOf(player_, used, serial));
+        side.data.characters.push_back(CharacterOf(*players_.front(), used, serial));
         side.data.usedeck.push_back(
             {.slot_id = slot, .serial = serial, .cost = static_cast<std::int32_t>(row ? row->colosseumCost : 3)});
     }
@@ -82,20 +82,20 @@ void CardFight::Open() {
     battle.time_scale.scale = 1;
     battle.self_team_id = IsWatched() ? 0 : kOurs;
     battle_self_playerinformation_struct self;
-    self.playerinformation.playerid = player_.id;
-    self.playerinformation.playername = player_.name;
-    player_.sender.B2C_colosseum_initialize(battle, self, startDate_, setting_);
+    self.playerinformation.playerid = players_.front()->id;
+    self.playerinformation.playername = players_.front()->name;
+    everybody_.B2C_colosseum_initialize(battle, self, startDate_, setting_);
 }
-void CardFight::TellWaitingTime() const {
+void CardFight::TellWaitingTime() {
     constexpr std::uint32_t kPatience = 30;
     const auto waited = static_cast<std::uint32_t>((Now() - startDate_) / 1000);
-    player_.sender.B2C_response_colosseum_matching_time(kPatience - std::min(waited, kPatience));
+    everybody_.B2C_response_colosseum_matching_time(kPatience - std::min(waited, kPatience));
 }
 void CardFight::Meet(double seconds) {
     constexpr std::uint32_t kWaiting = 2, kMatched = 3;
-    player_.sender.B2C_response_colosseum_state(kWaiting);
-    after_(seconds, [this] {
-        player_.sender.B2C_response_colosseum_state(kMatched);
+    everybody_.B2C_response_colosseum_state(kWaiting);
+    Later(seconds, [this] {
+        everybody_.B2C_response_colosseum_state(kMatched);
         TellSides();
     });
 }
@@ -108,11 +108,11 @@ static battle_norwend_struct NorwendOf(const Player& player, std::uint32_t team)
     return norwend;
 }
 void CardFight::TellSides() {
-    player_.sender.B2C_send_colosseum_character_data(IsWatched() ? 0 : kOurs, Of(kOurs).data, startDate_);
+    everybody_.B2C_send_colosseum_character_data(IsWatched() ? 0 : kOurs, Of(kOurs).data, startDate_);
     if (IsWatched())
-        player_.sender.B2C_response_all_character_data(kOurs, Of(kOurs).data);
-    player_.sender.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
-    player_.sender.B2C_response_colosseum_norwends({NorwendOf(player_, kOurs), NorwendOf(player_, kTheirs)});
+        everybody_.B2C_response_all_character_data(kOurs, Of(kOurs).data);
+    everybody_.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
+    everybody_.B2C_response_colosseum_norwends({NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
 }
 
 void CardFight::CountDown() {
@@ -121,8 +121,8 @@ void CardFight::CountDown() {
         return;
     left_ = kLength;
     for (std::uint32_t count = 0; count <= kSeconds; ++count)
-        after_(kSeconds - count, [=, this] {
-            player_.sender.B2C_response_colosseum_start_countdown(count);
+        Later(kSeconds - count, [=, this] {
+            everybody_.B2C_response_colosseum_start_countdown(count);
             if (!count)
                 Begin();
         });
@@ -148,11 +148,11 @@ void CardFight::Begin() {
             towers.push_back(record);
         }
     }
-    player_.sender.B2C_colosseum_create_characters(towers);
-    player_.sender.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
-    after_(kElixirPause, [this] { RaiseElixir(); });
-    after_(kTurn, [this] { EndTurn(); });
-    after_(kRound, [this] { Step(); });
+    everybody_.B2C_colosseum_create_characters(towers);
+    everybody_.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
+    Later(kElixirPause, [this] { RaiseElixir(); });
+    Later(kTurn, [this] { EndTurn(); });
+    Later(kRound, [this] { Step(); });
 }
 
 void CardFight::RaiseElixir() {
@@ -160,8 +160,8 @@ void CardFight::RaiseElixir() {
         return;
     for (Side& side : sides_)
         side.elixir = std::min(side.elixir + 1, kMostElixir);
-    player_.sender.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);
-    after_(kElixirPause, [this] { RaiseElixir(); });
+    everybody_.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);
+    Later(kElixirPause, [this] { RaiseElixir(); });
 }
 
 // Fallen towers give free what lies behind them.
@@ -205,7 +205,7 @@ void CardFight::Put(const colosseum_set_character_struct& card) {
     const bool isKnown = card.index < side.hand.size() && side.hand[card.index] == card.slot_id;
     const bool isGood = !IsWatched() && !isDecided_ && isFree &&
                         (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
-    player_.sender.B2C_response_colosseum_set_characters(
+    everybody_.B2C_response_colosseum_set_characters(
         isGood ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough, card.index,
         {kHand - 1, side.hand.back()}, kElixirPause);
 }
@@ -215,7 +215,7 @@ void CardFight::PlayFor(std::uint32_t team) {
         const float x = static_cast<float>(nextId_ % 9) - 4, z = team == kOurs ? -6.0f : 6.0f;
         if (!Play(team, hand, x, z))
             continue;
-        player_.sender.B2C_response_colosseum_enemy_set_characters(team, hand, {kHand - 1, side.hand.back()});
+        everybody_.B2C_response_colosseum_enemy_set_characters(team, hand, {kHand - 1, side.hand.back()});
         return;
     }
 }
@@ -228,12 +228,12 @@ void CardFight::Land(std::uint32_t team, const Card& card) {
     one.skill = character.defaultskill;
     one.isPaused = true;
     fighters_[one.id] = one;
-    player_.sender.B2C_colosseum_create_characters(
+    everybody_.B2C_colosseum_create_characters(
         {{card.slot, one.id, team, character, {one.x, 0, one.z, team == kOurs ? 0u : 180u}}});
-    after_(row ? row->colosseumWait : 1, [=, this, id = one.id] {
+    Later(row ? row->colosseumWait : 1, [=, this, id = one.id] {
         if (Fighter* waiting = Living(id))
             waiting->isPaused = false;
-        player_.sender.B2C_response_start_character(id);
+        everybody_.B2C_response_start_character(id);
     });
 }
 
@@ -247,9 +247,9 @@ void CardFight::EndTurn() {
         for (const Card& card : std::exchange(Of(team).placed, {}))
             Land(team, card);
     left_ -= kTurn;
-    player_.sender.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
+    everybody_.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
     if (left_)
-        after_(kTurn, [this] { EndTurn(); });
+        Later(kTurn, [this] { EndTurn(); });
     else
         Judge();
 }
@@ -264,7 +264,7 @@ void CardFight::OnHit() {
             }));
         Side& other = Of(kOurs + kTheirs - team);
         if (std::exchange(other.broken, kTowers - standing) != kTowers - standing)
-            player_.sender.B2C_response_colosseum_break_tower(Of(kOurs).broken, Of(kTheirs).broken);
+            everybody_.B2C_response_colosseum_break_tower(Of(kOurs).broken, Of(kTheirs).broken);
         if (!Living(team))
             End(team == kOurs ? Result::lose : Result::win, Reason::destroy_norwend);
     }
@@ -302,7 +302,7 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     constexpr std::uint64_t kPotion = 20000000001;
     if (isWon)
         result.winnersreward = {3, 10, {{kPotion, 1}}};
-    player_.sender.B2C_response_colosseum_result(result);
+    everybody_.B2C_response_colosseum_result(result);
 
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {
         const auto& info = Of(team).data.playerinfo;

@@ -26,7 +26,7 @@ public:
     CardFight(Player& player, const Setting& setting, const Codes& deck, After after);
     void Open();                // tells the client what it is
     void Meet(double seconds);  // the opponent comes then
-    void TellWaitingTime() const;
+    void TellWaitingTime();
     void CountDown();  // everybody is there
     void Put(const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
     void End(std::uint32_t state, std::uint32_t reason);  // for the player

@@ -24,17 +24,7 @@ using namespace Norwend::Network::mission_protocol;
 
 Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after, std::uint32_t owner)
     : Melee(player, std::move(after)), battleCode(code) {
-    const auto& formations = player.belongings.teams.formations;
-    auto chosen = std::find_if(formations.begin(), formations.end(),
-                               [=](const auto& formation) { return formation.formation_id == team; });
-    if (chosen == formations.end())
-        chosen = formations.begin();
-    std::size_t place = 0;
-    for (const auto& slot : chosen->slots)
-        if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
-            const Fighter hero = MakeHero(*character, owner ? owner : player.id, place++);
-            fighters_[hero.id] = hero;
-        }
+    AddTeam(player, team, owner ? owner : player.id, 0);
     const auto row = WorldTables().BattleTable.Find(code);
     const auto attack = std::max(fighters_.empty() ? 100 : fighters_.begin()->second.attack, 1);
     for (const std::uint64_t group : row->waveGroups) {
@@ -55,6 +45,20 @@ Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after
     NextWave();
 }
 
+void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side) {
+    const auto& formations = player.belongings.teams.formations;
+    auto chosen = std::find_if(formations.begin(), formations.end(),
+                               [=](const auto& formation) { return formation.formation_id == team; });
+    if (chosen == formations.end())
+        chosen = formations.begin();
+    std::size_t place = 0;
+    for (const auto& slot : chosen->slots)
+        if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
+            Fighter hero = MakeHero(*character, owner, place++);
+            hero.x += side;
+            fighters_[hero.id] = hero;
+        }
+}
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place) {
     Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
     hero.hp = hero.most = static_cast<std::int32_t>(std::max(character.hp, 1000u));
@@ -62,7 +66,7 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std
     hero.skill = character.defaultskill;
     hero.x = 2.2f * static_cast<float>(place % 3) - 2.2f;
     hero.z = place < 3 ? -4.0f : -6.2f;
-    auto& record = records_[hero.id];
+    auto& record = hero.record;
     record.characterinfo = character;
     record.defaultskill.skillcode = character.defaultskill;
     for (const std::uint64_t code : character.activeskill)
@@ -80,7 +84,7 @@ std::vector<Fight::Character> Fight::Heroes() const {
     std::vector<Character> heroes;
     for (const auto& [id, one] : fighters_)
         if (one.team == kOurs) {
-            Character record = records_.at(id);
+            Character record = one.record;
             auto& base = record.baseinformation;
             base = {.battleobjectid = id, .ownerid = one.owner, .teamid = kOurs, .name = record.characterinfo.name};
             base.hp = static_cast<std::uint32_t>(one.hp);
@@ -91,6 +95,11 @@ std::vector<Fight::Character> Fight::Heroes() const {
             heroes.push_back(record);
         }
     return heroes;
+}
+std::vector<Fight::Character> Fight::HeroesOf(std::uint32_t playerId) const {
+    std::vector<Character> team = Heroes();
+    std::erase_if(team, [=](const Character& one) { return one.baseinformation.ownerid != playerId; });
+    return team;
 }
 battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
@@ -122,14 +131,14 @@ Fight::Battle Fight::Describe() const {
 
 // ---- What the player wants
 
-void Fight::Order(const battle_move_speed_struct& order) {
+void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order) {
     Fighter* hero = Living(order.objectid);
-    if (!hero || hero->owner != player_.id)
+    if (!hero || hero->owner != playerId)
         return;
     hero->target = order.subtagetobjectid;
     if (!order.positions.empty() && std::isfinite(order.positions.back().x + order.positions.back().z))
         Walk(*hero, order.positions.back().x, order.positions.back().z);
-    player_.sender.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
+    everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
 void Fight::Pause(std::uint32_t hero, bool isPaused) {
     if (Fighter* one = Living(hero))
@@ -143,7 +152,7 @@ void Fight::Revive() {
             revived.push_back({id, static_cast<std::uint32_t>(one.hp)});
         }
     isDecided_ = false;
-    player_.sender.A2C_battle_player_recover(player_.id, revived);
+    everybody_.A2C_battle_player_recover(players_.front()->id, revived);
 }
 
 // ---- The course of it
@@ -163,8 +172,9 @@ std::vector<battle_monitor_struct> Fight::Values() const {
 }
 
 void Fight::Begin() {
-    player_.sender.A2C_battle_update_wave_information(wave_, WaveCount());
-    after_(kRound, [this] { Step(); });
+    everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
+    if (!std::exchange(hasBegun_, true))
+        Later(kRound, [this] { Step(); });
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {
@@ -188,8 +198,8 @@ void Fight::OnHit() {
     if (!stands(kOurs)) {
         End(false);
     } else if (!stands(kTheirs) && wave_ < waves_.size()) {
-        player_.sender.A2C_battle_pop_monster(NextWave());
-        player_.sender.A2C_battle_update_wave_information(wave_, WaveCount());
+        everybody_.A2C_battle_pop_monster(NextWave());
+        everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     } else if (!stands(kTheirs)) {
         End(true);
     }
@@ -201,25 +211,30 @@ void Fight::End(bool isWon, std::uint64_t joining) {
     isDecided_ = true;
     if (!isWon) {
         constexpr std::uint32_t kStones = 5, kPatience = 30'000;
-        player_.sender.A2C_battle_result_lose(0, kStones, kPatience, 0, 0);
+        everybody_.A2C_battle_result_lose(0, kStones, kPatience, 0, 0);
         return;
     }
+    for (Player* player : players_)
+        Reward(*player, joining);
+}
+
+void Fight::Reward(Player& player, std::uint64_t joining) {
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
-        if (one.owner == player_.id) {
-            const std::uint64_t before = records_.at(id).characterinfo.level.expericence;
+        if (one.owner == player.id) {
+            const std::uint64_t before = one.record.characterinfo.level.expericence;
             characters.push_back({id, before, before + 4000});
         }
     constexpr std::uint64_t kPotion = 20000000001;
     constexpr std::uint32_t kCoins = 350;
-    player_.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
+    player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
     characterinformation_struct monster;
     if (joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player_.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, {{kPotion, 2}}, {}, {},
-                                         characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, {{kPotion, 2}}, {}, {},
+                                        characters, {}, monster, {});
 }
 
 // ---- Others in it
@@ -236,28 +251,32 @@ Fight::Guest Fight::GuestOf(std::uint32_t playerId, const std::string& name) {
     return guest;
 }
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
-    std::vector<Character> team;
     std::size_t place = 0;
-    for (const auto& character : player_.belongings.inventory.character.characters) {
+    for (const auto& character : players_.front()->belongings.inventory.character.characters) {
         Fighter hero = MakeHero(character, playerId, place++);
         hero.x += 7;
         fighters_[hero.id] = hero;
         if (place == 6)
             break;
     }
-    for (const auto& character : Heroes())
-        if (character.baseinformation.ownerid == playerId)
-            team.push_back(character);
-    player_.sender.A2C_battle_join_player(GuestOf(playerId, name), team, {}, JoinInfo(1));
+    everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), {}, JoinInfo(1));
+}
+void Fight::Admit(Player& player, std::uint32_t team) {
+    constexpr float kBeside = 7;
+    AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
+    everybody_.A2C_battle_join_player(GuestOf(player.id, player.name), HeroesOf(player.id), {}, JoinInfo(1));
+    players_.push_back(&player);
+}
+void Fight::Dismiss(Player& player) {
+    std::erase(players_, &player);
+    if (!players_.empty())
+        Leave(player.id);
 }
 void Fight::Leave(std::uint32_t playerId) {
-    std::vector<Character> team;
-    for (const auto& character : Heroes())
-        if (character.baseinformation.ownerid == playerId) {
-            team.push_back(character);
-            fighters_.erase(character.baseinformation.battleobjectid);
-        }
-    player_.sender.A2C_battle_leave_player(GuestOf(playerId, ""), team, {}, JoinInfo(0));
+    const std::vector<Character> team = HeroesOf(playerId);
+    for (const auto& character : team)
+        fighters_.erase(character.baseinformation.battleobjectid);
+    everybody_.A2C_battle_leave_player(GuestOf(playerId, ""), team, {}, JoinInfo(0));
     OnHit();
 }
 

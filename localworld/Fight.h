@@ -1,6 +1,5 @@
 #pragma once
 #include "Melee.h"
-#include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_monitor_struct.h"
 #include "protocol/battle_monster_struct.h"
@@ -8,7 +7,8 @@
 
 namespace LocalWorld {
 
-// One player's battle: his team against waves of monsters. The last one who stands decides how it ends.
+// A battle: a player's team, and those of who helps him, against waves of monsters. The last one who
+// stands decides how it ends.
 class Fight : public Melee {
 public:
     using Battle = Norwend::Network::mission_protocol::battle_initialize_base_struct;
@@ -19,19 +19,24 @@ public:
     Fight(Player& player, std::uint32_t battleCode, std::uint32_t team, After after, std::uint32_t owner = 0);
     Battle Describe() const;  // for somebody who enters it now
     std::vector<Character> Heroes() const;
+    std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
-    void Begin();  // now, as everybody is there
+    void Begin();  // somebody has come; it goes on if it has begun before
 
     // ---- What the player wants
-    void Order(const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
+    void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
     void Pause(std::uint32_t hero, bool isPaused);
     void Revive();
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     const std::uint32_t battleCode;
 
-    // Others in it.
+    // ---- Others in it
+    void Admit(Player& player, std::uint32_t team);  // he plays, and is told everything from now on
+    void Dismiss(Player& player);
+    const std::vector<Player*>& Players() const { return players_; }
+    // Somebody whom nobody plays.
     using Guest = Norwend::Network::mission_protocol::battle_playerinformation_struct;
     static Guest GuestOf(std::uint32_t playerId, const std::string& name);
     void Join(std::uint32_t playerId, const std::string& name);
@@ -40,13 +45,15 @@ public:
 private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place);
+    void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;
+    void Reward(Player& player, std::uint64_t joining);
 
-    std::map<std::uint32_t, Character> records_;  // of the heroes
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
+    bool hasBegun_ = false;
 };
 
 }  // namespace LocalWorld

@@ -22,6 +22,17 @@ std::uint64_t Melee::Now() {
     return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
 
+void Melee::Send(std::span<const std::uint8_t> frame) {
+    for (Player* player : players_)
+        player->Send(frame);
+}
+void Melee::Later(double seconds, std::function<void()> action) {
+    after_(seconds, [me = Ref<Melee>(*this), action = std::move(action)] {
+        if (me)
+            action();
+    });
+}
+
 Melee::Fighter* Melee::Living(std::uint32_t id) {
     const auto found = fighters_.find(id);
     return found != fighters_.end() && found->second.hp > 0 ? &found->second : nullptr;
@@ -45,7 +56,7 @@ void Melee::Step() {
     for (auto& [id, one] : fighters_)
         if (one.hp > 0 && one.skill && !one.isPaused && !isDecided_ && Now() >= one.busyUntil)
             Act(one);
-    after_(kRound, [this] { Step(); });
+    Later(kRound, [this] { Step(); });
 }
 void Melee::Act(Fighter& one) {
     Fighter* target = Living(one.target);
@@ -71,7 +82,7 @@ void Melee::Walk(Fighter& one, float x, float z) {
     one.x = x;
     one.z = z;
     one.busyUntil = move.time;
-    player_.sender.A2C_battle_move_notfiy({move});
+    everybody_.A2C_battle_move_notfiy({move});
 }
 
 void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targetId, const Place& place) {
@@ -90,10 +101,10 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
         static_cast<std::uint32_t>(std::atan2(target->x - one->x, target->z - one->z) * 57.2958f + 360) % 360;
     const vector3_direction_struct here{one->x, 0, one->z, direction};
     one->busyUntil = now + 1000;
-    player_.sender.A2C_battle_skill_use(
+    everybody_.A2C_battle_skill_use(
         {{now, now, user, here, code, {code, cool, now, cool ? now + cool : 0}, target->id, place}});
     for (std::size_t i = 0; i < skill->skillActions.size(); ++i)
-        after_(skill->skillActions[i].invocationTime, [=, this, id = target->id] { Hit(user, id, code, i); });
+        Later(skill->skillActions[i].invocationTime, [=, this, id = target->id] { Hit(user, id, code, i); });
 }
 
 void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, std::size_t index) {
@@ -105,20 +116,21 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const std::uint64_t actionCode = skill->skillActions[index].skillActionCode;
     const auto action = WorldTables().SkillActionTable.Find(actionCode);
     const vector3_struct there{target->x, 0, target->z};
-    player_.sender.A2C_battle_skillaction({{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there,
-                                            {one->x, 0, one->z, 0}}});
+    everybody_.A2C_battle_skillaction(
+        {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
     const float power = action && !action->damageParams.empty() ? action->damageParams[0] : 1;
     const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
     const bool helps = target->team == one->team;
     target->hp = std::clamp(target->hp + (helps ? amount : -amount), 0, target->most);
     battle_damage_struct damage{.time = Now(), .skillcode = code, .skillactioncode = actionCode, .fromobjectid = user};
     damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
-    damage.damage = {.value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+    damage.damage = {
+        .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
     damage.targetobjectid = targetId;
     damage.targetobjecthp = static_cast<std::uint32_t>(target->hp);
     damage.targetobjectpostion = {target->x, 0, target->z, 0};
     damage.reaction.id = target->hp ? enum_reaction::none : enum_reaction::dead;
-    player_.sender.A2C_battle_damage({damage});
+    everybody_.A2C_battle_damage({damage});
     OnHit();
 }
 

@@ -42,7 +42,6 @@ private:
         std::uint32_t seasonId = 0;
         bool isRoom = false;
         std::unique_ptr<CardFight> fight{};
-        std::uint32_t number = 0;
     };
 
     // ---- The way in
@@ -89,15 +88,9 @@ private:
         State& state = states_[player.id];
         colosseum_setting_struct setting = wished;
         setting.seasonid = state.seasonId;
-        const std::uint32_t id = player.id, number = ++made_;
-        state.number = number;
         state.fight = std::make_unique<CardFight>(
-            player, setting, state.deck, [=, this](double seconds, std::function<void()> action) {
-                After(seconds, [=, this] {
-                    if (states_[id].fight && states_[id].number == number)
-                        action();
-                });
-            });
+            player, setting, state.deck,
+            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
         state.fight->Open();
     }
     void OnInitialized(Player& player, std::uint32_t, std::uint32_t) {
@@ -106,7 +99,7 @@ private:
             fight->Meet(states_[player.id].isRoom ? kInRoom : kUsual);
     }
     void OnMatchingTime(Player& player, std::uint32_t) {
-        if (const CardFight* fight = Of(player))
+        if (CardFight* fight = Of(player))
             fight->TellWaitingTime();
     }
     void OnLoaded(Player& player, std::uint32_t) {
@@ -155,7 +148,6 @@ private:
     void Refuse(std::istream&) { refuses_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
-    std::uint32_t made_ = 0;
     bool refuses_ = false;
 };
 TOPIC(Matches);

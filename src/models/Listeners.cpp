@@ -19,6 +19,7 @@
 #include "models/equipment/EquipmentLimitBreakModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/event/EventBossModel.h"
+#include "models/fishing/FishingRecordModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guide/AdventurerGuideModel.h"
@@ -69,7 +70,7 @@ using FieldModels =
               DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel>;
+              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

@@ -66,6 +66,7 @@ void ColosseumCameraControl::InitializeCameraConfiguration() {
     topViewAngle_ = Tuned("COLOSSEUM_TOPVIEW_ANGLE", "90");
     Attribute.DepthMax = Tuned("COLOSSEUM_DEPTH_MAX", "10");
     Attribute.DepthMin = Tuned("COLOSSEUM_DEPTH_MIN", "3");
+    Depth = Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax);
     for (View& view : views_)
         view.depth = Depth;
     VerticalAngle = angle_;

@@ -49,7 +49,7 @@ void UIColosseumCharacterName::OnFrame() {
     Place();
 }
 void UIColosseumCharacterName::Place() {
-    constexpr float kAbove = 46, kInset = 110;  // its gauge lies under it
+    constexpr float kAbove = 70, kInset = 110;  // its gauge lies under it
     if (!target_)
         return;
     const WorldPlace place(target_->GetObject().Position() + Vector3(0, target_->UIHeight, 0));

@@ -8,28 +8,40 @@
 
 COMPONENT(UIDragAndDrop);
 
-static bool IsFirstFinger() {
-    return Interface::pointer.finger == 0;
+// The first finger on one of them is the only one until it is lifted.
+bool UIDragAndDrop::IsMine() const {
+    return holder_ == this && Interface::pointer.finger == finger_;
 }
 
 void UIDragAndDrop::OnPress(bool down) {
-    if (IsFirstFinger())
-        (down ? OnPressDownExecute : OnPressUpExecute).Raise();
+    if (down && !holder_) {
+        holder_ = this;
+        finger_ = Interface::pointer.finger;
+        OnPressDownExecute.Raise();
+    } else if (!down && IsMine()) {
+        holder_ = nullptr;
+        OnPressUpExecute.Raise();
+    }
+}
+void UIDragAndDrop::OnHidden() {
+    if (holder_ == this)
+        holder_ = nullptr;
+    isDragging_ = false;
 }
 void UIDragAndDrop::OnDragStart() {
-    if (!IsFirstFinger())
+    if (!IsMine())
         return;
     isDragging_ = true;
     OnDragStartExecute.Raise();
 }
 void UIDragAndDrop::OnDrag(Vector2) {
-    if (!IsFirstFinger() || !isDragging_)
+    if (!IsMine() || !isDragging_)
         return;
     Follow();
     OnDragExecute.Raise();
 }
 void UIDragAndDrop::OnDragEnd() {
-    if (IsFirstFinger() && std::exchange(isDragging_, false))
+    if (IsMine() && std::exchange(isDragging_, false))
         OnDragEndExecute.Raise();
 }
 // A call comes in: what is dragged stays where it was last.

@@ -15,7 +15,9 @@ public:
     static std::optional<Vector3> TouchPosition3D();
 
 private:
+    bool IsMine() const;
     void OnPress(bool down) override;
+    void OnHidden() override;
     void OnDragStart() override;
     void OnDrag(Vector2 delta) override;
     void OnDragEnd() override;
@@ -24,4 +26,6 @@ private:
 
     Bound<SceneObject> attachObject{"attachObject", Absent};
     bool isTracking_ = false, isDragging_ = false;
+    static inline Ref<UIDragAndDrop> holder_;  // under a finger
+    static inline int finger_ = 0;
 };
