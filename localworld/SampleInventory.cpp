@@ -197,7 +197,11 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
     constexpr std::uint64_t kMenu = 5, kTaming = 6;
     constexpr std::uint64_t kStory = 1, kFishing = 12;
-    return {{kStory, {{kFishing, 1}}}, {kOutfits, owned}, {kLooks, looks}, {kTutorials, {{kOfParts, 1}}}, {kMenu, {{kTaming, 1}}}};
+    return {{kStory, {{kFishing, 1}}},
+            {kOutfits, owned},
+            {kLooks, looks},
+            {kTutorials, {{kOfParts, 1}}},
+            {kMenu, {{kTaming, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

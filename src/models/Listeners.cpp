@@ -63,14 +63,15 @@ struct ModelList {
 
 using FieldModels =
     ModelList<UserFlagModel, ItemInventoryModel, QuestModel, FriendModel, FieldPartyModel, GuildModel, FeedModel,
-              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, ColosseumReplayModel, WarpPointModel, LotteryModel, PresentModel,
-              ChatLogModel, AutoTrainingModel, EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel,
-              ChannelModel, AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel,
-              AdventurerGuideModel, SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel,
-              DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
-              EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
-              BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
+              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, ColosseumReplayModel,
+              WarpPointModel, LotteryModel, PresentModel, ChatLogModel, AutoTrainingModel, EliteDungeonModel,
+              InstanceDungeonModel, MailModel, ContentsRewardModel, ChannelModel, AnimaConverterModel, WarModel,
+              WarHistoryModel, WarRankingModel, ShopModel, AdventurerGuideModel, SynthesisModel,
+              AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel, DailyBuffModel, EnigmaModel,
+              ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
+              SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
+              EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
+              MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

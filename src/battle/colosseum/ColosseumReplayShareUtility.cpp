@@ -48,10 +48,12 @@ static constexpr int kPatience = 60;
 
 static Routine OpenProgress() {
     WindowManager::CreateAndOpen(WindowIndex::ColosseumProgressBarWindow);
-    co_await Until([] {
-        const auto window = WindowManager::GetWindow(WindowIndex::ColosseumProgressBarWindow);
-        return window && window->IsOpend();
-    }, kPause);
+    co_await Until(
+        [] {
+            const auto window = WindowManager::GetWindow(WindowIndex::ColosseumProgressBarWindow);
+            return window && window->IsOpend();
+        },
+        kPause);
 }
 static Routine ShowProgress(HttpRequest request) {
     for (bool isDone = false; !isDone;) {

@@ -95,8 +95,7 @@ ColosseumReplayEntry ColosseumReplayEntry::OfLastFile(const Battle& battle) {
     return EntryOfPlayer(battle, "", LastFile());
 }
 std::optional<ColosseumReplayEntry> ColosseumReplayEntry::OfPlayer(const Battle& battle) {
-    const std::string fileName =
-        ColosseumManager::GetReplayFileName(battle.starttime, UserInfoModel::Get().AccountId);
+    const std::string fileName = ColosseumManager::GetReplayFileName(battle.starttime, UserInfoModel::Get().AccountId);
     const auto sides = ReadFile(fileName);
     return sides ? std::optional(EntryOfPlayer(battle, fileName, *sides)) : std::nullopt;
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "models/colosseum/ColosseumReplayModel.h"
 #include "models/colosseum/ColosseumFormation.h"
+#include "models/colosseum/ColosseumReplayModel.h"
 
 enum class ReplayMenuType { MineHistory, WorldHistory, SingleHistory, Debug };  // whose battles a list shows
 

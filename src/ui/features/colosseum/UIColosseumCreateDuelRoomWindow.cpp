@@ -32,6 +32,7 @@ static std::uint32_t NumberIn(std::string_view text) {
 
 void UIColosseumCreateDuelRoomWindow::Open() {
     WindowBase::Open();
+    mapSelect->onChosen = {this, [this] { mapSelectToggle->Set(true); }};
     RestoreLast();
     UpdateTowerLevel();
     UpdateLimitationMenu();
@@ -68,9 +69,9 @@ void UIColosseumCreateDuelRoomWindow::KeepForNextTime(const std::string& passwor
                                                       std::uint32_t mapId) {
     auto& config = Config::GetGameConfig();
     config.DuelCreatePassword.SetValue(password);
-    config.DuelCreateNums.SetValue(FormatText("{0},{1},{2},{3},{4},{5}", towerRankToggle->IsOn() ? towerRank_ : 0, level,
-                                              limitParamToggle->IsOn() ? 1 : 0, mapId, watcherToggle->IsOn() ? 1 : 0,
-                                              blindCardToggle->IsOn() ? 1 : 0));
+    config.DuelCreateNums.SetValue(FormatText("{0},{1},{2},{3},{4},{5}", towerRankToggle->IsOn() ? towerRank_ : 0,
+                                              level, limitParamToggle->IsOn() ? 1 : 0, mapId,
+                                              watcherToggle->IsOn() ? 1 : 0, blindCardToggle->IsOn() ? 1 : 0));
 }
 
 // ---- The terms
@@ -104,9 +105,6 @@ void UIColosseumCreateDuelRoomWindow::SetLevelLimit(std::int64_t level) {
     levelLimitToggle->Set(true);
     levelLimitPlusObject->SetActive(bounded < kHighestLevel);
     levelLimitMinusObject->SetActive(bounded > kLowestLevel);
-}
-void UIColosseumCreateDuelRoomWindow::OnSelectMap() {
-    mapSelectToggle->Set(true);
 }
 void UIColosseumCreateDuelRoomWindow::UpdateLimitationMenu() {
     const bool hasLimits = ColosseumRooms::HasLimits();

@@ -32,7 +32,6 @@ private:
     void OnClickMinusLevelLimit() { SetLevelLimit(std::int64_t{LevelLimit()} - 1); }
     void OnChangeLevelLimit() { SetLevelLimit(LevelLimit()); }
 
-    void OnSelectMap();
     void UpdateLimitationMenu();
 
     Bound<InputField> chatInput{"chatInput"}, levelLimitInput{"levelLimitInput"};
@@ -54,8 +53,7 @@ private:
         onClickCheckBox_{"OnClickCheckBox", this, &Me::UpdateTowerLevel},
         onClickPlus_{"OnClickPlusLevelLimit", this, &Me::OnClickPlusLevelLimit},
         onClickMinus_{"OnClickMinusLevelLimit", this, &Me::OnClickMinusLevelLimit},
-        onChangeLevel_{"OnChangeLevelLimit", this, &Me::OnChangeLevelLimit},
-        onSelectMap_{"OnSelectMap", this, &Me::OnSelectMap};
+        onChangeLevel_{"OnChangeLevelLimit", this, &Me::OnChangeLevelLimit};
     BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
     std::uint32_t towerRank_ = 1;
 };

@@ -111,9 +111,8 @@ void UIColosseumMenu::InitOpen(MenuType type) {
 
 void UIColosseumMenu::CheckClearWinDuelMission(MenuType type) {
     const std::uint32_t wanted = type == MenuType::Colosseum ? quest_clear_type::win_colosseum
-                                 : type == MenuType::Duel || type == MenuType::DuelChampion
-                                     ? quest_clear_type::win_duel
-                                     : quest_clear_type::blank;
+                                 : type == MenuType::Duel || type == MenuType::DuelChampion ? quest_clear_type::win_duel
+                                                                                            : quest_clear_type::blank;
     for (const auto& quest : QuestModel::Get().GetInfoByCategories({enum_quest_category::mission}))
         if (wanted && quest->QuestData && quest->ClearType() == wanted) {
             if (quest->Stateflag() >= quest_list_flag::get_bounty)
@@ -303,10 +302,11 @@ void UIColosseumMenu::OnClickEventRanking() {
 }
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {}, {this, [this](Window& window) {
-                                                                                       if (!window.Setup(Kind(), Season()))
-                                                                                           window.Close();
-                                                                                   }});
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {},
+                                         {this, [this](Window& window) {
+                                              if (!window.Setup(Kind(), Season()))
+                                                  window.Close();
+                                          }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Colosseum));

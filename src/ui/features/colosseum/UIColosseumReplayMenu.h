@@ -52,10 +52,10 @@ private:
         closeGuildShare_{"CloseGuildShareDialog", this, &Me::CloseGuildShareDialog};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
-                        FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar,
-                        WindowIndex::ExpandMap}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
+         FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::ExpandMap}};
     Shared<CarouselTableController<ColosseumReplayEntry>> table_;
     ReplayMenuType replayMenuType_ = ReplayMenuType::MineHistory;
     MenuType menuType_ = MenuType::Duel;

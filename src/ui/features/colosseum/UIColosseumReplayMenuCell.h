@@ -27,7 +27,7 @@ public:
 
     // Plays what is on this device, or tells why not.
     static void PlayReplay(const std::string& fileName, std::uint32_t colosseumType, std::uint64_t date);
-    Callback<std::uint32_t> onClickShareWithGuild;  // with its id
+    Callback<std::uint32_t> onClickShareWithGuild;                      // with its id
     Callback<const ColosseumReplayEntry::Side&, int> onClickCharacter;  // a place of a deck
 
 private:

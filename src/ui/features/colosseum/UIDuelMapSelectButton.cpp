@@ -23,6 +23,8 @@ void UIDuelMapSelectButton::SetSelectMapID(std::uint32_t mapId) {
 }
 void UIDuelMapSelectButton::OnSelectMap() {
     const int index = popupList->SelectedIndex();
-    if (index >= 0)
-        SelectedMapID = allDuelMaps[static_cast<std::size_t>(index)]->mapId;
+    if (index < 0)
+        return;
+    SelectedMapID = allDuelMaps[static_cast<std::size_t>(index)]->mapId;
+    onChosen();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/Callback.h"
 #include "masterdata/Rows.h"
 
 class PopupList;
@@ -9,6 +10,7 @@ class UIDuelMapSelectButton : public NorwendBehaviour {
 public:
     std::uint32_t SelectedMapID = 0;
     void SetSelectMapID(std::uint32_t mapId);  // nothing for an unknown one
+    Callback<> onChosen;                       // by the player
 
 private:
     void OnShown() override;

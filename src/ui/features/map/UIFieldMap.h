@@ -57,9 +57,7 @@ private:
     void FollowPlayer();
     void PlaceIcons();
     void PlaceFog();
-    Vector3 PlaceOf(Vector3 worldPosition) const {
-        return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition));
-    }
+    Vector3 PlaceOf(Vector3 worldPosition) const { return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition)); }
 
     Bound<SceneObject> iconRoot{"iconRoot"}, povPivot{"povPivot"}, cameraDirection{"cameraDirection"};
     Template<Sprite> iconBase{"iconBase"}, fogSprite{"fogSprite"};

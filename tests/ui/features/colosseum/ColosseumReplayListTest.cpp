@@ -50,8 +50,9 @@ TEST_F(ColosseumReplayListTest, TheWorldsBattlesAreListedByClass) {
     Wait(0.5f);
     ASSERT_EQ(ranks, std::vector{1u});
     server.sender.A2C_response_colosseum_history_data(
-        0, {{}, {Battle(1, Kind::duel, kHero), Battle(2, Kind::duel, "team1data:[1,x]"),  // whose decks can't be read
-                 Battle(3, Kind::duel_event, kHero), Battle(4, Kind::ordermatch, kHero)}});
+        0, {{},
+            {Battle(1, Kind::duel, kHero), Battle(2, Kind::duel, "team1data:[1,x]"),  // whose decks can't be read
+             Battle(3, Kind::duel_event, kHero), Battle(4, Kind::ordermatch, kHero)}});
     Wait(0.2f);
     EXPECT_EQ(Winners(), (std::vector<std::string>{"Liv1", "Liv4"}));
     Press("UIColosseumReplayMenu.OnClickLeftArrowButton");  // leads to the last class
@@ -69,8 +70,7 @@ TEST_F(ColosseumReplayListTest, TheServerDecidesWhatIsShared) {
     ColosseumReplayModel::Get().Share(7);
     server.sender.A2C_response_colosseum_share_update(enum_result_state::error_invalid);
     Press("CommonDialog.Ok");
-    server.sender.A2C_response_colosseum_history_data(
-        0, {{}, {Battle(7, Kind::duel, "{team1data:[]team2data:[]}")}});
+    server.sender.A2C_response_colosseum_history_data(0, {{}, {Battle(7, Kind::duel, "{team1data:[]team2data:[]}")}});
     Wait(0.2f);
     Press("UIColosseumReplayMenuCell.OnClickShare");
     ui.FindDescendant("guildShareInput")->Get<InputField>().SetValue("Look!");
