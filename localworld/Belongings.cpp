@@ -1,6 +1,7 @@
 #include "Belongings.h"
 
 #include <algorithm>
+#include <chrono>
 #include <unordered_map>
 
 #include "SampleInventory.h"
@@ -115,6 +116,11 @@ Belongings::Belongings() : inventory(SampleInventory()) {
         } else if (IsInstalled(item.itemcode)) {
             wagon.facilities.emplace_back().serial = item.serial;
         }
+    const auto now = static_cast<std::uint64_t>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+            .count());
+    constexpr std::uint64_t kTwoHours = 7'200'000;
+    wagon.mana = {180, 300, now, 0, now + kTwoHours, 0};
     flags = SampleFlags();
 }
 

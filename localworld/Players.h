@@ -5,6 +5,8 @@
 #include "Accounts.h"
 #include "CardDecks.h"
 #include "localworld/Peer.h"
+#include "protocol/boost_struct.h"
+#include "protocol/quest_order_struct.h"
 
 namespace LocalWorld {
 
@@ -22,8 +24,17 @@ public:
     void ShowFigure();                  // his first character looks so
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
+    std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
     std::uint32_t party = 0;                                                // with whom; 0: alone
     CardDecks colosseum;
+    struct Seen {
+        std::uint64_t squares = 0;  // of its map, a bit each
+        bool isRewarded = false;
+    };
+    std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
+
+    std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
+    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};

@@ -16,7 +16,6 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
-#include "protocol/mapfog_struct.h"
 
 namespace LocalWorld {
 
@@ -37,8 +36,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
-        On(&DispatcherServer::C2A_request_update_mapfog, &Field::OnFog);
-        On(&DispatcherServer::C2A_request_get_region_mapfog, &Field::OnRegionFogs);
+        On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
@@ -50,7 +48,6 @@ private:
     struct Place {
         std::uint32_t area = 101, block = 1;
         vector3_direction_struct position{0, 0, -3, 0};
-        std::map<std::uint32_t, std::uint64_t> fog{};  // what he has seen, by block
         std::uint64_t calendarBegan = 0;               // the game's, in milliseconds of ours
     };
     static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
@@ -86,6 +83,7 @@ private:
         self.displayinfo = Display(player);
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
+        self.boosts = player.boosts;
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -123,15 +121,16 @@ private:
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
     }
-    block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, const Place& player) {
+    block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
         block_data_struct data;
         data.blockid = block;
         const auto row = Norwend::Zoz::FirstRow(WorldTables().BlockTable, [&](const auto& entry) {
             return entry.areaCode == area && entry.blockId == block;
         });
         data.background.mapcode = row ? row->mapId : 1;
-        const auto fog = player.fog.find(block);
-        data.fog = fog == player.fog.end() ? 0 : fog->second;
+        const Player::Seen& seen = player.seen[{area, block}];
+        data.fog = seen.squares;
+        data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
         const Place place{area, block};
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
@@ -211,7 +210,7 @@ private:
         area.code = place.area;
         area.areaid = 1;
         for (std::uint32_t block = 1; block <= kBlocks; ++block)
-            area.blocks.push_back(BlockOf(place.area, block, place));
+            area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player);
         field_menu_struct menu;
         menu.mode = enum_menumode::type1;
@@ -222,7 +221,7 @@ private:
         Place& place = places_[player.id];
         place.block = block;
         place.position = {-10, 1, -2.5f, 90};  // before the bridge
-        player.sender.A2C_block_change(BlockOf(place.area, block, place), SelfOf(player), OthersOf(player));
+        player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
     }
     void Leave(const Player& player) {
         if (!present_.erase(player.id))
@@ -284,11 +283,23 @@ private:
             player.sender.A2C_response_areamove(enum_result_state::error_invalid);
             return;
         }
+        Travel(player, point->worldAreaCode, point->areaBlockId);
+    }
+    void Travel(Player& player, std::uint32_t area, std::uint32_t block) {
         Leave(player);
-        places_[player.id].area = point->worldAreaCode;
-        places_[player.id].block = point->areaBlockId;
+        places_[player.id].area = area;
+        places_[player.id].block = block;
         places_[player.id].position = {0, 1, -3, 0};
         EnterArea(player);
+    }
+    void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
+        const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
+        std::uint32_t& mana = player.belongings.wagon.mana.mana;
+        if (!dungeon || !count || mana / count < dungeon->mana)
+            return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
+        mana -= dungeon->mana * count;
+        player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
+        Travel(player, dungeon->locationCode, 1);
     }
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;
@@ -300,20 +311,6 @@ private:
     }
     void OnGameTime(Player& player, std::uint32_t) {
         player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
-    }
-
-    // ---- The map
-
-    void OnFog(Player& player, std::uint32_t, std::uint32_t block, std::uint64_t fog) {
-        places_[player.id].fog[block] = fog;
-        player.sender.A2C_response_update_mapfog(0, false);
-    }
-    void OnRegionFogs(Player& player, std::uint32_t region) {
-        std::vector<mapfog_struct> fogs;
-        const Place& place = places_[player.id];
-        for (const auto& [block, fog] : place.fog)
-            fogs.push_back({place.area * 10 + block, fog, false});
-        player.sender.A2C_response_get_region_mapfog(region, fogs);
     }
 
     // ---- Lines

@@ -27,6 +27,7 @@
 #include "models/hud/ContentsRewardModel.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/hud/FieldMessageModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -71,7 +72,7 @@ using FieldModels =
               ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
               SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
               EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
-              MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
+              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

@@ -186,7 +186,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     ResourcesManager::ReleaseAllResources(false);
     AttachOtherPlayersEffect();
     WindowManager::CreateAndOpen(WindowIndex::BattleMain);
-    NOT_BUILT("UIAchievementNotificationWindow");
+    WindowManager::CreateAndOpen(WindowIndex::AchievementNotificationWindow);
     co_await Until([] { return UIBattleMain::IsShown(); });
     InitializeBattleUI(battle, self, joinInfo);
     SetProgress(0.99f);

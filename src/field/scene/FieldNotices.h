@@ -4,7 +4,7 @@
 
 #include "core/input/KeyInputTransfer.h"
 #include "masterdata/Containers.h"
-#include "models/Model.h"
+#include "models/quest/QuestModel.h"
 #include "protocol/drama_struct.h"
 
 namespace NorwendData {
@@ -37,6 +37,7 @@ public:
         playerInformationTaker_ = taker;
     }
     Event<std::uint32_t> OnDramaFinished;  // its index
+    Event<FieldObjectData&> OnActiveStatus;  // somebody has made a sign to another one
 
 private:
     using Drama = Network::mission_protocol::drama_struct;
@@ -64,6 +65,8 @@ private:
 
     using QuestRewards = NorwendData::List<NorwendData::QuestRewardData>;
     void OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards);
+    void OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
+                        const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards& extended);
     void OpenSmithingComplete(const std::vector<std::uint64_t>& equipment);  // item codes
 
     FieldManager& field_;

@@ -118,7 +118,7 @@ void FieldMenuControls::OnClickAutopilotModeMaterialSwitch() {
 void FieldMenuControls::OnClickAutopilotOff() {
     FieldManager::AbortAutopilot();
 }
-void FieldMenuControls::OnClickOpenAutopilotOption() {
+void FieldMenuControls::OpenAutopilotOptions() {
     FieldManager::AbortAutopilot();
     NOT_BUILT("UIOptionMenuWindow::Init");  // the page of the autopilot
     WindowManager::CreateAndOpen(WindowIndex::OptionMenuWindow);

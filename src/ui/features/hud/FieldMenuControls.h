@@ -16,6 +16,7 @@ public:
     void UpdateMovePadStatus();
     void ChangeAutoMoveCameraColor();
     void UpdateTutorialSkipBtn();
+    static void OpenAutopilotOptions();
 
 private:
     void OnShown() override;
@@ -29,7 +30,7 @@ private:
     void OnClickAutopilotModeBattleSwitch();
     void OnClickAutopilotModeMaterialSwitch();
     void OnClickAutopilotOff();
-    void OnClickOpenAutopilotOption();
+    void OnClickOpenAutopilotOption() { OpenAutopilotOptions(); }
     void OnClickAutoUIDelete();
     void OnClickAutoMoveCamera();
     void OnClickCameraPositionRefresh();
