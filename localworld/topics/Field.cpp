@@ -70,6 +70,7 @@ private:
         field_player_display_information display;
         display.account_id = player.id;
         display.account_level = 1;
+        display.explorer_rank = {1, 1};
         display.account_name = player.name.empty() ? "Traveller" : player.name;
         display.displayercharacter = player.belongings.inventory.character.characters.front();
         display.blockobject.state = enum_blockobjectstate_type::normal;
@@ -236,6 +237,8 @@ private:
         player.area = places_[player.id].area;
         player.block = places_[player.id].block;
         player.sender.A2C_screen_fade_in(0);
+        if (const auto others = OthersOf(player); !others.empty())
+            player.sender.A2C_area_pop_player(others);  // some have come while his client was building
         for (Player* other : Neighbours(player))
             other->sender.A2C_area_pop_player({AnotherOf(player)});
     }
