@@ -45,7 +45,7 @@ static colosseum_characterinformation_struct CharacterOf(const Player& player, s
 CardFight::Side CardFight::MakeSide(std::uint32_t account, const std::string& name, const Codes& deck) const {
     Side side;
     side.data.playerinfo = {.account_id = account, .name = name, .score = 1240, .matchingrate = 1240, .honor = 300};
-    side.data.playerinfo.highest_rank = 2;
+    side.data.playerinfo.highest_rank = 3;
     const auto& lent = WorldTables().PartialData->ColosseumSelectableTeamTable;
     std::size_t next = 0;
     for (std::uint32_t slot = 1; slot <= 10; ++slot) {

@@ -6,6 +6,7 @@
 #include "CardDecks.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
+#include "protocol/quest_order_struct.h"
 
 namespace LocalWorld {
 
@@ -23,6 +24,7 @@ public:
     void ShowFigure();                  // his first character looks so
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
+    std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
     std::uint32_t party = 0;                                                // with whom; 0: alone
     CardDecks colosseum;
     struct Seen {
@@ -72,7 +74,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
-    Player* asking = nullptr;  // whose message is being handled
+    Player* asking = nullptr;          // whose message is being handled
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -137,14 +137,14 @@ private:
 
     // ---- Lines
 
-    void EndAll(std::uint32_t state) {
+    void EndAll(std::uint32_t state, std::uint32_t reason = CardFight::Reason::timeup) {
         for (auto& [id, one] : states_)
             if (one.fight)
-                one.fight->End(state, CardFight::Reason::timeup);
+                one.fight->End(state, reason);
     }
     void Win(std::istream&) { EndAll(Result::win); }
     void Lose(std::istream&) { EndAll(Result::lose); }
-    void Tie(std::istream&) { EndAll(Result::draw); }
+    void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
     void Refuse(std::istream&) { refuses_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
