@@ -25,6 +25,8 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/hud/UIActiveFeedList.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/map/EventMapPages.h"
 #include "ui/features/map/MapAutopilot.h"
@@ -205,7 +207,7 @@ void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
 }
 
 void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+    if (UINorwendAlertDuvar::IsEventStacked()) {
         UINorwendAlertDuvar::ShowWaitDuvar();
         return Close();
     }
@@ -336,7 +338,7 @@ void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
     if (!fieldMap->Plane().InMap(place))
         return;
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+    if (UINorwendAlertDuvar::IsEventStacked()) {
         UINorwendAlertDuvar::ShowWaitDuvar();
         return Close();
     }
@@ -348,6 +350,8 @@ void UIExpandMap::OnClickMap() {
                                                            }});
     if (autoPilot->IsAutopilotTargetting())
         autoPilot->Activate(target);
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && menu->activeFeedList)
+        menu->activeFeedList->AutoBtnCancel();  // it isn't the way to his quest any more
 }
 void UIExpandMap::OnClickCloseButton() {
     PlaySE(Sound::SEID::ShowDocument);

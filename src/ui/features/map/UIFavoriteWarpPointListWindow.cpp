@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -60,7 +61,8 @@ void UIFavoriteWarpPointItemCell::SwitchFavoriteStatus() {
 void UIFavoriteWarpPointListWindow::Open() {
     isEdited_ = false;
     WindowBase::Open();
-    WarpPointModel::Get().RequestFavoriteWarpPostInfo();
+    if (NetworkManager::ExistSender())  // else the player hears of it anyway
+        WarpPointModel::Get().RequestFavoriteWarpPostInfo();
 }
 void UIFavoriteWarpPointListWindow::OnShown() {
     auto& model = WarpPointModel::Get();
