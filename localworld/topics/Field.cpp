@@ -71,7 +71,7 @@ private:
         display.account_id = player.id;
         display.account_level = 1;
         display.explorer_rank = {1, 1};
-        display.account_name = player.name.empty() ? "Traveller" : player.name;
+        display.account_name = player.ShownName();
         display.displayercharacter = player.belongings.inventory.character.characters.front();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =

@@ -53,6 +53,7 @@ public:
         std::uint32_t towerLevel = 0;
         bool isLimitParam = false;
         std::uint32_t levelLimit = 0, selectMapId = 0, rankGroupId = 0;
+        std::uint32_t npcId = 0;  // an opponent that nobody plays
     };
     void OnRequestConnectionColosseum(const Match& match);
     struct Room {

@@ -72,6 +72,7 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
     BeginMatch(match.type, false);
     auto& current = *IDAndFlag;
     current.TargetAccountID = match.accountId;
+    current.NpcTeamId = match.npcId;
     current.colosseumRankGroupID = match.rankGroupId;
     current.TowerLevel = match.towerLevel;
     current.CharacterLevel = match.levelLimit;
