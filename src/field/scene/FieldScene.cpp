@@ -21,6 +21,7 @@
 #include "field/scene/FieldManagers.h"
 #include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
+#include "field/scene/NorwendBattleEntry.h"
 #include "field/scene/OfflineWorld.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
@@ -43,6 +44,7 @@ FieldScene::FieldScene()
       Stories(std::make_unique<FieldStories>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)),
+      NorwendBattleStart(std::make_unique<NorwendBattleEntry>(*this)),
       Offline(std::make_unique<OfflineWorld>(*this)) {}
 FieldScene::~FieldScene() = default;
 
@@ -97,7 +99,8 @@ void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
     for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
-                                                                       Avatars.get(), Stories.get(), BattleStart.get()})
+                                                                       Avatars.get(), Stories.get(), BattleStart.get(),
+                                                                       NorwendBattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -143,6 +146,7 @@ void FieldScene::SetInternalState(InternalStateType state) {
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     BattleStart->Stop();
+    NorwendBattleStart->Stop();
     Arrival->Stop();
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();

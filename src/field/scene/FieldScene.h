@@ -26,6 +26,7 @@ class BattleEntry;
 class FieldArrival;
 class FieldStories;
 class FieldWarps;
+class NorwendBattleEntry;
 class NorwendFieldData;
 class OfflineWorld;
 class ServantFieldData;
@@ -112,6 +113,7 @@ public:
     std::unique_ptr<FieldStories> Stories;
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
+    std::unique_ptr<NorwendBattleEntry> NorwendBattleStart;
     std::unique_ptr<OfflineWorld> Offline;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
