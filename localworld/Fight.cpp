@@ -33,21 +33,22 @@ std::uint64_t Fight::Now() {
     return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
 
+void Fight::Send(std::span<const std::uint8_t> frame) {
+    for (Player* player : players_)
+        player->Send(frame);
+}
+void Fight::Later(double seconds, std::function<void()> action) {
+    after_(seconds, [me = Ref<Fight>(*this), action = std::move(action)] {
+        if (me)
+            action();
+    });
+}
+
 // ---- Who fights
 
 Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after, std::uint32_t owner)
-    : battleCode(code), player_(player), after_(std::move(after)) {
-    const auto& formations = player.belongings.teams.formations;
-    auto chosen = std::find_if(formations.begin(), formations.end(),
-                               [=](const auto& formation) { return formation.formation_id == team; });
-    if (chosen == formations.end())
-        chosen = formations.begin();
-    std::size_t place = 0;
-    for (const auto& slot : chosen->slots)
-        if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
-            const Fighter hero = MakeHero(*character, owner ? owner : player.id, place++);
-            fighters_[hero.id] = hero;
-        }
+    : battleCode(code), players_{&player}, after_(std::move(after)) {
+    AddTeam(player, team, owner ? owner : player.id, 0);
     const auto row = WorldTables().BattleTable.Find(code);
     const auto attack = std::max(fighters_.empty() ? 100 : fighters_.begin()->second.attack, 1);
     for (const std::uint64_t group : row->waveGroups) {
@@ -68,6 +69,20 @@ Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after
     NextWave();
 }
 
+void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side) {
+    const auto& formations = player.belongings.teams.formations;
+    auto chosen = std::find_if(formations.begin(), formations.end(),
+                               [=](const auto& formation) { return formation.formation_id == team; });
+    if (chosen == formations.end())
+        chosen = formations.begin();
+    std::size_t place = 0;
+    for (const auto& slot : chosen->slots)
+        if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
+            Fighter hero = MakeHero(*character, owner, place++);
+            hero.x += side;
+            fighters_[hero.id] = hero;
+        }
+}
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place) {
     Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
     hero.hp = hero.most = static_cast<std::int32_t>(std::max(character.hp, 1000u));
@@ -105,6 +120,11 @@ std::vector<Fight::Character> Fight::Heroes() const {
         }
     return heroes;
 }
+std::vector<Fight::Character> Fight::HeroesOf(std::uint32_t playerId) const {
+    std::vector<Character> team = Heroes();
+    std::erase_if(team, [=](const Character& one) { return one.baseinformation.ownerid != playerId; });
+    return team;
+}
 battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
     battle_monster_struct record{.code = static_cast<std::uint32_t>(one.code)};
@@ -139,14 +159,14 @@ Fight::Fighter* Fight::Living(std::uint32_t id) {
     const auto found = fighters_.find(id);
     return found != fighters_.end() && found->second.hp > 0 ? &found->second : nullptr;
 }
-void Fight::Order(const battle_move_speed_struct& order) {
+void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order) {
     Fighter* hero = Living(order.objectid);
-    if (!hero || hero->owner != player_.id)
+    if (!hero || hero->owner != playerId)
         return;
     hero->target = order.subtagetobjectid;
     if (!order.positions.empty() && std::isfinite(order.positions.back().x + order.positions.back().z))
         Walk(*hero, order.positions.back().x, order.positions.back().z);
-    player_.sender.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
+    everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
 void Fight::Pause(std::uint32_t hero, bool isPaused) {
     if (Fighter* one = Living(hero))
@@ -160,7 +180,7 @@ void Fight::Revive() {
             revived.push_back({id, static_cast<std::uint32_t>(one.hp)});
         }
     isDecided_ = false;
-    player_.sender.A2C_battle_player_recover(player_.id, revived);
+    everybody_.A2C_battle_player_recover(players_.front()->id, revived);
 }
 
 // ---- The course of it
@@ -180,8 +200,9 @@ std::vector<battle_monitor_struct> Fight::Values() const {
 }
 
 void Fight::Begin() {
-    player_.sender.A2C_battle_update_wave_information(wave_, WaveCount());
-    after_(kRound, [this] { Step(); });
+    everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
+    if (!std::exchange(hasBegun_, true))
+        Later(kRound, [this] { Step(); });
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {
@@ -212,7 +233,7 @@ void Fight::Step() {
     for (auto& [id, one] : fighters_)
         if (one.hp > 0 && !one.isPaused && !isDecided_ && Now() >= one.busyUntil)
             Act(one);
-    after_(kRound, [this] { Step(); });
+    Later(kRound, [this] { Step(); });
 }
 void Fight::Act(Fighter& one) {
     Fighter* target = Living(one.target);
@@ -237,7 +258,7 @@ void Fight::Walk(Fighter& one, float x, float z) {
     one.x = x;
     one.z = z;
     one.busyUntil = move.time;
-    player_.sender.A2C_battle_move_notfiy({move});
+    everybody_.A2C_battle_move_notfiy({move});
 }
 
 void Fight::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targetId, const Place& place) {
@@ -256,10 +277,10 @@ void Fight::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
         static_cast<std::uint32_t>(std::atan2(target->x - one->x, target->z - one->z) * 57.2958f + 360) % 360;
     const vector3_direction_struct here{one->x, 0, one->z, direction};
     one->busyUntil = now + 1000;
-    player_.sender.A2C_battle_skill_use(
+    everybody_.A2C_battle_skill_use(
         {{now, now, user, here, code, {code, cool, now, cool ? now + cool : 0}, target->id, place}});
     for (std::size_t i = 0; i < skill->skillActions.size(); ++i)
-        after_(skill->skillActions[i].invocationTime, [=, this, id = target->id] { Hit(user, id, code, i); });
+        Later(skill->skillActions[i].invocationTime, [=, this, id = target->id] { Hit(user, id, code, i); });
 }
 
 void Fight::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, std::size_t index) {
@@ -271,20 +292,21 @@ void Fight::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const std::uint64_t actionCode = skill->skillActions[index].skillActionCode;
     const auto action = WorldTables().SkillActionTable.Find(actionCode);
     const vector3_struct there{target->x, 0, target->z};
-    player_.sender.A2C_battle_skillaction({{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there,
-                                            {one->x, 0, one->z, 0}}});
+    everybody_.A2C_battle_skillaction(
+        {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
     const float power = action && !action->damageParams.empty() ? action->damageParams[0] : 1;
     const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
     const bool helps = target->team == one->team;
     target->hp = std::clamp(target->hp + (helps ? amount : -amount), 0, target->most);
     battle_damage_struct damage{.time = Now(), .skillcode = code, .skillactioncode = actionCode, .fromobjectid = user};
     damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
-    damage.damage = {.value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+    damage.damage = {
+        .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
     damage.targetobjectid = targetId;
     damage.targetobjecthp = static_cast<std::uint32_t>(target->hp);
     damage.targetobjectpostion = {target->x, 0, target->z, 0};
     damage.reaction.id = target->hp ? enum_reaction::none : enum_reaction::dead;
-    player_.sender.A2C_battle_damage({damage});
+    everybody_.A2C_battle_damage({damage});
     CheckEnd();
 }
 
@@ -300,8 +322,8 @@ void Fight::CheckEnd() {
     if (!stands(kOurs)) {
         End(false);
     } else if (!stands(kTheirs) && wave_ < waves_.size()) {
-        player_.sender.A2C_battle_pop_monster(NextWave());
-        player_.sender.A2C_battle_update_wave_information(wave_, WaveCount());
+        everybody_.A2C_battle_pop_monster(NextWave());
+        everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     } else if (!stands(kTheirs)) {
         End(true);
     }
@@ -313,25 +335,30 @@ void Fight::End(bool isWon, std::uint64_t joining) {
     isDecided_ = true;
     if (!isWon) {
         constexpr std::uint32_t kStones = 5, kPatience = 30'000;
-        player_.sender.A2C_battle_result_lose(0, kStones, kPatience, 0, 0);
+        everybody_.A2C_battle_result_lose(0, kStones, kPatience, 0, 0);
         return;
     }
+    for (Player* player : players_)
+        Reward(*player, joining);
+}
+
+void Fight::Reward(Player& player, std::uint64_t joining) {
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
-        if (one.owner == player_.id) {
+        if (one.owner == player.id) {
             const std::uint64_t before = one.record.characterinfo.level.expericence;
             characters.push_back({id, before, before + 4000});
         }
     constexpr std::uint64_t kPotion = 20000000001;
     constexpr std::uint32_t kCoins = 350;
-    player_.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
+    player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
     characterinformation_struct monster;
     if (joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player_.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, {{kPotion, 2}}, {}, {},
-                                         characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, {{kPotion, 2}}, {}, {},
+                                        characters, {}, monster, {});
 }
 
 // ---- Others in it
@@ -348,28 +375,32 @@ Fight::Guest Fight::GuestOf(std::uint32_t playerId, const std::string& name) {
     return guest;
 }
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
-    std::vector<Character> team;
     std::size_t place = 0;
-    for (const auto& character : player_.belongings.inventory.character.characters) {
+    for (const auto& character : players_.front()->belongings.inventory.character.characters) {
         Fighter hero = MakeHero(character, playerId, place++);
         hero.x += 7;
         fighters_[hero.id] = hero;
         if (place == 6)
             break;
     }
-    for (const auto& character : Heroes())
-        if (character.baseinformation.ownerid == playerId)
-            team.push_back(character);
-    player_.sender.A2C_battle_join_player(GuestOf(playerId, name), team, {}, JoinInfo(1));
+    everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), {}, JoinInfo(1));
+}
+void Fight::Admit(Player& player, std::uint32_t team) {
+    constexpr float kBeside = 7;
+    AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
+    everybody_.A2C_battle_join_player(GuestOf(player.id, player.name), HeroesOf(player.id), {}, JoinInfo(1));
+    players_.push_back(&player);
+}
+void Fight::Dismiss(Player& player) {
+    std::erase(players_, &player);
+    if (!players_.empty())
+        Leave(player.id);
 }
 void Fight::Leave(std::uint32_t playerId) {
-    std::vector<Character> team;
-    for (const auto& character : Heroes())
-        if (character.baseinformation.ownerid == playerId) {
-            team.push_back(character);
-            fighters_.erase(character.baseinformation.battleobjectid);
-        }
-    player_.sender.A2C_battle_leave_player(GuestOf(playerId, ""), team, {}, JoinInfo(0));
+    const std::vector<Character> team = HeroesOf(playerId);
+    for (const auto& character : team)
+        fighters_.erase(character.baseinformation.battleobjectid);
+    everybody_.A2C_battle_leave_player(GuestOf(playerId, ""), team, {}, JoinInfo(0));
     CheckEnd();
 }
 

@@ -10,7 +10,7 @@ namespace LocalWorld {
 
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
 // is told of his belongings after the answer, and what belongs to his account is stored by itself.
-class Player final : public Tracked, private Norwend::Network::FrameSink {
+class Player final : public Tracked, public Norwend::Network::FrameSink {
 public:
     Player(std::uint32_t id, Accounts& accounts);
 
@@ -28,12 +28,12 @@ public:
     Norwend::Network::mission_protocol::SenderServer sender{*this};
     bool IsConnected() const { return peer_ && peer_->IsConnected(); }
     void ConnectThrough(Peer& peer) { peer_ = peer; }
+    void Send(std::span<const std::uint8_t> frame) override;  // a message that is written already
 
     // Comes by itself, after each answer. Sooner where the client wants to hear of it before the answer.
     void TellChanges();
 
 private:
-    void Send(std::span<const std::uint8_t> frame) override;
     Accounts::Profile Profile() const { return {name, species, figure, belongings.flags}; }
 
     Accounts& accounts_;

@@ -123,6 +123,9 @@ inventory_struct MakeInventory() {
     for (const Json& row : Rows("ItemTable"))
         if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
             inventory.stackitem.stackitems.push_back({row.at("code"), 5});
+    for (const char* table : {"FishRodTable", "FishBaitTable"})
+        for (const Json& row : Rows(table))
+            inventory.stackitem.stackitems.push_back({row.at("code"), CountOf(row.at("code"))});
     inventory.accessory = MakeAccessories(characters.characters);
 
     std::uint32_t serial = 0;
@@ -193,7 +196,8 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
             looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
     constexpr std::uint64_t kMenu = 5, kTaming = 6;
-    return {{kOutfits, owned}, {kLooks, looks}, {kTutorials, {{kOfParts, 1}}}, {kMenu, {{kTaming, 1}}}};
+    constexpr std::uint64_t kStory = 1, kFishing = 12;
+    return {{kStory, {{kFishing, 1}}}, {kOutfits, owned}, {kLooks, looks}, {kTutorials, {{kOfParts, 1}}}, {kMenu, {{kTaming, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "localworld/Fight.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -11,7 +13,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Battles against monsters of the field: one for each player, who meets them with a team of his.
+// Battles against monsters of the field: each player meets them with a team of his, and his party may help him.
 class Battle : public Topic {
 public:
     explicit Battle(Players& players) : Topic(players, "battle") {
@@ -27,7 +29,9 @@ public:
         On(&DispatcherServer::C2A_battle_result_lose_response, &Battle::OnLoseResponse);
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
+        On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
+        On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
         On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
@@ -42,7 +46,7 @@ public:
         Line("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
         Line("tower", "it is one in a tower, from now on", &Battle::Tower);
         Line("task TEXT", "the players have something to do", &Battle::Task);
-        Line("start CODE", "everybody fights this battle", &Battle::StartAny);
+        Line("start CODE", "everybody fights this battle; of a party one, whom the others may help", &Battle::StartAny);
     }
 
 private:
@@ -71,18 +75,9 @@ private:
         if (!WorldTables().BattleTable.Find(code))
             return nullptr;
         auto& slot = fights_[player.id];
-        const std::uint32_t id = player.id;
-        const std::uint32_t number = ++made_;
-        slot = std::make_unique<Fight>(
+        slot = std::make_shared<Fight>(
             player, code, team,
-            [=, this](double seconds, std::function<void()> action) {
-                After(seconds, [=, this] {
-                    if (fights_.contains(id) && numbers_[id] == number)
-                        action();
-                });
-            },
-            owner);
-        numbers_[id] = number;
+            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }, owner);
         return slot.get();
     }
     static battle_playerinformation_struct InfoOf(const Player& player) {
@@ -98,8 +93,29 @@ private:
         const Fight* fight = Make(player, code, team);
         if (!fight)
             return;
+        Lead(player, *fight);
+        for (Player* other : players.Connected())
+            if (other != &player && player.party && other->party == player.party && !Of(*other))
+                other->sender.A2C_push_encount_party_member(player.id, player.id, code);
+    }
+    void Lead(Player& player, const Fight& fight) {
+        auto battle = fight.Describe();
+        for (const Player* other : fight.Players())
+            if (other != &player)
+                battle.objects.players.push_back(Fight::GuestOf(other->id, other->name));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
-        player.sender.A2C_battle_initialize(fight->Describe(), {InfoOf(player), fight->Heroes()}, joinInfo);
+        player.sender.A2C_battle_initialize(battle, {InfoOf(player), fight.HeroesOf(player.id)}, joinInfo);
+    }
+    // A battle is known by whose it is.
+    void OnPartyAnswer(Player& player, std::uint32_t host, std::uint32_t, std::uint32_t answer, std::uint32_t team) {
+        const auto found = fights_.find(host);
+        if (!answer || found == fights_.end() || Of(player) || !player.party ||
+            players.Find(host).party != player.party)
+            return;
+        const auto fight = found->second;
+        fight->Admit(player, team);
+        fights_[player.id] = fight;
+        Lead(player, *fight);
     }
     void OnBuilt(Player& player, std::uint32_t) {
         Fight* fight = Of(player);
@@ -123,7 +139,7 @@ private:
     void OnMove(Player& player, const std::vector<battle_move_speed_struct>& orders) {
         if (Fight* fight = Of(player))
             for (const auto& order : orders)
-                fight->Order(order);
+                fight->Order(player.id, order);
     }
     void OnSkill(Player& player, std::uint32_t user, std::uint64_t skill, std::uint32_t target,
                  const vector3_struct& place, bool) {
@@ -163,6 +179,12 @@ private:
             player.TellChanges();
             fight->Revive();
         }
+        if (answer == enum_battle_lose_response::retire)
+            beaten_.insert(player.id);
+    }
+    void OnField(Player& player, std::uint32_t) {
+        if (beaten_.erase(player.id))
+            player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         constexpr std::uint64_t kMossling = 61000000103;
@@ -177,8 +199,13 @@ private:
     }
     // He is back in the field.
     void OnLeave(Player& player, std::uint32_t) {
-        if (fights_.erase(player.id) && met_.contains(player.id))
-            player.fought[met_[player.id]] = std::chrono::steady_clock::now();
+        if (const auto found = fights_.find(player.id); found != fights_.end()) {
+            const auto fight = found->second;
+            fights_.erase(found);
+            fight->Dismiss(player);
+            if (met_.contains(player.id))
+                player.fought[met_[player.id]] = std::chrono::steady_clock::now();
+        }
         met_.erase(player.id);
     }
 
@@ -217,7 +244,8 @@ private:
     template <class F>
     void ForAll(F act) {
         for (const auto& [id, fight] : fights_)
-            act(*fight);
+            if (fight->Players().front()->id == id)
+                act(*fight);
     }
     void Win(std::istream& rest) {  // and who wants to join, if anybody does
         std::uint64_t joining = 0;
@@ -265,14 +293,15 @@ private:
     void StartAny(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
+        std::set<std::uint32_t> parties;
         for (Player* player : players.Connected())
-            Begin(*player, code, 1);
+            if (!player->party || parties.insert(player->party).second)
+                Begin(*player, code, 1);
     }
 
-    std::map<std::uint32_t, std::unique_ptr<Fight>> fights_;  // by player
+    std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
     std::map<std::uint32_t, std::uint32_t> met_;              // the monster's object id
-    std::map<std::uint32_t, std::uint32_t> numbers_;          // of their battles
-    std::uint32_t made_ = 0;
+    std::set<std::uint32_t> beaten_;                          // who is told so once he is back in the field
     bool refuses_ = false;
 };
 TOPIC(Battle);

@@ -1,3 +1,4 @@
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -35,8 +36,8 @@ private:
     void Say(std::istream& rest) {
         chatmessagedata_struct line;
         line.chattype = 6;  // to all around
-        line.tolkerid = 500;
-        line.tolkername = "Elowen";
+        line.tolkerid = kResidents[0].id;
+        line.tolkername = kResidents[0].name;
         std::getline(rest >> std::ws, line.message);
         for (Player* player : players.Connected())
             player->sender.A2C_recv_chat_messsage({line});

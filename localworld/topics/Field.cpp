@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kBlocks = 2, kGate = 900;
+    static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
     struct Place {
         std::uint32_t area = 101, block = 1;
         vector3_direction_struct position{0, 0, -3, 0};
@@ -155,7 +155,25 @@ private:
         light.locationtype = enum_event_type::effect;
         light.typeargs = {990001000};
         data.eventlocations = {gate, light};
+        if (data.background.mapcode == kVillage)  // the only map with a river
+            AddWater(data.eventlocations);
         return data;
+    }
+    // The river above the bridge, and its bank.
+    static void AddWater(std::vector<eventlocation_struct>& locations) {
+        eventlocation_struct bank;
+        bank.eventlocid = 920;
+        bank.type = enum_blockrect_type::rect;
+        bank.position = {-8, 0, 5, 14};
+        bank.scale = {7, 6, 14};
+        bank.active = true;
+        bank.locationtype = enum_event_type::fishing_spot;
+        eventlocation_struct river = bank;
+        river.eventlocid = 921;
+        river.position = {-15, -0.72f, 5.5f, 14};
+        river.scale = {11, 0.1f, 15};
+        river.locationtype = enum_event_type::fishing_tap;
+        locations.insert(locations.end(), {bank, river});
     }
     // A day lasts 144 seconds.
     static constexpr std::uint64_t kMinute = 100;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -29,19 +30,11 @@ public:
         Line("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
         Line("refuse", "whatever is asked about parties fails from now on", &Parties::Refuse);
-        for (std::size_t i = 0; i < std::size(kPeople); ++i)
-            Found(kPeople[i].id, kPeople[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
+        for (std::size_t i = 0; i < std::size(kResidents); ++i)
+            Found(kResidents[i].id, kResidents[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
     }
 
 private:
-    struct Somebody {
-        std::uint32_t id;
-        const char *name, *party;
-        std::uint32_t level;
-    };
-    static constexpr Somebody kPeople[] = {{501, "Elowen", "Along the river", 12},
-                                           {502, "Corwin", "Big game", 31},
-                                           {503, "Maris", "Slowly, with tea", 7}};
     static constexpr std::size_t kPlaces = 4;
     static constexpr std::uint32_t kPublic = 2, kOpen = 8, kOnlyInvited = 32, kCalls = 64;
     struct Party {
@@ -54,14 +47,10 @@ private:
 
     // ---- What clients are told
 
-    static bool IsResident(std::uint32_t id) {
-        return std::any_of(std::begin(kPeople), std::end(kPeople), [=](const auto& one) { return one.id == id; });
-    }
     field_party_member_struct MemberOf(std::uint32_t id) {
         field_party_member_struct member;
-        const auto resident =
-            std::find_if(std::begin(kPeople), std::end(kPeople), [=](const auto& one) { return one.id == id; });
-        const bool isPlayer = resident == std::end(kPeople);
+        const Resident* resident = FindResident(id);
+        const bool isPlayer = !resident;
         const Player& player = players.Find(isPlayer ? id : 0);
         const auto& characters = player.belongings.inventory.character.characters;
         member.accountid = id;
@@ -72,7 +61,7 @@ private:
         member.warp_code = 1;
         member.joininstance = 1;
         member.explorer_rank = {isPlayer ? 1 : resident->level / 4, 1};
-        const std::size_t first = isPlayer ? 0 : (id - kPeople[0].id + 1) * 2 % characters.size();
+        const std::size_t first = isPlayer ? 0 : (id - kResidents[0].id + 1) * 2 % characters.size();
         member.icon = {characters[first].code, 0};
         const auto& team = player.belongings.teams.formations.front();
         member.formation.formation_code = team.formation_code;
@@ -164,7 +153,7 @@ private:
         if (!party)
             return;
         std::erase(party->members, id);
-        if (!IsResident(id))
+        if (!FindResident(id))
             players.Find(id).party = 0;
         if (party->members.empty()) {
             parties_.erase(partyId);
@@ -206,7 +195,7 @@ private:
         if (!party || !Has(*party, id) || id == player.id)
             return player.sender.A2C_response_kick_party_member(enum_result_state::error_party_non_permission, id);
         Leave(id, player.party);
-        if (!IsResident(id))
+        if (!FindResident(id))
             players.Find(id).sender.A2C_update_party({});
     }
     void OnNewLeader(Player& player, std::uint32_t id) {
@@ -246,7 +235,7 @@ private:
         invited_.erase(found);
         if (answer && Enter(player, invitation.party, true) == 0)
             return TellAll(*Find(invitation.party));
-        if (!IsResident(invitation.host))
+        if (!FindResident(invitation.host))
             players.Find(invitation.host)
                 .sender.A2C_push_party_invite_response(
                     answer ? enum_party_invite_response::statuserror : enum_party_invite_response::cancel, player.id);
@@ -257,14 +246,14 @@ private:
     void InviteEverybody(std::istream&) {
         for (Player* player : players.Connected())
             if (!player->party) {
-                invited_[player->id] = {1, kPeople[0].id};
+                invited_[player->id] = {1, kResidents[0].id};
                 player->sender.A2C_push_invite_party(Describe(parties_[1]));
             }
     }
     void Come(std::istream&) {
         for (auto& [id, party] : parties_)
-            for (const auto& one : kPeople)
-                if (!IsResident(party.head.leaderid) && party.members.size() < kPlaces && !Has(party, one.id)) {
+            for (const auto& one : kResidents)
+                if (!FindResident(party.head.leaderid) && party.members.size() < kPlaces && !Has(party, one.id)) {
                     party.members.push_back(one.id);
                     TellAll(party);
                     break;

@@ -34,6 +34,9 @@ constexpr Kind kKinds[] = {
     {Build::Beast, 0.95f, 0.7f, 0.9f, 0xFFF0ECE0, 0xFFF0ECE0, 0xFF4A4248, kWool},            // a sheep
     {Build::Beast, 1.3f, 1.3f, 1.3f, 0xFF9A7450, 0xFFE8D8BC, 0xFF5E4430, kHorns},            // a stag
     {Build::Bird, 0.8f, 1, 1, 0xFFB08A5A, 0xFFF0E4CC, 0xFF6E4E34},                           // an owl
+    {Build::Fish, 0.8f, 0.8f, 0.8f, 0xFF7FA9B8, 0xFFF2EEDC, 0xFF3F6F86},                     // a brook dart
+    {Build::Fish, 1, 1.35f, 0.9f, 0xFF8C9A4E, 0xFFE9D9A2, 0xFF55642F, kLeaf},                // a moss carp
+    {Build::Fish, 1, 0.6f, 1.9f, 0xFF3C4A6E, 0xFF8FD8E8, 0xFF222A48, kFlame},                // a lantern eel
 };
 
 const Kind& KindOf(int category) {
@@ -55,7 +58,9 @@ enum BeastBone : std::uint8_t {
     kLeftUpLeg = 12,
     kRightUpLeg = 16,
     kTail = 20,
-    kTailEnd
+    kTailEnd,
+    kFishTail = 6,  // it has no limbs
+    kFishTailEnd
 };
 
 // Bones of limbs: `hip` from its parent, then down to the ground.
@@ -125,6 +130,19 @@ Skeleton BirdBones() {
     return {std::move(bones)};
 }
 
+// It swims as high as a man's knee. `legs` is how high its body is, `neck` how long.
+Skeleton FishBones(const Kind& kind) {
+    const float length = kind.neck;
+    return {{{"Root", -1, {}},
+             {"Hips", kRoot, {0, 0.35f, 0}},
+             {"ES_chest", kHips, {0, 0, 0.16f * length}},
+             {"Neck", kChest, {0, 0, 0.08f * length}},
+             {"Head", kNeck, {0, 0, 0.06f * length}},
+             {"Eye_A1", kHead, {0, 0.03f, 0.06f}},
+             {"Tail", kHips, {0, 0, -0.2f * length}},
+             {"TailEnd", kFishTail, {0, 0, -0.2f * length}}}};
+}
+
 class Modeller {
 public:
     Modeller(const Kind& kind, int shift) : kind_(kind) {
@@ -152,6 +170,9 @@ public:
                 break;
             case Build::Crab:
                 Crab();
+                break;
+            case Build::Fish:
+                Fish();
                 break;
             default:
                 Bird();
@@ -383,6 +404,54 @@ private:
         }
     }
 
+    void Fish() {
+        const Vector3 hips = At(kHips), chest = At(kChest), head = At(kHead), tail = At(kFishTail),
+                      end = At(kFishTailEnd);
+        const float high = 0.13f * kind_.legs, wide = 0.075f;
+        const auto slice = [&](Vector3 middle, float size, std::uint32_t color, int bone) {
+            On(bone);
+            b.Ball(middle, {wide * size, high * size, 0.15f * kind_.neck}, color);
+        };
+        slice(tail, 0.62f, main_, kFishTail);
+        slice(hips, 1, main_, kHips);
+        slice(chest, 0.98f, main_, kChest);
+        slice(hips + Vector3{0, -0.3f * high, 0}, 0.8f, belly_, kHips);
+        slice(chest + Vector3{0, -0.3f * high, 0}, 0.78f, belly_, kChest);
+        On(kHead);
+        b.Ball(head, {wide * 0.95f, high * 0.85f, 0.12f * kind_.neck}, main_);
+        b.Ball(head + Vector3{0, -0.25f * high, 0.1f * kind_.neck}, {wide * 0.6f, high * 0.3f, 0.035f}, dark_);
+        for (const float side : {-1.0f, 1.0f}) {
+            b.Ball(head + Vector3{wide * 0.85f * side, 0.2f * high, 0.02f}, {0.014f, 0.03f, 0.03f}, kWhite);
+            b.Ball(head + Vector3{wide * 0.98f * side, 0.2f * high, 0.025f}, {0.01f, 0.018f, 0.018f}, kInk, 0);
+        }
+        On(kFishTail);
+        b.Tube(tail, end, high * 0.5f, high * 0.16f, 6, main_, kFishTailEnd);
+        On(kFishTailEnd);
+        for (const float up : {-1.0f, 1.0f})
+            Fin(end + Vector3{0, 0, 0.03f}, end + Vector3{0, 1.3f * high * up, -0.15f}, end + Vector3{0, 0, -0.07f});
+        On(kHips);
+        Fin(chest + Vector3{0, 0.85f * high, 0}, hips + Vector3{0, 1.75f * high, -0.03f},
+            tail + Vector3{0, 0.5f * high, 0});
+        On(kChest);
+        for (const float side : {-1.0f, 1.0f})
+            Fin(chest + Vector3{wide * 0.8f * side, -0.2f * high, 0.05f}, chest + Vector3{0.16f * side, -0.6f * high, -0.1f},
+                chest + Vector3{wide * 0.8f * side, -0.45f * high, -0.04f});
+        if (kind_.features & kLeaf)
+            for (int i = 0; i < 4; ++i)
+                b.Ball(Lerp(tail, chest, static_cast<float>(i) / 3) + Vector3{0, 0.95f * high, 0},
+                       {0.05f, 0.045f, 0.07f}, i % 2 ? 0xFF6E9E4A : 0xFF9CC068, 0);
+        if (kind_.features & kFlame) {  // it carries a light
+            On(kHead);
+            const Vector3 light = head + Vector3{0, 2.2f * high, 0.2f};
+            b.Tube(head + Vector3{0, 0.7f * high, 0.02f}, light, 0.012f, 0.008f, 5, dark_);
+            b.Ball(light, {0.04f, 0.04f, 0.04f}, 0x60FFE070);
+        }
+    }
+    void Fin(Vector3 from, Vector3 tip, Vector3 to) {  // thin, and seen from both sides
+        b.Triangle(from, tip, to, dark_);
+        b.Triangle(from, to, tip, dark_);
+    }
+
     const Kind& kind_;
     std::vector<Vector3> at_;
     std::uint32_t main_, belly_, dark_;
@@ -406,6 +475,8 @@ Skeleton BonesOf(int type, int category) {
             return CrabBones().Scaled(kind.size);
         case Build::Bird:
             return BirdBones().Scaled(kind.size);
+        case Build::Fish:
+            return FishBones(kind).Scaled(kind.size);
         default:
             return BeastBones(kind).Scaled(kind.size);
     }

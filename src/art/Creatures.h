@@ -6,7 +6,7 @@
 // its type, its category and its variation.
 namespace Creatures {
 
-enum class Build { Blob, Beast, Crab, Bird, Giant };
+enum class Build { Blob, Beast, Crab, Bird, Giant, Fish };
 Build BuildOf(int type, int category);
 Skeleton BonesOf(int type, int category);
 Shared<Mesh> Make(int type, int category, int variation);

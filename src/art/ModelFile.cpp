@@ -29,7 +29,7 @@ ModelFile::Kind ModelFile::GetKind() const {
         return Kind::Giant;
     if (type / 100 != 2)
         return Kind::Person;
-    constexpr Kind kKinds[] = {Kind::Blob, Kind::Beast, Kind::Crab, Kind::Bird, Kind::Giant};
+    constexpr Kind kKinds[] = {Kind::Blob, Kind::Beast, Kind::Crab, Kind::Bird, Kind::Giant, Kind::Fish};
     return kKinds[static_cast<std::size_t>(Creatures::BuildOf(type, Code(1)))];
 }
 

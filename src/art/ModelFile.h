@@ -15,7 +15,7 @@
 //     CA_201_0001_00050         a movement, its last three digits being the motion
 class ModelFile {
 public:
-    enum class Kind { Person, Giant, Beast, Blob, Crab, Bird, Wagon, Tool };
+    enum class Kind { Person, Giant, Beast, Blob, Crab, Bird, Fish, Wagon, Tool };
 
     explicit ModelFile(std::string_view path);
     Kind GetKind() const;

@@ -604,6 +604,18 @@ void MoveBird(Stance& s, const Motion& motion, float t) {
     s["Tail"].x = 10 + 8 * Wave(t * beats, 0.3f);
 }
 
+// It swims wherever it is, the faster the more it wants.
+void MoveFish(Stance& s, const Motion& motion, float t) {
+    const Gist gist = GistOf(motion, t);
+    const bool isFast = motion.act == Act::Run || motion.act == Act::RunStart || motion.act == Act::Cheer;
+    const float beats = isFast ? 3 : motion.seconds > 1.5f ? 2 : 1;
+    s.place = {0, 0.02f * Wave(t) + 0.2f * gist.up - 0.2f * gist.down, 0.3f * gist.forward};
+    s["Root"] = {-10 * gist.up, 5 * Wave(t * beats, 0.5f), 85 * gist.down + 20 * gist.shake};
+    s["Head"].y = 9 * Wave(t * beats, 0.6f);
+    s["Tail"].y = 20 * Wave(t * beats);
+    s["TailEnd"].y = 28 * Wave(t * beats, -0.15f);
+}
+
 void MoveWagon(Stance& s, const Motion& motion, float t) {
     const Gist gist = GistOf(motion, t);
     const bool isRun = motion.act == Act::Run || motion.act == Act::RunStart, isMove = isRun || motion.act == Act::Walk;
@@ -672,6 +684,9 @@ Shared<Asset> MakeMovement(std::string_view path) {
                 break;
             case ModelFile::Kind::Bird:
                 MoveBird(stance, *motion, t);
+                break;
+            case ModelFile::Kind::Fish:
+                MoveFish(stance, *motion, t);
                 break;
             case ModelFile::Kind::Wagon:
                 MoveWagon(stance, *motion, t);

@@ -18,6 +18,7 @@
 #include "models/equipment/EquipmentLimitBreakModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/event/EventBossModel.h"
+#include "models/fishing/FishingRecordModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guide/AdventurerGuideModel.h"
@@ -68,7 +69,7 @@ using FieldModels =
               DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel>;
+              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

@@ -14,8 +14,7 @@ namespace {
 
 class FishingTest : public FieldGame {
 protected:
-    FishingTest() : fishing(*field) {
-        fishing.OnSetupReceiver();
+    FishingTest() : fishing(*field->Fishing) {
         server.receiver.C2A_request_fishing_start.Add(this, &FishingTest::OnThrow);
         server.receiver.C2A_request_fishing_resultend.Add(this, &FishingTest::OnResultEnd);
         server.receiver.C2A_request_fishing_mode.Add(this, &FishingTest::OnMode);
@@ -47,7 +46,7 @@ protected:
     }
 
     static constexpr std::uint64_t kBait = 17000001001;
-    FieldFishing fishing;
+    FieldFishing& fishing;
     std::optional<Vector3> thrown;
     std::uint64_t ended = 0;
     int modes = 0;

@@ -1,116 +1,10 @@
-#include <nlohmann/json.hpp>
-
-#include "LocalWorldTest.h"
-#include "core/Crypt.h"
-#include "core/NetworkManager.h"
+#include "GameServersTest.h"
 #include "core/assets/AssetBundleManager.h"
-#include "engine/Http.h"
 #include "models/Listeners.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "tests/masterdata/MasterDataTest.h"
-
-using namespace Norwend::Zoz;
-using nlohmann::json;
-
-namespace {
-
-class WorldTest : public LocalWorldTest {
-protected:
-    HttpRequest Wait(HttpRequest request) {
-        EXPECT_TRUE(Until([&] { return request.IsDone(); }));
-        return request;
-    }
-    HttpRequest Gate(const std::string& file) { return Wait(HttpRequest::Get(world.ForClients().gateServer + file)); }
-    json Post(const json& listed, const std::string& path, const json& body) {
-        const std::string token = Crypt::DecryptString(listed["zodo_access_token"].get<std::string>());
-        const auto request = Wait(HttpRequest::Post(listed["zodo_url"].get<std::string>() + path, body.dump(),
-                                                    {.headers = {"Authorization: Bearer " + token}}));
-        return json::parse(request.Bytes());
-    }
-};
-
-// A client of the game servers that notes what it hears.
-class GameServersTest : public WorldTest {
-protected:
-    GameServersTest() {
-        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
-        network = NetworkManager::GetInstance();
-        network->InitializeManager();
-        auto& receiver = network->GetReceiver();
-        receiver.L2C_balanceserver_connected.Add(this, &GameServersTest::OnGreeting);
-        receiver.A2C_areaserver_connected.Add(this, &GameServersTest::OnGreeting);
-        receiver.L2C_response_create_user_token.Add(this, &GameServersTest::OnUserToken);
-        receiver.L2C_response_login.Add(this, &GameServersTest::OnLogin);
-        receiver.response_ready.Add(this, &GameServersTest::OnReady);
-        receiver.A2C_response_change_battleformation.Add(this, &GameServersTest::OnTeams);
-        receiver.A2C_response_title_equip.Add(this, &GameServersTest::OnTitle);
-    }
-    ~GameServersTest() {
-        network->FinalizeManager();
-        NetworkManager::SetInstance(nullptr);
-    }
-    void Frame() override {
-        WorldTest::Frame();
-        network->OnFrame();
-    }
-    void Connect(int port) {
-        heard.clear();
-        network->ConnectServer("127.0.0.1", port);
-        ASSERT_TRUE(Until([this] { return network->IsConnect(); }));
-    }
-    std::string SignIn() {
-        const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
-        const json device = Post(listed, "/auth/devices", json::object());
-        return Post(listed, "/auth/sessions", device)["zodo_session_token"];
-    }
-    // The whole road, as an account of its own.
-    void EnterGame() {
-        Connect(world.loginServer.Port());
-        network->GetSender()->C2L_request_create_user_token(SignIn(), false);
-        EXPECT_TRUE(Until([this] { return !userToken.empty(); }));
-        network->GetSender()->C2L_request_login(userToken, "", "", 2);
-        EXPECT_TRUE(Hears("login 0"));
-        network->SetIsChangingConnection(true);
-        network->GetSender()->request_disconnect(0);
-        EXPECT_TRUE(Until([] { return !NetworkManager::ExistSender(); }));
-        network->SetIsChangingConnection(false);
-        Connect(areaPort);
-        EXPECT_TRUE(Hears("greeting 5.5"));
-        network->GetSender()->request_ready(userToken, accessToken, 2);
-        EXPECT_TRUE(Hears("ready 0"));
-    }
-    bool Hears(const std::string& what) {
-        return Until([&] { return heard == what; });
-    }
-
-    void OnGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t) {
-        heard = "greeting " + std::to_string(major) + "." + std::to_string(minor);
-    }
-    void OnUserToken(std::uint32_t result, bool isNew, bool, bool, bool hasAgreed, const std::string& token,
-                     const std::string& displayId) {
-        heard = "token " + std::to_string(result) + (isNew ? " new" : "") + (hasAgreed ? " agreed " : " ") + displayId;
-        userToken = token;
-    }
-    void OnLogin(std::uint32_t result, const std::string&, std::int32_t port, const std::string&,
-                 const std::string& token) {
-        heard = "login " + std::to_string(result);
-        areaPort = port;
-        accessToken = token;
-    }
-    void OnReady(std::uint32_t result) { heard = "ready " + std::to_string(result); }
-    void OnTeams(std::uint32_t result) { heard = "teams " + std::to_string(result); }
-    void OnTitle(std::uint32_t result, std::uint64_t) { heard = "title " + std::to_string(result); }
-
-    Ref<NetworkManager> network;
-    std::string heard, userToken, accessToken;
-    int areaPort = 0;
-};
-
-}  // namespace
 
 TEST_F(WorldTest, TheGateLeadsToAllOthers) {
     EXPECT_EQ(json::parse(Gate("norwend_android/version.json").Bytes())["master_version"]["major"], 5);
@@ -288,10 +182,10 @@ TEST_F(GameServersTest, CharactersGrow) {
 
 TEST_F(GameServersTest, NoRequestWaitsForEver) {
     Connect(world.areaServer.Port());
-    const auto wear = [this] { network->GetSender()->C2A_request_title_equip(1); };
+    const auto ask = [this] { network->GetSender()->C2A_request_fortune_telling(0); };
     const auto change = [this] { network->GetSender()->C2A_request_change_battleformation(1, {}); };
-    wear();
-    EXPECT_TRUE(Hears("title 168")) << heard;  // which no topic knows
+    ask();
+    EXPECT_TRUE(Hears("fortune 168")) << heard;  // which no topic knows
     world.Tell("next refuse 7");
     change();
     EXPECT_TRUE(Hears("teams 7")) << heard;
@@ -299,8 +193,8 @@ TEST_F(GameServersTest, NoRequestWaitsForEver) {
     EXPECT_TRUE(Hears("teams 0")) << heard;
     world.Tell("next silent");
     change();
-    wear();
-    EXPECT_TRUE(Hears("title 168"));
+    ask();
+    EXPECT_TRUE(Hears("fortune 168"));
 }
 
 TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {

@@ -28,6 +28,9 @@ constexpr Range kKnown[] = {
     {10002010, 10002019, Splash},
     {10002020, 10002029, Ripples},
     {10002030, 10002039, Dust},
+    {EffectID::FishingBobFloatDrop, EffectID::FishingHiting, Splash},
+    {EffectID::FishBobFloat, EffectID::FishBobFloat, Ripples},
+    {EffectID::FishingTransform, EffectID::FishingTransform, Smoke},
     {EffectID::InitializeBattleEffect, 60004999, Ring},
     {EffectID::WarpEffectID, EffectID::WarpEffectID2, Aura},
 };

@@ -11,7 +11,6 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/DrawingControllers.h"
-#include "engine/NotBuilt.h"
 #include "engine/Physics.h"
 #include "engine/Rendering.h"
 #include "engine/Until.h"
@@ -27,11 +26,13 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
+#include "ui/features/hud/UIFishBalloon.h"
 #include "ui/features/hud/UIMessageBalloon.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/NorwendObjectData.h"
 #include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -226,10 +227,16 @@ void BlockManager::ShowMessageBalloon(std::uint32_t objectId, const std::string&
 }
 
 void BlockManager::SetSelfFishBalllonActive(bool active) {
-    if (active == IsSelfFishBalloonOn || (active && !Models::UserFlagModel::Get().IsFishAvlaible()))
+    static Ref<UIFishBalloon> balloon;
+    if (active == IsSelfFishBalloonOn)
         return;
-    IsSelfFishBalloonOn = active;
-    NOT_BUILT("BlockManager::SetSelfFishBalllonActive");
+    if (!active && balloon)
+        balloon->DeleteThisObject();
+    const auto field = active && Models::UserFlagModel::Get().IsFishAvlaible() ? FieldManager::GetInstance() : nullptr;
+    balloon = field && field->Self ? UIFishBalloon::Make(*field->Self) : nullptr;
+    if (balloon)
+        balloon->onDormancy = {this, [this] { IsSelfFishBalloonOn = false; }};
+    IsSelfFishBalloonOn = static_cast<bool>(balloon);
 }
 
 }  // namespace Norwend::Zoz

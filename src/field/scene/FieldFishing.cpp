@@ -45,6 +45,10 @@ FieldFishing::FieldFishing(FieldManager& field) : Characters(field), field_(fiel
 FieldFishing::~FieldFishing() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
 }
+Ref<FieldFishing> FieldFishing::GetInstance() {
+    const auto field = FieldManager::GetInstance();
+    return field ? field->Fishing.get() : nullptr;
+}
 
 // ---- The mode
 

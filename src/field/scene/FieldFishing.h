@@ -25,6 +25,7 @@ public:
 
     explicit FieldFishing(FieldManager& field);
     ~FieldFishing() override;
+    static Ref<FieldFishing> GetInstance();  // null outside of the field
 
     void ActivateFishingMode(bool active);
     Event<bool> OnEnterLeaveFishingMode;
@@ -50,6 +51,7 @@ public:
     Event<std::uint32_t, const Fish&, const Fish&, const Rewards&> OnResponseFishingResultImediatly;
     void SendFishingRodactionGaugePointAt(std::uint32_t gauge);
     void SendRequestCancelFishing();
+    void DeleteFishingHitingEffect() { hit_.End(); }
 
     FishingCharacters Characters;
 

@@ -4,7 +4,6 @@
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/EnigmaManager.h"
@@ -16,6 +15,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/arena/ArenaModel.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -33,7 +33,10 @@
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/hud/UIInformationFromBattleDefeat.h"
+#include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
+#include "ui/features/smithing/UIEquipSmithingCompleteWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
@@ -66,6 +69,7 @@ FieldNotices::FieldNotices(FieldManager& field) : field_(field) {
     On(&Server::A2C_change_special_weather, &FieldNotices::OnRecvChangeSpecialWeather);
     On(&Server::A2C_request_camera_effect, &FieldNotices::OnRecvCameraEffect);
     Models::QuestModel::Get().OnOpenQuestOrder.Add(this, &FieldNotices::OpenQuestOrderWindow);
+    Models::EquipSmithingModel::Get().OnNotifyEquipSmithingComplete.Add(this, &FieldNotices::OpenSmithingComplete);
 }
 
 void FieldNotices::ShowMenuNotice(const char* textKey) {
@@ -140,8 +144,8 @@ void FieldNotices::OnRecvChat(const std::vector<chatmessagedata_struct>& lines) 
         icon.code = line.icon.code;
         icon.frame = line.icon.frame;
         icon.decoration = line.icon.decoration;
-        Models::ChatLogModel::Get().AddChatLog(line.chattype, icon, line.tolkerid, line.tolkerobjectid,
-                                               line.tolkername, line.message, line.time, true);
+        Models::ChatLogModel::Get().AddChatLog(line.chattype, icon, line.tolkerid, line.tolkerobjectid, line.tolkername,
+                                               line.message, line.time, true);
     }
 }
 void FieldNotices::OnRecvWisperError(std::uint32_t result, std::uint32_t toAccountId) {
@@ -192,27 +196,29 @@ void FieldNotices::ShowInformationWindow() {
         UIDrama::Play(GameSettingsHelper::DungeonBattleLoseDramaId(), 0, {.reset = false});
     else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
         UIDrama::Play(GameSettingsHelper::EnigmaBattleLoseDramaId(), 0, {.reset = false});
-    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() && !field_.Battles->IsEndMemoriesBattle &&
-             !field_.Battles->IsEndRetryBattle && !Models::ArenaModel::Get().ReopenArenaOpponentWnd &&
-             !Models::WarModel::Get().IsNowWarMode())
-        WindowManager::CreateAndOpen(WindowIndex::InformationFromBattleDefeat);
+    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() &&
+             !field_.Battles->IsEndMemoriesBattle && !field_.Battles->IsEndRetryBattle &&
+             !Models::ArenaModel::Get().ReopenArenaOpponentWnd && !Models::WarModel::Get().IsNowWarMode())
+        WindowManager::CreateAndOpen<UIInformationFromBattleDefeat>(
+            WindowIndex::InformationFromBattleDefeat, {},
+            [](UIInformationFromBattleDefeat& window) { window.SetUp(); });
 }
 
 // ---- Other players
 
 void FieldNotices::OpenPlayerInformation(FieldObjectData& one) {
-    if (one.IsAnother() && one.AccountID()) {
-        NOT_BUILT("UIUserInformation::Request");
-        WindowManager::CreateAndOpen(WindowIndex::UserInformation);
-    }
+    if (one.IsAnother() && one.AccountID())
+        UIUserInformation::Show(one.AccountID());
 }
 void FieldNotices::OnResponseFieldPlayerInformation(std::uint32_t result, const PlayerRecord& player) {
     if (playerInformationTaker_)
         playerInformationTaker_(result, player);
-    else if (result == enum_result_state::error_player_not_found)
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_FIELD_PLAYER_NOT_FOUND"));
+    else if (result != enum_result_state::success)
+        CommonDialogManager::Open_Ok(Models::TextOfResult(
+            result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}},
+            "DIC_ERROR_COMMUNICATION"));
     else
-        WindowManager::CreateAndOpen(WindowIndex::UserInformation);
+        UIUserInformation::ShowAnswer(player);
 }
 
 // ---- The picture
@@ -247,6 +253,12 @@ void FieldNotices::OpenQuestOrderWindow(const NorwendData::QuestData& quest, con
         open();
 }
 
+void FieldNotices::OpenSmithingComplete(const std::vector<std::uint64_t>& equipment) {
+    using Window = UIEquipSmithingCompleteWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingCompleteWindow, {},
+                                         [equipment](Window& window) { window.Setup(equipment); });
+}
+
 void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {
     const auto scene = FieldScene::GetInstance();
     if (!scene)
@@ -255,14 +267,16 @@ void FieldNotices::ExitSpecialArea(const Callback<>& onNoAction) {
         Models::EnigmaModel::Get().IsNowEnigmaMode() && Models::FieldPartyModel::Get().isJoiningParty();
     const char* text = endsParty ? "DIC_FIELD_DUNGEON_AREA_LEAVE_AND_PARTTY_DISSOLUTION_CONFIRM_MESSAGE"
                                  : "DIC_FIELD_DUNGEON_AREA_LEAVE_CONFIRM_MESSAGE";
-    CommonDialogManager::Open_YesNo(FormatText(TextOf(text), scene->GetCurrentBlockName()), {scene.Get(), [] {
-                                        if (Models::InstanceDungeonModel::Get().IsNowInstanceDungeon())
-                                            Models::InstanceDungeonModel::Get().RequestInstanceDungeonExit();
-                                        else if (Models::WarModel::Get().IsNowWarMode())
-                                            Models::WarModel::Get().RequestExitWarArea();
-                                        else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
-                                            EnigmaManager::GetInstance()->RequestEnigmaExit();
-                                    }},
+    CommonDialogManager::Open_YesNo(FormatText(TextOf(text), scene->GetCurrentBlockName()),
+                                    {scene.Get(),
+                                     [] {
+                                         if (Models::InstanceDungeonModel::Get().IsNowInstanceDungeon())
+                                             Models::InstanceDungeonModel::Get().RequestInstanceDungeonExit();
+                                         else if (Models::WarModel::Get().IsNowWarMode())
+                                             Models::WarModel::Get().RequestExitWarArea();
+                                         else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
+                                             EnigmaManager::GetInstance()->RequestEnigmaExit();
+                                     }},
                                     onNoAction);
 }
 

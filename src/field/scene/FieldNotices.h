@@ -64,6 +64,7 @@ private:
 
     using QuestRewards = NorwendData::List<NorwendData::QuestRewardData>;
     void OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards);
+    void OpenSmithingComplete(const std::vector<std::uint64_t>& equipment);  // item codes
 
     FieldManager& field_;
     std::optional<Drama> playingDrama_;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "models/ResultTexts.h"
+#include "ui/windows/CommonDialogManager.h"
+
 namespace Norwend::Models {
 
 using Zoz::ContentsRewardInfo;
@@ -15,7 +18,7 @@ void ContentsRewardModel::RequestContentsRewardList() {
     Send([](SenderClient& sender) { sender.C2A_request_contents_reward_list(0); });
 }
 void ContentsRewardModel::RequestGetContentsReward(RewardType type) {
-    Send([type](SenderClient& sender) { sender.C2A_request_get_contents_reward(static_cast<std::uint32_t>(type)); });
+    Ask([type](SenderClient& sender) { sender.C2A_request_get_contents_reward(static_cast<std::uint32_t>(type)); });
 }
 
 // The tower always has its two lines, whatever the server tells.
@@ -31,9 +34,12 @@ void ContentsRewardModel::OnList(std::uint32_t /*filter*/,
     OnUpdateContentsReward.Raise();
 }
 
-void ContentsRewardModel::OnReward(std::uint32_t /*result*/, std::uint32_t type,
+void ContentsRewardModel::OnReward(std::uint32_t result, std::uint32_t type,
                                    const std::vector<std::uint64_t>& parameters,
                                    const std::vector<Network::mission_protocol::stack_item_struct>& rewards) {
+    Answered();
+    if (result)
+        return CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
     OnRecieveGetContentsReward.Raise(Zoz::ContentsRewardItem(type, parameters, rewards));
 }
 

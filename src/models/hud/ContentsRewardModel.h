@@ -11,7 +11,7 @@ public:
 
     std::vector<Zoz::ContentsRewardInfo> RewardArray;
     Event<> OnUpdateContentsReward;
-    Event<const Zoz::ContentsRewardItem&> OnRecieveGetContentsReward;
+    Event<const Zoz::ContentsRewardItem&> OnRecieveGetContentsReward;  // the player is told of a refusal
 
     void RequestContentsRewardList();
     void RequestGetContentsReward(RewardType type);

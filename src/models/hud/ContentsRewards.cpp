@@ -10,7 +10,7 @@ ContentsRewardInfo::ContentsRewardInfo(const Network::mission_protocol::contents
     if (!IsKnown(rewardData.type) || rewardData.status > static_cast<std::uint32_t>(RewardStatus::Joined))
         return;
     Type = static_cast<RewardType>(rewardData.type);
-    Status = RewardStatus::HasReward;
+    Status = static_cast<RewardStatus>(rewardData.status);
 }
 
 ContentsRewardItem::ContentsRewardItem(std::uint32_t contentsRewardType, const std::vector<std::uint64_t>& parameters,

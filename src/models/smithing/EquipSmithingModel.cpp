@@ -55,6 +55,8 @@ void EquipSmithingModel::OnStarted(std::uint32_t result, std::uint64_t startAt, 
     Answered();
     if (result == enum_result_state::success)
         UpdateActiveSmithingInProgress(queue, startAt, endAt);
+    else  // nothing has begun
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
 }
 
 void EquipSmithingModel::SendRequestGetActiveEquipmentProduct() {

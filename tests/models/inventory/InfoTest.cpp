@@ -18,7 +18,7 @@ TEST(ContentsRewards, CountEachItemOnce) {
     EXPECT_EQ(tower.Type, RewardType::Tower);
     EXPECT_EQ(tower.StackItems, (std::map<std::uint64_t, std::uint32_t>{{70, 5}, {71, 1}}));
     EXPECT_TRUE(ContentsRewardItem(99, {1}, {{70, 2}}).StackItems.empty());
-    EXPECT_EQ(ContentsRewardInfo({3, 0}).Status, RewardStatus::HasReward);
+    EXPECT_EQ(ContentsRewardInfo({3, 2}).Status, RewardStatus::Joined);
     EXPECT_EQ(ContentsRewardInfo({3, 9}).Type, RewardType::None);
 }
 

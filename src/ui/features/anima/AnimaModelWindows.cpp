@@ -19,17 +19,18 @@ using Zoz::StringTableHelper;
 void AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow() {
     if (!CheckAnimaEnhanceFacility())
         return;
-    constexpr std::int32_t kLowestRarity = 5;
+    static constexpr std::int32_t kLowestRarity = 5;
     WindowManager::CreateAndOpen<UICharacterListWindow>(
         WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& window) {
             window.Setup({&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
-                         StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
-                         Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
-                         {&window,
-                          [](const CharacterInventoryInfo& character) {
-                              return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
-                          }},
-                         StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL"));
+                         {.titleText = StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
+                          .facilityType =
+                              Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
+                          .disableSelector = {&window,
+                                              [](const CharacterInventoryInfo& character) {
+                                                  return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
+                                              }},
+                          .disableText = StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL")});
         });
 }
 void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {

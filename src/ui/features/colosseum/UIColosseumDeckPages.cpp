@@ -23,8 +23,7 @@ void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosse
         uiGrid->Get<Grid>().Reposition();
         pageController->OnUpdateSelectEffect.Remove(this, &UIColosseumDeckPages::OnTurned);
         pageController->Initialize(items);
-        pageController->SetSelectIndex(static_cast<int>(formation.ActiveTeamId) - 1);
-        pageController->ScrollToIndex(static_cast<int>(formation.ActiveTeamId) - 1);
+        TurnTo(static_cast<int>(formation.ActiveTeamId) - 1);
         pageController->OnUpdateSelectEffect.Add(this, &UIColosseumDeckPages::OnTurned);
     }
     for (std::size_t i = 0; i < teams.size(); ++i) {
@@ -33,6 +32,10 @@ void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosse
     }
 }
 
+void UIColosseumDeckPages::TurnTo(int index) {
+    pageController->SetSelectIndex(index);
+    pageController->ScrollToIndex(index);
+}
 void UIColosseumDeckPages::OnTurned(int index, ScrollPaggerToCenter&) {
     onSelect(index);
 }

@@ -17,6 +17,7 @@ public:
     using Formation = Norwend::Models::ColosseumFormation;
     Callback<int> onSelect;  // another one is seen, counted from 0
     void SetupDeck(const Formation& formation, const UIColosseumTeamFormationList::Options& options);
+    void TurnTo(int index);
 
 private:
     void OnTurned(int index, ScrollPaggerToCenter& mark);

@@ -3,6 +3,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
+class SeasonRewardScene;
 
 // The end of a season: the curtain rises, and the player sees how far he has come.
 class UIColosseumSeasonReward : public WindowBase {
@@ -11,16 +12,12 @@ public:
     void PlaySeasonReward(const Season& season);
 
 private:
-    void OnHidden() override;
-    Routine Play();
     void OnClickClose() { Close(); }
     void OnClickPresentBox();
 
-    Bound<SceneObject> curtainEffect{"curtainEffect"}, messageEffect{"messageEffect"}, rewardEffect{"rewardEffect"},
-        panel{"panel"}, buttonList{"buttonList"};
+    Bound<SeasonRewardScene> scene{"scene"};
     Bound<Label> classLabel{"classLabel"}, highScoreLabel{"highScoreLabel"}, scoreLabel{"scoreLabel"},
         rankLabel{"rankLabel"};
     Handler onClickPresentBox_{"OnClickPresentBox", this, &UIColosseumSeasonReward::OnClickPresentBox};
     BackHandler onClickClose_{"OnClickClose", this, &UIColosseumSeasonReward::OnClickClose};
-    RoutineHandle seasonRewardProduction;
 };

@@ -1,10 +1,394 @@
 #include "UIUserInformation.h"
 
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Tween.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "masterdata/lookups/Guilds.h"
+#include "models/friend/FriendModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/friend/UIFriendRequestWindow.h"
+#include "ui/features/guild/UIGuildDetailWindow.h"
+#include "ui/features/guild/UIGuildInviteDialog.h"
+#include "ui/features/hud/UIAccountChangeNameWindow.h"
+#include "ui/features/hud/UIShowUsingItemWindow.h"
+#include "ui/features/hud/UIUserInformationCharacterWindow.h"
+#include "ui/features/hud/UIUserInformationTeamWindow.h"
+#include "ui/features/library/FieldAvatarSelecter.h"
+#include "ui/features/party/UIFieldPartyPartIvite.h"
+#include "ui/widgets/UIHonorCell.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_colosseum_type;
+using Norwend::Network::mission_protocol::enum_result_state;
 
 COMPONENT(UIUserInformation);
 
-void UIUserInformation::Show(std::uint32_t, bool) {
-    NOT_BUILT("UIUserInformation::Show");
+static constexpr auto kIndex = WindowIndex::UserInformation;
+
+// ---- Asking for somebody
+
+void UIUserInformation::Show(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
+    WindowManager::PerformedToWindow<Me>(kIndex, [=](Me& window) { window.Request(accountId, hideButtons, first); });
+}
+void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
+    accountID = accountId;
+    hideButtons_ = hideButtons;
+    firstOpenWindowType = first;
+    PlaySE(Sound::SEID::WindowOpen);
+    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_field_player_information(accountId, false); });
+}
+// An answer about somebody else has come too late.
+void UIUserInformation::ShowAnswer(const Answer& target_info) {
+    WindowManager::PerformedToWindow<Me>(kIndex, [target_info](Me& window) {
+        if (target_info.player_info.account_id != window.accountID)
+            return;
+        WindowManager::SetLastOpenWindow(kIndex);
+        window.Fill(target_info);
+    });
+}
+
+void UIUserInformation::GuildRequestTemporarily(std::uint32_t accountId) {
+    if (current_target_info)
+        ActionOnClosed = {this, [this, before = *current_target_info](WindowBase&) {
+                              isGuildTemporarily = false;
+                              accountID = before.player_info.account_id;
+                              Fill(before);
+                              ClearAction();
+                          }};
+    isGuildTemporarily = true;
+    Request(accountId, false, FirstOpenWindowType::None);
+}
+
+// ---- Who he is
+
+bool UIUserInformation::IsSelf() const {
+    return accountID == UserInfoModel::Get().AccountId;
+}
+
+void UIUserInformation::Fill(const Answer& target_info) {
+    current_target_info = target_info;
+    ShowWho();
+    ShowRecords();
+    ShowLastLogin();
+    detailPanel->GetObject().SetActive(false);
+    detailButtonArrow->SetLocalScale({1, 1, 1});
+    Open();
+    SetupButtons();
+    buttonGrid->SetActive(!hideButtons_);
+    ClosePreviousWindow();
+    if (const auto first = std::exchange(firstOpenWindowType, FirstOpenWindowType::None);
+        first != FirstOpenWindowType::None)
+        ShowDecks(first == FirstOpenWindowType::Colosseum);
+}
+
+void UIUserInformation::ShowWho() {
+    const auto& player = current_target_info->player_info;
+    const auto& guild = current_target_info->guild_info;
+    accountNameLabel->text = player.account_name;
+    accountIdLabel->text = player.display_id;
+    levelLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), player.leader_character.level);
+    if (const auto leader = FindLeaderCharacter(player.leader_character))
+        avatarIcon->SetupWithLevel(*leader, static_cast<int>(player.leader_character.level));
+    else
+        avatarIcon->Clear();
+    honorTitleCell->Setup(0);
+    honorTitleCell->Setup(player.equip_title);
+    GuildModel::SetupGuildFlagAndName(GuildFlagIcon, guildNameLabel,
+                                      GuildFlagTableHelper::Get(current_target_info->flag_id), guild.guild_name);
+    const bool isRankKnown = GuildModel::Get().IsBelongingGuild();
+    UIUtility::SetActive(guildRankLabel, isRankKnown);
+    UIUtility::SetActive(guildRankIcon, isRankKnown);
+    if (isRankKnown)
+        GuildModel::SetRankIcon(current_target_info->member_info.authlevel, guildRankIcon, guildRankLabel);
+}
+
+void UIUserInformation::ShowRecords() {
+    const auto& target = *current_target_info;
+    const auto& characters = target.player_info.characters_info;
+    const auto beasts = std::count_if(characters.begin(), characters.end(), [](const auto& one) {
+        return CharacterTableHelper::IsMonster(CharacterTableHelper::GetCharacterData(one.code));
+    });
+    haveBeastLabel->text = std::to_string(beasts);
+    haveHeroLabel->text = std::to_string(static_cast<std::ptrdiff_t>(characters.size()) - beasts);
+    pbpLabel->text = std::to_string(target.battlepower.player);
+    tbpLabel->text = std::to_string(target.battlepower.total);
+    const auto norwend = DatabaseAsset::GetInstance().GetNorwendLevelData(target.player_info.norwend_experience);
+    norwendLvLabel->text = std::to_string(OrEmpty(norwend).level);
+    totalHelpLabel->text = std::to_string(target.member_info.help_count);
+    totalRequestContributeLabel->text = std::to_string(target.member_info.request_contribute);
+    totalGuildDuelLabel->text = std::to_string(target.member_info.duel_count);
+    totalContributeLabel->text = std::to_string(target.member_info.contribute);
+    const auto show = [](const Record& labels, std::uint32_t type, const auto& record) {
+        const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(),
+                                                                   static_cast<std::uint32_t>(type));
+        const auto rank = ColosseumRankingTableHelper::Get(season ? season->rankGroupid : type, record.highest_rank);
+        labels.bestRankLabel->text = OrEmpty(rank).name.Str();
+        labels.scoreLabel->text = std::to_string(record.score);
+        labels.winLabel->text = std::to_string(record.win);
+    };
+    show(colosseum, enum_colosseum_type::colosseum, target.colosseumrank_info.colosseum);
+    show(duel, enum_colosseum_type::duel, target.colosseumrank_info.duel);
+}
+
+void UIUserInformation::ShowLastLogin() {
+    const auto& login = current_target_info->last_login;
+    UIUtility::SetActive(activeStateLabel, login.logined);
+    UIUtility::SetActive(lastLoginObj, !login.logined);
+    if (login.logined)
+        activeStateLabel->text = TextOf(UserInfoModel::IsAutoPiloting(current_target_info->player_info.stateflag)
+                                            ? "DIC_GUILD_MEMBER_LOGIN_AUTOPILOT"
+                                            : "DIC_GUILD_MEMBER_LOGIN_NOW");
+    else
+        lastLoginTimeLabel->text =
+            LastLoginText(false, false, ToLocalDate(login.time), Norwend::GameTime::DateTimeNow());
+}
+
+void UIUserInformation::OnClickDetail() {
+    constexpr float kSeconds = 0.4f;
+    const bool isOpening = !detailPanel->GetObject().IsActive();
+    detailPanel->GetObject().SetActive(isOpening);
+    detailButtonArrow->SetLocalScale({1, isOpening ? -1.0f : 1.0f, 1});
+    if (isOpening) {
+        detailPanel->from = 0;
+        detailPanel->to = 1;
+        detailPanel->duration = kSeconds;
+        detailPanel->PlayForward();
+        detailPanel->ResetToBeginning();
+    }
+}
+
+// ---- While it is open
+
+void UIUserInformation::OnShown() {
+    auto& guild = GuildModel::Get();
+    guild.OnUpdateGuildInviteRequestInfoDict.Add(this, &Me::OnInvited);
+    guild.OnUpdateGuildRequestInfoDict.Add(this, &Me::SetupAnswerButtons);
+    FriendModel::Get().OnUpdateFriendInfo.Add(this, &Me::OnFriends);
+    FieldPartyModel::Get().SendRequestGetSelfPartyInfo();
+    WindowManager::Close(WindowIndex::WarBattleConfirmationWindow);
+    if (!NetworkManager::ExistReceiver())
+        return;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    receiver.A2C_response_title_equip.Add(this, &Me::OnTitle);
+    receiver.A2C_response_change_fieldavatar.Add(this, &Me::OnFieldAvatar);
+    receiver.A2C_response_change_fieldservant.Add(this, &Me::OnFieldServant);
+}
+void UIUserInformation::OnHidden() {
+    auto& guild = GuildModel::Get();
+    guild.OnUpdateGuildInviteRequestInfoDict.Remove(this, &Me::OnInvited);
+    guild.OnUpdateGuildRequestInfoDict.Remove(this, &Me::SetupAnswerButtons);
+    FriendModel::Get().OnUpdateFriendInfo.Remove(this, &Me::OnFriends);
+    if (!NetworkManager::ExistReceiver())
+        return;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    receiver.A2C_response_title_equip.Remove(this, &Me::OnTitle);
+    receiver.A2C_response_change_fieldavatar.Remove(this, &Me::OnFieldAvatar);
+    receiver.A2C_response_change_fieldservant.Remove(this, &Me::OnFieldServant);
+}
+
+void UIUserInformation::SetupButtons() {
+    if (!current_target_info)
+        return;
+    const bool isSelf = IsSelf();
+    UIUtility::EnableButton(honorTitleButton, isSelf);
+    for (const auto* own : {&honorTitleButton, &changeNameButton, &showUsingItemButton})
+        UIUtility::SetActive(*own, isSelf);
+    for (const auto* others :
+         {&friendRequestButton, &blackListButton, &wisperButton, &fieldPartyButton, &GuildInviteButton})
+        UIUtility::SetActive(*others, !isSelf);
+    UIUtility::SetActive(ownFigures, isSelf);
+    SetupAnswerButtons();
+    UpdateSelfFieldAvatarIcon();
+    UpdateSelfServantIcon();
+}
+// Those that depend on what has been asked before.
+void UIUserInformation::SetupAnswerButtons() {
+    if (!current_target_info)
+        return;
+    const std::uint32_t guildId = current_target_info->guild_info.guild_id, self = UserInfoModel::Get().AccountId;
+    const auto& guild = GuildModel::Get();
+    const auto& friends = FriendModel::Get();
+    UIUtility::EnableButton(GuildButton, guildId && !isGuildTemporarily);
+    UIUtility::EnableButton(GuildInviteButton, guild.IsBelongingGuild() &&
+                                                   guild.CheckInviteOk(self, accountID, guildId) == GuildModel::none);
+    UIUtility::EnableButton(fieldPartyButton,
+                            FieldPartyModel::Get().isJoiningParty() && FieldPartyModel::IsPartyEnabled());
+    UIUtility::EnableButton(friendRequestButton,
+                            !friends.ErrorIfFriend(accountID) && !friends.ErrorIfFriendRequestSending(accountID));
+    UIUtility::EnableButton(blackListButton, !friends.IsInBlackList(accountID));
+    UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(accountID));
+}
+void UIUserInformation::OnInvited() {
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+}
+void UIUserInformation::OnTitle(std::uint32_t result, std::uint64_t code) {
+    if (result == enum_result_state::success && IsSelf())
+        honorTitleCell->Setup(code);
+}
+
+// ---- The player's own figure in the field
+
+// In its costume, where that is a look of its own.
+static Ptr<const NorwendData::CharacterData> GetCostumedCharacter(const CharacterInventoryInfo& character) {
+    const auto costumed = CharacterTableHelper::GetCharacterData(character.CostumeCode());
+    return character.CostumeCode() && costumed ? costumed : character.Data;
+}
+static void ShowFigure(UIItemDataIcon& icon, SceneObject& none, Ptr<const NorwendData::CharacterData> character) {
+    none.SetActive(!character);
+    icon.GetObject().SetActive(character != nullptr);
+    if (character)
+        icon.Setup(*character);
+}
+
+void UIUserInformation::UpdateSelfFieldAvatarIcon() {
+    const auto field = FieldManager::GetInstance();
+    const auto shown = field && field->Self && IsSelf() && UserInfoModel::Get().UseCustomFieldAvatarSetting()
+                           ? field->Self->charaData()
+                           : nullptr;
+    const auto owned = shown ? ItemInventoryModel::Get().FindCharacters(shown->code)
+                             : ItemInventoryModel::List<CharacterInventoryInfo>();
+    ShowFigure(*fieldAvatarIcon, *fieldAvatarSpriteDefault,
+               owned.empty() ? shown : GetCostumedCharacter(*owned.front()));
+    if (!owned.empty())
+        avatarIcon->SetupWithLevel(*shown, static_cast<int>(owned.front()->Level));
+}
+void UIUserInformation::UpdateSelfServantIcon() {
+    const std::uint32_t serial = UserInfoModel::Get().FieldDisplayServantSerial;
+    const auto servant = IsSelf() && serial ? ItemInventoryModel::Get().GetCharacterFromSerial(serial) : nullptr;
+    ShowFigure(*selfChatIcon, *fieldServantSpriteDefault, servant ? GetCostumedCharacter(*servant) : nullptr);
+}
+
+void UIUserInformation::OnFieldAvatar(std::uint32_t result) {
+    if (result == enum_result_state::success)
+        UpdateSelfFieldAvatarIcon();
+    else if (result == enum_result_state::error_injustice_param)
+        CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_FAILED_AVATAR_CHANGE"));
+}
+void UIUserInformation::OnFieldServant(std::uint32_t result) {
+    if (result == enum_result_state::success)
+        UpdateSelfServantIcon();
+    else if (result == enum_result_state::error_injustice_param)
+        CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_SERVANT_CHANGE_ERROR"));
+}
+
+void UIUserInformation::OnClickFieldAvatarIcon() {
+    if (!IsSelf())
+        return;
+    if (UserInfoModel::Get().UseCustomFieldAvatarSetting())
+        return FieldAvatarSelecter::Choose();
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_ON"),
+                                       {this, [] { FieldAvatarSelecter::Choose(); }});
+}
+void UIUserInformation::OnClickSelfChatIcon() {
+    if (!IsSelf())
+        return;
+    if (UserInfoModel::Get().FieldDisplayServantSerial)
+        return FieldServantSelecter::Choose();
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_SERVANT_ON"),
+                                       {this, [] { FieldServantSelecter::Choose(); }});
+}
+
+// ---- Into the party
+
+const char* UIUserInformation::WhyNotInvite() const {
+    const auto& party = FieldPartyModel::Get();
+    return !party.isJoiningParty() ? "DIC_FIELD_PARTY_DIALOG_NOT_JOIN_PARTY"
+           : !party.IsLeader()     ? "DIC_FIELD_PARTY_DIALOG_ONLY_LEADER_CAN_INVITE"
+           : party.GetFieldPartyMemberCount() >= FieldPartyModel::FieldPartyMaxMembersCount()
+               ? "DIC_FIELD_PARTY_DIALOG_MEMBER_IS_FULL"
+           : party.IsInSameParty(accountID) ? "DIC_FIELD_PARTY_DIALOG_ALREADY_IN_PARTY_OTHER"
+                                            : nullptr;
+}
+void UIUserInformation::OnClickParty() {
+    if (const char* reason = WhyNotInvite())
+        return CommonDialogManager::Open_Ok(TextOf(reason));
+    const std::string name = current_target_info->player_info.account_name;
+    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE"), name),
+                                       {this, [this, name, id = accountID] {
+                                            UIFieldPartyPartIvite::Invite(name, id, {this, &Me::Close});
+                                        }});
+}
+
+// ---- On to other windows, which lead back here
+
+void UIUserInformation::OnClickCharacter() {
+    WindowManager::CreateAndOpen<UIUserInformationCharacterWindow>(
+        WindowIndex::UserInformationCharacter, kIndex,
+        [player = current_target_info->player_info](auto& window) { window.SetInfo(player); });
+}
+void UIUserInformation::ShowDecks(bool isColosseum) {
+    WindowManager::CreateAndOpen<UIUserInformationTeamWindow>(
+        WindowIndex::UserInformationTeamWindow, kIndex, [=, target = *current_target_info](auto& window) {
+            window.Setup(target.active_team_id, target.player_info, target.teams, isColosseum);
+        });
+}
+void UIUserInformation::OpenFriendRequest(bool isBlocked) {
+    using Window = UIFriendRequestWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::FriendRequestWindow, kIndex, [=, target = *current_target_info](Window& window) {
+            window.Setup(FriendInfo(target.player_info, target.last_login), GuildInfo(target.guild_info),
+                         isBlocked ? Window::Mode::BlackListRegist : Window::Mode::FriendRequest);
+        });
+}
+void UIUserInformation::OnClickWisper() {
+    UIChatWindow::OpenChatWindow(true, accountID, accountNameLabel->text);
+}
+void UIUserInformation::OnClickGuild() {
+    WindowManager::CreateAndOpen<UIGuildDetailWindow>(
+        WindowIndex::GuildDetailWindow, kIndex,
+        [id = current_target_info->guild_info.guild_id](auto& window) { window.Setup(id); });
+}
+void UIUserInformation::OnClickGuildInvite() {
+    WindowManager::CreateAndOpen<UIGuildInviteDialog>(
+        WindowIndex::GuildInviteDialog, kIndex,
+        [target = *current_target_info](auto& window) { window.SetUp(target); });
+}
+void UIUserInformation::OnClickHonorTitle() {
+    WindowManager::CreateAndOpen(WindowIndex::HonorInformationWindow);
+}
+void UIUserInformation::OnClickShowUsingItem() {
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},
+                                                        [](auto& window) { window.Setup(); });
+}
+void UIUserInformation::OnClickChangeName() {
+    const auto leader = FindLeaderCharacter(current_target_info->player_info.leader_character);
+    if (!leader)
+        return;
+    WindowManager::CreateAndOpen<UIAccountChangeNameWindow>(
+        WindowIndex::AccountChangeNameWindow, kIndex,
+        {this, [this, leader](UIAccountChangeNameWindow& window) {
+             window.SetUp(*leader, accountNameLabel->text);
+             window.OnChangeName = {this, [this](const std::string& name) { accountNameLabel->text = name; }};
+         }});
+}
+
+void UIUserInformation::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
 }

@@ -139,9 +139,9 @@ void UIConsumableItemDetail::ChooseTarget() {
     if (std::all_of(owned.begin(), owned.end(), [&](const auto& one) { return isDisabled(*one.second); }))
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
     WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [=, title = stackItem_->name.Str()](UICharacterListWindow& window) {
-            window.Setup({&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }}, title,
-                         0, {&window, isDisabled}, "");
+        WindowIndex::CharacterListWindow, {}, [item = stackItem_](UICharacterListWindow& window) {
+            window.SetupUseExpItem(
+                {&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }}, *item);
         });
 }
 void UIConsumableItemDetail::OpenLevelUp(std::uint32_t serial) {

@@ -16,9 +16,11 @@
 #include "models/achievement/AchievementModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/friend/FriendModel.h"
+#include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/login/InheritanceWindows.h"
@@ -112,6 +114,17 @@ void UIOthersPopupMenuWindow::Lead(WindowIndex index, Way way) {
                                                              if (way != Way::Over)
                                                                  HandOver(window, way);
                                                          }});
+}
+
+// It opens once the server has told of him.
+void UIOthersPopupMenuWindow::OnClickProfile() {
+    using Profile = UIUserInformation;
+    WindowManager::PerformedToWindow<Profile>(WindowIndex::UserInformation,
+                                              {this, [this](Profile& window) {
+                                                   HandOver(window, Way::Announce);
+                                                   window.Request(UserInfoModel::Get().AccountId, false,
+                                                                  Profile::FirstOpenWindowType::None);
+                                               }});
 }
 
 void UIOthersPopupMenuWindow::OnClickPictureBook() {

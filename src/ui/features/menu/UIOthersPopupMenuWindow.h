@@ -56,6 +56,7 @@ private:
     void OnClickDetailsBack() { ShowPage(false); }
     void OnClickPopClose() { ShowPop(nullptr); }
 
+    void OnClickProfile();
     void OnClickPictureBook();
     void OnClickAchievement();
     void OnClickGameCenter() {}  // of another kind of phone
@@ -109,7 +110,6 @@ private:
             : Handler(name, owner, &UIOthersPopupMenuWindow::LeadTo<index, way>) {}
     };
     Leads<WindowIndex::FriendWindow, Way::Announce> onClickFriend_{"OnClickFriend", this};
-    Leads<WindowIndex::UserInformation, Way::Announce> onClickProfile_{"OnClickProfile", this};
     Leads<WindowIndex::RaidBossListMenu, Way::Announce> onClickRaid_{"OnClickRaidInformation", this};
     Leads<WindowIndex::OptionMenuWindow, Way::Announce> onClickOptions_{"OnClickOptionMenu", this};
     Leads<WindowIndex::PresentBoxWindow, Way::Announce> onClickPresentBox_{"OnClickPresentBox", this};
@@ -146,6 +146,7 @@ private:
     Handler onClickPopClose_{"OnClickPopClose", this, &Me::OnClickPopClose};
     Handler onClickDetails_{"OnClickDetails", this, &Me::OnClickDetails};
     Handler onClickDetailsBack_{"OnClickDetailsBack", this, &Me::OnClickDetailsBack};
+    Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};
     Handler onClickAchievement_{"OnClickAchievement", this, &Me::OnClickAchievement};
     Handler onClickGameCenter_{"OnClickGameCenter", this, &Me::OnClickGameCenter, Absent};

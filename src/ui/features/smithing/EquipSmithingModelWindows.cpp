@@ -43,9 +43,9 @@ void EquipSmithingModel::OpenEquipSmithingWindow(const Callback<TopMenu&>& onTop
 }
 
 static void SetUp(CraftWindow& window, const EquipSmithingModel::Position& position, TopMenu& menu,
-                  UIEquipSmithingTopMenuCell& cell) {
+                  UIEquipSmithingCharacterSelectCell& cell) {
     window.Setup(position);
-    window.onClickSelectFinished = {&cell, &UIEquipSmithingTopMenuCell::SetUpCell};
+    window.onClickSelectFinished = {&cell, &UIEquipSmithingCharacterSelectCell::SetUpCell};
     window.onClickFinishedAsDuplictae = {&menu, &TopMenu::SetupDuplicateEquip};
 }
 
@@ -53,10 +53,10 @@ void EquipSmithingModel::OpenAndSetupEquipSmithingCraftWindow(Position positionI
                                                               const Callback<CraftWindow&>& onSetup,
                                                               std::optional<WindowIndex> previousWindow) {
     OpenEquipSmithingWindow({this, [=](TopMenu& menu) {
-                                 const auto cell = menu.FirstEmptyCell();
+                                 const auto cell = menu.GetEmptyCharacterCell();
                                  if (!cell)
                                      return;
-                                 cell->SetUpCell(nullptr, {}, {}, 0);
+                                 cell->Clear();
                                  menu.UpdateCostTime();
                                  WindowManager::CreateAndOpen<CraftWindow>(
                                      WindowIndex::EquipSmithingCraftWindow, previousWindow,

@@ -1,10 +1,210 @@
 #include "UIEquipSmithingCraftWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
+#include <cmath>
 
-void UIEquipSmithingCraftWindow::Setup(const Norwend::Models::EquipSmithingCharacterPositionInfo&) {
-    NOT_BUILT("UIEquipSmithingCraftWindow::Setup");
-}
+#include "UIEquipSmithingMaterialFilterWindow.h"
+#include "UIEquipSmithingProposals.h"
+#include "UIEquipSmithingSelectMaterialWindow.h"
+#include "UIProvidableEquipmentsWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEquipSmithingCraftWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using TopMenu = UIEquipSmithingTopMenu;
+
+void UIEquipSmithingCraftWindow::Setup(const Position& positionInfo) {
+    info_ = Position(positionInfo);
+    characterIcon->Setup(OrEmpty(info_->CharacterData));
+    nameLabel->text = info_->DisplayName;
+    ShowWornEquipment();
+    for (std::size_t i = 0; i < equipmentCells.size(); ++i)
+        equipmentCells[i].Setup(info_->ProducibleItemList, static_cast<std::int32_t>(i) + 1);
+
+    UIUtility::DeleteObjects(materialTypeCellList);
+    for (const auto& material : info_->MaterialInfos.value_or(std::vector<EquipSmithingMaterialInfo>())) {
+        auto& cell = *UIUtility::Instantiate(materialTypeTable, materialTypeCellTemplate);
+        UIUtility::SetActive(cell, true);
+        cell.SetupBaseInfo(material);
+        cell.onClick = {this, &Me::OnClickMaterialTypeCell};
+        materialTypeCellList.emplace_back(cell);
+    }
+    proposals->OnChange = {this, &Me::SetupMaterialPoint};
+    SmithingCampaign::Show(*campaignBand);
+    SetDuplicateMode(false);
+    ClosePreviousWindow();
+}
+
+// What the strongest of them wears.
+void UIEquipSmithingCraftWindow::ShowWornEquipment() {
+    Shared<CharacterInventoryInfo> strongest;
+    int most = 0;
+    for (const auto& one : ItemInventoryModel::Get().GetCharactersFromBase(info_->CharacterBaseCode))
+        if (const int power = static_cast<int>(BattlePowerUtility::GetCharacterBattlePower(one.get())); power > most) {
+            most = power;
+            strongest = one;
+        }
+    for (std::size_t i = 0; i < equipIcons.size(); ++i) {
+        const bool isThere = strongest && i < strongest->EquipmentIds.size() && strongest->EquipmentIds[i];
+        UIUtility::SetActive(equipIcons.Get(i), isThere);
+        if (isThere)
+            equipIcons[i].Setup(ItemTableHelper::GetItemData(strongest->EquipmentIds[i], true));
+    }
+}
+
+// ---- What comes of it
+
+bool UIEquipSmithingCraftWindow::IsDuplicateMode() const {
+    return proposals->GetObject().IsActive();
+}
+bool UIEquipSmithingCraftWindow::IsAllMaterialFilled() const {
+    return IsDuplicateMode() ? proposals->Count() > 0
+                             : std::all_of(materialTypeCellList.begin(), materialTypeCellList.end(),
+                                           [](const auto& cell) { return cell->IsFilled(); });
+}
+std::uint32_t UIEquipSmithingCraftWindow::MaterialPoint() const {
+    if (IsDuplicateMode())
+        return proposals->SelectedMaterialPoint();
+    std::uint32_t points = 0;
+    for (const auto& cell : materialTypeCellList)
+        points += cell->MaterialPoint();
+    return EquipSmithingModel::Get().CalculateBonusMaterialPoint(points);
+}
+
+void UIEquipSmithingCraftWindow::SetupMaterialPoint() {
+    constexpr float kPercent = 100;
+    const std::uint32_t points = MaterialPoint();
+    currentMaterialPointLabel->text = FormatText(TextOf("DIC_EQUIP_SMITHING_MATERIAL_POINT_FORMAT"), points);
+    materialPointLabel->text = IsDuplicateMode() ? proposals->PointText() : currentMaterialPointLabel->text.Get();
+    materialBonusLabel->text =
+        FormatText(TextOf("DIC_EQUIP_SMITHING_MATERIAL_BONUS_FORMAT"),
+                   static_cast<int>(std::nearbyint(EquipSmithingModel::Get().CurrentMaterialBonuseRate() * kPercent)));
+    UIUtility::EnableButton(createButton, IsAllMaterialFilled() && info_->IsCraftable(points));
+    ShowProducts(points);
+}
+
+void UIEquipSmithingCraftWindow::ShowProducts(std::uint32_t materialPoint) {
+    const bool isOpen = IsDuplicateMode() || IsAllMaterialFilled();
+    const auto product = isOpen ? info_->GetEquipProductData(materialPoint) : nullptr;
+    const auto weightOf = [&](std::size_t i) {
+        return product ? OrEmpty(product).rarity.Find(static_cast<std::uint32_t>(i) + 1) : 0;
+    };
+    std::uint32_t total = 0;
+    for (std::size_t i = 0; i < equipmentCells.size(); ++i)
+        total += weightOf(i);
+    for (std::size_t i = 0; i < equipmentCells.size(); ++i) {
+        const auto weight = weightOf(i);
+        UIUtility::SetActive(equipmentCells[i], weight != 0);
+        if (weight)
+            equipmentCells[i].SetRate(static_cast<float>(weight) / static_cast<float>(total));
+    }
+    UIUtility::SetActive(notEnoughMaterialLabel, !isOpen);
+    UIUtility::SetActive(noProductLabel, isOpen && !total);
+}
+
+// ---- Materials by hand
+
+void UIEquipSmithingCraftWindow::OnClickMaterialTypeCell(TypeCell& cell) {
+    using Filter = UIEquipSmithingMaterialFilterWindow;
+    using Select = UIEquipSmithingSelectMaterialWindow;
+    if (IsDuplicateMode())
+        WindowManager::CreateAndOpen<Filter>(WindowIndex::EquipSmithingMaterialFilterWindow, {},
+                                             {this, [this](Filter& window) {
+                                                  window.Setup(*info_);
+                                                  window.ActionOnClose = {this, &Me::OnMaterialTypeFilterUpdate};
+                                              }});
+    else
+        WindowManager::CreateAndOpen<Select>(
+            WindowIndex::EquipSmithingSelectMaterialWindow, {}, {&cell, [this, &cell](Select& window) {
+                                                                     window.Setup(cell, {this, &Me::OnSelectedMaterialUpdate});
+                                                                 }});
+}
+void UIEquipSmithingCraftWindow::OnSelectedMaterialUpdate(TypeCell& cell, const TypeCell::Materials& materials) {
+    cell.SetupMaterial(materials);
+    SetupMaterialPoint();
+}
+
+// ---- Materials that the smithy chooses
+
+void UIEquipSmithingCraftWindow::SetDuplicateMode(bool isOn) {
+    UIUtility::SetActive(proposals, isOn);
+    UIUtility::SetActive(recommendedEffect, isOn);
+    for (const auto& cell : materialTypeCellList)
+        isOn ? cell->SetupUIAsDuplicateMode() : cell->SetupMaterial({});
+    SetupMaterialPoint();
+}
+std::size_t UIEquipSmithingCraftWindow::UpdateProposals() {
+    const auto count = EquipSmithingModel::Get().UpdateDuplicateProductList(*info_,
+                                                                            TopMenu::GetCurrentSmithingCellProducts());
+    proposals->Setup();
+    return count;
+}
+void UIEquipSmithingCraftWindow::GiveBackProposals() {
+    EquipSmithingModel::Get().UpdateStackItemCache(TopMenu::GetCurrentSmithingCellProducts());
+    EquipSmithingModel::Get().ClearDuplicateProductList();
+}
+
+void UIEquipSmithingCraftWindow::OnClickRecommended() {
+    if (IsDuplicateMode()) {
+        GiveBackProposals();
+        SetDuplicateMode(false);
+    } else if (UpdateProposals()) {
+        SetDuplicateMode(true);
+    } else if (const std::string& reason = EquipSmithingModel::Get().DuplicateErrorReason; !reason.empty()) {
+        CommonDialogManager::Open_Ok(reason);
+    }
+}
+void UIEquipSmithingCraftWindow::OnMaterialTypeFilterUpdate(WindowBase&) {
+    if (!IsDuplicateMode())
+        return;
+    UpdateProposals();
+    SetDuplicateMode(true);
+}
+
+// ---- The end
+
+void UIEquipSmithingCraftWindow::OnClickCreate() {
+    if (!IsAllMaterialFilled() ||
+        SmithingCampaign::HasEnded(*campaignBand, {this, [this] { Setup(Position(*info_)); }}))
+        return;
+    if (IsDuplicateMode()) {
+        onClickFinishedAsDuplictae(proposals->Taken());
+    } else {
+        Cell::Items items;
+        for (const auto& cell : materialTypeCellList)
+            for (const auto& material : cell->SelectedMaterialInfoList)
+                items.push_back(material.GetStackItem());
+        onClickSelectFinished(info_->CharacterData, items, {}, MaterialPoint());
+    }
+    Close();
+}
+void UIEquipSmithingCraftWindow::OnClickOpenProvidableEquipmentsList() {
+    using Window = UIProvidableEquipmentsWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::ProvidableEquipmentsWindow, {},
+        {this, [this](Window& window) { window.Initialize(info_->ProducibleItemList); }});
+}
+void UIEquipSmithingCraftWindow::OnClickClose() {
+    Close();
+    if (previousWindow != WindowIndex::EquipmentLibraryDetailWindow)
+        OpenPreviousWindow();
+    previousWindow.reset();
+    onClickSelectFinished(nullptr, {}, {}, 0);
+    if (IsDuplicateMode())
+        GiveBackProposals();
+}

@@ -4,6 +4,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
@@ -15,6 +17,15 @@ COMPONENT(UISmithingMaterials);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+
+void UISmithingMaterialIcon::Show(const EquipSmithingMaterialInfo& material) {
+    icon->Set(material.MaterialTypeIcon);
+    nameLabel->text = material.MaterialTypeName;
+    ShowCount(0, material.Amount);
+}
+void UISmithingMaterialIcon::ShowCount(std::uint32_t chosen, std::uint32_t required) {
+    countLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), chosen, required);
+}
 
 // The best of the player's characters would make it.
 void UISmithingMaterials::SetUp(const NorwendData::ItemData& item) {
@@ -36,9 +47,7 @@ void UISmithingMaterials::SetUp(const NorwendData::ItemData& item) {
         auto& cell = smithingMaterialTypeCells[i];
         const bool isNeeded = materials && i < materials->size();
         UIUtility::SetActive(cell, isNeeded);
-        if (!isNeeded)
-            continue;
-        cell.icon->Set((*materials)[i].MaterialTypeIcon);
-        cell.nameLabel->text = (*materials)[i].MaterialTypeName;
+        if (isNeeded)
+            cell.Show((*materials)[i]);
     }
 }

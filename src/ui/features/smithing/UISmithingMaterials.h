@@ -7,11 +7,19 @@ class UIIcon;
 
 namespace Norwend::Models {
 class EquipSmithingCharacterPositionInfo;
-}
+struct EquipSmithingMaterialInfo;
+}  // namespace Norwend::Models
 
 // A material that a smith needs: what kind, and how many.
 class UISmithingMaterialIcon : public NorwendBehaviour {
 public:
+    void Show(const Norwend::Models::EquipSmithingMaterialInfo& material);
+    void ShowCount(std::uint32_t chosen, std::uint32_t required);
+
+protected:
+    Bound<Label> countLabel{"countLabel"};
+
+private:
     Bound<UIIcon> icon{"icon"};
     Bound<Label> nameLabel{"nameLabel"};
 };

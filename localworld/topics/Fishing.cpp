@@ -1,0 +1,205 @@
+#include <algorithm>
+
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
+#include "protocol/Enums.h"
+#include "protocol/fish_ranking_struct.h"
+#include "protocol/fishing_fish_area_record_struct.h"
+#include "protocol/fishing_fish_record_struct.h"
+#include "protocol/flag_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::AllRows;
+
+// Who has a line in the water fights with a fish in three phases, and catches it if he stops the thumb in time and within
+// the gauge's bounds each time. Crumbs and worms bring different fish, and each one is larger than the last of its kind.
+class Fishing : public Topic {
+public:
+    explicit Fishing(Players& players) : Topic(players, "fishing") {
+        On(&DispatcherServer::C2A_request_fishing_mode, &Fishing::OnMode);
+        On(&DispatcherServer::C2A_request_fishing_start, &Fishing::OnThrow);
+        On(&DispatcherServer::C2A_response_fishing_rodaction_start, &Fishing::OnThumb);
+        On(&DispatcherServer::C2A_request_fishing_cancel, &Fishing::OnCancel);
+        On(&DispatcherServer::C2A_request_fishing_resultend, &Fishing::OnResultEnd);
+        On(&DispatcherServer::C2A_request_fishing_record, &Fishing::OnRecords);
+        On(&DispatcherServer::C2A_request_fishing_record_ranking, &Fishing::OnFishRanking);
+        On(&DispatcherServer::C2A_request_fishing_season_ranking, &Fishing::OnSeasonRanking);
+        Line("easy", "from now on any place of the thumb will do", &Fishing::MakeEasy);
+    }
+
+private:
+    static constexpr std::uint32_t kPhases = 3, kSpot = 1;
+    struct Angler {
+        std::uint64_t bait = 0;
+        std::uint32_t phase = 0;        // in which the thumb runs; 0: none does
+        std::uint32_t step = 0;         // of all that has happened to him
+        std::map<std::uint32_t, fishing_fish_record_struct> records;  // by kind
+    };
+    std::vector<Player*> Neighbours(const Player& player) const {
+        auto others = players.Connected();
+        std::erase_if(others, [&](const Player* one) {
+            return one == &player || one->area != player.area || one->block != player.block;
+        });
+        return others;
+    }
+    // Unless something else has happened to him meanwhile.
+    void Then(const Player& player, double seconds, void (Fishing::*next)(Player&)) {
+        After(seconds, [=, this, id = player.id, step = ++anglers_[player.id].step] {
+            if (anglers_[id].step == step)
+                (this->*next)(players.Find(id));
+        });
+    }
+
+    // ---- The fight
+
+    void OnMode(Player& player, std::uint64_t character, std::uint64_t rod, std::uint64_t costume) {
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_change_fishing_mode(1'000'000 + player.id, character, rod, costume);
+    }
+    void OnThrow(Player& player, std::uint64_t rod, std::uint64_t bait, const vector3_struct& target) {
+        Angler& angler = anglers_[player.id];
+        if (!player.belongings.Take(bait)) {
+            player.sender.A2C_response_fishing_start(enum_result_state::error_fishing_not_enough_cost, rod, bait, target,
+                                                     0);
+            return;
+        }
+        angler.bait = bait;
+        angler.phase = 0;
+        player.sender.A2C_response_fishing_start(0, rod, bait, target, kSpot);
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_player_fishing_start(1'000'000 + player.id, rod, bait, target);
+        Then(player, 1.5, &Fishing::BeginPhase);
+    }
+    void BeginPhase(Player& player) {
+        constexpr std::uint32_t kSeconds = 10, kPreparation = 2;
+        const std::uint32_t phase = ++anglers_[player.id].phase;
+        const auto clock = std::chrono::system_clock::now().time_since_epoch();
+        const auto now = static_cast<std::uint32_t>(
+            std::chrono::duration_cast<std::chrono::milliseconds>(clock).count());  // its last digits
+        player.sender.A2C_request_fishing_rodaction_start(kSpot, phase, now, now + kSeconds * 1000, phase,
+                                                          100 - static_cast<float>(phase - 1) * 33, 1);
+        Then(player, kPreparation + kSeconds + 1, &Fishing::RunOutOfTime);
+    }
+    void RunOutOfTime(Player& player) { End(player, enum_result_state::error_fishing_timeout); }
+    void LoseFish(Player& player) { End(player, enum_result_state::error_fishing_fail); }
+    void End(Player& player, std::uint32_t result) {
+        anglers_[player.id].phase = 0;
+        player.sender.A2C_fishing_result(result, {}, {}, {}, {}, 0, 0);
+    }
+    void OnThumb(Player& player, std::uint32_t place) {
+        constexpr double kPause = 1.6;
+        const Angler& angler = anglers_[player.id];
+        const auto gauge = WorldTables().PartialData->FishGaugeTable.Find(angler.phase);
+        if (!gauge)
+            return;
+        const bool isHit = isEasy_ || (gauge->dangerLower <= place && place <= gauge->dangerUper);
+        Then(player, kPause, !isHit                    ? &Fishing::LoseFish
+                             : angler.phase == kPhases ? &Fishing::Land
+                                                       : &Fishing::BeginPhase);
+    }
+    void OnCancel(Player& player, std::uint32_t) {
+        Angler& angler = anglers_[player.id];
+        ++angler.step;
+        angler.phase = 0;
+        player.sender.A2C_response_fishing_cancel(0);
+    }
+    void OnResultEnd(Player&, std::uint64_t) {}
+
+    // ---- The catch
+
+    static auto StepsOf(std::uint32_t kind) {
+        return AllRows(WorldTables().PartialData->FishAchievementTable,
+                       &NorwendData::FishAchievementData::rewardTargetCode, kind);
+    }
+    void Land(Player& player) {
+        constexpr std::uint64_t kCrumbs = 17000001001;
+        Angler& angler = anglers_[player.id];
+        angler.phase = 0;
+        const auto& fish = *WorldTables().PartialData->FishTable.Find(angler.bait == kCrumbs ? 1 : 2);
+        const auto kind = static_cast<std::uint32_t>(fish.baseCode);
+        auto& record = angler.records[kind];
+        const fishing_fish_struct old = record.maxsize;
+        const auto steps = StepsOf(kind);
+        const float top = steps.empty() ? 50 : steps.back()->rewardScore;
+        fishing_fish_struct caught{fish.code, old.fish_code ? old.fish_size * 1.3f : top * 0.5f, 0, 101, 1, kSpot};
+        caught.fish_weight = caught.fish_size * caught.fish_size * caught.fish_size / 70'000;
+        std::vector<stack_item_struct> rewards{{10000000000, 50}};
+        std::vector<std::uint32_t> reached;
+        for (const auto& step : steps) {
+            const auto tier = static_cast<std::uint32_t>(step->priority);
+            if (caught.fish_size < step->rewardScore || tier <= record.recivie_reward)
+                continue;
+            record.recivie_reward = tier;
+            reached.push_back(step->code);
+        }
+        record.fish_base_code = kind;
+        if (caught.fish_size > old.fish_size)
+            record.maxsize = caught;
+        for (const auto& reward : rewards)
+            player.belongings.Give(reward.itemcode, reward.count);
+        const std::uint64_t before = AddExperience(player, 60);
+        player.sender.A2C_fishing_result(0, caught, old, rewards, reached, before, before + 60);
+    }
+    // The client looks it up among the player's flags.
+    static std::uint64_t AddExperience(Player& player, std::int64_t more) {
+        constexpr std::uint64_t kStory = 1, kExperience = 13;
+        auto& category = player.belongings.flags[kStory];
+        const std::int64_t before = category[kExperience];
+        category[kExperience] += more;
+        std::vector<flag_struct> flags;
+        for (const auto& [index, value] : category)
+            flags.push_back({index, value});
+        player.sender.A2C_request_flag(kStory, flags);
+        return static_cast<std::uint64_t>(before);
+    }
+
+    // ---- What is known
+
+    void OnRecords(Player& player, std::uint32_t) {
+        std::vector<fishing_fish_record_struct> records;
+        std::map<std::uint32_t, std::uint64_t> areas;
+        for (const auto& [kind, record] : anglers_[player.id].records) {
+            records.push_back(record);
+            for (const auto& group : AllRows(WorldTables().PartialData->FishGroupTable,
+                                             &NorwendData::FishGroupData::fishBaseCode, kind))
+                areas[group->code] |= std::uint64_t{1} << group->bitPosistion;
+        }
+        std::vector<fishing_fish_area_record_struct> histories;
+        for (const auto& [area, history] : areas)
+            histories.push_back({area, history});
+        player.sender.A2C_response_fishing_record(records, histories);
+    }
+    static std::vector<fish_ranking_struct> RankingOf(std::uint64_t fish, float top) {
+        std::vector<fish_ranking_struct> ranking;
+        for (const char* name : {"Maris", "Odd", "Signe", "Eskil", "Runa", "Torben"}) {
+            const auto place = static_cast<std::uint32_t>(ranking.size()) + 1;
+            ranking.push_back({place, name, {fish, top * (1.1f - 0.07f * static_cast<float>(place)), 1, 101, 1, kSpot}, {}});
+            if (place % 2)
+                ranking.back().guild = {1, "Lantern Keepers", 1};
+        }
+        return ranking;
+    }
+    void OnFishRanking(Player& player, std::uint64_t kind) {
+        const auto steps = StepsOf(static_cast<std::uint32_t>(kind));
+        player.sender.A2C_response_fishing_record_ranking(kind,
+                                                          RankingOf(kind, steps.empty() ? 50 : steps.back()->rewardScore));
+    }
+    void OnSeasonRanking(Player& player, std::uint32_t season) {
+        fish_ranking_struct self;
+        for (const auto& [kind, record] : anglers_[player.id].records)
+            if (record.maxsize.fish_size > self.fish.fish_size)
+                self = {7, player.name, record.maxsize, {}};
+        player.sender.A2C_response_fishing_season_ranking(season, self, RankingOf(3, 118));
+    }
+    void MakeEasy(std::istream&) { isEasy_ = true; }
+
+    std::map<std::uint32_t, Angler> anglers_;  // by player
+    bool isEasy_ = false;
+};
+TOPIC(Fishing);
+
+}  // namespace LocalWorld

@@ -1,0 +1,132 @@
+#include <map>
+
+#include "localworld/Residents.h"
+#include "localworld/Topic.h"
+#include "protocol/Enums.h"
+#include "protocol/contents_reward_status_struct.h"
+#include "protocol/target_field_player_information_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// What everybody may know of a player, his name and title, and what seasons have left for him.
+class Profiles : public Topic {
+public:
+    explicit Profiles(Players& players) : Topic(players, "profile") {
+        On(&DispatcherServer::C2A_request_field_player_information, &Profiles::OnPlayer);
+        On(&DispatcherServer::C2A_request_name_update, &Profiles::OnName);
+        On(&DispatcherServer::C2A_request_title_equip, &Profiles::OnTitle);
+        On(&DispatcherServer::C2A_request_contents_reward_list, &Profiles::OnRewards);
+        On(&DispatcherServer::C2A_request_get_contents_reward, &Profiles::OnClaim);
+    }
+
+private:
+    void OnPlayer(Player& player, std::uint32_t id, bool) {
+        const Resident* resident = FindResident(id);
+        bool isPlaying = id == player.id;
+        for (const Player* other : players.Connected())
+            isPlaying = isPlaying || other->id == id;
+        if (!resident && !isPlaying)
+            return player.sender.A2C_response_field_player_information(enum_result_state::error_player_not_found, {});
+        player.sender.A2C_response_field_player_information(0, resident ? Describe(*resident) : Describe(player, id));
+    }
+
+    target_field_player_information_struct Describe(Player& asking, std::uint32_t id) {
+        const Player& player = id == asking.id ? asking : players.Find(id);
+        auto target = Outline(id, player, 0);
+        target.player_info.account_name = player.name.empty() ? "Traveller" : player.name;
+        target.player_info.account_level = target.player_info.explorer_rank.rank = 1;
+        target.last_login.logined = true;
+        return target;
+    }
+    // Each is a bit longer away than the one before.
+    target_field_player_information_struct Describe(const Resident& resident) {
+        constexpr std::uint64_t kHour = 3600;
+        const std::size_t number = resident.id - kResidents[0].id;
+        auto target = Outline(resident.id, players.Find(0), (number + 1) * 2);
+        target.player_info.account_name = resident.name;
+        target.player_info.account_level = resident.level;
+        target.player_info.explorer_rank.rank = resident.level / 4;
+        target.player_info.equip_title = 6'000'000'001 + number;
+        target.last_login = {number == 0, Now() - (number * 26 - 3) * kHour};
+        target.guild_info = {.guild_id = 7, .guild_name = "Lantern Keepers", .guild_level = 5, .member_num = 12};
+        target.member_info.account_id = resident.id;
+        target.member_info.help_count = resident.level * 9;
+        target.member_info.contribute = resident.level * 40;
+        target.flag_id = 2;
+        return target;
+    }
+    // With what he owns, from this character on.
+    static target_field_player_information_struct Outline(std::uint32_t id, const Player& player, std::size_t first) {
+        constexpr std::uint32_t kDecks = 3, kMembers = 10;
+        target_field_player_information_struct target;
+        const auto& owned = player.belongings.inventory.character.characters;
+        auto& characters = target.player_info.characters_info;
+        characters.assign(owned.begin() + static_cast<std::ptrdiff_t>(first % owned.size()), owned.end());
+        const auto& leader = characters.front();
+        target.player_info.account_id = id;
+        target.player_info.display_id = "LOCAL" + std::to_string(10'000 + id);
+        target.player_info.leader_character = {leader.code, 0, leader.level.level};
+        target.player_info.norwend_experience = player.belongings.wagon.exp;
+        for (std::uint32_t deck = 1; deck <= kDecks; ++deck) {
+            auto& team = target.teams.emplace_back(colosseum_team_struct{deck, "Deck " + std::to_string(deck), {}});
+            for (std::uint32_t slot = 1; slot <= kMembers; ++slot) {
+                const std::size_t member = deck - 1 + slot;
+                team.slots.push_back({deck, slot, member < characters.size() ? characters[member].serial : 0});
+            }
+        }
+        target.active_team_id = 1;
+        target.colosseumrank_info = {{1240, 7, 4, 0, 3}, {860, 3, 5, 1, 2}};
+        for (const auto& one : characters)
+            target.battlepower.total += 400 + one.level.level * 35;
+        target.battlepower.player = target.battlepower.total / 4;
+        return target;
+    }
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::seconds>(now).count());
+    }
+
+    void OnName(Player& player, const std::string& name) {
+        player.name = name;
+        player.ShowFigure();
+        player.sender.A2C_response_name_update(0, name);
+    }
+    void OnTitle(Player& player, std::uint64_t code) { player.sender.A2C_response_title_equip(0, code); }
+
+    // ---- Rewards of the seasons
+
+    void OnRewards(Player& player, std::uint32_t filter) {
+        std::vector<contents_reward_status_struct> rewards;
+        for (const auto& [type, status] : RewardsOf(player))
+            if (type != contents_reward_type::tower)  // which clients list by themselves
+                rewards.push_back({type, status});
+        player.sender.A2C_response_contents_reward_list(filter, rewards);
+    }
+    void OnClaim(Player& player, std::uint32_t type) {
+        constexpr std::uint64_t kPotion = 20'000'000'001;
+        auto& status = RewardsOf(player)[type];
+        if (status != contents_reward_status::norecieve)
+            return player.sender.A2C_response_get_contents_reward(enum_result_state::error_invalid, type, {}, {});
+        status = contents_reward_status::join;
+        player.belongings.Give(kPotion, 3);
+        player.sender.A2C_response_get_contents_reward(0, type, {}, {{kPotion, 3}});
+    }
+    using Rewards = std::map<std::uint32_t, std::uint32_t>;  // their states by type
+    Rewards& RewardsOf(const Player& player) {
+        using Type = contents_reward_type;
+        return rewards_
+            .try_emplace(player.id, Rewards{{Type::duel, contents_reward_status::norecieve},
+                                            {Type::colosseum, contents_reward_status::nojoin},
+                                            {Type::tower, contents_reward_status::norecieve},
+                                            {Type::dailyboss, contents_reward_status::norecieve},
+                                            {Type::guildevent, contents_reward_status::join}})
+            .first->second;
+    }
+
+    std::map<std::uint32_t, Rewards> rewards_;  // by player
+};
+TOPIC(Profiles);
+
+}  // namespace LocalWorld

@@ -1,0 +1,55 @@
+#pragma once
+#include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/CarouselTableController.h"
+
+// One place in a list of characters by species: somebody, the heading of a species, or nothing.
+class UICharacterListCell : public UICharacterCellLarge {
+public:
+    using OnSelected = Callback<const Shared<Character>&>;
+    struct CellContainer {
+        Shared<Character> info{};                                // null for whom the player doesn't own
+        Ptr<const NorwendData::CharacterData> characterData{};  // null: nobody
+        bool isUnknown = false;                                  // the player hasn't met him yet
+        std::string headerTitle{};
+    };
+
+    // Only those that are owned can be chosen.
+    void Setup(const CellContainer& place, const OnSelected& onSelectedCharacter);
+    void ShowBadge(UINotificationBadge::BadgeType type);
+    void ShowSaleBadge();  // takes turns with the other one
+
+private:
+    Bound<SceneObject> content{"content"};
+    Bound<SceneObject> specialBadge{"specialBadge"};
+    Bound<Label> headerLabel{"headerLabel"};
+};
+
+// Characters by species, each species under its own heading:
+//
+//     characterList->onShowCell = {this, &UIPickWindow::OnShowCell};  // for marks of its own
+//     characterList->Show({{species, places}}, true);
+class UISpeciesCharacterList : public NorwendBehaviour {
+public:
+    using Place = UICharacterListCell::CellContainer;
+    struct Group {
+        std::int32_t species = 0;  // 0: without a heading
+        std::vector<Place> places{};
+    };
+    using Groups = std::vector<Group>;
+
+    UICharacterListCell::OnSelected OnSelectedCharacter;
+    Callback<UICharacterListCell&> onShowCell;
+
+    void Show(const Groups& groups, bool fromStart);
+
+private:
+    void OnHidden() override;
+    void OnRefreshCell(const Place& place, SceneObject* cell);
+
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> tableView{"tableView"};
+    Template<UICharacterListCell> cellTemplate{"cellTemplate"};
+    Setting<bool> spacesFullRows{"spacesFullRows"};  // an empty row after a species that fills its last one
+    Shared<CarouselTableController<Place>> controller_;
+};

@@ -1,0 +1,88 @@
+#include "UIFishingLibraryWindow.h"
+
+#include "UIFishingLibraryInfoWindow.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/Views.h"
+#include "masterdata/lookups/Fishing.h"
+#include "models/fishing/FishingRecordModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIFishingLibraryCell);
+COMPONENT(UIFishingLibraryWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::FishingRecordModel;
+
+// ---- A kind of fish
+
+void UIFishingLibraryCell::Setup(const Record* caught) {
+    record = caught ? *caught : Record();
+    fishData = caught ? FishingTableHelper::GetFishAchievementData(record) : nullptr;
+    icon->GetObject().SetActive(fishData != nullptr);
+    objIconQuestion->SetActive(fishData == nullptr);
+    objIconCrown->SetActive(fishData && fishData->crownNo > 0);
+    if (!fishData) {
+        labelFishName->text = TextOf("DIC_FISHING_LIBRARY_NAME_QUESTION");
+        labelFishSize->text = TextOf("DIC_FISHING_LIBRARY_SIZE_UNKOWN");
+        return;
+    }
+    icon->Setup(*fishData);
+    labelFishName->text = fishData->fishName.Str();
+    labelFishSize->text = FormatText(TextOf("DIC_FISHING_LIBRARY_SIZE_KOWN"), record.maxsize.fish_size);
+}
+void UIFishingLibraryCell::OnClickMe() {
+    if (fishData)
+        UIFishingLibraryInfoWindow::Show(record, fishData);
+}
+
+// ---- All of them
+
+void UIFishingLibraryWindow::OnShown() {
+    FishingRecordModel::Get().OnRecords.Add(this, &UIFishingLibraryWindow::Refresh);
+}
+void UIFishingLibraryWindow::OnHidden() {
+    FishingRecordModel::Get().OnRecords.Remove(this, &UIFishingLibraryWindow::Refresh);
+    UIUtility::DeleteObjects(cells);
+}
+void UIFishingLibraryWindow::Open() {
+    WindowBase::Open();
+    FishingRecordModel::Get().RequestRecords(false);
+}
+
+// The first step of its achievements stands for a fish.
+void UIFishingLibraryWindow::Refresh() {
+    UIUtility::DeleteObjects(cells);
+    for (const auto& fish : AllRows(Tables().PartialData->FishAchievementTable)) {
+        if (fish->priority != 1 || (viewCategory && fish->category != viewCategory))
+            continue;
+        auto& cell = *UIUtility::Instantiate(table, cellBase);
+        cell.GetObject().SetActive(true);
+        cell.Setup(FishingRecordModel::Get().FindRecord(fish->rewardTargetCode));
+        cells.emplace_back(cell);
+    }
+    Start(Reposition());
+}
+
+// As many beside each other as there is room for.
+Routine UIFishingLibraryWindow::Reposition() {
+    co_await NextFrame();
+    const float width = scrollView->GetPanel().ViewSize().x;
+    table->maxPerLine = std::max(static_cast<int>(width / table->cellWidth), 1);
+    table->Reposition();
+    scrollView->ResetPosition();
+}
+
+void UIFishingLibraryWindow::OnChangeCategoryTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (tabs[i].IsOn() && std::exchange(viewCategory, static_cast<std::int32_t>(i)) != static_cast<std::int32_t>(i))
+            Refresh();
+}

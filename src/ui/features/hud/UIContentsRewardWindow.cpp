@@ -1,0 +1,98 @@
+#include "UIContentsRewardWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/hud/ContentsRewardModel.h"
+#include "ui/features/colosseum/SeasonRewardScene.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using Norwend::Models::ContentsRewardModel;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIContentsRewardCell);
+COMPONENT(UIContentsRewardWindow);
+COMPONENT(UIContentsRewardResultWindow);
+
+// ---- One kind of content
+
+static bool IsOfColosseum(RewardType type) {
+    return type == RewardType::Duel || type == RewardType::Colosseum;
+}
+
+void UIContentsRewardCell::SetUp(const Info& info) {
+    currentInfo = info;
+    for (std::size_t i = 0; i < contentsTypes.size(); ++i)
+        contentsTypes[i].SetActive(i == static_cast<std::size_t>(info.Type));
+    const bool has = info.Status == RewardStatus::HasReward;
+    claimRewardContents->SetActive(has && !IsOfColosseum(info.Type));
+    checkRewardContents->SetActive(has && IsOfColosseum(info.Type));
+    hasRewardEffect->SetActive(has);
+    inactiveFilter->SetActive(!has);
+    UIUtility::SetActive(rewardStatusLabel, !has);
+    rewardStatusLabel->text =
+        TextOf(info.Status == RewardStatus::Joined ? "DIC_CONTENTS_REWARD_RECEIVED" : "DIC_CONTENTS_REWARD_NOTJOIN");
+}
+
+// ---- All of them
+
+void UIContentsRewardWindow::OnShown() {
+    ContentsRewardModel::Get().OnUpdateContentsReward.Add(this, &UIContentsRewardWindow::OnUpdateContentsReward);
+    ContentsRewardModel::Get().OnRecieveGetContentsReward.Add(this, &UIContentsRewardWindow::OnReward);
+    UIUtility::SetActive(emptyLabel, false);
+    ContentsRewardModel::Get().RequestContentsRewardList();
+}
+void UIContentsRewardWindow::OnHidden() {
+    ContentsRewardModel::Get().OnUpdateContentsReward.Remove(this, &UIContentsRewardWindow::OnUpdateContentsReward);
+    ContentsRewardModel::Get().OnRecieveGetContentsReward.Remove(this, &UIContentsRewardWindow::OnReward);
+}
+
+void UIContentsRewardWindow::OnUpdateContentsReward() {
+    UIUtility::DeleteObjects(cells_);
+    for (const auto& info : ContentsRewardModel::Get().RewardArray) {
+        if (info.Type == RewardType::None)
+            continue;
+        auto& cell = *UIUtility::Instantiate(rewardGrid, rewardCell);
+        cells_.emplace_back(cell);
+        UIUtility::SetActive(cell, true);
+        cell.SetUp(info);
+        cell.OnTapCell = {this, &UIContentsRewardWindow::OnTapCell};
+    }
+    UIUtility::SetActive(emptyLabel, cells_.empty());
+    rewardScrollView->ResetPosition();
+}
+
+void UIContentsRewardWindow::OnTapCell(const Info& info) {
+    using Gates = ConditionalExpressionTableHelper;
+    if (!IsOfColosseum(info.Type))
+        return ContentsRewardModel::Get().RequestGetContentsReward(info.Type);
+    const bool isDuel = info.Type == RewardType::Duel;
+    if (isDuel && !Gates::IsConditionalExpression(Gates::CODE_DUEL_START))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
+    Close();
+    UIColosseumMenu::OpenMenu(isDuel ? UIColosseumMenu::MenuType::Duel : UIColosseumMenu::MenuType::Colosseum);
+}
+
+// A refusal never comes here.
+void UIContentsRewardWindow::OnReward(const ContentsRewardItem&) {
+    WindowManager::CreateAndOpen<UIContentsRewardResultWindow>(
+        WindowIndex::ContentsRewardResultWindow, {},
+        [](UIContentsRewardResultWindow& window) { window.PlaySeasonReward(); });
+    ContentsRewardModel::Get().RequestContentsRewardList();  // it is claimed now
+}
+
+// ---- The result
+
+void UIContentsRewardResultWindow::PlaySeasonReward() {
+    scene->Play();
+}
+void UIContentsRewardResultWindow::OnClickPresentBox() {
+    WindowManager::Close(WindowIndex::ContentsRewardWindow);
+    WindowManager::CreateAndOpen(WindowIndex::PresentBoxWindow);
+    Close();
+}

@@ -1,0 +1,5 @@
+#include "UINorwendBattleGameModeSelectCell.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UINorwendBattleGameModeSelectCell);

@@ -1,0 +1,91 @@
+#include "EquipSmithingCells.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIEquipSmithingSelectMaterialTypeCell);
+COMPONENT(UIEquipSmithingEquipmentCell);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// ---- Materials
+
+void UIEquipSmithingSelectMaterialTypeCell::SetupBaseInfo(const EquipSmithingMaterialInfo& materialInfo) {
+    MaterialInfo = materialInfo;
+    Show(materialInfo);
+    SetupMaterial({});
+}
+void UIEquipSmithingSelectMaterialTypeCell::SetupMaterial(const Materials& materials) {
+    SelectedMaterialInfoList = materials;
+    ShowCount(CurrentCount(), MaterialInfo->Amount);
+    pointLabel->text = std::to_string(MaterialPoint()) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
+}
+void UIEquipSmithingSelectMaterialTypeCell::SetupUIAsDuplicateMode() {
+    SetupMaterial({});
+    const auto& allowed = EquipSmithingModel::Get().GetSelectedMaterialTypeRarityInfo(MaterialInfo->MaterialType);
+    countLabel->text = TextOf("DIC_CMN_FRACTION_FORMAT_EMPTY");
+    pointLabel->text = FormatText(TextOf("DIC_COLOSSEUMBATTLE_RARITY_FORMAT"), allowed.CurrentRarity);
+}
+
+std::uint32_t UIEquipSmithingSelectMaterialTypeCell::CurrentCount() const {
+    std::uint32_t count = 0;
+    for (const auto& material : SelectedMaterialInfoList)
+        count += material.amount;
+    return count;
+}
+std::uint32_t UIEquipSmithingSelectMaterialTypeCell::MaterialPoint() const {
+    std::uint32_t points = 0;
+    for (const auto& material : SelectedMaterialInfoList)
+        points += material.item->productPoint * material.amount;
+    return points;
+}
+bool UIEquipSmithingSelectMaterialTypeCell::IsFilled() const {
+    return CurrentCount() && CurrentCount() >= MaterialInfo->Amount;
+}
+
+// ---- Products
+
+void UIEquipSmithingEquipmentCell::Setup(const Items& items, std::int32_t rarity) {
+    isEmpty_ = true;
+    for (std::uint32_t slot = 0; slot < positions.size(); ++slot) {
+        const auto item = std::find_if(items.begin(), items.end(), [=](const auto& each) {
+            return each->rarity == rarity && each->equipSlot == slot;
+        });
+        const bool isThere = item != items.end();
+        isEmpty_ = isEmpty_ && !isThere;
+        UIUtility::SetActive(positions[slot], isThere);
+        if (isThere)
+            positions[slot].Setup(**item);
+        if (auto* name = nameLabels.Get(slot))
+            name->text = isThere ? (*item)->name.Str() : "";
+    }
+}
+void UIEquipSmithingEquipmentCell::SetRate(float rate) {
+    constexpr float kPercent = 100;
+    rateLabel->text = FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), FormatText("{0:0.0}", rate * kPercent));
+}
+
+// ---- Campaign
+
+std::uint32_t SmithingCampaign::Show(UICampaignBand& band) {
+    const auto campaign = EquipSmithingModel::IsValidSmithingProductLevelCampaign()
+                              ? CampaignModel::Get().GetNowFirstData(NorwendData::CampaignType::SmithingProductLevel)
+                              : nullptr;
+    band.GetObject().SetActive(static_cast<bool>(campaign));
+    band.SetUp(campaign);
+    return campaign ? campaign->Code : 0;
+}
+bool SmithingCampaign::HasEnded(UICampaignBand& band, const Callback<>& setUp) {
+    const bool hasEnded = band.IsTimeLimitOver();
+    if (hasEnded)
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"), setUp);
+    return hasEnded;
+}

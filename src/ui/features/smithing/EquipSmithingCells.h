@@ -1,0 +1,53 @@
+#pragma once
+#include <optional>
+
+#include "engine/Callback.h"
+#include "models/smithing/EquipSmithingInfos.h"
+#include "ui/features/smithing/UISmithingMaterials.h"
+
+class UICampaignBand;
+class UIItemDataIcon;
+
+// A kind of material that an order takes: how many the player has chosen for it, and what they are worth. Where the
+// smithy chooses by itself, it shows up to which rarity.
+class UIEquipSmithingSelectMaterialTypeCell : public UISmithingMaterialIcon {
+public:
+    using Materials = std::vector<Norwend::Models::MaterialAmountInfo>;
+    std::optional<Norwend::Models::EquipSmithingMaterialInfo> MaterialInfo;
+    Materials SelectedMaterialInfoList;
+    Callback<UIEquipSmithingSelectMaterialTypeCell&> onClick;
+
+    void SetupBaseInfo(const Norwend::Models::EquipSmithingMaterialInfo& materialInfo);
+    void SetupMaterial(const Materials& materials);
+    void SetupUIAsDuplicateMode();
+    std::uint32_t MaterialPoint() const;
+    bool IsFilled() const;
+
+private:
+    std::uint32_t CurrentCount() const;
+    void OnClickCell() { onClick(*this); }
+    Bound<Label> pointLabel{"pointLabel"};
+    Handler onClickCell_{"OnClickCell", this, &UIEquipSmithingSelectMaterialTypeCell::OnClickCell, Absent};
+};
+
+// What a smith can make of one rarity, for either place, and how likely that is.
+class UIEquipSmithingEquipmentCell : public NorwendBehaviour {
+public:
+    using Items = Norwend::Zoz::Rows<NorwendData::ItemData>;
+    void Setup(const Items& items, std::int32_t rarity);
+    bool IsEmpty() const { return isEmpty_; }
+    void SetRate(float rate);
+
+private:
+    BoundList<UIItemDataIcon> positions{"positions", 2};
+    BoundList<Label> nameLabels{"nameLabels", 0};
+    Bound<Label> rateLabel{"rateLabel", Absent};
+    bool isEmpty_ = true;
+};
+
+// A campaign that lends the smithy a higher level.
+struct SmithingCampaign {
+    static std::uint32_t Show(UICampaignBand& band);  // its code; 0 without one
+    // Tells the player when it has ended meanwhile, and then sets up anew.
+    static bool HasEnded(UICampaignBand& band, const Callback<>& setUp);
+};

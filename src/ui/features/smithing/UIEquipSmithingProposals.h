@@ -1,0 +1,28 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Callback.h"
+#include "models/smithing/EquipSmithingInfos.h"
+
+class Label;
+class PopupList;
+class UICountChooser;
+
+// Orders that the smithy has put together by itself: how many of them the player takes, and a look at each.
+class UIEquipSmithingProposals : public NorwendBehaviour {
+public:
+    using Proposal = Norwend::Models::SmithingProductQueueInfo;
+    Callback<> OnChange;
+
+    void Setup();  // with those that there are now
+    int Count() const;
+    std::vector<Proposal> Taken() const;
+    std::uint32_t SelectedMaterialPoint() const;  // with the bonus; 0 without any
+    std::string PointText() const;                // of all that are taken
+
+private:
+    void OnChangedCraftResultPopup() { OnChange(); }
+    Bound<UICountChooser> duplicateCount{"duplicateCount"};
+    Bound<PopupList> craftResultPopup{"craftResultPopup"};
+    Handler onChangedPopup_{"OnChangedCraftResultPopup", this, &UIEquipSmithingProposals::OnChangedCraftResultPopup,
+                            Absent};
+};

@@ -1,0 +1,58 @@
+#include "UIEquipSmithingSelectPositionWindow.h"
+
+#include <algorithm>
+
+#include "UIProvidableEquipmentsWindow.h"
+#include "engine/ComponentType.h"
+#include "masterdata/lookups/Items.h"
+#include "models/equipment/WornEquipment.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIEquipSmithingSelectPositionCell);
+COMPONENT(UIEquipSmithingSelectPositionWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void UIEquipSmithingSelectPositionCell::SetupPosition(const Character& character, std::uint8_t slot) {
+    const auto piece = WornEquipment(character->Serial, slot);
+    UIUtility::SetActive(*this, static_cast<bool>(piece));
+    if (!piece)
+        return;
+    SetUp(piece, character, slot);
+    HideEquipmentParameterLabel();
+}
+void UIEquipSmithingSelectPositionCell::OnClickOpenProvidableEquipmentsList() {
+    using Window = UIProvidableEquipmentsWindow;
+    auto items = ItemTableHelper::GetCharacterProducibleItems(OrEmpty(characterInfo_->Data).baseCharacterCode);
+    std::erase_if(items, [this](const auto& item) { return item->equipSlot != slot_; });
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ProvidableEquipmentsWindow,
+                                         WindowIndex::EquipSmithingSelectPositionWindow,
+                                         [items](Window& window) { window.Initialize(items); });
+}
+
+void UIEquipSmithingSelectPositionWindow::Setup(const Shared<CharacterInventoryInfo>& character) {
+    characterIcon->Setup(OrEmpty(character->Data));
+    for (std::size_t slot = 0; slot < positions.size(); ++slot)
+        positions[slot].SetupPosition(character, static_cast<std::uint8_t>(slot));
+    ClosePreviousWindow();
+}
+void UIEquipSmithingSelectPositionWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
+}
+
+static const FeatureGallery::Row kPositions{
+    "What a smith makes for somebody", [] {
+        using Window = UIEquipSmithingSelectPositionWindow;
+        const auto smith = ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
+            [](const auto& character) { return OrEmpty(character->Data).canProduceEquipment; });
+        if (smith)
+            WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingSelectPositionWindow, {},
+                                                 [smith](Window& window) { window.Setup(smith); });
+    }};

@@ -1,0 +1,17 @@
+#pragma once
+#include "masterdata/Rows.h"
+#include "ui/windows/WindowBase.h"
+
+class UIEquipSmithingEquipmentCell;
+
+// All that a smith can make, a row for each rarity.
+class UIProvidableEquipmentsWindow : public WindowBase {
+public:
+    void Initialize(const Norwend::Zoz::Rows<NorwendData::ItemData>& items);
+
+private:
+    void OnClickClose();
+    Bound<SceneObject> table{"table"};
+    Template<UIEquipSmithingEquipmentCell> cellTemplate{"cellTemplate"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIProvidableEquipmentsWindow::OnClickClose};
+};

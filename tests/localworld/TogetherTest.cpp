@@ -1,0 +1,110 @@
+#include "GameServersTest.h"
+#include "models/Listeners.h"
+#include "models/login/UserInfoModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_norwend_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/field_party_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::FieldPartyModel;
+
+namespace {
+
+// Two games in one world: the player's, and that of his friend.
+class TogetherTest : public GameServersTest {
+public:
+    void OnFriendInvited(const field_party_struct& party) {
+        invitedBy = party.leaderid;
+        mate->GetSender()->C2A_pop_invite_party(1);
+    }
+    void OnFriendsParty(const field_party_struct& party) { friendsParty = party; }
+    void OnFight(const battle_initialize_base_struct& battle, const battle_self_playerinformation_struct&,
+                 const battle_join_info_struct&) {
+        fighters = battle.objects.characters.size();
+    }
+    void OnMemberFights(std::uint32_t account, std::uint32_t battle, std::uint32_t) {
+        FieldPartyModel::Get().RequestEncountPartyMember(account, battle, true, 1);
+    }
+    void OnHelp(const battle_playerinformation_struct& player, const std::vector<battle_characterinformation_struct>&,
+                const battle_norwend_struct&, const battle_join_info_struct&) {
+        helper = player.playerid;
+    }
+    void OnWave(std::uint32_t, std::uint32_t) { ++waves; }
+
+protected:
+    TogetherTest() : data(kSampleWorld) {
+        friendId = Enter(0);
+        mate = network;
+        AddClient();
+        ownId = Enter(1);
+        Norwend::Models::Listeners::AttachField();
+        Norwend::Models::UserInfoModel::Get().AccountId = ownId;
+        auto& friendHears = mate->GetReceiver();
+        friendHears.A2C_push_invite_party.Add(this, &TogetherTest::OnFriendInvited);
+        friendHears.A2C_update_party.Add(this, &TogetherTest::OnFriendsParty);
+        friendHears.A2C_battle_join_player.Add(this, &TogetherTest::OnHelp);
+        auto& hears = network->GetReceiver();
+        hears.A2C_push_encount_party_member.Add(this, &TogetherTest::OnMemberFights);
+        hears.A2C_battle_initialize.Add(this, &TogetherTest::OnFight);
+        for (auto* both : {&hears, &friendHears})
+            both->A2C_battle_update_wave_information.Add(this, &TogetherTest::OnWave);
+    }
+    ~TogetherTest() override { Norwend::Models::Database::DeleteModelAll(); }
+
+    std::uint32_t Enter(std::size_t others) {  // gives the account
+        EnterGame();
+        network->GetSender()->C2A_request_party_data(1);
+        EXPECT_TRUE(Until([&] { return world.game.players.Connected().size() > others; }));
+        return world.game.players.Connected().at(others)->id;
+    }
+
+    const MasterData data;
+    Ref<NetworkManager> mate;
+    std::uint32_t friendId = 0, ownId = 0, invitedBy = 0, helper = 0;
+    field_party_struct friendsParty;
+    std::size_t fighters = 0;
+    int waves = 0;
+};
+
+}  // namespace
+
+TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
+    auto& party = FieldPartyModel::Get();
+    party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    ASSERT_TRUE(Until([&] { return party.IsLeader(); }));
+    party.SendRequestInvitePeopleJoin(friendId);
+    ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
+    EXPECT_EQ(invitedBy, ownId);
+    EXPECT_EQ(party.inviteState, FieldPartyModel::InviteState::Successed);
+
+    party.SendRequestChangeLeader(friendId);
+    ASSERT_TRUE(Until([&] { return friendsParty.leaderid == friendId; }));
+    mate->GetSender()->C2A_request_kick_party_member(ownId);
+    EXPECT_TRUE(Until([&] { return !party.isJoiningParty(); }));
+
+    mate->GetSender()->C2A_request_invite_party(ownId);
+    ASSERT_TRUE(Until([&] { return party.pushInvitePartyInfo != nullptr; }));
+    party.SendRequestInviteAnswer(1);
+    ASSERT_TRUE(Until([&] { return party.isJoiningParty(); }));
+    EXPECT_FALSE(party.IsLeader());
+    party.SendRequestLeaveParty();
+    EXPECT_TRUE(Until([&] { return friendsParty.members.size() == 1; }));
+}
+
+TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
+    constexpr std::uint32_t kMonster = 11;
+    auto& party = FieldPartyModel::Get();
+    party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    party.SendRequestInvitePeopleJoin(friendId);
+    ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
+    mate->GetSender()->C2A_block_objecttouch(1, kMonster, true);
+    mate->GetSender()->C2A_battle_response_select_team(1);
+    ASSERT_TRUE(Until([&] { return helper == ownId && fighters > 0; }));
+    EXPECT_EQ(fighters, 12u);  // two teams
+    network->GetSender()->C2A_end_battle_initialize(0);
+    EXPECT_TRUE(Until([&] { return waves == 2; }));  // both hear of it
+}

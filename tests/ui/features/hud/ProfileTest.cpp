@@ -1,0 +1,144 @@
+#include "engine/Button.h"
+#include "models/friend/FriendModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/contents_reward_status_struct.h"
+#include "protocol/friend_player_information_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/UICharacterCells.h"
+#include "ui/features/hud/UIContentsRewardWindow.h"
+#include "ui/features/hud/UIUserInformation.h"
+#include "ui/features/hud/UIUserInformationTeamWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+class ProfileTest : public ServerGame {
+public:
+    void OnAsked(std::uint32_t id, bool) { asked.push_back(id); }
+    void OnClaim(std::uint32_t type) {
+        server.sender.A2C_response_get_contents_reward(type == 4 ? 0u : 5u, type, {}, {});
+    }
+    void OnRewards(std::uint32_t) { server.sender.A2C_response_contents_reward_list(0, {{1, 1}, {4, 1}, {5, 2}}); }
+
+protected:
+    ProfileTest() : ServerGame(kSampleWorld) {
+        UserInfoModel::Get().AccountId = 1;
+        server.receiver.C2A_request_field_player_information.Add(this, &ProfileTest::OnAsked);
+        server.receiver.C2A_request_get_contents_reward.Add(this, &ProfileTest::OnClaim);
+        server.receiver.C2A_request_contents_reward_list.Add(this, &ProfileTest::OnRewards);
+    }
+    static target_field_player_information_struct Somebody(std::uint32_t id) {
+        target_field_player_information_struct somebody;
+        somebody.player_info.account_id = id;
+        somebody.player_info.account_name = "P" + std::to_string(id);
+        for (const std::uint64_t code : {60'000'000'103ull, 60'000'000'204ull, 61'000'000'103ull}) {
+            auto& character = somebody.player_info.characters_info.emplace_back();
+            character.serial = static_cast<std::uint32_t>(somebody.player_info.characters_info.size());
+            character.code = code;
+            character.level.level = 5;
+        }
+        somebody.teams = {{1, "First", {{1, 1, 1}, {1, 2, 0}}}, {2, "Second", {{2, 1, 2}}}};
+        somebody.active_team_id = 2;
+        return somebody;
+    }
+    void See(std::uint32_t id, bool hideButtons = false) {
+        UIUserInformation::Show(id, hideButtons);
+        Wait(0.5f);
+        UIUserInformation::ShowAnswer(Somebody(id));
+        Wait(0.5f);
+    }
+    std::string TextIn(const char* name) {
+        const auto* object = ui.FindDescendant(name);
+        return object && object->IsActiveInHierarchy() ? object->Get<Label>().text.Get() : "";
+    }
+    bool IsEnabled(const char* name) {
+        const auto* object = ui.FindDescendant(name);
+        return object && object->IsActiveInHierarchy() && object->Get<Button>().GetState() != Button::State::Disabled;
+    }
+
+    std::vector<std::uint32_t> asked;
+};
+
+}  // namespace
+
+TEST_F(ProfileTest, OnlyWhomThePlayerWantsToSeeIsShown) {
+    UIUserInformation::Show(7);
+    Wait(0.3f);
+    UIUserInformation::Show(8);
+    Wait(0.3f);
+    EXPECT_EQ(asked, (std::vector<std::uint32_t>{7, 8}));
+    UIUserInformation::ShowAnswer(Somebody(7));  // late
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
+    UIUserInformation::ShowAnswer(Somebody(8));
+    Wait(0.5f);
+    EXPECT_EQ(TextIn("accountNameLabel"), "P8");
+    EXPECT_EQ(TextIn("haveHeroLabel") + " " + TextIn("haveBeastLabel"), "2 1");
+}
+
+TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
+    See(1);
+    EXPECT_TRUE(IsEnabled("changeNameButton"));
+    EXPECT_FALSE(IsEnabled("wisperButton"));
+    See(8);
+    EXPECT_FALSE(IsEnabled("changeNameButton"));
+    EXPECT_TRUE(IsEnabled("friendRequestButton"));
+    EXPECT_TRUE(IsEnabled("blackListButton"));
+    friend_player_information_struct blocked;
+    blocked.account_id = 8;
+    server.sender.A2C_add_blacklist_result(0, blocked);
+    Wait(0.2f);
+    EXPECT_FALSE(IsEnabled("blackListButton"));
+    EXPECT_FALSE(IsEnabled("wisperButton"));
+    See(9, true);
+    EXPECT_FALSE(IsEnabled("friendRequestButton"));
+}
+
+TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {
+    See(8);
+    const auto window = WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation);
+    window->GuildRequestTemporarily(9);
+    UIUserInformation::ShowAnswer(Somebody(9));
+    Wait(0.5f);
+    EXPECT_EQ(TextIn("accountNameLabel"), "P9");
+    Press("UIUserInformation.OnClickClose");
+    Wait(0.5f);
+    EXPECT_EQ(TextIn("accountNameLabel"), "P8");
+    Press("UIUserInformation.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
+}
+
+TEST_F(ProfileTest, CharactersAndDecksAreShownAsOftenAsWanted) {
+    for (const std::uint32_t id : {8u, 9u}) {
+        See(id);
+        Press("UIUserInformation.OnClickCharacter");
+        Wait(0.7f);
+        EXPECT_EQ(ui.FindAllBelow<UICharacterCellSmall>().size(), 3u);
+        Press("UIUserInformationCharacterWindow.OnClickClose");
+        Wait(0.5f);
+        Press("UIUserInformation.OnClickDuelDeck");
+        Wait(0.7f);
+        EXPECT_NE(TextIn("averageCostLabel"), "");
+        Press("UIUserInformationTeamWindow.OnClickClose");
+        Wait(0.5f);
+        EXPECT_EQ(TextIn("accountNameLabel"), "P" + std::to_string(id));
+    }
+}
+
+TEST_F(ProfileTest, OnlyARewardThatWasGivenIsCelebrated) {
+    OpenWindow(WindowIndex::ContentsRewardWindow);
+    const auto cells = ui.FindAllBelow<UIContentsRewardCell>();
+    ASSERT_EQ(cells.size(), 5u);  // with two of the tower
+    const auto tap = [&](std::size_t index) {
+        ui.FindAllBelow<UIContentsRewardCell>()[index]->GetObject().Get<Button>().onClick();
+        Wait(0.5f);
+    };
+    tap(2);
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::ContentsRewardResultWindow));
+    tap(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::ContentsRewardResultWindow));
+}

@@ -1,0 +1,128 @@
+#include "field/scene/FieldManager.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
+#include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+
+class SmithyWindowsTest : public ServerGame {
+public:
+    void OnStart(std::uint32_t, const UIEquipSmithingTopMenu::Queue& queue) {
+        asked = queue;
+        server.sender.A2C_response_push_equipment_product_queue(result, 100, 2000, 0, result ? decltype(asked)() : queue);
+    }
+
+protected:
+    static constexpr std::uint64_t kHero = 600'000'001;
+
+    SmithyWindowsTest() : ServerGame(kSampleWorld) {
+        auto all = LocalWorld::SampleInventory();
+        all.flag = ItemInventoryModel::cInitializeDataFlag;
+        server.sender.A2C_update_inventory(all, {});
+        FieldManager::SetInstance(std::make_shared<FieldManager>());
+        FieldManager::GetInstance()->Self = self;
+        for (const auto& [serial, item] : owned.OtherItemInventoryInfoDic)
+            if (item->ItemCode == GameSettingsHelper::NorwendSmithingCode()) {
+                self.NorwendInfo.facilities.resize(1);
+                self.NorwendInfo.facilities[0].serial = serial;
+            }
+        server.receiver.C2A_request_push_equipment_product_queue.Add(this, &SmithyWindowsTest::OnStart);
+        EquipSmithingModel::Get().OpenAndSetupEquipSmithingCraftWindow(
+            EquipSmithingCharacterPositionInfo(*owned.GetCharacterFromBase(kHero)));
+        Wait(0.7f);
+    }
+    std::string Read(WindowIndex window, std::string_view name) {
+        return WindowManager::GetWindow(window)->GetObject().FindDescendant(name)->Get<Label>().text;
+    }
+    void Start() {
+        Press("UIEquipSmithingTopMenu.OnClickStartSmithing");
+        Press("CommonDialog.Ok");
+        Wait(0.5f);
+    }
+
+    SelfPlayerFieldData& self = InWorld<SelfPlayerFieldData>();
+    ItemInventoryModel& owned = ItemInventoryModel::Get();
+    UIEquipSmithingTopMenu::Queue asked;
+    std::uint32_t result = 0;
+};
+
+TEST_F(SmithyWindowsTest, AnOrderTakesEachMaterialAndNoMore) {
+    const EquipSmithingCharacterPositionInfo smith(*owned.GetCharacterFromBase(kHero));
+    for (std::size_t kind = 0; kind < smith.MaterialInfos->size(); ++kind) {
+        auto& table = *WindowManager::GetWindow(WindowIndex::EquipSmithingCraftWindow)
+                           ->GetObject()
+                           .FindDescendant("materialTypeTable");
+        Tap(*table.Children()[kind]);
+        Wait(0.5f);
+        for (std::uint32_t i = 0; i < (*smith.MaterialInfos)[kind].Amount + 2; ++i)
+            Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+        Press("UIEquipSmithingSelectMaterialWindow.OnClickClose");
+        Wait(0.5f);
+    }
+    Press("UIEquipSmithingCraftWindow.OnClickCreate");
+    Wait(0.5f);
+    Start();
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0].characterbasecode, kHero);
+    std::uint32_t needed = 0, taken = 0;
+    for (const auto& material : *smith.MaterialInfos)
+        needed += material.Amount;
+    for (const auto& item : asked[0].stackitems)
+        taken += item.count;
+    EXPECT_EQ(taken, needed);
+    EXPECT_FALSE(IsOpen(WindowIndex::EquipSmithingTopMenu));
+    EXPECT_TRUE(EquipSmithingModel::Get().InProgress);
+}
+
+TEST_F(SmithyWindowsTest, ProposalsFillTheFreePlaces) {
+    Press("UIEquipSmithingCraftWindow.OnClickRecommended");
+    Press("UICountChooser.OnMore");
+    Press("UIEquipSmithingCraftWindow.OnClickCreate");
+    Wait(0.5f);
+    EXPECT_EQ(UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts().size(), 2u);
+    result = enum_result_state::error_invalid;
+    Start();
+    EXPECT_EQ(asked.size(), 2u);
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_FALSE(EquipSmithingModel::Get().InProgress);
+}
+
+// The way back empties the place, and the materials are free again.
+TEST_F(SmithyWindowsTest, AClosedOrderLeavesNothing) {
+    Press("UIEquipSmithingCraftWindow.OnClickRecommended");
+    Press("UIEquipSmithingCraftWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts().empty());
+    for (const auto& [code, left] : EquipSmithingModel::Get().StackItemInfoCache())
+        EXPECT_EQ(left->Count, owned.StackItemInventoryInfoDic.Get(code)->Count);
+}
+
+TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
+    const auto open = [this](bool isPlural) {
+        auto& window = dynamic_cast<UICharacterListWindow&>(OpenWindow(WindowIndex::CharacterListWindow));
+        window.Setup({}, {.titleText = "Who?", .isShowPluralDuplicate = isPlural});
+        Wait(0.3f);
+        std::map<std::uint64_t, int> times;
+        for (const auto* cell : window.GetObject().FindAllBelow<UICharacterListCell>())
+            if (const auto& one = cell->characterInfo)
+                ++times[one->Data->baseCharacterCode];
+        return times[kHero];
+    };
+    const auto hero = owned.GetCharacterFromBase(kHero);
+    owned.CharacterInventoryInfoDic[404] = hero->Clone();
+    owned.CharacterInventoryInfoDic[404]->Serial = 404;
+    EXPECT_EQ(open(false), 1);
+    EXPECT_EQ(open(true), 2);
+}
