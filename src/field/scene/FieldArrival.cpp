@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
@@ -11,6 +12,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/managers/DailyBossManager.h"
+#include "field/managers/TowerManager.h"
 #include "field/scene/AreaEntry.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
@@ -123,6 +125,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         user.IsNotifiedMaxQuestNum = user.IsNotifiedMaxMissionNum = false;
     Models::InstanceDungeonModel::Get().OpenGetItemListIfAreaMoveAndNotEmpty();
     field->Notices->ShowInformationWindow();
+    FieldBattles::SendGetBattleTeamFlag();
     DailyBossManager::GetInstance()->ShowBossChallengeDropRewards();
     field->OnFinishInitializeArea();
     if (!Models::AutoTrainingModel::Get().IsInited)
@@ -249,6 +252,10 @@ void FieldArrival::AutomaticallyOpenWindow() {
     Models::GuildModel::Get().SetItemRequestNotification();
     if (CheckStaminaEmpty() || CheckInventoryStatus())
         return;
+    const auto battle = BattleManager::GetInstance();
+    const auto tower = TowerManager::GetInstance();
+    if (battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current)
+        return TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
     if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
         Models::ArenaModel::Get().ReOpenArenaMenu();
 }
@@ -279,7 +286,8 @@ bool FieldArrival::CheckInventoryStatus() {
 void FieldArrival::OpenWindowsAfterBattles() {
     const auto field = FieldManager::GetInstance();
     if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
-        WindowManager::CreateAndOpen(WindowIndex::QuestList);
+        WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
+                                                    [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
     if (std::exchange(field->Battles->IsEndRetryBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
 }

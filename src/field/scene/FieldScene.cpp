@@ -6,6 +6,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
+#include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
@@ -17,6 +18,7 @@
 #include "field/scene/BattleEnding.h"
 #include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
+#include "field/scene/FieldKeys.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
 #include "field/scene/FieldStories.h"
@@ -42,6 +44,7 @@ FieldScene::FieldScene()
       Warps(std::make_unique<FieldWarps>(*this)),
       Avatars(std::make_unique<AvatarScene>(*this)),
       Stories(std::make_unique<FieldStories>(*this)),
+      Keys(std::make_unique<FieldKeys>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)),
       NorwendBattleStart(std::make_unique<NorwendBattleEntry>(*this)),
@@ -112,6 +115,7 @@ void FieldScene::OnFrame() {
     UpdateAction.Raise();
     FieldManagers::Update();
     Areas->OnUpdate();
+    Keys->OnUpdate();
 }
 void FieldScene::OnLateFrame() {
     FieldManagers::LateUpdate();
@@ -185,7 +189,7 @@ bool FieldScene::IsInEliteDungeon() const {
 // ---- Stories
 
 bool FieldScene::IsPlayingSpecialScene() {
-    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || UIMoviePlayer::IsPlaying();
+    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || CutsceneManager::IsPlaying() || UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
     return Stories->IsPlayingEventScene();

@@ -24,6 +24,7 @@ class AvatarScene;
 class BattleEnding;
 class BattleEntry;
 class FieldArrival;
+class FieldKeys;
 class FieldStories;
 class FieldWarps;
 class NorwendBattleEntry;
@@ -111,6 +112,7 @@ public:
     std::unique_ptr<FieldWarps> Warps;
     std::unique_ptr<AvatarScene> Avatars;
     std::unique_ptr<FieldStories> Stories;
+    std::unique_ptr<FieldKeys> Keys;
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
     std::unique_ptr<NorwendBattleEntry> NorwendBattleStart;
