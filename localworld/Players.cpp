@@ -1,5 +1,10 @@
 #include "Players.h"
 
+#include <algorithm>
+
+#include "Authority.h"
+#include "localworld/WorldTables.h"
+
 namespace LocalWorld {
 
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
@@ -20,6 +25,22 @@ void Player::ShowFigure() {
     character.avatar = figure;
 }
 
+void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {
+    const auto item = WorldTables().StackedItemTable.Find(itemCode);
+    const auto row = WorldTables().StackedBoostItemTable.Find(itemCode);
+    const auto now = static_cast<std::uint64_t>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+            .count());
+    std::erase_if(boosts, [=](const auto& boost) { return boost.expired_at < now; });
+    auto boost = std::find_if(boosts.begin(), boosts.end(),
+                              [&](const auto& running) { return running.from_item_code == itemCode; });
+    if (boost == boosts.end())
+        boost = boosts.insert(boosts.end(), {row ? static_cast<std::uint32_t>(row->boostType) : 0,
+                                             row ? row->effectValue : 0, 0, 0, now, itemCode});
+    boost->expired_at += item ? item->effectParam * 1000 * count : 0;
+    sender.A2C_notify_update_boost(boosts);
+}
+
 void Player::Send(std::span<const std::uint8_t> frame) {
     if (IsConnected())
         peer_->SendRaw({reinterpret_cast<const char*>(frame.data()), frame.size()});
@@ -35,6 +56,17 @@ void Player::TellChanges() {
         accounts_.SaveProfile(id, profile);
         stored_ = std::move(profile);
     }
+}
+
+std::string Tickets::Issue(std::uint32_t player) {
+    std::string ticket = RandomToken();
+    tickets_[ticket] = player;
+    return ticket;
+}
+
+std::uint32_t Tickets::Find(const std::string& token) const {
+    const auto ticket = tickets_.find(token);
+    return ticket == tickets_.end() ? 0 : ticket->second;
 }
 
 Player& Players::Find(std::uint32_t id) {

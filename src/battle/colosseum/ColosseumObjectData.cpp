@@ -1,5 +1,6 @@
 #include "ColosseumObjectData.h"
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -38,8 +39,7 @@ void ColosseumObjectData::SetConfirm(bool confirmed) {
     IsConfirm = confirmed;
     constexpr float kFadeSpeed = 2;
     if (ColorCtrl)
-        ColorCtrl->SetAlpha(confirmed ? 1 : GameSettings::Get<float>("COLOSSEUM_STANDBY_ALPHA", 0, "0"),
-                            kFadeSpeed);
+        ColorCtrl->SetAlpha(confirmed ? 1 : GameSettings::Get<float>("COLOSSEUM_STANDBY_ALPHA", 0, "0"), kFadeSpeed);
 }
 
 void ColosseumObjectData::SetLayer() {
@@ -47,5 +47,13 @@ void ColosseumObjectData::SetLayer() {
 }
 
 Ptr<const NorwendData::PersonTableData> ColosseumObjectData::PersonData() const {
+    if (NorwendPerson)
+        return NorwendPerson;
     return CharacterData ? CharacterData->personData : OrEmpty(Gimmick).personData;
+}
+bool ColosseumObjectData::IsEnemy() const {
+    return !ColosseumManager::IsNearSide(TeamId);
+}
+Norwend::GameTime ColosseumObjectData::NowTime() const {
+    return ColosseumManager::Now();
 }

@@ -2,6 +2,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
@@ -9,7 +10,6 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -316,7 +316,7 @@ void AreaEntry::OnAreaChanged(const Area& area) {
     auto& music = Config::GetGameConfig().TitleBGMVariation;
     if (area.code == kFirstStory && music.value() == 0)
         music.SetValue(1);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && FieldScene::GetCurrentBlockData())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
     static_cast<Models::IModel&>(Models::InstanceDungeonModel::Get()).Reset();
 }
@@ -337,7 +337,7 @@ Routine AreaEntry::FinishWhatWasShown() {
         scene_.BattleEnd->FinalizeBattle();
     } else if (scene_.IsColosseumScene()) {
         SetProgress(0.23f);
-        NOT_BUILT("ColosseumManager::DeleteColosseumUI");
+        ColosseumManager::GetInstance()->Remove();
     } else if (scene_.IsAreaScene() || scene_.IsNorwendBattleScene()) {
         SetProgress(0.25f);
         FinalizeArea();

@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
@@ -14,6 +15,7 @@
 #include "field/managers/DailyBossManager.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
@@ -113,6 +115,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
             co_await ShowDailyProcesses();
         const Callback<> nobodyWaits;
         co_await Models::DailyBuffModel::Get().UpdateDailyBuffDataProcessor(nobodyWaits);
+        co_await scene_.Colosseum->ShareReplayData();
         LotteryNewLineupNotification();
         AutomaticallyOpenWindow();
         Models::ShopModel::RequestIsOpenedListingShop();
@@ -254,9 +257,12 @@ void FieldArrival::AutomaticallyOpenWindow() {
         return;
     const auto battle = BattleManager::GetInstance();
     const auto tower = TowerManager::GetInstance();
+    const auto colosseum = ColosseumManager::GetInstance();
     if (battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current)
-        return TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
-    if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
+        TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
+    else if (colosseum && colosseum->NeedsToReturnMenu)
+        colosseum->ReopenColosseumMenu();
+    else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
         Models::ArenaModel::Get().ReOpenArenaMenu();
 }
 

@@ -17,6 +17,7 @@
 #include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/BattleEntry.h"
+#include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldKeys.h"
 #include "field/scene/FieldManager.h"
@@ -48,6 +49,7 @@ FieldScene::FieldScene()
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)),
       NorwendBattleStart(std::make_unique<NorwendBattleEntry>(*this)),
+      Colosseum(std::make_unique<ColosseumEntry>(*this)),
       Offline(std::make_unique<OfflineWorld>(*this)) {}
 FieldScene::~FieldScene() = default;
 
@@ -151,6 +153,7 @@ void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     BattleStart->Stop();
     NorwendBattleStart->Stop();
+    Colosseum->Stop();
     Arrival->Stop();
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();

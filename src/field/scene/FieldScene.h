@@ -23,6 +23,7 @@ class AreaEntry;
 class AvatarScene;
 class BattleEnding;
 class BattleEntry;
+class ColosseumEntry;
 class FieldArrival;
 class FieldKeys;
 class FieldStories;
@@ -116,6 +117,7 @@ public:
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
     std::unique_ptr<NorwendBattleEntry> NorwendBattleStart;
+    std::unique_ptr<ColosseumEntry> Colosseum;
     std::unique_ptr<OfflineWorld> Offline;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.

@@ -1,11 +1,12 @@
-#include "engine/NotBuilt.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/party/FieldPartyModel.h"
-#include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumStaminaShortageWindow.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -79,23 +80,20 @@ void UIColosseumMenu::FillAndConnect() {
                                            {this, &UIColosseumMenu::Connect});
 }
 void UIColosseumMenu::Connect() {
-    NOT_BUILT("ColosseumManager::OnRequestConnectionColosseum");
-    CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
+    const auto manager = ColosseumManager::GetInstance();
+    if (!manager)
+        return;
+    const auto& season = OrEmpty(Season());
+    const auto stamina = ColosseumMenuModel::Get().GetStamina(Kind()).stamina;
+    manager->StopRequest();
+    manager->IDAndFlag->RetryStamina = static_cast<std::int32_t>(stamina);
+    manager->IDAndFlag->RetryMaxStamina = static_cast<std::int32_t>(ColosseumKind::Of(Kind()).MaxStamina());
+    manager->OnRequestConnectionColosseum({.seasonId = SeasonId,
+                                           .type = Kind(),
+                                           .isLimitParam = Rules::IsLimitParam(season.regulationId),
+                                           .rankGroupId = season.rankGroupid});
 }
 void UIColosseumMenu::OnClickCreateDuelRoom() {
-    using Window = UIColosseumJoinDuelRoomWindow;
-    const auto formation = Decks();
-    const auto team = formation ? formation->GetActiveTeam() : nullptr;
-    if (!team)
-        return;
-    if (MenuTypeData != MenuType::DuelEvent2)
-        return WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
-                                                    [](Window& window) { window.Setup({}); });
-    // Rooms of this kind are told the deck.
-    std::vector<std::uint64_t> deck;
-    for (const auto& slot : team->FormationSlots)
-        deck.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);
-    if (IsReady(*team))
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
-                                             {this, [deck](Window& window) { window.Setup(deck); }});
+    if (Decks())
+        WindowManager::CreateAndOpen(WindowIndex::ColosseumConfirmDuelRoomWindow);
 }

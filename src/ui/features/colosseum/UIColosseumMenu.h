@@ -38,6 +38,7 @@ public:
 
     static void OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});
     static void RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});  // or tells why it isn't open
+    static void CheckClearWinDuelMission(MenuType type);  // whoever has won where a mission wanted it is rewarded
     void InitOpen(MenuType type);
     static std::string GetTimeString(double seconds);  // days, hours and minutes, as far as there are any
 
@@ -62,7 +63,6 @@ private:
     void OnDecks(const Formation&) { ShowDecks(); }
     void OnSelectDeck(int index);
     void ShowExterior(const Exteriors& exteriors);
-    void CheckClearWinDuelMission() const;
     void OnSeasons();
     void OnRewardSeasons(const Seasons& seasons);
 
@@ -80,6 +80,7 @@ private:
     void OnClickMapButton();
     void OnClickExteriorButton();
     void OnClickBattleHistory();
+    void OnClickWorldHistory();
     void OnClickRanking();
     void OnClickEventRanking();
     void OnClickShop();
@@ -109,6 +110,7 @@ private:
         onClickEdit_{"OnClickTeamEdit", this, &Me::OnClickTeamEdit},
         onClickRoom_{"OnClickCreateDuelRoom", this, &Me::OnClickCreateDuelRoom, Absent},
         onClickHistory_{"OnClickBattleHistory", this, &Me::OnClickBattleHistory, Absent},
+        onClickWorldHistory_{"OnClickWorldHistory", this, &Me::OnClickWorldHistory, Absent},
         onClickRanking_{"OnClickRanking", this, &Me::OnClickRanking, Absent},
         onClickMap_{"OnClickMapButton", this, &Me::OnClickMapButton, Absent},
         onClickExterior_{"OnClickExteriorButton", this, &Me::OnClickExteriorButton, Absent},
