@@ -168,11 +168,11 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
             return CloseWindow();
         case Status::Memories:
             if (const auto field = FieldManager::GetInstance())
-                field->Battles->SendBattleMemories(editor_->BattleCode(), team);
+                field->Battles->SendBattleMemories(editor_->CurrentTask().battleId, team);
             break;
         case Status::Retry:
             if (const auto field = FieldManager::GetInstance())
-                field->Battles->SendBattleRetry(editor_->BattleCode(), team);
+                field->Battles->SendBattleRetry(editor_->CurrentTask().battleId, team);
             break;
         case Status::Raid: {
             const auto raids = RaidManager::GetInstance();
@@ -203,7 +203,7 @@ void UIRegulationTeamFormation::SendGuestAnswer(const Team& team, bool goes) {
 void UIRegulationTeamFormation::SaveFormation() {
     const auto memories = BattleMemoriesManager::GetInstance();
     if (memories && StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
-        memories->SaveFormationData(editor_->BattleCode(), *editor_->SelectedTeam());
+        memories->SaveFormationData(editor_->CurrentTask().battleId, *editor_->SelectedTeam());
 }
 
 // ---- Leaving
