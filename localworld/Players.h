@@ -17,7 +17,8 @@ public:
     Player(std::uint32_t id, Accounts& accounts);
 
     const std::uint32_t id;  // of his account; 0 for all that never logged in
-    std::string name;
+    std::string name;  // empty until he has chosen one
+    std::string ShownName() const { return name.empty() ? "Traveller" : name; }
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     Belongings belongings;              // their flags are stored, too

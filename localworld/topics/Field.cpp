@@ -70,7 +70,7 @@ private:
         field_player_display_information display;
         display.account_id = player.id;
         display.account_level = 1;
-        display.account_name = player.name.empty() ? "Traveller" : player.name;
+        display.account_name = player.ShownName();
         display.displayercharacter = player.belongings.inventory.character.characters.front();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =

@@ -57,10 +57,12 @@ static Routine Share(std::uint32_t historyId, std::string fileName) {
     const HttpRequest request =
         HttpRequest::PostForm(ColosseumReplayShareUtility::UploadPhpUrl(), form, {.timeoutSeconds = kPatience});
     WindowManager::CreateAndOpen(WindowIndex::ColosseumProgressBarWindow);
-    co_await Until([] {
-        const auto window = WindowManager::GetWindow(WindowIndex::ColosseumProgressBarWindow);
-        return window && window->IsOpend();
-    }, kPause);
+    co_await Until(
+        [] {
+            const auto window = WindowManager::GetWindow(WindowIndex::ColosseumProgressBarWindow);
+            return window && window->IsOpend();
+        },
+        kPause);
     Say(TextOf("DIC_COLOSSEUMREPLAY_START_SHARE"));
     co_await RealSeconds(kPause);
     Say(TextOf("DIC_COLOSSEUMREPLAY_SHARING"));

@@ -72,6 +72,7 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
     BeginMatch(match.type, false);
     auto& current = *IDAndFlag;
     current.TargetAccountID = match.accountId;
+    current.NpcTeamId = match.npcId;
     current.colosseumRankGroupID = match.rankGroupId;
     current.TowerLevel = match.towerLevel;
     current.CharacterLevel = match.levelLimit;
@@ -146,9 +147,8 @@ void ColosseumManager::RcvCreateDuelRoom(std::uint32_t result) {
     if (!result)
         return;
     GiveUp();
-    Tell(result == enum_result_state::error_duelroom_password_already
-             ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
-             : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM");
+    Tell(result == enum_result_state::error_duelroom_password_already ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
+                                                                      : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM");
 }
 void ColosseumManager::RcvJoinDuelRoom(std::uint32_t result) {
     if (!result)
