@@ -75,7 +75,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
-    Player* asking = nullptr;  // whose message is being handled
+    Player* asking = nullptr;          // whose message is being handled
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -70,6 +70,7 @@ private:
         field_player_display_information display;
         display.account_id = player.id;
         display.account_level = 1;
+        display.explorer_rank = {1, 1};
         display.account_name = player.ShownName();
         display.displayercharacter = player.belongings.inventory.character.characters.front();
         display.blockobject.state = enum_blockobjectstate_type::normal;
@@ -101,15 +102,15 @@ private:
         std::vector<Player*> neighbours;
         const Place& here = places_[player.id];
         for (Player* other : players.Connected())
-            if (const auto there = places_.find(other->id);
-                other != &player && present_.contains(other->id) && there != places_.end() &&
-                there->second.area == here.area && there->second.block == here.block)
+            if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
+                                                            there != places_.end() && there->second.area == here.area &&
+                                                            there->second.block == here.block)
                 neighbours.push_back(other);
         return neighbours;
     }
 
-    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x, float z,
-                                  std::uint32_t direction) {
+    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x,
+                                  float z, std::uint32_t direction) {
         place.position = {x, 1, z, direction};
         const auto row = WorldTables().FieldNpcTable.Find(npc);
         blockobject_struct one;
@@ -136,9 +137,9 @@ private:
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
                                 kMonster = enum_baseobject_type::monstercharacter;
         if (block == 1)
-            data.blockobjects = {Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
-                                 Inhabitant(3, kPerson, 3, place, -3, 6, 160),
-                                 Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
+            data.blockobjects = {
+                Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
+                Inhabitant(3, kPerson, 3, place, -3, 6, 160), Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
         else
             data.blockobjects = {Inhabitant(4, kPerson, 4, place, 3, 4, 200),
                                  Inhabitant(12, kMonster, 102, place, -12, 8, 120)};
@@ -236,6 +237,8 @@ private:
         player.area = places_[player.id].area;
         player.block = places_[player.id].block;
         player.sender.A2C_screen_fade_in(0);
+        if (const auto others = OthersOf(player); !others.empty())
+            player.sender.A2C_area_pop_player(others);  // some have come while his client was building
         for (Player* other : Neighbours(player))
             other->sender.A2C_area_pop_player({AnotherOf(player)});
     }
@@ -309,7 +312,9 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
-    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(places_[player.id])); }
+    void OnGameTime(Player& player, std::uint32_t) {
+        player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
+    }
 
     // ---- Lines
 

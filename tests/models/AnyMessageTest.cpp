@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "protocol/DispatcherClient.h"
 #include "field/scene/FieldManagers.h"
+#include "protocol/DispatcherClient.h"
 #include "tests/field/FieldGame.h"
 #include "tests/net/RandomRecord.h"
 #include "ui/features/map/UIExpandMap.h"

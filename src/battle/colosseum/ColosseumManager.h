@@ -62,7 +62,8 @@ public:
         std::uint32_t towerLevel = 0, characterLevel = 0;
         bool isLimitParam = false;
         std::uint32_t selectMapId = 0, clOption = 0;
-        std::vector<std::uint64_t> characters{};  // of a room with limits; none: any other one
+        bool hasLimits = false;
+        std::vector<std::uint64_t> characters{};  // for a room with limits, by code
     };
     void OnRequestCreateDuelRoom(const Room& room);
     void OnRequestJoinDuelRoom(const Room& room);

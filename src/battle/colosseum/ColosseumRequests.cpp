@@ -96,10 +96,10 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
 // ---- Rooms, whose password leads in
 
 void ColosseumManager::BeginRoom(const Room& room) {
-    BeginMatch(room.characters.empty() ? Kind::ordermatch : Kind::ordermatch_limitation, room.isWatcher);
+    BeginMatch(room.hasLimits ? Kind::ordermatch_limitation : Kind::ordermatch, room.isWatcher);
     constexpr std::uint32_t kRanksOfRooms = 7;
     auto& current = *IDAndFlag;
-    current.colosseumRankGroupID = room.characters.empty() ? 0 : kRanksOfRooms;
+    current.colosseumRankGroupID = room.hasLimits ? kRanksOfRooms : 0;
     current.TowerLevel = room.towerLevel;
     current.CharacterLevel = room.characterLevel;
     current.SelectMapID = room.selectMapId;
@@ -112,9 +112,8 @@ void ColosseumManager::BeginRoom(const Room& room) {
 void ColosseumManager::OnRequestCreateDuelRoom(const Room& room) {
     BeginRoom(room);
     const bool isSent = SendToBattle([&](SenderClient& sender) {
-        room.characters.empty()
-            ? sender.C2A_request_create_duelroom(room.password)
-            : sender.C2A_request_create_limitationroom(room.password, room.isWatcher, room.characters);
+        room.hasLimits ? sender.C2A_request_create_limitationroom(room.password, room.isWatcher, room.characters)
+                       : sender.C2A_request_create_duelroom(room.password);
     });
     if (!isSent)
         GiveUp();
@@ -123,8 +122,8 @@ void ColosseumManager::OnRequestJoinDuelRoom(const Room& room) {
     BeginRoom(room);
     IDAndFlag->PreviousPassword = room.password;
     const bool isSent = SendToBattle([&](SenderClient& sender) {
-        room.characters.empty() ? sender.C2A_request_join_duelroom(room.password)
-                                : sender.C2A_request_join_limitationroom(room.password, room.characters);
+        room.hasLimits ? sender.C2A_request_join_limitationroom(room.password, room.characters)
+                       : sender.C2A_request_join_duelroom(room.password);
     });
     if (!isSent)
         GiveUp();
