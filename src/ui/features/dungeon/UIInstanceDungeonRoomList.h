@@ -22,7 +22,6 @@ public:
 private:
     using Dungeon = Ptr<const NorwendData::InstanceDungeonData>;
     using Team = Norwend::Network::mission_protocol::battleformation_struct;
-    void ShowTime();
     void OnTimeOut();
     void OnClickJoin();
     void Confirm(const Dungeon& dungeon);
