@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "Authority.h"
 #include "Requests.h"
 #include "protocol/Enums.h"
 
@@ -101,17 +100,6 @@ void GameServer::OnRequestDisconnect(std::uint32_t) {
     Asking().isLeaving = true;
 }
 
-std::string Tickets::Issue(std::uint32_t player) {
-    std::string ticket = RandomToken();
-    tickets_[ticket] = player;
-    return ticket;
-}
-
-std::uint32_t Tickets::Find(const std::string& token) const {
-    const auto ticket = tickets_.find(token);
-    return ticket == tickets_.end() ? 0 : ticket->second;
-}
-
 // ---- Login server
 
 void LoginServer::Greet(Client& client) {
@@ -141,16 +129,16 @@ void LoginServer::OnCreateUserToken(const std::string& sessionToken, bool) {
     client.player = player->id;
     client.peer->sender.L2C_response_create_user_token(result, player->isNew, player->isNew, isSiteConnected,
                                                         player->hasAgreedToTerms || !asksForTerms,
-                                                        tickets_.Issue(player->id), player->displayId);
+                                                        world.players.tickets.Issue(player->id), player->displayId);
 }
 
 void LoginServer::OnAgreeToTerms(const std::string& token) {
-    if (const auto player = tickets_.Find(token))
+    if (const auto player = world.players.tickets.Find(token))
         world.players.accounts.AgreeToTerms(player);
 }
 
 void LoginServer::OnBackUpWorldOrder(const std::string& token, const std::vector<worldlist_order_struct>& order) {
-    if (const auto player = tickets_.Find(token))
+    if (const auto player = world.players.tickets.Find(token))
         worldOrders_[player] = order;
 }
 
@@ -160,7 +148,7 @@ void LoginServer::OnResumeWorldOrder(const std::string& sessionToken) {
 }
 
 void LoginServer::OnLogin(const std::string& token, const std::string&, const std::string&, std::uint32_t platform) {
-    const auto player = platform == kClientsPlatform ? tickets_.Find(token) : 0;
+    const auto player = platform == kClientsPlatform ? world.players.tickets.Find(token) : 0;
     if (player && asksForAvatar && world.players.Find(player).figure.empty())
         Asking().peer->sender.L2C_request_setting_avatar(0);
     else
@@ -169,7 +157,7 @@ void LoginServer::OnLogin(const std::string& token, const std::string&, const st
 
 void LoginServer::OnCreateAvatar(const std::string& token, const std::string& name, std::uint32_t species,
                                  const std::vector<std::uint64_t>& figure) {
-    const auto id = tickets_.Find(token);
+    const auto id = world.players.tickets.Find(token);
     if (!id || name.empty() || figure.size() != enum_avatar_index::end)
         return Asking().peer->sender.A2C_response_create_avatar(enum_result_state::error_invalid);
     Player& player = world.players.Find(id);
@@ -189,7 +177,7 @@ void LoginServer::SendOn(std::uint32_t player, const std::string& token) {
     if (result > enum_result_state::success_non_avatar)
         sender.L2C_response_login(result, "", 0, "", "");
     else
-        sender.L2C_response_login(result, "127.0.0.1", areaPort_, token, tickets_.Issue(player));
+        sender.L2C_response_login(result, "127.0.0.1", world.players.areaPort, token, world.players.tickets.Issue(player));
 }
 
 // ---- Area server
@@ -204,13 +192,36 @@ void AreaServer::Listen(Peer& peer) {
 
 void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
     Client& client = Asking();
-    client.player = platform == kClientsPlatform ? tickets_.Find(token) : 0;
+    client.player = platform == kClientsPlatform ? world.players.tickets.Find(token) : 0;
     std::uint32_t result = faults.result;
     if (!client.player)
         result = enum_result_state::error_usertoken;
-    else if (tickets_.Find(accessToken) != client.player)
+    else if (world.players.tickets.Find(accessToken) != client.player)
         result = enum_result_state::error_accesstoken;
     client.peer->sender.response_ready(result);
+}
+
+// ---- Server of card battles
+
+void BattleServer::Greet(Client& client) {
+    client.peer->sender.B2C_battleserver_connected(faults.majorVersion, faults.minorVersion, 0);
+}
+void BattleServer::Listen(Peer& peer) {
+    peer.receiver.request_ready_with_option.Add(this, &BattleServer::OnReady);
+}
+
+// Whoever may come in is asked for the terms of his match; a success has no other answer.
+void BattleServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t,
+                           const worldserver_information_struct& home, std::uint32_t target) {
+    Client& client = Asking();
+    client.player = world.players.tickets.Find(token);
+    std::uint32_t result = faults.result;
+    if (!client.player || world.players.tickets.Find(accessToken) != client.player)
+        result = enum_result_state::error_accesstoken;
+    if (result)
+        client.peer->sender.response_ready(result);
+    else
+        client.peer->sender.B2C_colosseum_initialize_prepare(target, home);
 }
 
 }  // namespace LocalWorld

@@ -4,6 +4,7 @@
 
 #include "Topic.h"
 #include "protocol/worldlist_order_struct.h"
+#include "protocol/worldserver_information_struct.h"
 
 namespace LocalWorld {
 
@@ -74,20 +75,9 @@ private:
     Client* asking_ = nullptr;
 };
 
-// What a player gets from the login server and shows to the area server.
-class Tickets {
-public:
-    std::string Issue(std::uint32_t player);
-    std::uint32_t Find(const std::string& token) const;  // 0 for an unknown one
-
-private:
-    std::map<std::string, std::uint32_t> tickets_;
-};
-
 class LoginServer : public GameServer {
 public:
-    LoginServer(int port, GameWorld& world, Tickets& tickets, int areaPort)
-        : GameServer(port, world), tickets_(tickets), areaPort_(areaPort) {}
+    using GameServer::GameServer;
 
     bool asksForTerms = true;     // new players must agree to them
     bool isSiteConnected = true;  // the account is known to the companion site
@@ -107,21 +97,29 @@ private:
                         const std::vector<std::uint64_t>& figure);
     void SendOn(std::uint32_t player, const std::string& token);  // to the area
 
-    Tickets& tickets_;
-    const int areaPort_;
     std::map<std::uint32_t, std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>> worldOrders_;
 };
 
 class AreaServer : public GameServer {
 public:
-    AreaServer(int port, GameWorld& world, Tickets& tickets) : GameServer(port, world), tickets_(tickets) {}
+    using GameServer::GameServer;
 
 private:
     void Greet(Client& client) override;
     void Listen(Peer& peer) override;
     void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform);
+};
 
-    Tickets& tickets_;
+// Where the matches of the colosseum are fought.
+class BattleServer : public GameServer {
+public:
+    using GameServer::GameServer;
+
+private:
+    void Greet(Client& client) override;
+    void Listen(Peer& peer) override;
+    void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                 const Norwend::Network::mission_protocol::worldserver_information_struct& home, std::uint32_t target);
 };
 
 }  // namespace LocalWorld

@@ -1,5 +1,7 @@
 #include "Players.h"
 
+#include "Authority.h"
+
 namespace LocalWorld {
 
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
@@ -35,6 +37,17 @@ void Player::TellChanges() {
         accounts_.SaveProfile(id, profile);
         stored_ = std::move(profile);
     }
+}
+
+std::string Tickets::Issue(std::uint32_t player) {
+    std::string ticket = RandomToken();
+    tickets_[ticket] = player;
+    return ticket;
+}
+
+std::uint32_t Tickets::Find(const std::string& token) const {
+    const auto ticket = tickets_.find(token);
+    return ticket == tickets_.end() ? 0 : ticket->second;
 }
 
 Player& Players::Find(std::uint32_t id) {

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "Accounts.h"
-#include "Belongings.h"
+#include "CardDecks.h"
 #include "localworld/Peer.h"
 
 namespace LocalWorld {
@@ -23,6 +23,7 @@ public:
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
+    CardDecks colosseum;
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};
@@ -42,6 +43,16 @@ private:
     Norwend::Network::mission_protocol::inventory_struct told_;
 };
 
+// What a player gets from one server and shows to the next.
+class Tickets {
+public:
+    std::string Issue(std::uint32_t player);
+    std::uint32_t Find(const std::string& token) const;  // 0 for an unknown one
+
+private:
+    std::map<std::string, std::uint32_t> tickets_;
+};
+
 class Players {
 public:
     explicit Players(Accounts& accounts) : accounts(accounts) {}
@@ -50,6 +61,8 @@ public:
     void TellChanges();                      // all of them
 
     Accounts& accounts;
+    Tickets tickets;
+    int areaPort = 0, battlePort = 0;  // where topics lead a player to
     Player* asking = nullptr;  // whose message is being handled
 
 private:

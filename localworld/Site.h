@@ -12,6 +12,7 @@ namespace LocalWorld {
 struct WebRequest {
     std::string path;  // below the site, from its "/" on
     std::map<std::string, std::string> parameters;
+    std::map<std::string, std::string> files{};  // sent by a form, by their names
     std::string authorization, body;
     bool isPost = false;
 };

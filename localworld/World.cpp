@@ -111,10 +111,11 @@ World::World(const Options& options)
       accountSite([this](const WebRequest& request) { return accounts.Answer(request); }),
       pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
       storeSite([this](const WebRequest& request) { return store.Answer(request); }),
-      replaySite([](const WebRequest&) { return WebAnswer{"{}"}; }),
+      replaySite([this](const WebRequest& request) { return AnswerReplay(request); }),
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
-      areaServer(options.areaPort, game, tickets_),
-      loginServer(options.loginPort, game, tickets_, areaServer.Port()),
+      areaServer(options.areaPort, game),
+      battleServer(options.battlePort, game),
+      loginServer(options.loginPort, game),
       web_(std::make_unique<WebServer>(authority_, options.webPort, LastPort(folder_),
                                        std::map<std::string, Site*>{{"/gate", &gateSite},
                                                                     {"/content", &contentSite},
@@ -123,6 +124,8 @@ World::World(const Options& options)
                                                                     {"/store", &storeSite},
                                                                     {"/replay", &replaySite},
                                                                     {"/analytics", &analyticsSite}})) {
+    game.players.areaPort = areaServer.Port();
+    game.players.battlePort = battleServer.Port();
     const std::string web = web_->Address();
     Files::Write(folder_ / kPortFile, std::to_string(PortOf(web)));
     gate.SetServers({"127.0.0.1", loginServer.Port(),
@@ -131,6 +134,19 @@ World::World(const Options& options)
 }
 
 World::~World() = default;
+
+// What one player sends, others may fetch.
+WebAnswer World::AnswerReplay(const WebRequest& request) {
+    const std::lock_guard guard(replayLock_);
+    if (request.isPost) {
+        for (const auto& [name, bytes] : request.files)
+            replays_[name] = bytes;
+        return {"{}"};
+    }
+    const auto found = replays_.find(request.path.substr(request.path.rfind('/') + 1));
+    return found == replays_.end() ? WebAnswer{"", 404, "text/plain"}
+                                   : WebAnswer{found->second, 200, "application/octet-stream"};
+}
 
 std::string World::AccountService() const {
     return web_->Address() + "/service";
@@ -146,6 +162,7 @@ void World::ShowPages() {
 void World::Frame() {
     loginServer.Frame();
     areaServer.Frame();
+    battleServer.Frame();
     game.topics.Frame();
 }
 
@@ -172,12 +189,12 @@ gate|content|account|store refuse [PATH]       as an overloaded server does
 gate|content|account|store break [PATH]        ends the connection in the middle of the answer
 gate|content|account|store stall [PATH]        is silent from the middle of the answer on
 gate|content|account|store lie PATH TEXT       answers with this text
-login|area slow MILLISECONDS
-login|area refuse                              ends each new connection
-login|area silent                              never answers
-login|area break MESSAGES                      ends the connection after so many messages
-login|area lie RESULT                          answers each request for entry with this result
-login|area close                               ends all connections, once
+login|area|battles slow MILLISECONDS
+login|area|battles refuse                              ends each new connection
+login|area|battles silent                              never answers
+login|area|battles break MESSAGES                      ends the connection after so many messages
+login|area|battles lie RESULT                          answers each request for entry with this result
+login|area|battles close                               ends all connections, once
 login avatar on|off                            new players make one before they enter
 NAME behave                                    no faults any more
 maintenance on|off                             of the world
@@ -263,7 +280,8 @@ void World::Tell(const std::string& line) {
     rest >> whom >> what;
     const std::map<std::string, Site*> sites{
         {"gate", &gateSite}, {"content", &contentSite}, {"account", &accountSite}, {"store", &storeSite}};
-    const std::map<std::string, GameServer*> servers{{"login", &loginServer}, {"area", &areaServer}};
+    const std::map<std::string, GameServer*> servers{
+        {"login", &loginServer}, {"area", &areaServer}, {"battles", &battleServer}};
     int minor = 0, revision = 0;
     bool isKnown = true;
     if (const auto site = sites.find(whom); site != sites.end())

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <mutex>
 
 #include "Accounts.h"
 #include "GameServers.h"
@@ -11,8 +12,8 @@ namespace LocalWorld {
 
 class WebServer;
 
-// The other side of every connection, on loopback: gate, content server, account service with its store, login server
-// and area server. The program `localworld` is one of these; tests make their own:
+// The other side of every connection, on loopback: gate, content server, account service with its store, login server,
+// area server and server of card battles. The program `localworld` is one of these; tests make their own:
 //
 //     LocalWorld::World world;
 //     Deployment::Use(world.ForClients());
@@ -24,7 +25,7 @@ class World {
 public:
     struct Options {
         std::filesystem::path folder{};  // keys, accounts and purchases; empty: "localworld" in the program's data
-        int webPort = 0, loginPort = 0, areaPort = 0;  // 0: a free one
+        int webPort = 0, loginPort = 0, areaPort = 0, battlePort = 0;  // 0: a free one
     };
     World() : World(Options()) {}
     explicit World(const Options& options);
@@ -47,7 +48,6 @@ private:
     const std::filesystem::path folder_;
     const Authority authority_;
     const std::string cryptPassword_, cryptSalt_, accessToken_;
-    Tickets tickets_;
 
 public:
     Gate gate;
@@ -60,9 +60,13 @@ public:
 
     Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite, analyticsSite;
     AreaServer areaServer;
+    BattleServer battleServer;
     LoginServer loginServer;
 
 private:
+    std::mutex replayLock_;
+    std::map<std::string, std::string> replays_;  // that players have shared, by file
+    WebAnswer AnswerReplay(const WebRequest& request);
     std::unique_ptr<WebServer> web_;
 };
 

@@ -1,11 +1,9 @@
-#include <map>
-
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
 #include "protocol/colosseum_stamina_information_struct.h"
-#include "protocol/colosseum_team_struct.h"
+#include "protocol/colosseum_history_information_struct.h"
 #include "protocol/new_colosseum_ranking_guild_data_struct.h"
 #include "protocol/new_colosseum_ranking_user_data_struct.h"
 #include "protocol/new_colosseum_season_struct.h"
@@ -26,40 +24,27 @@ public:
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &Colosseum::OnSeasons);
         On(&DispatcherServer::C2A_request_new_colosseum_reward_season_info, &Colosseum::OnRewardSeasons);
         On(&DispatcherServer::C2A_request_new_colosseum_get_season_ranking, &Colosseum::OnRanking);
-        On(&DispatcherServer::C2A_request_join_duelroom, &Colosseum::OnRoom);
-        On(&DispatcherServer::C2A_request_join_limitationroom, &Colosseum::OnRoomWithDeck);
+        On(&DispatcherServer::C2A_request_colosseum_history_data, &Colosseum::OnHistory);
+        On(&DispatcherServer::C2A_request_colosseum_history_favorite, &Colosseum::OnFavourite);
+        On(&DispatcherServer::C2A_request_colosseum_history_guild_share, &Colosseum::OnGuildShare);
+        On(&DispatcherServer::C2A_request_colosseum_share_update, &Colosseum::OnShare);
         On(&DispatcherServer::C2A_request_new_colosseum_get_reward, &Colosseum::OnReward);
         Line("season", "the season of duels has ended, and gives its reward", &Colosseum::EndSeason);
         Line("tire", "nobody has stamina left for the colosseum", &Colosseum::Tire);
     }
 
 private:
-    static constexpr std::uint32_t kDecks = 5, kMembers = 10, kStamina = 5;
-    struct State {
-        std::uint32_t active = 1;
-        std::vector<colosseum_team_struct> decks;
-        std::map<std::uint32_t, std::uint32_t> stamina;  // by kind; full where it isn't known
-    };
-
-    State& Of(const Player& player) {
-        State& state = states_[player.id];
-        const auto& owned = player.belongings.inventory.character.characters;
-        for (std::uint32_t id = 1; state.decks.size() < kDecks; ++id) {
-            auto& deck = state.decks.emplace_back(colosseum_team_struct{id, "Deck " + std::to_string(id), {}});
-            for (std::uint32_t slot = 1; slot <= kMembers; ++slot) {
-                const bool isThere = slot <= owned.size() && (id == 1 ? slot <= kMembers - 2 : slot == 1);
-                deck.slots.push_back({id, slot, isThere ? owned[slot - 1].serial : 0});
-            }
-        }
-        return state;
+    static CardDecks& Of(Player& player) {
+        player.colosseum.Prepare(player.belongings);
+        return player.colosseum;
     }
 
     void OnDecks(Player& player, std::uint32_t) {
-        const State& state = Of(player);
-        player.sender.A2C_update_colosseum_team(kMembers, state.active, state.decks);
+        const CardDecks& state = Of(player);
+        player.sender.A2C_update_colosseum_team(CardDecks::kMembers, state.active, state.decks);
     }
     void OnChangeDecks(Player& player, std::uint32_t active, const std::vector<colosseum_team_struct>& decks) {
-        State& state = Of(player);
+        CardDecks& state = Of(player);
         state.active = active;
         state.decks = decks;
         player.sender.A2C_response_change_colosseum_team(0);
@@ -78,17 +63,21 @@ private:
         using Kind = enum_colosseum_type;
         for (const std::uint32_t kind : {Kind::colosseum, Kind::duel, Kind::colosseum_event, Kind::duel_event,
                                          Kind::duel_champion, Kind::duel_event2})
-            all.push_back({player.id, Of(player).stamina.try_emplace(kind, kStamina).first->second, kind, 0});
+            all.push_back({player.id, Of(player).StaminaOf(kind), kind, 0});
         player.sender.A2C_response_colosseum_stamina(all);
     }
     void OnRecovery(Player& player, std::uint32_t kind) {
-        Of(player).stamina[kind] = kStamina;
+        constexpr std::uint32_t kPrice = 5;
+        const auto stone = Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone);
+        if (!player.belongings.Take(stone, kPrice))
+            return player.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_less_item);
+        Of(player).StaminaOf(kind) = CardDecks::kStamina;
         player.sender.A2C_response_colosseum_recovery_stamina(0);
     }
     void Tire(std::istream&) {
-        for (auto& [id, state] : states_)
-            for (auto& [kind, stamina] : state.stamina)
-                stamina = 0;
+        for (Player* player : players.Connected())
+            for (std::uint32_t kind = 0; kind <= enum_colosseum_type::ordermatch_limitation; ++kind)
+                player->colosseum.StaminaOf(kind) = 0;
     }
 
     void OnSeasons(Player& player, std::uint32_t) {
@@ -128,15 +117,32 @@ private:
             {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
     }
 
-    // Nobody has opened one.
-    void OnRoom(Player& player, const std::string&) {
-        player.sender.A2C_response_join_duelroom(enum_result_state::error_duelroom_password_nomatch);
+    // ---- Matches that were fought
+
+    void OnHistory(Player& player, std::uint32_t account, std::uint32_t, std::uint32_t kind) {
+        std::vector<colosseum_history_struct> found;
+        for (const Player* other : players.Connected())
+            for (const auto& match : other->colosseum.history) {
+                const bool isWanted = account ? other->id == account : match.team1share || match.team2share;
+                if (isWanted && (!kind || match.type == kind))
+                    found.push_back(match);
+            }
+        player.sender.A2C_response_colosseum_history_data(0, {player.colosseum.favourites, found});
     }
-    void OnRoomWithDeck(Player& player, const std::string& password, const std::vector<std::uint64_t>&) {
-        OnRoom(player, password);
+    void OnFavourite(Player& player, std::uint32_t id) {
+        player.colosseum.favourites.push_back(id);
+        player.sender.A2C_response_colosseum_history_favorite(0, id);
+    }
+    void OnGuildShare(Player& player, std::uint32_t id, const std::string&) {
+        player.sender.A2C_response_colosseum_history_guild_share(0, id);
+    }
+    void OnShare(Player& player, std::uint32_t id) {
+        for (auto& match : player.colosseum.history)
+            if (match.id == id)
+                match.team1share = 1;
+        player.sender.A2C_response_colosseum_share_update(0);
     }
 
-    std::map<std::uint32_t, State> states_;  // by player
     bool hasEnded_ = false;
 };
 TOPIC(Colosseum);

@@ -84,6 +84,7 @@ private:
     field_self_playerinformation_struct SelfOf(const Player& player) {
         field_self_playerinformation_struct self;
         self.displayinfo = Display(player);
+        self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         return self;
     }

@@ -111,8 +111,11 @@ void Replay::StartRecord(RecordType type, std::uint64_t startTime) {
     records_->push_back({0, std::nullopt, startTime});
 }
 
+bool Replay::IsRecorded(std::uint64_t commandId) {
+    return kRecordedMessages.contains(commandId);
+}
 void Replay::Encode(const WorkBuffer& frame) {
-    if (!isRecord_ || type_ != RecordType::Colosseum || !kRecordedMessages.contains(frame.CommandID()))
+    if (!isRecord_ || type_ != RecordType::Colosseum || !IsRecorded(frame.CommandID()))
         return;
     const double elapsed = 1000 * (WallClock::SecondsSinceStart() - started_);
     records_->push_back(

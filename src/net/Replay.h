@@ -21,6 +21,7 @@ public:
     void Encode(const WorkBuffer& frame);
     void SetPlayerData(const std::vector<mission_protocol::colosseum_characterinformation_struct>& characterInfo);
     void SetEnemyData(const std::vector<mission_protocol::colosseum_characterinformation_struct>& characterInfo);
+    static bool IsRecorded(std::uint64_t commandId);  // such messages are
     void ClearRecord();
     // Writes the recording, unless the name is empty or taken.
     void FinishRecord(const std::string& fileName);

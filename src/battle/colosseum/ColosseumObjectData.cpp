@@ -1,5 +1,6 @@
 #include "ColosseumObjectData.h"
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -47,5 +48,13 @@ void ColosseumObjectData::SetLayer() {
 }
 
 Ptr<const NorwendData::PersonTableData> ColosseumObjectData::PersonData() const {
+    if (NorwendPerson)
+        return NorwendPerson;
     return CharacterData ? CharacterData->personData : OrEmpty(Gimmick).personData;
+}
+bool ColosseumObjectData::IsEnemy() const {
+    return !ColosseumManager::IsNearSide(TeamId);
+}
+Norwend::GameTime ColosseumObjectData::NowTime() const {
+    return ColosseumManager::Now();
 }

@@ -37,9 +37,9 @@ void AddSkill(std::uint64_t code, const ActionController& actions, Effects& effe
     }
 }
 
-Effects Collect() {
+Effects Collect(const std::vector<Ref<BattleObjectData>>& fighters) {
     Effects effects;
-    for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList) {
+    for (const auto& one : fighters) {
         const auto character = one && one->ActionCtrl ? one->charaData() : nullptr;
         if (!character || !character->skill)
             continue;
@@ -62,13 +62,10 @@ struct Waiting : Tracked {
     }
 };
 
-}  // namespace
-
-Routine ActionPreloader::PreloadActionData() {
+Routine Preload(Effects effects) {
     const auto root = EffectRootController::FindEffectRoot();
     if (!root)
         co_return;
-    const Effects effects = Collect();
     const auto waiting = std::make_unique<Waiting>();
     waiting->left = effects.hits.size() + effects.actions.size();
     EffectRootController::effectCustomDeadlineAddTime = 80'000;
@@ -77,7 +74,22 @@ Routine ActionPreloader::PreloadActionData() {
     for (const int id : effects.hits)
         root->CreateEffectToController({.id = id}, {waiting.get(), &Waiting::Take});
     co_await Until([&] { return !waiting->left; }, GameSettingsHelper::PreloadActionDataLimitTime());
-    Stop();
+    ActionPreloader::Stop();
+}
+
+}  // namespace
+
+Routine ActionPreloader::PreloadActionData() {
+    std::vector<Ref<BattleObjectData>> fighters;
+    for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
+        fighters.push_back(one);
+    return PreloadActionData(std::move(fighters));
+}
+Routine ActionPreloader::PreloadActionData(std::vector<Ref<BattleObjectData>> fighters) {
+    return Preload(Collect(fighters));
+}
+Routine ActionPreloader::PreloadEffects(std::vector<int> ids) {
+    return Preload({{}, {ids.begin(), ids.end()}});
 }
 void ActionPreloader::Stop() {
     EffectRootController::effectCustomDeadlineAddTime = 0;

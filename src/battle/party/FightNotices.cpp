@@ -166,15 +166,19 @@ void FightNotices::Talk(BattleObjectData& target, const Damage& damage) const {
             Talks::Request(Talks::RaidPartsBreak, *killer, false);
         return;
     }
-    if (damage.damagetype == Type::recover) {
-        const auto character = target.charaData();
-        if (damage.fromobjectid != damage.targetobjectid)
-            Talks::Request(Talks::Recover, target, false);
-        else if (character && character->mineRecoverTalkid)
+    if (damage.damagetype == Type::recover && damage.fromobjectid == damage.targetobjectid) {
+        if (const auto character = target.charaData(); character && character->mineRecoverTalkid)
             Talks::Request(character->mineRecoverTalkid, target, false);
         return;
     }
-    Talks::Request(target.PercentageHP() <= 10               ? Talks::DyingDamage
+    constexpr int kDying = 10;
+    TalkOfDamage(target, damage, kDying);
+}
+void FightNotices::TalkOfDamage(BattleObjectData& target, const Damage& damage, int dying) {
+    using Talks = RealTimeTalkManager;
+    if (damage.damagetype == enum_damage_type::recover)
+        return Talks::Request(Talks::Recover, target, false);
+    Talks::Request(target.PercentageHP() <= dying            ? Talks::DyingDamage
                    : damage.damage.value > target.MaxHp / 4 ? Talks::CriticalDamage
                                                             : Talks::Damage,
                    target, false);

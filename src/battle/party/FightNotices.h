@@ -11,6 +11,9 @@ public:
     explicit FightNotices(BattleManager& battle);
     using Skill = Norwend::Network::mission_protocol::battle_skill_struct;
     void RecvUseSkillNotify(BattleObjectData& user, const Skill& skill);
+    using Damage = Norwend::Network::mission_protocol::battle_damage_struct;
+    // What somebody says who lives on. `dying`: with so few percent of his health, or fewer, it is his last.
+    static void TalkOfDamage(BattleObjectData& target, const Damage& damage, int dying);
 
     // ---- What the player asks for
     void SendUseSkillNotify(std::uint32_t objectId, std::uint64_t skillId, std::uint32_t targetId, Vector3 targetPos,
@@ -27,7 +30,6 @@ private:
     using List = std::vector<Record>;
     using Move = Norwend::Network::mission_protocol::battle_move_struct;
     using Stop = Norwend::Network::mission_protocol::battle_move_cancel_struct;
-    using Damage = Norwend::Network::mission_protocol::battle_damage_struct;
 
     void OnRecvMoveNotify(const List<Move>& moves);
     void OnRecvSkillMoveNotify(const List<Move>& moves);

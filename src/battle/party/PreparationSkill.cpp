@@ -7,6 +7,7 @@
 #include "battle/party/BattlePointer.h"
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "battle/party/FightNotices.h"
+#include "battle/party/SkillArea.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/settings/Config.h"
@@ -237,39 +238,9 @@ void PreparationSkill::UpdatePreparationSkillArcPoint(Vector3 position, std::opt
         arcPoint_->LookAt(position + way);
 }
 
-// The reach is the skill's own, or that of one of its actions.
 void PreparationSkill::SetupBattleCircularSectorMesh() {
-    struct Reach {
-        float offsetX = 0, offsetZ = 0, degree = 0, turn = 0, nearRange = 0;
-        std::optional<float> range{};
-        std::uint32_t collision = 0;
-        float boxWidth = 0;
-    } reach;
-    if (!row_->displayTargetArcType) {
-        reach = {row_->displayArcPointOffsetX, row_->displayArcPointOffsetZ, row_->displayArc, row_->displayArcOffset,
-                 row_->displayArcRangeNear,    row_->displayArcRange,        row_->collisionType, row_->boxWidth};
-    } else if (row_->displayTargetArcType <= row_->skillActions.size()) {
-        if (const auto action = row_->skillActions[row_->displayTargetArcType - 1].skillActionData)
-            reach = {action->arcPointOffsetX, action->arcPointOffsetZ, action->arc,           action->arcOffset,
-                     action->arcRangeNear,    action->arcRange,        action->collisionType, action->boxWidth};
-    }
-    arcRange_ = reach.range.value_or(arcRange_);
-    const float scale = Scale();
-    using Shape = CircularSectorMeshRenderer::Shape;
-    arc_->shape = {static_cast<decltype(Shape::type)>(std::min(reach.collision, 2u)), reach.degree,
-                   reach.nearRange * scale, scale * (arcRange_ + owner_->BaseBodyRadius), reach.boxWidth * scale};
-    const std::uint32_t type = row_->selectTargetType;
-    const bool isHelp = type == Target::self || type == Target::ally || type == Target::ally_without_self;
-    const bool isHarm = type == Target::enemy || type == Target::construct || type == Target::enemy_and_construct;
-    const Color own{row_->overrideDisplayTargetColorR, row_->overrideDisplayTargetColorG,
-                    row_->overrideDisplayTargetColorB, 0.5f};
-    arc_->color = own.r || own.g || own.b ? own
-                  : isHelp                ? Color{0, 1, 0.5f, 0.5f}
-                  : isHarm                ? Color{1, 0.5f, 0, 0.5f}
-                                          : Color{0.5f, 0, 1, 0.5f};
-    arc_->targetOffset = {reach.offsetX, 0.05f, reach.offsetZ};
+    ShapeSkillArea(*arc_, *owner_, *row_, arcRange_);
     arc_->target = arcPoint_;
-    arc_->GetObject().SetLocalAngles({0, reach.turn, 0});
     arcPoint_->SetActive(true);
 }
 

@@ -60,7 +60,7 @@ NorwendBattleData* BattleNorwendCharacter::MakeCharacter(const Record& info) {
     CharacterBase::AddHitBattleCollider(data);
     CharacterBase::BindModel(data, *model, MotionLoader(look.base), WornModels());
     NorwendCharacter::SetZodoEffect(data, look.base.code);
-    BattleNorwendParts::MakeNorwendParts(data, info.parts);
+    data.NorwendPartsData = BattleNorwendParts::MakeNorwendParts(data, info.parts);
     return &data;
 }
 
@@ -73,7 +73,7 @@ static SceneObject& MakeArt(const NorwendModelCode& look) {
 }
 
 // It takes the colours of the Norwend: a hit is seen on all of it.
-static void ColourAlike(NorwendBattleData& norwend, NorwendPartsBattleData& part) {
+static void ColourAlike(BattleObjectData& norwend, NorwendPartsBattleData& part) {
     if (norwend.ColorCtrl && part.MaterialCtrl)
         norwend.ColorCtrl->SyncMaterialColor.Add(part.MaterialCtrl.Get(), &CharaMaterialControl::OnUpdateParameter);
     CharacterRenderers renderers;
@@ -82,8 +82,8 @@ static void ColourAlike(NorwendBattleData& norwend, NorwendPartsBattleData& part
     NorwendShaderUtility::ChangeNorwendBattleShader(renderers);
 }
 
-void BattleNorwendParts::MakeNorwendParts(NorwendBattleData& norwend, const Records& infos) {
-    norwend.NorwendPartsData.clear();
+BattleNorwendParts::Parts BattleNorwendParts::MakeNorwendParts(BattleObjectData& norwend, const Records& infos) {
+    Parts parts;
     for (const auto& info : infos) {
         const auto row = NorwendPartsTableHelper::GetItem(info.equip.code);
         if (!row)
@@ -99,8 +99,9 @@ void BattleNorwendParts::MakeNorwendParts(NorwendBattleData& norwend, const Reco
         CharacterBase::BindModel(part, model, MotionLoader(look), WornModels());
         ColourAlike(norwend, part);
         part.PositionCtrl->Mount(norwend.GetObject(), part.BoneName, part.Position, part.direction, row);
-        norwend.NorwendPartsData.emplace_back(part);
+        parts.emplace_back(part);
     }
+    return parts;
 }
 
 }  // namespace Norwend::Zoz

@@ -1,8 +1,11 @@
 #pragma once
+#include "engine/Ref.h"
 #include "engine/Routine.h"
 #include "protocol/Forward.h"
 
+class BattleObjectData;
 class NorwendBattleData;
+class NorwendPartsBattleData;
 
 // Brings a player's Norwend into a battle, with all that is mounted on it. Their models must have been loaded.
 namespace Norwend::Zoz {
@@ -16,7 +19,8 @@ struct BattleNorwendCharacter {
 
 struct BattleNorwendParts {
     using Records = std::vector<Network::mission_protocol::battle_norwend_part_struct>;
-    static void MakeNorwendParts(NorwendBattleData& norwend, const Records& infos);
+    using Parts = std::vector<Ref<NorwendPartsBattleData>>;
+    static Parts MakeNorwendParts(BattleObjectData& norwend, const Records& infos);  // on any kind of it
 };
 
 }  // namespace Norwend::Zoz

@@ -2,13 +2,13 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -334,7 +334,7 @@ Routine AreaEntry::FinishWhatWasShown() {
         scene_.BattleEnd->FinalizeBattle();
     } else if (scene_.IsColosseumScene()) {
         SetProgress(0.23f);
-        NOT_BUILT("ColosseumManager::DeleteColosseumUI");
+        ColosseumManager::GetInstance()->Remove();
     } else if (scene_.IsAreaScene() || scene_.IsNorwendBattleScene()) {
         SetProgress(0.25f);
         FinalizeArea();

@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
@@ -12,6 +13,7 @@
 #include "engine/Until.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
@@ -111,6 +113,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
             co_await ShowDailyProcesses();
         const Callback<> nobodyWaits;
         co_await Models::DailyBuffModel::Get().UpdateDailyBuffDataProcessor(nobodyWaits);
+        co_await scene_.Colosseum->ShareReplayData();
         LotteryNewLineupNotification();
         AutomaticallyOpenWindow();
         Models::ShopModel::RequestIsOpenedListingShop();
@@ -249,7 +252,10 @@ void FieldArrival::AutomaticallyOpenWindow() {
     Models::GuildModel::Get().SetItemRequestNotification();
     if (CheckStaminaEmpty() || CheckInventoryStatus())
         return;
-    if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
+    const auto colosseum = ColosseumManager::GetInstance();
+    if (colosseum && colosseum->NeedsToReturnMenu)
+        colosseum->ReopenColosseumMenu();
+    else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
         Models::ArenaModel::Get().ReOpenArenaMenu();
 }
 

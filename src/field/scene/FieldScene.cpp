@@ -16,6 +16,7 @@
 #include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/BattleEntry.h"
+#include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
@@ -43,6 +44,7 @@ FieldScene::FieldScene()
       Stories(std::make_unique<FieldStories>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)),
+      Colosseum(std::make_unique<ColosseumEntry>(*this)),
       Offline(std::make_unique<OfflineWorld>(*this)) {}
 FieldScene::~FieldScene() = default;
 
@@ -143,6 +145,7 @@ void FieldScene::SetInternalState(InternalStateType state) {
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     BattleStart->Stop();
+    Colosseum->Stop();
     Arrival->Stop();
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();

@@ -23,6 +23,7 @@ class AreaEntry;
 class AvatarScene;
 class BattleEnding;
 class BattleEntry;
+class ColosseumEntry;
 class FieldArrival;
 class FieldStories;
 class FieldWarps;
@@ -112,6 +113,7 @@ public:
     std::unique_ptr<FieldStories> Stories;
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
+    std::unique_ptr<ColosseumEntry> Colosseum;
     std::unique_ptr<OfflineWorld> Offline;
 
     // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.

@@ -4,19 +4,20 @@
 
 #include "masterdata/GameSettings.h"
 
+using enum ColosseumKind::Part;
 static constexpr ColosseumKind kKinds[] = {
-    {},                                                                                             // unknown
-    {ColosseumKind::Score},                                                                         // colosseum
-    {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room},                             // duel
-    {},                                                                                             // guild
-    {ColosseumKind::Score},                                                                         // tutorial
-    {ColosseumKind::Event},                                                                         // colosseum_event
-    {ColosseumKind::Duel | ColosseumKind::Event, "DUEL_PLAYABLE_MAX"},                              // duel_event
-    {},                                                                                             // ordermatch
-    {},                                                                                             // npcbattle
-    {ColosseumKind::Duel | ColosseumKind::Score},                                                   // duel_champion
-    {ColosseumKind::Duel | ColosseumKind::Score | ColosseumKind::Room, "DUEL_EVENT2_STAMINA_MAX"},  // duel_event2
-    {},  // ordermatch_limitation
+    {},                                                                            // unknown
+    {Score | Menu},                                                                // colosseum
+    {Duel | Score | Room | Menu | Recorded},                                       // duel
+    {Recorded},                                                                    // guild
+    {Score},                                                                       // tutorial
+    {Event | Menu},                                                                // colosseum_event
+    {Duel | Event | Menu | Recorded, "DUEL_PLAYABLE_MAX"},                         // duel_event
+    {Recorded},                                                                    // ordermatch
+    {},                                                                            // npcbattle
+    {Duel | Score | Menu | Recorded},                                              // duel_champion
+    {Duel | Score | Room | Menu | Recorded, "DUEL_EVENT2_STAMINA_MAX"},            // duel_event2
+    {Recorded},                                                                    // ordermatch_limitation
 };
 
 const ColosseumKind& ColosseumKind::Of(std::uint32_t type) {

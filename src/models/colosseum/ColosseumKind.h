@@ -9,6 +9,8 @@ struct ColosseumKind {
         Event = 2,  // in place of a season's ranking it has rules to tell
         Score = 4,  // counts up over a season
         Room = 8,   // is fought with friends as well
+        Menu = 16,      // has a menu of its own
+        Recorded = 32,  // leaves a replay
     };
     unsigned parts = 0;
     const char* staminaSetting = "COLOSSEUM_STAMINA_MAX";

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettings.h"
@@ -23,7 +24,6 @@ ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_response_new_colosseum_reward_season_info, &ColosseumMenuModel::RcvGetRewardSeasonInfo);
     On(&DispatcherClient::A2C_response_new_colosseum_get_season_ranking, &ColosseumMenuModel::RcvGetSeasonRanking);
     On(&DispatcherClient::A2C_response_colosseum_recovery_stamina, &ColosseumMenuModel::OnRecovery);
-    On(&DispatcherClient::A2C_response_join_duelroom, &ColosseumMenuModel::RcvJoinRoom);
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
 }
 
@@ -149,6 +149,8 @@ void ColosseumMenuModel::RequestTeamInfo() {
     Send([](SenderClient& sender) { sender.C2A_request_colosseum_team_information(0); });
 }
 void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
+    if (const auto manager = Zoz::ColosseumManager::GetInstance(); manager && manager->IsStopChangeTeam)
+        return;  // a match begins with what there is
     ColosseumFormation::Records teams;
     for (const auto& team : formation.FormationTeams)
         teams.push_back(team.GetColosseumTeamStruct());
@@ -161,19 +163,6 @@ void ColosseumMenuModel::RcvColosseumTeamInfo(std::uint32_t maxMember, std::uint
                                               const ColosseumFormation::Records& teams) {
     ColosseumFormationInfo = Shared<ColosseumFormation>::Make(maxMember, std::max(activeTeamId, 1u), teams);
     OnCompleteRcvTeamInfo.Raise(*ColosseumFormationInfo);
-}
-
-// ---- Rooms
-
-void ColosseumMenuModel::RequestJoinRoom(const std::string& password, const std::vector<std::uint64_t>& deck) {
-    Ask([&](SenderClient& sender) {
-        deck.empty() ? sender.C2A_request_join_duelroom(password)
-                     : sender.C2A_request_join_limitationroom(password, deck);
-    });
-}
-void ColosseumMenuModel::RcvJoinRoom(std::uint32_t result) {
-    Answered();
-    OnRcvJoinRoom.Raise(result);
 }
 
 }  // namespace Norwend::Models

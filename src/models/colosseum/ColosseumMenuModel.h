@@ -73,15 +73,10 @@ public:
     void SendTeamName(std::uint32_t teamId, const std::string& teamName);
     Event<const ColosseumFormation&> OnCompleteRcvTeamInfo;
 
-    // ---- Rooms that friends have opened
-    void RequestJoinRoom(const std::string& password, const std::vector<std::uint64_t>& deck);  // empty: any will do
-    Event<std::uint32_t> OnRcvJoinRoom;                                                         // an enum_result_state
-
 private:
     using Player = Network::mission_protocol::new_colosseum_ranking_user_data_struct;
     using Guild = Network::mission_protocol::new_colosseum_ranking_guild_data_struct;
     void RcvColosseumStamina(const std::vector<Network::mission_protocol::colosseum_stamina_information_struct>& all);
-    void RcvJoinRoom(std::uint32_t result);
     void OnRecovery(std::uint32_t result);
     void RcvOpenSeasonInfo(const Seasons& seasons);
     void RcvGetRewardSeasonInfo(const Seasons& seasons);

@@ -53,6 +53,7 @@ AccountModel::AccountModel() {
     On(&DispatcherClient::L2C_response_login, &AccountModel::OnLoginAnswer);
     On(&DispatcherClient::A2C_areaserver_connected, &AccountModel::OnAreaServerGreeting);
     On(&DispatcherClient::B2C_battleserver_connected, &AccountModel::OnBattleServerGreeting);
+    On(&DispatcherClient::B2C_colosseum_initialize_prepare, &AccountModel::OnMatchPrepared);
     On(&DispatcherClient::T2C_tpsserver_connected, &AccountModel::OnNorwendBattleServerGreeting);
     On(&DispatcherClient::reconnect_tpsserver, &AccountModel::OnNorwendBattleAddress);
     On(&DispatcherClient::T2C_response_ready, &AccountModel::OnNorwendBattleRefusal);

@@ -97,6 +97,7 @@ private:
                                       const std::string& host, std::int32_t port, const WorldRecord& world,
                                       std::uint32_t targetAccount);
     void OnPlayersTurn(std::uint32_t) { nextWord_.Stop(); }  // the server waits for him
+    void OnMatchPrepared(std::uint32_t, const WorldRecord&) { nextWord_.Stop(); }  // and here for an opponent
     void OnReady(std::uint32_t result);
     void OnRefusal(std::uint32_t result);
 

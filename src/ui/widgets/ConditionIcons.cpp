@@ -93,13 +93,8 @@ void UIConditionIconList::Finish(std::size_t count) {
     grid->Reposition();
 }
 
-static GameTime NowOfTheBattle() {
-    const auto cards = Norwend::Zoz::ColosseumManager::GetInstance();
-    return cards && cards->ReplayTime ? GameTime::ConvertFromServer(*cards->ReplayTime) : GameTime::Now();
-}
-
 void UIConditionIconList::Set(const std::vector<StackedCondition>& conditions) {
-    const GameTime now = NowOfTheBattle();
+    const GameTime now = Norwend::Zoz::ColosseumManager::Now();
     std::size_t count = 0;
     for (const auto& condition : conditions)
         if (condition.ConditionEffect->isDisplayIconInBattle) {

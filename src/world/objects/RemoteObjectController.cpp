@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
-#include "battle/colosseum/ColosseumManager.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
@@ -74,29 +73,15 @@ void RemoteObjectController::OnRecvMoveNotify(std::uint64_t time, const MoveStat
     StartMove(static_cast<float>(left) / 1000, {}, states, positions, forceStateChange);
 }
 
-void RemoteObjectController::OnColosseumReplayMove(float moveTime, const MoveStates& states, const Path& positions,
-                                                   bool forceStateChange) {
-    if (!IsReady())
-        return StackReplayMoveData(moveTime, states, positions, forceStateChange);
-    if (!objectData_->IsDead())
-        StartMove(moveTime, {}, states, positions, forceStateChange);
-}
-
 void RemoteObjectController::StackMoveData(std::uint64_t time, const MoveStates& states, const Path& positions,
                                            bool forceStateChange) {
-    retained_ = {time, 0, states, positions, forceStateChange};
-}
-void RemoteObjectController::StackReplayMoveData(float moveTime, const MoveStates& states, const Path& positions,
-                                                 bool forceStateChange) {
-    retained_ = {0, moveTime, states, positions, forceStateChange};
+    retained_ = {time, states, positions, forceStateChange};
 }
 
 void RemoteObjectController::Renotify() {
     if (!retained_ || !IsReady())
         return;
     const Move move = *retained_;
-    if (const auto colosseum = ColosseumManager::GetInstance(); colosseum && colosseum->ReplayTime)
-        return OnColosseumReplayMove(move.replayTime, move.states, move.positions, move.forceStateChange);
     retained_.reset();
     const auto left = GameTime(move.time) - objectData_->NowTime();  // what should have ended is made up for at once
     StartMove(static_cast<float>(left) / 1000, {}, move.states, move.positions, move.forceStateChange);

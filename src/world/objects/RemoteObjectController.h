@@ -29,9 +29,7 @@ public:
     // `time`: of the server, at the end of the path.
     void OnRecvMoveNotify(std::uint64_t time, const MoveStates& states, const Path& positions, bool forceStateChange,
                           bool isClientMasterMove);
-    void OnColosseumReplayMove(float moveTime, const MoveStates& states, const Path& positions, bool forceStateChange);
     void StackMoveData(std::uint64_t time, const MoveStates& states, const Path& positions, bool forceStateChange);
-    void StackReplayMoveData(float moveTime, const MoveStates& states, const Path& positions, bool forceStateChange);
     void Renotify();                                              // what has waited
     void OnRecvMoveCancelNotify(const vector3_direction_struct& point);  // stops there, and looks there
     void OnRecvTeleport(Vector3 position);
@@ -63,7 +61,6 @@ protected:
 private:
     struct Move {
         std::uint64_t time = 0;
-        float replayTime = 0;
         MoveStates states{};
         Path positions{};
         bool forceStateChange = false;

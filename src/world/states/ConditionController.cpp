@@ -87,8 +87,7 @@ void ConditionController::OnWake() {
 void ConditionController::OnFrame() {
     if (conditions_.empty())
         return;
-    const auto colosseum = ColosseumManager::GetInstance();
-    const GameTime now = colosseum && colosseum->ReplayTime ? GameTime(*colosseum->ReplayTime) : GameTime::Now();
+    const GameTime now = ColosseumManager::Now();
     const auto over = std::ranges::find_if(conditions_, [&](const auto& info) { return now >= info->EndTime; });
     if (over == conditions_.end())
         return;

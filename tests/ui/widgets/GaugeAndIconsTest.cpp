@@ -1,4 +1,5 @@
 #include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumReplayController.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -86,7 +87,9 @@ TEST_F(GaugeAndIconsTest, ConditionsShowTheirTimeAndGiveBackTheirPlace) {
 
     shown.iconOverwriteColorcode = NorwendData::ConditionEffectData::eOverwriteColorType::Purple;
     Norwend::Zoz::ColosseumManager::SetInstance(Shared<Norwend::Zoz::ColosseumManager>::Make());
-    Norwend::Zoz::ColosseumManager::GetInstance()->ReplayTime = 996'000;  // a replay has its own time
+    auto& replay = *Norwend::Zoz::ColosseumManager::GetInstance()->RootReplayController;
+    replay.IsReplay = true;
+    replay.ReplayTime = 996'000;  // a replay has its own time
     list.Set({running});
     EXPECT_EQ(icons[0]->timeSprite->spriteName, "statusAilmentsGuageC");
     EXPECT_NEAR(icons[0]->timeSprite->fillAmount, 0.8f, 0.001f);

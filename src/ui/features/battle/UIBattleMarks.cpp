@@ -21,14 +21,6 @@ void UIBattleMarks::Create(SceneObject& parent) {
         layout->Make(parent);
 }
 
-template <class T>
-T& UIBattleMarks::Pool<T>::Next(SceneObject& parent) {
-    std::erase(all, nullptr);
-    const auto free =
-        std::find_if(all.begin(), all.end(), [](const auto& one) { return !one->GetObject().IsActive(); });
-    return free != all.end() ? **free : *all.emplace_back(original.Copy(parent));
-}
-
 // ---- Fighters
 
 void UIBattleMarks::Follow(BattleObjectData& one) {

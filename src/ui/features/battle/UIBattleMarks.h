@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/party/BattleManager.h"
+#include "ui/features/battle/MarkPool.h"
 #include "ui/features/battle/UIBattleCharacterHP.h"
 #include "ui/features/battle/UIBattleCharacterIndicator.h"
 #include "ui/features/battle/UIBattleDamageNumber.h"
@@ -19,23 +20,15 @@ public:
 
 private:
     static constexpr std::size_t kMostNumbers = 32;
-    template <class T>
-    struct Pool {
-        explicit Pool(const char* name) : original(name) {}
-        Template<T> original;
-        std::vector<Ref<T>> all{};
-        T& Next(SceneObject& parent);  // a free one, or one more
-    };
-
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
     UIBattleDamageNumber& NextNumber();
 
-    Pool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
-    Pool<UIBattleRaidCoreHP> coreGauges_{"coreGauge"};
-    Pool<UIBattleRaidPartsHP> partGauges_{"partGauge"};
-    Pool<UIBattleNorwendCharacterHP> norwendGauges_{"norwendGauge"};
-    Pool<UIBattleCharacterIndicator> indicators_{"indicator"};
-    Pool<UIBattleDamageNumber> numbers_{"number"};
-    Pool<UIBattleItemIcon> items_{"item"};
+    MarkPool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
+    MarkPool<UIBattleRaidCoreHP> coreGauges_{"coreGauge"};
+    MarkPool<UIBattleRaidPartsHP> partGauges_{"partGauge"};
+    MarkPool<UIBattleNorwendCharacterHP> norwendGauges_{"norwendGauge"};
+    MarkPool<UIBattleCharacterIndicator> indicators_{"indicator"};
+    MarkPool<UIBattleDamageNumber> numbers_{"number"};
+    MarkPool<UIBattleItemIcon> items_{"item"};
 };

@@ -1,7 +1,9 @@
-#include "engine/NotBuilt.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/party/FieldPartyModel.h"
@@ -79,8 +81,18 @@ void UIColosseumMenu::FillAndConnect() {
                                            {this, &UIColosseumMenu::Connect});
 }
 void UIColosseumMenu::Connect() {
-    NOT_BUILT("ColosseumManager::OnRequestConnectionColosseum");
-    CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
+    const auto manager = ColosseumManager::GetInstance();
+    if (!manager)
+        return;
+    const auto& season = OrEmpty(Season());
+    const auto stamina = ColosseumMenuModel::Get().GetStamina(Kind()).stamina;
+    manager->StopRequest();
+    manager->IDAndFlag->RetryStamina = static_cast<std::int32_t>(stamina);
+    manager->IDAndFlag->RetryMaxStamina = static_cast<std::int32_t>(ColosseumKind::Of(Kind()).MaxStamina());
+    manager->OnRequestConnectionColosseum({.seasonId = SeasonId,
+                                           .type = Kind(),
+                                           .isLimitParam = Rules::IsLimitParam(season.regulationId),
+                                           .rankGroupId = season.rankGroupid});
 }
 void UIColosseumMenu::OnClickCreateDuelRoom() {
     using Window = UIColosseumJoinDuelRoomWindow;

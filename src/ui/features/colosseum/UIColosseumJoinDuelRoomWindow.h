@@ -9,9 +9,6 @@ public:
     void Setup(const std::vector<std::uint64_t>& deck);  // codes; empty where the room needn't know them
 
 private:
-    void OnShown() override;
-    void OnHidden() override;
-    void OnRcvJoinRoom(std::uint32_t result);
     void OnClickJoin2();
     void OnClickCancel() { Close(); }
     Bound<InputField> chatInput{"chatInput"};

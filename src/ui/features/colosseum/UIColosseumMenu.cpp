@@ -105,13 +105,12 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestSeasonRanking(SeasonId);
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
-    CheckClearWinDuelMission();
+    CheckClearWinDuelMission(MenuTypeData);
 }
 
-// Whoever has won where a mission wanted it is rewarded here.
-void UIColosseumMenu::CheckClearWinDuelMission() const {
-    const std::uint32_t wanted = MenuTypeData == MenuType::Colosseum ? quest_clear_type::win_colosseum
-                                 : MenuTypeData == MenuType::Duel || MenuTypeData == MenuType::DuelChampion
+void UIColosseumMenu::CheckClearWinDuelMission(MenuType type) {
+    const std::uint32_t wanted = type == MenuType::Colosseum ? quest_clear_type::win_colosseum
+                                 : type == MenuType::Duel || type == MenuType::DuelChampion
                                      ? quest_clear_type::win_duel
                                      : quest_clear_type::blank;
     for (const auto& quest : QuestModel::Get().GetInfoByCategories({enum_quest_category::mission}))

@@ -38,6 +38,7 @@ public:
 
     static void OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});
     static void RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});  // or tells why it isn't open
+    static void CheckClearWinDuelMission(MenuType type);  // whoever has won where a mission wanted it is rewarded
     void InitOpen(MenuType type);
     static std::string GetTimeString(double seconds);  // days, hours and minutes, as far as there are any
 
@@ -62,7 +63,6 @@ private:
     void OnDecks(const Formation&) { ShowDecks(); }
     void OnSelectDeck(int index);
     void ShowExterior(const Exteriors& exteriors);
-    void CheckClearWinDuelMission() const;
     void OnSeasons();
     void OnRewardSeasons(const Seasons& seasons);
 

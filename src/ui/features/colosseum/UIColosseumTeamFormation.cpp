@@ -18,6 +18,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumInputNameMenu.h"
+#include "ui/features/colosseum/UIColosseumNpcEnemyInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCharacterList.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationList.h"
 #include "ui/features/drama/UIDrama.h"
@@ -356,5 +357,8 @@ void UIColosseumTeamFormation::OnClickEscapeButton() {
     UIDrama::Play(npc.battleCancelDramaCode, npc.battleCancelDramaIndex);
 }
 void UIColosseumTeamFormation::OnClickEnemyInfo() {
-    NOT_BUILT("ColosseumNpcEnemyInfoWindow");
+    using Window = UIColosseumNpcEnemyInfoWindow;
+    if (npc_)
+        WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumNpcEnemyInfoWindow, {},
+                                             [npc = npc_](Window& window) { window.SetUp(*npc); });
 }

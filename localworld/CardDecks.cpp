@@ -1,0 +1,30 @@
+#include "CardDecks.h"
+
+namespace LocalWorld {
+
+void CardDecks::Prepare(const Belongings& belongings) {
+    const auto& owned = belongings.inventory.character.characters;
+    for (std::uint32_t id = 1; decks.size() < kDecks; ++id) {
+        auto& deck = decks.emplace_back();
+        deck.team_id = id;
+        deck.team_name = "Deck " + std::to_string(id);
+        for (std::uint32_t slot = 1; slot <= kMembers; ++slot) {
+            const bool isThere = slot <= owned.size() && (id == 1 ? slot <= kMembers - 2 : slot == 1);
+            deck.slots.push_back({id, slot, isThere ? owned[slot - 1].serial : 0});
+        }
+    }
+}
+
+std::vector<std::uint64_t> CardDecks::ActiveDeck(Belongings& belongings) {
+    Prepare(belongings);
+    std::vector<std::uint64_t> codes;
+    for (const auto& deck : decks)
+        if (deck.team_id == active)
+            for (const auto& slot : deck.slots) {
+                const auto* character = belongings.FindCharacter(slot.serial);
+                codes.push_back(character ? character->code : 0);
+            }
+    return codes;
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,27 @@
+#pragma once
+#include <map>
+
+#include "Belongings.h"
+#include "protocol/colosseum_history_struct.h"
+#include "protocol/colosseum_team_struct.h"
+
+namespace LocalWorld {
+
+// What a player has in the colosseum.
+struct CardDecks {
+    static constexpr std::uint32_t kDecks = 5, kMembers = 10, kStamina = 5;
+
+    std::uint32_t active = 1;
+    std::vector<Norwend::Network::mission_protocol::colosseum_team_struct> decks;
+    std::vector<Norwend::Network::mission_protocol::colosseum_history_struct> history;  // the latest first
+    std::vector<std::uint32_t> favourites;                                              // of all players' matches
+
+    void Prepare(const Belongings& belongings);  // the first decks, unless there are any
+    std::vector<std::uint64_t> ActiveDeck(Belongings& belongings);  // codes; 0: nobody
+    std::uint32_t& StaminaOf(std::uint32_t kind) { return stamina_.try_emplace(kind, kStamina).first->second; }
+
+private:
+    std::map<std::uint32_t, std::uint32_t> stamina_;
+};
+
+}  // namespace LocalWorld

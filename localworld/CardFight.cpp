@@ -1,0 +1,330 @@
+#include "CardFight.h"
+
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+#include "localworld/SampleInventory.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_norwend_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/colosseum_create_character_struct.h"
+#include "protocol/colosseum_result_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
+static constexpr std::uint32_t kTurn = 10, kLength = 60;  // seconds, as the settings of this world say
+static constexpr std::uint32_t kMostElixir = 10, kElixirPause = 3;
+static constexpr std::uint32_t kHand = 5;  // with the card that comes next
+static constexpr std::uint32_t kTower = 2;  // a thing of the tables
+static constexpr std::int32_t kTowerHealth = 1500, kNorwendHealth = 4000;
+
+// ---- Who meets whom
+
+static colosseum_characterinformation_struct CharacterOf(const Player& player, std::uint64_t code, std::uint32_t serial) {
+    const auto& owned = player.belongings.inventory.character.characters;
+    const auto known = std::find_if(owned.begin(), owned.end(), [=](const auto& one) { return one.code == code; });
+    const characterinformation_struct record = known == owned.end() ? SampleCharacter(code, 0) : *known;
+    colosseum_characterinformation_struct character{.serial = serial, .name = record.name, .code = code};
+    character.level = record.level;
+    character.hp = 700;
+    character.avatar = record.avatar;
+    character.equipment = record.equipment;
+    character.defaultskill = record.defaultskill;
+    character.activeskill = record.activeskill;
+    character.passiveskill = record.passiveskill;
+    return character;
+}
+
+// Places without anybody are filled with characters that the colosseum lends.
+CardFight::Side CardFight::MakeSide(std::uint32_t account, const std::string& name, const Codes& deck) const {
+    Side side;
+    side.data.playerinfo = {.account_id = account, .name = name, .score = 1240, .matchingrate = 1240, .honor = 300};
+    side.data.playerinfo.highest_rank = 2;
+    const auto& lent = WorldTables().PartialData->ColosseumSelectableTeamTable;
+    std::size_t next = 0;
+    for (std::uint32_t slot = 1; slot <= 10; ++slot) {
+        const std::uint64_t code = slot <= deck.size() ? deck[slot - 1] : 0;
+        const std::uint32_t serial = code ? account * 100 + slot : 0;
+        const std::uint64_t used = code ? code : std::uint64_t{lent[next++ % lent.size()].characterCode};
+        const auto row = WorldTables().CharacterTable.Find(used);
+        side.data.characters.push_back(CharacterOf(*players_.front(), used, serial));
+        side.data.usedeck.push_back(
+            {.slot_id = slot, .serial = serial, .cost = static_cast<std::int32_t>(row ? row->colosseumCost : 3)});
+    }
+    side.hand.resize(kHand);
+    std::iota(side.hand.begin(), side.hand.end(), 1);
+    side.queue.resize(10 - kHand);
+    std::iota(side.queue.begin(), side.queue.end(), kHand + 1);
+    for (std::uint32_t i = 0; i < kHand; ++i)
+        side.data.nowdeck.push_back({i, side.hand[i]});
+    return side;
+}
+
+CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
+    : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
+    const Codes strangers{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
+                          61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
+    sides_ = {IsWatched() ? MakeSide(501, "Signe", strangers) : MakeSide(player.id, player.name, deck),
+              MakeSide(502, "Eskil", strangers)};
+}
+
+void CardFight::Open() {
+    battle_initialize_base_struct battle;
+    battle.instanceid = 1;
+    battle.battlecode = kBattle;
+    battle.gamecalender = {.servertime = Now(), .minuterate = 100};
+    battle.time_scale.scale = 1;
+    battle.self_team_id = IsWatched() ? 0 : kOurs;
+    battle_self_playerinformation_struct self;
+    self.playerinformation.playerid = players_.front()->id;
+    self.playerinformation.playername = players_.front()->name;
+    everybody_.B2C_colosseum_initialize(battle, self, startDate_, setting_);
+}
+void CardFight::TellWaitingTime() {
+    constexpr std::uint32_t kPatience = 30;
+    const auto waited = static_cast<std::uint32_t>((Now() - startDate_) / 1000);
+    everybody_.B2C_response_colosseum_matching_time(kPatience - std::min(waited, kPatience));
+}
+void CardFight::Meet(double seconds) {
+    constexpr std::uint32_t kWaiting = 2, kMatched = 3;
+    everybody_.B2C_response_colosseum_state(kWaiting);
+    Later(seconds, [this] {
+        everybody_.B2C_response_colosseum_state(kMatched);
+        TellSides();
+    });
+}
+
+static battle_norwend_struct NorwendOf(const Player& player, std::uint32_t team) {
+    battle_norwend_struct norwend{.bodycode = player.belongings.wagon.main_body_code, .level = 1};
+    norwend.baseinformation = {.battleobjectid = team, .teamid = team, .name = "Norwend", .hp = kNorwendHealth};
+    norwend.baseinformation.maxhp = kNorwendHealth;
+    norwend.baseinformation.position = {0, 0, team == kOurs ? -13.0f : 13.0f, team == kOurs ? 0u : 180u};
+    return norwend;
+}
+void CardFight::TellSides() {
+    everybody_.B2C_send_colosseum_character_data(IsWatched() ? 0 : kOurs, Of(kOurs).data, startDate_);
+    if (IsWatched())
+        everybody_.B2C_response_all_character_data(kOurs, Of(kOurs).data);
+    everybody_.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
+    everybody_.B2C_response_colosseum_norwends({NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
+}
+
+void CardFight::CountDown() {
+    constexpr std::uint32_t kSeconds = 7;
+    if (left_)
+        return;
+    left_ = kLength;
+    for (std::uint32_t count = 0; count <= kSeconds; ++count)
+        Later(kSeconds - count, [=, this] {
+            everybody_.B2C_response_colosseum_start_countdown(count);
+            if (!count)
+                Begin();
+        });
+}
+
+// ---- On the map
+
+void CardFight::Begin() {
+    std::vector<colosseum_create_character_struct> towers;
+    for (const std::uint32_t team : {kOurs, kTheirs}) {
+        const float side = team == kOurs ? -1 : 1;
+        fighters_[team] = {.id = team, .team = team, .hp = kNorwendHealth, .most = kNorwendHealth, .z = 13 * side, .radius = 2};
+        for (std::uint32_t i = 0; i < kTowers; ++i) {
+            Fighter tower{.id = nextId_++, .team = team, .code = kTower, .hp = kTowerHealth, .most = kTowerHealth};
+            tower.x = i ? 6.0f : -6.0f;
+            tower.z = 8 * side;
+            tower.radius = 1;
+            fighters_[tower.id] = tower;
+            colosseum_create_character_struct record{.objectid = tower.id, .teamid = team};
+            record.character.code = kTower;
+            record.character.hp = kTowerHealth;
+            record.position = {tower.x, 0, tower.z, team == kOurs ? 0u : 180u};
+            towers.push_back(record);
+        }
+    }
+    everybody_.B2C_colosseum_create_characters(towers);
+    everybody_.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
+    Later(kElixirPause, [this] { RaiseElixir(); });
+    Later(kTurn, [this] { EndTurn(); });
+    Later(kRound, [this] { Step(); });
+}
+
+void CardFight::RaiseElixir() {
+    if (isDecided_)
+        return;
+    for (Side& side : sides_)
+        side.elixir = std::min(side.elixir + 1, kMostElixir);
+    everybody_.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);
+    Later(kElixirPause, [this] { RaiseElixir(); });
+}
+
+// Fallen towers give free what lies behind them.
+bool CardFight::CanPlace(std::uint32_t team, float x, float z) const {
+    const auto& zones = WorldTables().ColosseumPlacementTable;
+    return std::any_of(zones.begin(), zones.end(), [&](const auto& zone) {
+        return zone.battleID == kBattle && zone.teamFlag == team && zone.score <= sides_[team - 1].broken &&
+               zone.posX1 < x && x < zone.posX2 && zone.posZ1 < z && z < zone.posZ2;
+    });
+}
+// The card that came next takes the place of the one that was played, which goes to the end of the rest.
+bool CardFight::Play(std::uint32_t team, std::uint32_t hand, float x, float z) {
+    Side& side = Of(team);
+    if (hand >= kHand - 1)
+        return false;
+    const std::uint32_t slot = side.hand[hand];
+    const auto cost = static_cast<std::uint32_t>(side.data.usedeck[slot - 1].cost);
+    if (cost > side.elixir)
+        return false;
+    side.elixir -= cost;
+    side.placed.push_back({slot, hand, x, z});
+    side.hand[hand] = side.hand.back();
+    side.queue.push_back(slot);
+    side.hand.back() = side.queue.front();
+    side.queue.erase(side.queue.begin());
+    return true;
+}
+void CardFight::Put(const colosseum_set_character_struct& card) {
+    const auto& place = card.positions;
+    Side& side = Of(kOurs);
+    // Somebody who waits may be put somewhere else.
+    const auto waiting = std::find_if(side.placed.begin(), side.placed.end(), [&](const Card& one) {
+        return one.slot == card.slot_id && one.hand == card.index;
+    });
+    const bool isFree = CanPlace(kOurs, place.x, place.z);
+    const bool isMoved = isFree && waiting != side.placed.end();
+    if (isMoved) {
+        waiting->x = place.x;
+        waiting->z = place.z;
+    }
+    const bool isKnown = card.index < side.hand.size() && side.hand[card.index] == card.slot_id;
+    const bool isGood = !IsWatched() && !isDecided_ && isFree &&
+                        (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
+    everybody_.B2C_response_colosseum_set_characters(
+        isGood ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough, card.index,
+        {kHand - 1, side.hand.back()}, kElixirPause);
+}
+void CardFight::PlayFor(std::uint32_t team) {
+    Side& side = Of(team);
+    for (std::uint32_t hand = 0; hand < kHand - 1; ++hand) {
+        const float x = static_cast<float>(nextId_ % 9) - 4, z = team == kOurs ? -6.0f : 6.0f;
+        if (!Play(team, hand, x, z))
+            continue;
+        everybody_.B2C_response_colosseum_enemy_set_characters(team, hand, {kHand - 1, side.hand.back()});
+        return;
+    }
+}
+
+void CardFight::Land(std::uint32_t team, const Card& card) {
+    const auto& character = Of(team).data.characters[card.slot - 1];
+    const auto row = WorldTables().CharacterTable.Find(character.code);
+    Fighter one{.id = nextId_++, .team = team, .code = character.code, .attack = 110, .x = card.x, .z = card.z};
+    one.hp = one.most = static_cast<std::int32_t>(character.hp);
+    one.skill = character.defaultskill;
+    one.isPaused = true;
+    fighters_[one.id] = one;
+    everybody_.B2C_colosseum_create_characters(
+        {{card.slot, one.id, team, character, {one.x, 0, one.z, team == kOurs ? 0u : 180u}}});
+    Later(row ? row->colosseumWait : 1, [=, this, id = one.id] {
+        if (Fighter* waiting = Living(id))
+            waiting->isPaused = false;
+        everybody_.B2C_response_start_character(id);
+    });
+}
+
+void CardFight::EndTurn() {
+    if (isDecided_)
+        return;
+    if (IsWatched())
+        PlayFor(kOurs);
+    PlayFor(kTheirs);
+    for (const std::uint32_t team : {kOurs, kTheirs})
+        for (const Card& card : std::exchange(Of(team).placed, {}))
+            Land(team, card);
+    left_ -= kTurn;
+    everybody_.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
+    if (left_)
+        Later(kTurn, [this] { EndTurn(); });
+    else
+        Judge();
+}
+
+// ---- How it ends
+
+void CardFight::OnHit() {
+    for (const std::uint32_t team : {kOurs, kTheirs}) {
+        const auto standing = static_cast<std::uint32_t>(
+            std::count_if(fighters_.begin(), fighters_.end(), [=](const auto& entry) {
+                return entry.second.team == team && entry.second.code == kTower && entry.second.hp > 0;
+            }));
+        Side& other = Of(kOurs + kTheirs - team);
+        if (std::exchange(other.broken, kTowers - standing) != kTowers - standing)
+            everybody_.B2C_response_colosseum_break_tower(Of(kOurs).broken, Of(kTheirs).broken);
+        if (!Living(team))
+            End(team == kOurs ? Result::lose : Result::win, Reason::destroy_norwend);
+    }
+}
+std::uint32_t CardFight::TowerHealth(std::uint32_t team, bool isWhole) const {
+    std::int32_t sum = 0;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == team && one.code == kTower)
+            sum += isWhole ? one.most : one.hp;
+    return static_cast<std::uint32_t>(sum);
+}
+void CardFight::Judge() {
+    const auto judge = [](std::uint32_t ours, std::uint32_t theirs) {
+        return ours > theirs ? Result::win : ours < theirs ? Result::lose : Result::draw;
+    };
+    const auto byTowers = judge(Of(kOurs).broken, Of(kTheirs).broken);
+    if (byTowers != Result::draw)
+        End(byTowers, Reason::tower_count);
+    else
+        End(judge(TowerHealth(kOurs, false), TowerHealth(kTheirs, false)), Reason::total_hp);
+}
+
+void CardFight::End(std::uint32_t state, std::uint32_t reason) {
+    if (std::exchange(isDecided_, true))
+        return;
+    const bool isWon = state == Result::win;
+    colosseum_result_struct result{.state = state, .reason = reason, .addpoint = isWon ? 24 : state == Result::lose ? -16 : 0};
+    result.addhonor = isWon ? 30 : 10;
+    result.tower_count = static_cast<std::int32_t>(kTowers - Of(kTheirs).broken);
+    result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(kOurs).broken);
+    result.total_hp = TowerHealth(kOurs, false);
+    result.max_hp = TowerHealth(kOurs, true);
+    result.opponent_total_hp = TowerHealth(kTheirs, false);
+    result.opponent_max_hp = TowerHealth(kTheirs, true);
+    constexpr std::uint64_t kPotion = 20000000001;
+    if (isWon)
+        result.winnersreward = {3, 10, {{kPotion, 1}}};
+    everybody_.B2C_response_colosseum_result(result);
+
+    const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {
+        const auto& info = Of(team).data.playerinfo;
+        colosseum_history_result_struct line{info.account_id, info.name, outcome, info.score, result.addpoint};
+        line.break_count = Of(team).broken;
+        return line;
+    };
+    const auto listOf = [&](std::uint32_t team) {
+        std::string list;
+        for (const auto& one : Of(team).data.characters)
+            list += std::to_string(one.code) + "," + std::to_string(one.avatar.empty() ? 0 : one.avatar[0]) + "," +
+                    std::to_string(one.level.level) + ",";
+        return list;
+    };
+    const std::uint32_t theirs = state == Result::win ? Result::lose : state == Result::lose ? Result::win : Result::draw;
+    history_ = History{.season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    history_->reason = reason;
+    history_->starttime = startDate_;
+    history_->matchtime = Now() - startDate_;
+    history_->team1result = lineOf(kOurs, state);
+    history_->team2result = lineOf(kTheirs, theirs);
+    history_->charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,137 @@
+#include "Melee.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+
+#include "localworld/WorldTables.h"
+#include "protocol/Enums.h"
+#include "protocol/battle_damage_struct.h"
+#include "protocol/battle_move_struct.h"
+#include "protocol/battle_skill_struct.h"
+#include "protocol/battle_skillaction_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+static constexpr float kReach = 1.6f;  // from one to the other
+
+std::uint64_t Melee::Now() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
+void Melee::Send(std::span<const std::uint8_t> frame) {
+    for (Player* player : players_)
+        player->Send(frame);
+}
+void Melee::Later(double seconds, std::function<void()> action) {
+    after_(seconds, [me = Ref<Melee>(*this), action = std::move(action)] {
+        if (me)
+            action();
+    });
+}
+
+Melee::Fighter* Melee::Living(std::uint32_t id) {
+    const auto found = fighters_.find(id);
+    return found != fighters_.end() && found->second.hp > 0 ? &found->second : nullptr;
+}
+Melee::Fighter* Melee::NearestEnemy(const Fighter& one) {
+    Fighter* nearest = nullptr;
+    float least = 0;
+    for (auto& [id, other] : fighters_) {
+        const float distance = std::hypot(other.x - one.x, other.z - one.z);
+        if (other.team != one.team && other.hp > 0 && (!nearest || distance < least)) {
+            nearest = &other;
+            least = distance;
+        }
+    }
+    return nearest;
+}
+
+void Melee::Step() {
+    if (isOver_)
+        return;
+    for (auto& [id, one] : fighters_)
+        if (one.hp > 0 && one.skill && !one.isPaused && !isDecided_ && Now() >= one.busyUntil)
+            Act(one);
+    Later(kRound, [this] { Step(); });
+}
+void Melee::Act(Fighter& one) {
+    Fighter* target = Living(one.target);
+    if (!target || target->team == one.team)
+        target = NearestEnemy(one);
+    if (!target)
+        return;
+    const float x = target->x - one.x, z = target->z - one.z, distance = std::hypot(x, z);
+    // Those who come from one side stand around him.
+    const float angle = std::atan2(-x, -z) + (static_cast<float>(one.id % 3) - 1) * 0.9f;
+    const float reach = kReach + target->radius;
+    if (distance > reach * 1.1f)
+        Walk(one, target->x + std::sin(angle) * reach, target->z + std::cos(angle) * reach);
+    else
+        UseSkill(one.id, one.skill, target->id, {target->x, 0, target->z});
+}
+
+void Melee::Walk(Fighter& one, float x, float z) {
+    const double seconds = std::max(std::hypot(x - one.x, z - one.z) / one.speed, 0.1f);
+    battle_move_struct move{.objectid = one.id, .time = Now() + static_cast<std::uint64_t>(seconds * 1000)};
+    move.positions = {{one.x, 0, one.z}, {x, 0, z}};
+    move.states = {0};
+    one.x = x;
+    one.z = z;
+    one.busyUntil = move.time;
+    everybody_.A2C_battle_move_notfiy({move});
+}
+
+void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targetId, const Place& place) {
+    Fighter* one = Living(user);
+    const auto skill = WorldTables().SkillTable.Find(code);
+    if (!one || !skill || isDecided_)
+        return;
+    const bool helps = skill->selectTargetType == 2;
+    Fighter* target = Living(targetId);
+    if (!target)
+        target = helps ? one : NearestEnemy(*one);
+    if (!target)
+        return;
+    const std::uint64_t now = Now(), cool = static_cast<std::uint64_t>(skill->coolTime * 1000);
+    const std::uint32_t direction =
+        static_cast<std::uint32_t>(std::atan2(target->x - one->x, target->z - one->z) * 57.2958f + 360) % 360;
+    const vector3_direction_struct here{one->x, 0, one->z, direction};
+    one->busyUntil = now + 1000;
+    everybody_.A2C_battle_skill_use(
+        {{now, now, user, here, code, {code, cool, now, cool ? now + cool : 0}, target->id, place}});
+    for (std::size_t i = 0; i < skill->skillActions.size(); ++i)
+        Later(skill->skillActions[i].invocationTime, [=, this, id = target->id] { Hit(user, id, code, i); });
+}
+
+void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, std::size_t index) {
+    Fighter* one = Living(user);
+    Fighter* target = Living(targetId);
+    if (!one || !target || isDecided_)
+        return;
+    const auto skill = WorldTables().SkillTable.Find(code);
+    const std::uint64_t actionCode = skill->skillActions[index].skillActionCode;
+    const auto action = WorldTables().SkillActionTable.Find(actionCode);
+    const vector3_struct there{target->x, 0, target->z};
+    everybody_.A2C_battle_skillaction(
+        {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
+    const float power = action && !action->damageParams.empty() ? action->damageParams[0] : 1;
+    const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
+    const bool helps = target->team == one->team;
+    target->hp = std::clamp(target->hp + (helps ? amount : -amount), 0, target->most);
+    battle_damage_struct damage{.time = Now(), .skillcode = code, .skillactioncode = actionCode, .fromobjectid = user};
+    damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
+    damage.damage = {
+        .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+    damage.targetobjectid = targetId;
+    damage.targetobjecthp = static_cast<std::uint32_t>(target->hp);
+    damage.targetobjectpostion = {target->x, 0, target->z, 0};
+    damage.reaction.id = target->hp ? enum_reaction::none : enum_reaction::dead;
+    everybody_.A2C_battle_damage({damage});
+    OnHit();
+}
+
+}  // namespace LocalWorld

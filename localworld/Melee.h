@@ -1,0 +1,56 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "Players.h"
+#include "protocol/battle_characterinformation_struct.h"
+
+namespace LocalWorld {
+
+// Those who fight each other before their players. Whoever isn't told otherwise goes to the nearest enemy and uses his
+// everyday skill; who has none stands where he is.
+class Melee : public Tracked, private Norwend::Network::FrameSink {
+public:
+    using After = std::function<void(double seconds, std::function<void()> action)>;
+    using Place = Norwend::Network::mission_protocol::vector3_struct;
+    virtual ~Melee() = default;
+    void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
+    void Stop() { isOver_ = true; }
+
+protected:
+    static constexpr double kRound = 2;  // seconds between two actions
+    struct Fighter {
+        std::uint32_t id = 0, team = 0, owner = 0;
+        std::uint64_t code = 0;  // of whom nobody plays
+        std::int32_t hp = 0, most = 0, attack = 0;
+        float x = 0, z = 0, speed = 3, radius = 0;
+        std::uint64_t skill = 0;  // the everyday one
+        std::uint32_t target = 0;
+        bool isPaused = false, isBoss = false;
+        std::uint64_t busyUntil = 0;
+        Norwend::Network::mission_protocol::battle_characterinformation_struct record{};  // of a hero
+    };
+    // `after` runs something later.
+    Melee(Player& player, After after) : players_{&player}, after_(std::move(after)) {}
+    virtual void OnHit() = 0;
+
+    static std::uint64_t Now();
+    void Later(double seconds, std::function<void()> action);  // while this battle lasts
+    Fighter* Living(std::uint32_t id);
+    Fighter* NearestEnemy(const Fighter& one);
+    void Step();
+    void Act(Fighter& one);
+    void Walk(Fighter& one, float x, float z);
+    void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
+
+    std::vector<Player*> players_;  // the first one's battle it is
+    Norwend::Network::mission_protocol::SenderServer everybody_{*this};
+    std::map<std::uint32_t, Fighter> fighters_;
+    bool isOver_ = false, isDecided_ = false;
+
+private:
+    void Send(std::span<const std::uint8_t> frame) override;  // to all who play
+    After after_;
+};
+
+}  // namespace LocalWorld

@@ -1,0 +1,249 @@
+#include "ColosseumCameraControl.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "core/input/InputControl.h"
+#include "engine/Time.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/lookups/Maps.h"
+#include "world/objects/Places.h"
+
+using namespace Norwend::Zoz;
+
+static float Tuned(std::string_view key, std::string_view usual) {
+    return GameSettings::Get<float>(key, 0, usual);
+}
+static const ColosseumIDAndFlag* Match() {
+    const auto manager = ColosseumManager::GetInstance();
+    return manager ? manager->IDAndFlag.get() : nullptr;
+}
+
+ColosseumCameraControl::ColosseumCameraControl(SceneObject& cameraRoot) : CameraControl(cameraRoot) {
+    auto& rig = *Root().GetParent();
+    rig.SetLocalPose({});
+    emptyTarget_ = rig.AddChild("BattleEmptyCameraTarget");
+    SetTargetObject(emptyTarget_);
+    const float x = Tuned("COLOSSEUM_POS_X", "0"), y = Tuned("COLOSSEUM_POS_Y", "0"),
+                z = Tuned("COLOSSEUM_POS_Z", "13");
+    topViewHeight_ = Tuned("COLOSSEUM_TOPVIEW_POS_Y", "8");
+    views_ = {View{{x, y, -z}}, View{{x, y, z}},
+              View{{Tuned("COLOSSEUM_TOPVIEW_POS_X", "0"), topViewHeight_, Tuned("COLOSSEUM_TOPVIEW_POS_Z", "0")}}};
+    view_ = Match() && Match()->TeamID == 2 ? CameraType::EnemyCamera : CameraType::PlayerCamera;
+    targetMoveTo_ = {0, y, 0};
+    emptyTarget_->SetLocalPosition(targetMoveTo_);
+    AttachInputControlEvent();
+}
+
+void ColosseumCameraControl::FinalizeCameraControl() {
+    DetachInputControlEvent();
+    if (!emptyTarget_)
+        return;
+    Root().GetParent()->SetLocalPose({});
+    emptyTarget_->Destroy();
+    emptyTarget_ = nullptr;
+}
+
+bool ColosseumCameraControl::LoadCameraData(const CameraAttributeHolder& attributes) {
+    Attribute = attributes;
+    Depth = attributes.Depth;
+    VerticalAngle = attributes.VerticalAngle;
+    SetFieldOfView(attributes.FieldOfView);
+    FieldOfViewSetTo = FieldOfView();
+    IsDragging = false;
+    glideTime_ = 0;
+    return true;
+}
+
+void ColosseumCameraControl::InitializeCameraConfiguration() {
+    const std::uint32_t battle = Match() ? Match()->BattleCode : 0;
+    if (const auto map = MapTableHelper::Get(DatabaseAsset::GetInstance().GetBattleData(battle).mapCode))
+        movableRange_ = Vector2{map->battlemapSizeX, map->battlemapSizeY} / 2;
+    angle_ = Tuned("COLOSSEUM_ANGLE", "30");
+    topViewAngle_ = Tuned("COLOSSEUM_TOPVIEW_ANGLE", "90");
+    Attribute.DepthMax = Tuned("COLOSSEUM_DEPTH_MAX", "10");
+    Attribute.DepthMin = Tuned("COLOSSEUM_DEPTH_MIN", "3");
+    Depth = Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax);
+    for (View& view : views_)
+        view.depth = Depth;
+    VerticalAngle = angle_;
+    AutoTrackingTarget = nullptr;
+    ResetPositionAndDepth();
+}
+void ColosseumCameraControl::ResetPositionAndDepth() {
+    targetMoveTo_ = Now().target;
+    Depth = Now().depth;
+    InitializeCameraPosition();
+}
+
+// ---- From where
+
+void ColosseumCameraControl::SetHorizontalAngle(float angle) {
+    HorizontalAngle = Places::WithinTurn(angle);
+}
+void ColosseumCameraControl::SetReverseCamera() {
+    SetHorizontalAngle(Match() && Match()->TeamID == 2 ? 180 : 0);
+}
+
+void ColosseumCameraControl::ChangeCameraType() {
+    Now() = {targetMoveTo_, Depth};
+    switch (view_) {
+        case CameraType::PlayerCamera:
+            view_ = CameraType::EnemyCamera;
+            SetHorizontalAngle(180);
+            VerticalAngle = angle_;
+            break;
+        case CameraType::EnemyCamera:
+            view_ = CameraType::TopView;
+            SetReverseCamera();
+            VerticalAngle = topViewAngle_;
+            break;
+        case CameraType::TopView:
+            view_ = CameraType::PlayerCamera;
+            SetHorizontalAngle(0);
+            VerticalAngle = angle_;
+            break;
+    }
+    ResetPositionAndDepth();
+}
+
+Vector3 ColosseumCameraControl::Heading() const {
+    return Quaternion::Euler(0, HorizontalAngle, 0) * Vector3::Forward();
+}
+bool ColosseumCameraControl::IsFromAbove() const {
+    return view_ == CameraType::TopView && std::abs(topViewAngle_ - 90) < 0.01f;
+}
+
+Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const {
+    const float height =
+        IsFromAbove() ? topViewHeight_ + Depth : Depth * std::tan(VerticalAngle * Maths::kDegreesToRadians);
+    Vector3 place = IsFromAbove() ? target : target - Heading() * Depth;
+    place.y = height > Attribute.HeightLimit ? Attribute.HeightLimit : height + target.y;
+    return place;
+}
+
+void ColosseumCameraControl::InitializeCameraPosition() {
+    if (!emptyTarget_)
+        return;
+    const Vector3 target = emptyTarget_->Position();
+    Root().SetPosition(GetCameraPositionToTarget(target));
+    Root().LookAt(GetLookAtPosition(target), IsFromAbove() ? Heading() : Vector3::Up());
+}
+
+// ---- Each frame
+
+void ColosseumCameraControl::OnUpdate() {
+    PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
+    if (!IsMove || !emptyTarget_ || UseSkill)
+        return;
+    if (AutoTrackingTarget)
+        targetMoveTo_ = AutoTrackingTarget->Position();
+    else if (glideTime_ > 0 && !IsDragging)
+        UpdateMomentumScroll();
+    UpdatePosition();
+    InitializeCameraPosition();
+}
+
+void ColosseumCameraControl::UpdateMomentumScroll() {
+    constexpr float kSlower = 0.89f;
+    glide_ *= kSlower;
+    glideTime_ -= Time::PhysicsStep();
+    emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() +
+                                   glide_ * Tuned("COLOSSEUM_INERTIAL_MOVEMENT_SPEED", "3"));
+}
+
+void ColosseumCameraControl::UpdatePosition() {
+    Vector3 place = emptyTarget_->LocalPosition();
+    if (IsDragging || glideTime_ > 0)
+        targetMoveTo_ = place;
+    else
+        place = Lerp(place, targetMoveTo_, Maths::Clamp01(Attribute.PositionLerpSpeed));
+    if (movableRange_.x > 0 || movableRange_.y > 0) {
+        place.x = Maths::Clamp(place.x, -movableRange_.x, movableRange_.x);
+        place.z = Maths::Clamp(place.z, -movableRange_.y, movableRange_.y);
+    }
+    emptyTarget_->SetLocalPosition(place);
+}
+
+// ---- The player's fingers
+
+void ColosseumCameraControl::AttachInputControlEvent() {
+    DetachInputControlEvent();
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    input->ScreenPressed.Add(this, &ColosseumCameraControl::OnPressed);
+    input->ScreenDragged.Add(this, &ColosseumCameraControl::OnDragged);
+    input->ScreenDragEnd.Add(this, &ColosseumCameraControl::OnDragEnd);
+    input->ScreenPinched.Add(this, &ColosseumCameraControl::OnPinched);
+    input->ScreenScrolled.Add(this, &ColosseumCameraControl::OnScrolled);
+}
+void ColosseumCameraControl::DetachInputControlEvent() {
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    input->ScreenPressed.Remove(this, &ColosseumCameraControl::OnPressed);
+    input->ScreenDragged.Remove(this, &ColosseumCameraControl::OnDragged);
+    input->ScreenDragEnd.Remove(this, &ColosseumCameraControl::OnDragEnd);
+    input->ScreenPinched.Remove(this, &ColosseumCameraControl::OnPinched);
+    input->ScreenScrolled.Remove(this, &ColosseumCameraControl::OnScrolled);
+}
+
+void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (!IsForCamera(ui) || !pressed)
+        return;
+    PressStartPosition = position;
+    if (IsListening())
+        glideTime_ = 0;
+}
+
+// The point goes the other way, so that the ground stays under the finger. Lengths count in halves of the screen's
+// height.
+void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
+    if (!IsForCamera(startUi) || !IsListening() || PinchedDuration > 0 || !emptyTarget_)
+        return;
+    AutoTrackingTarget = nullptr;
+    if (!std::exchange(IsDragging, true))
+        LastDragPosition = PressStartPosition;
+    const Vector2 way = (std::exchange(LastDragPosition, position) - position) / (Display::Size().y / 2);
+    const float alongDepth = Tuned("COLOSSEUM_HORIZONTAL_LONGITUDINAL_SPEED_RATIO", "1.5");
+    const Vector3 step = Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(way.x, 0, way.y * alongDepth) * Depth *
+                         0.25f * Attribute.HorizontalMoveSpeedRatio;
+    emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + step);
+    if (step.SquaredLength() <= Attribute.MomentumScrollThreshold)
+        return;
+    glideFrame_ = Time::Frame();
+    glide_ = step * Attribute.MoveLerpSpeed;
+    glideTime_ = Maths::Lerp(Attribute.MomentumScrollDurationMin, Attribute.MomentumScrollDurationMax,
+                             Maths::Clamp01(step.Length() * Attribute.MomentumScrollThreshold));
+}
+
+void ColosseumCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
+    constexpr int kJustNow = 2;  // frames
+    LastPinchedDistance = 0;
+    IsDragging = false;
+    if (Time::Frame() - glideFrame_ > kJustNow || PinchedDuration > 0)
+        glideTime_ = 0;
+}
+
+// Each step counts from the pinch's start.
+void ColosseumCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) {
+    constexpr float kAmountOfPixel = 0.01f;
+    if (!IsForCamera(startUi) || !IsListening())
+        return;
+    PinchedDuration = PINCHED_NON_ACTIVE_TIME;
+    const float distance = (second - first).Length();
+    if (LastPinchedDistance == 0)
+        LastPinchedDistance = distance;
+    else
+        UpdateCameraDistance((distance - LastPinchedDistance) * kAmountOfPixel);
+}
+
+void ColosseumCameraControl::OnScrolled(SceneObject* ui, float amount) {
+    if (!IsForCamera(ui) || !IsListening())
+        return;
+    AutoTrackingTarget = nullptr;
+    UpdateCameraDistance(amount);
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include <array>
+
+#include "direction/cameras/CameraControl.h"
+
+// The camera of card battles. It looks at a point of the map, which the player moves, from his own side, from that of
+// his opponent, or from above. Each view stays as he has left it.
+class ColosseumCameraControl : public CameraControl {
+public:
+    enum class CameraType { PlayerCamera, EnemyCamera, TopView };
+
+    explicit ColosseumCameraControl(SceneObject& cameraRoot);
+    ~ColosseumCameraControl() override { ColosseumCameraControl::FinalizeCameraControl(); }
+
+    void OnUpdate() override;
+    bool LoadCameraData(const CameraAttributeHolder& attributes) override;
+    void InitializeCameraPosition() override;
+    void AttachInputControlEvent() override;
+    void DetachInputControlEvent() override;
+    void FinalizeCameraControl() override;
+
+    void InitializeCameraConfiguration();  // for the match's map, once its attributes are loaded
+    void ResetPositionAndDepth();          // back to the view as it was left
+    void SetReverseCamera();               // the second team looks from the other side
+    void ChangeCameraType();               // the next view
+    CameraType cameraType() const { return view_; }
+
+    Ref<SceneObject> AutoTrackingTarget;  // whom it follows until the player moves it
+    Ref<SceneObject> ExceptionObject;     // of the interface, though a finger on it moves the camera
+    bool IsFumbleGuard = false;           // fingers don't move it at all
+
+private:
+    struct View {
+        Vector3 target;
+        float depth = 0;
+    };
+    View& Now() { return views_[static_cast<std::size_t>(view_)]; }
+    void SetHorizontalAngle(float angle);
+    Vector3 Heading() const;
+    bool IsFromAbove() const;
+    Vector3 GetCameraPositionToTarget(Vector3 target) const;
+    void UpdatePosition();
+    void UpdateMomentumScroll();
+
+    bool IsForCamera(SceneObject* ui) const { return !ui || ExceptionObject == ui; }
+    bool IsListening() const { return EnableInteractive && !IsFumbleGuard; }
+    void OnPressed(SceneObject* ui, bool pressed, Vector2 position);
+    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
+    void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
+    void OnScrolled(SceneObject* ui, float amount);
+
+    Ref<SceneObject> emptyTarget_;  // the point that it looks at
+    Vector3 targetMoveTo_;
+    Vector2 movableRange_;  // half of the map
+    std::array<View, 3> views_;
+    CameraType view_ = CameraType::PlayerCamera;
+    float angle_ = 0, topViewAngle_ = 0, topViewHeight_ = 0;
+
+    Vector3 glide_;  // a frame
+    float glideTime_ = 0;
+    std::int64_t glideFrame_ = 0;  // of the last quick step
+};

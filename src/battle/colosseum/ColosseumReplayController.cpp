@@ -1,0 +1,110 @@
+#include "ColosseumReplayController.h"
+
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "core/NetworkManager.h"
+#include "engine/Log.h"
+#include "field/scene/ColosseumEntry.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/TextOf.h"
+#include "net/MsgPackDecoder.h"
+#include "net/Replay.h"
+#include "protocol/CommandIds.h"
+#include "protocol/DispatcherClient.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Zoz {
+
+using namespace Network::mission_protocol;
+
+bool ColosseumReplayController::SetRecordData(const std::string& fileName) {
+    auto records = NetworkManager::GetInstance()->GetReplay().Decode(fileName);
+    if (!records || records->size() < 2)
+        return false;
+    DecordData_ = std::move(*records);
+    return true;
+}
+void ColosseumReplayController::StartReplay() {
+    IsReplay = true;
+    IsDoneReplay = isStartCountDown_ = false;
+    index_ = 1;
+    ReplayTime = DecordData_.front().Milliseconds;
+}
+void ColosseumReplayController::ForceFinishReplay() {
+    if (!IsReplay)
+        return;
+    index_ = DecordData_.size() - 1;
+    ReplayTime = DecordData_.back().Milliseconds;
+    ReplayUpdate(0);
+}
+
+// ---- What has to be there first
+
+bool ColosseumReplayController::IsHeldBack(const Record& last, const Record& next) {
+    using Id = CommandIds;
+    static constexpr std::pair<std::uint64_t, ColosseumEntry::LoadColosseumDataType> kSteps[] = {
+        {Id::B2C_colosseum_initialize, ColosseumEntry::Connect},
+        {Id::B2C_send_colosseum_character_data, ColosseumEntry::Player},
+        {Id::B2C_response_all_character_data, ColosseumEntry::Enemy},
+        {Id::B2C_response_colosseum_norwends, ColosseumEntry::Norwend},
+    };
+    auto& entry = *FieldScene::GetInstance()->Colosseum;
+    for (const auto& [command, step] : kSteps)
+        if (last.CommandID == command && !entry.IsLoaded(step))
+            return true;
+    constexpr std::uint32_t kShown = 7;
+    const std::uint32_t left = ColosseumManager::GetInstance()->IDAndFlag->beforeCount;  // by the last count
+    if (!left && last.CommandID == Id::B2C_response_colosseum_start_countdown)
+        return !WindowManager::IsActiveWindow(WindowIndex::ColosseumBattleMainOnline);
+    if (next.CommandID != Id::B2C_response_colosseum_start_countdown)
+        return false;
+    if (isStartCountDown_)
+        return left <= kShown + 1 && !WindowManager::GetWindow(WindowIndex::ColosseumBeforeStart);
+    if (!entry.IsSendColosseumLoadEnd)
+        return true;
+    isStartCountDown_ = true;
+    ReplayTime = next.Milliseconds;
+    return false;
+}
+
+// ---- A frame
+
+void ColosseumReplayController::ReplayUpdate(float seconds) {
+    if (!IsReplay || !FieldScene::GetInstance())
+        return;
+    const std::uint64_t before = ReplayTime, ahead = static_cast<std::uint64_t>(seconds * 500);
+    ReplayTime += static_cast<std::uint64_t>(seconds * 1000);
+    while (IsReplay) {
+        const Record& next = DecordData_[index_];
+        if (IsHeldBack(DecordData_[index_ - 1], next)) {
+            ReplayTime = before;
+            return;
+        }
+        if (ReplayTime + ahead < next.Milliseconds)
+            return;
+        const bool isBroken = !FireCommand(next);
+        if (isBroken)
+            CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_REPLAY_FILE_CRASH"));
+        if (isBroken || ++index_ == DecordData_.size()) {
+            IsReplay = false;
+            IsDoneReplay = true;
+        }
+    }
+}
+
+// The file may come from a stranger: only what is ever recorded is played. What can't be read is left out.
+bool ColosseumReplayController::FireCommand(const Record& record) {
+    if (!Network::Replay::IsRecorded(record.CommandID))
+        return true;
+    try {
+        NetworkManager::GetInstance()->GetReceiver().Call(record.CommandID, record.Arguments());
+    } catch (const Network::DecodeException&) {
+        Log::Warning("a part of the replay can't be read");
+        return record.CommandID != CommandIds::B2C_colosseum_initialize &&
+               record.CommandID != CommandIds::B2C_response_colosseum_result;
+    }
+    return true;
+}
+
+}  // namespace Norwend::Zoz

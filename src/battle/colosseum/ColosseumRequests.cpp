@@ -1,0 +1,274 @@
+#include "app/AccessPoint.h"
+#include "app/NetworkQualityComponent.h"
+#include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumReplayController.h"
+#include "core/GameTime.h"
+#include "core/settings/Config.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumKind.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "models/colosseum/SelectDuelTeam.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "net/Replay.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+// How the player comes into a match, and out of it.
+
+namespace Norwend::Zoz {
+
+using namespace Network::mission_protocol;
+using Models::SenderClient;
+using Kind = enum_colosseum_type;
+using MenuType = UIColosseumMenu::MenuType;
+
+// ---- Into a match
+
+bool ColosseumManager::DoRecord(std::uint32_t type) const {
+    return !RootReplayController->IsShown() && ColosseumKind::Of(type).Has(ColosseumKind::Recorded);
+}
+void ColosseumManager::BeginMatch(std::uint32_t type, bool isWatcher) {
+    IDAndFlag->Refresh();
+    IDAndFlag->ColosseumType = type;
+    IDAndFlag->BattleType = isWatcher ? enum_colosseum_battletype::watching : enum_colosseum_battletype::battle;
+    if (DoRecord(type) && !isWatcher)
+        NetworkManager::GetInstance()->GetReplay().StartRecord(Network::Replay::RecordType::Colosseum,
+                                                               GameTime::Now().ConvertToServerTime());
+}
+void ColosseumManager::GiveUp() {
+    connecting_.End();
+    IDAndFlag->Refresh();
+    IsForceShareAfterDuel = false;
+    RestartReqest();
+    NetworkManager::GetInstance()->GetReplay().ClearRecord();
+}
+
+// Who goes with characters that the season lends has put them together on this device alone.
+static std::vector<std::uint64_t> DeckFor(std::uint32_t seasonId) {
+    std::vector<std::uint64_t> codes;
+    if (NewDuelSeasonTableHelper::IsRentalDuel(seasonId)) {
+        const auto lent = Models::SelectDuelTeamInfo::Load(seasonId).SelectDuelTeam;
+        codes.assign(lent.begin(), lent.end());
+    } else if (const auto formation = Models::ColosseumMenuModel::Get().ColosseumFormationInfo) {
+        if (const auto team = formation->GetActiveTeam())
+            for (const auto& slot : team->FormationSlots)
+                codes.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);
+    }
+    return codes;
+}
+
+void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
+    BeginMatch(match.type, false);
+    auto& current = *IDAndFlag;
+    current.TargetAccountID = match.accountId;
+    current.colosseumRankGroupID = match.rankGroupId;
+    current.TowerLevel = match.towerLevel;
+    current.CharacterLevel = match.levelLimit;
+    current.SelectMapID = match.selectMapId;
+    current.RegulationId = match.isLimitParam;
+    current.RetrySeasonId = match.seasonId;
+    current.RetryIsLimitParam = match.isLimitParam;
+    const bool hasSeason = match.type != Kind::guild && match.type != Kind::npcbattle &&
+                           NewDuelSeasonTableHelper::GetSeasonData(match.seasonId);
+    current.isEventBattle = hasSeason && Models::ColosseumModel::IsEventBattle(match.type);
+    const auto send = [&](SenderClient& sender) {
+        sender.C2A_request_colosseum_connect_setteamdata_byseasonid(match.type, match.seasonId, match.accountId,
+                                                                    match.message, DeckFor(match.seasonId));
+    };
+    if (!NetworkQualityComponent::CheckNetworkReachability() || !SendToBattle(send))
+        return GiveUp();
+    WindowManager::Close(WindowIndex::ChatWindow);
+    connecting_.Begin();
+}
+
+// ---- Rooms, whose password leads in
+
+void ColosseumManager::BeginRoom(const Room& room) {
+    BeginMatch(room.characters.empty() ? Kind::ordermatch : Kind::ordermatch_limitation, room.isWatcher);
+    constexpr std::uint32_t kRanksOfRooms = 7;
+    auto& current = *IDAndFlag;
+    current.colosseumRankGroupID = room.characters.empty() ? 0 : kRanksOfRooms;
+    current.TowerLevel = room.towerLevel;
+    current.CharacterLevel = room.characterLevel;
+    current.SelectMapID = room.selectMapId;
+    current.ClOption = room.clOption;
+    current.RegulationId = room.isLimitParam;
+    current.Password = room.password;
+    IsForceShareAfterDuel = GameSettingsHelper::IsDuelTornamentOpen(GameTime::DateTimeNow());
+    connecting_.Begin();
+}
+void ColosseumManager::OnRequestCreateDuelRoom(const Room& room) {
+    BeginRoom(room);
+    const bool isSent = SendToBattle([&](SenderClient& sender) {
+        room.characters.empty()
+            ? sender.C2A_request_create_duelroom(room.password)
+            : sender.C2A_request_create_limitationroom(room.password, room.isWatcher, room.characters);
+    });
+    if (!isSent)
+        GiveUp();
+}
+void ColosseumManager::OnRequestJoinDuelRoom(const Room& room) {
+    BeginRoom(room);
+    IDAndFlag->PreviousPassword = room.password;
+    const bool isSent = SendToBattle([&](SenderClient& sender) {
+        room.characters.empty() ? sender.C2A_request_join_duelroom(room.password)
+                                : sender.C2A_request_join_limitationroom(room.password, room.characters);
+    });
+    if (!isSent)
+        GiveUp();
+}
+
+// ---- Answers. Who gets in is led to the battle's server instead.
+
+static void Tell(const char* key) {
+    CommonDialogManager::Open_Ok(TextOf(key));
+}
+void ColosseumManager::RcvConnect(std::uint32_t result) {
+    if (!result)
+        return;
+    GiveUp();
+    Tell(result == enum_result_state::error_colosseum_setposition_invalid ? "DIC_COLOSSEUM_ERROR_DECK_COST_OVER"
+         : result == enum_result_state::error_colosseum_not_season        ? "DIC_COLOSSEUMMENU_HELD_PERIOD"
+                                                                          : "DIC_MEMORIES_BATTLE_RESULT_INVALID");
+}
+void ColosseumManager::RcvCreateDuelRoom(std::uint32_t result) {
+    if (!result)
+        return;
+    GiveUp();
+    Tell(result == enum_result_state::error_duelroom_password_already
+             ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
+             : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM");
+}
+void ColosseumManager::RcvJoinDuelRoom(std::uint32_t result) {
+    if (!result)
+        return;
+    GiveUp();
+    Tell(result == enum_result_state::error_duelroom_password_nomatch ? "DIC_COLOSSEUM_DUEL_ROOM_NO_ROOM_SAME_PASSWORD"
+                                                                      : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CONNECT_ROOM");
+}
+void ColosseumManager::OnDisconnected(const std::string& reason) {
+    if (reason != NetworkManager::DisconnectResultAtChange)
+        GiveUp();
+}
+
+// ---- Out of it
+
+void ColosseumManager::OnRequestFinishingColosseum(bool doShareReplay) {
+    if (const auto scene = FieldScene::GetInstance(); scene && !finishing_.IsRunning())
+        finishing_ = scene->Start(Finish(doShareReplay));
+}
+
+Routine ColosseumManager::Finish(bool doShareReplay) {
+    const bool wasReplay = RootReplayController->IsShown();
+    auto& match = *IDAndFlag;
+    NeedsToReturnMenu = true;
+    Time::SetScale(1);  // a replay may stand still
+    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(std::nullopt, true);
+    match.KeepColosseumStartDate = 0;
+    if (ColosseumKind::Of(match.ColosseumType).Has(ColosseumKind::Recorded) &&
+        match.BattleType == enum_colosseum_battletype::battle) {
+        if (!wasReplay)
+            SaveReplay();
+        if (doShareReplay || (IsForceShareAfterDuel && !wasReplay))
+            match.KeepColosseumStartDate = match.ColosseumStartDate;
+    }
+    IsForceShareAfterDuel = false;
+    OnRequestFinish.Raise();
+    if (!wasReplay)
+        OnRequestReturn();
+    else
+        Send([](SenderClient& sender) {  // the player has never left the field's server
+            sender.C2A_request_initialize_data(0);
+            sender.C2A_request_guild_item_request_history(0);
+        });
+}
+
+// A full disk doesn't keep the player here.
+void ColosseumManager::SaveReplay() {
+    try {
+        NetworkManager::GetInstance()->GetReplay().FinishRecord(
+            GetReplayFileName(IDAndFlag->ColosseumStartDate, IDAndFlag->PlayerInfo.account_id));
+        Config::GetGameConfig().IsDuelStartOnece.SetValue(true);
+    } catch (...) {
+        Log::Caught("the replay can't be kept");
+    }
+}
+std::string ColosseumManager::GetReplayFileName(std::uint64_t startTime, std::uint32_t accountId) {
+    const auto& access = AccessPoint::Current();
+    const std::string version = std::to_string(GameSettingsHelper::ColosseumReplayVersion());
+    constexpr std::size_t kDigits = 8;
+    return std::string(kDigits - std::min(kDigits, version.size()), '0') + version + "_" +
+           std::to_string(static_cast<int>(access.PointType)) +
+           std::to_string(access.world ? access.world->WorldId : 0) + "_" + std::to_string(startTime) + "_" +
+           std::to_string(accountId);
+}
+
+void ColosseumManager::ReopenColosseumMenu() {
+    auto& last = *IDAndFlag;
+    const std::uint32_t type = last.ColosseumType;
+    NeedsToReturnMenu = false;
+    FieldManager::ForceSelfMoveStop(false);
+    if (std::exchange(last.RetryFlag, false)) {
+        UIColosseumMenu::CheckClearWinDuelMission(static_cast<MenuType>(type));
+        Models::ItemInventoryModel::Get().RequestItemInventory(2);
+        return OnRequestConnectionColosseum({.seasonId = last.RetrySeasonId,
+                                             .type = type,
+                                             .isLimitParam = last.RetryIsLimitParam,
+                                             .rankGroupId = last.colosseumRankGroupID});
+    }
+    if (type == Kind::guild)
+        WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
+    else if (ColosseumKind::Of(type).Has(ColosseumKind::Menu))
+        UIColosseumMenu::OpenMenu(static_cast<MenuType>(type));
+}
+void ColosseumManager::RequestOpenMenu(std::uint32_t type) {
+    UIColosseumMenu::RequestOpenMenu(static_cast<MenuType>(type));
+}
+
+// ---- Replays
+
+ColosseumManager::ErrorType ColosseumManager::OnRequestReplayColosseum(const std::string& fileName, std::uint32_t type,
+                                                                       std::uint64_t date) {
+    using Seasons = NewDuelSeasonTableHelper;
+    if (!RootReplayController->SetRecordData(fileName))
+        return ErrorType::DecodeError;
+    if (!NetworkManager::GetInstance()->GetReplay().CanPlayReplay())
+        return ErrorType::VersionError;
+    auto& match = *IDAndFlag;
+    match.Refresh();
+    match.ColosseumType = type;
+    const auto season = date ? Seasons::GetNowSeason(UnixTime::Convert(date), type) : nullptr;
+    if (season) {
+        match.colosseumRankGroupID = season->rankGroupid;
+        match.isEventBattle = Models::ColosseumModel::IsEventBattle(season->colosseumType);
+    }
+    RootReplayController->StartReplay();
+    return ErrorType::Success;
+}
+
+// ---- Points
+
+std::string ColosseumManager::GetPointName(std::uint32_t type) {
+    return TextOf(ColosseumKind::Of(type).PointName());
+}
+std::string ColosseumManager::GetScoreName(std::uint32_t type) {
+    return TextOf(ColosseumKind::Of(type).ScoreName());
+}
+std::uint64_t ColosseumManager::GetHonorPoint(std::uint32_t type) {
+    if (Role() == Viewer::Replay)
+        return GetInstance()->IDAndFlag->PlayerInfo.honor;
+    return Models::ItemInventoryModel::Get().GetPossessionPointByItemCode(ColosseumKind::Of(type).PointItem());
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,154 @@
+#include "UIColosseumBattleMainOnline.h"
+
+#include "battle/colosseum/ColosseumCameraControl.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumReplayController.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/ComponentType.h"
+#include "ui/features/colosseum/battle/UIColosseumAntenna.h"
+#include "ui/features/colosseum/battle/UIColosseumBattleEndMessage.h"
+#include "ui/features/colosseum/battle/UIColosseumBattleSpeedContoroller.h"
+#include "ui/features/colosseum/battle/UIColosseumCameraChangeController.h"
+#include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+#include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
+#include "ui/features/colosseum/battle/UIColosseumFadeUI.h"
+#include "ui/features/colosseum/battle/UIColosseumNorwendCrisisNotification.h"
+#include "ui/features/colosseum/battle/UIColosseumPlayerInfo.h"
+#include "ui/features/colosseum/battle/UIColosseumReplayDecks.h"
+#include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIColosseumBattleMainOnline);
+
+using namespace Norwend::Zoz;
+using Viewer = ColosseumManager::Viewer;
+
+static ColosseumCameraControl* Camera() {
+    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
+}
+
+void UIColosseumBattleMainOnline::Initialize() {
+    const auto manager = ColosseumManager::GetInstance();
+    if (!manager || std::exchange(isInitialized_, true))
+        return;
+    const bool isPlayer = manager->Role() == Viewer::Player;
+    coloseumUIRootObject->SetActive(isPlayer);
+    replayUIRootObject->SetActive(!isPlayer);
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(hiddenObjectList), true);
+    battleSpeedController->GetObject().SetActive(manager->Role() == Viewer::Replay);
+    menuObject->SetActive(false);
+    colosseumTimerControllerOnline->Initialize(*this);
+    colosseumCameraChangeController->Initialize();
+    colosseumAntenna->Initialize();
+    colosseumBattleEndMessage->GetObject().SetActive(false);
+    battleSpeedController->Reset();
+    crisisNotification->InitializeUI();
+    ShowFumbleGuard();
+    isPlayer ? ShowPlayer() : ShowWatcher();
+    OnBreakTower();
+    manager->OnBreakTower.Add(this, &UIColosseumBattleMainOnline::OnBreakTower);
+    manager->OnHiddenUI.Add(this, &UIColosseumBattleMainOnline::HiddenUI);
+    manager->OnBattleResult.Add(this, &UIColosseumBattleMainOnline::OnBattleResult);
+    if (manager->IDAndFlag->MatchResult)
+        OnBattleResult();
+}
+void UIColosseumBattleMainOnline::ShowPlayer() {
+    const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;
+    colosseumCardsController->Initialize(*this);
+    playerInfo->SetInfo(match.PlayerInfo, match.TeamID, match.PlayerTeamInfo);
+    enemyInfo->SetInfo(match.EnemyInfo);
+    colosseumElixirGaugeOnline->InitializeUI(match.TeamID);
+}
+void UIColosseumBattleMainOnline::ShowWatcher() {
+    const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;
+    const std::uint32_t left = match.TeamID ? match.TeamID : 1;
+    replayPlayerInfo->SetInfo(match.PlayerInfo, left, match.PlayerTeamInfo);
+    replayEnemyInfo->SetInfo(match.EnemyInfo, 3 - left, match.EnemyTeamInfo);
+    fadeUI->Initialize();
+    replayDecks->Initialize();
+    colosseumReplayElixirGaugeOnline[0].InitializeUI(left);
+    colosseumReplayElixirGaugeOnline[1].InitializeUI(3 - left);
+}
+
+// Its parts give back what is theirs.
+void UIColosseumBattleMainOnline::OnHidden() {
+    const auto manager = ColosseumManager::GetInstance();
+    if (!std::exchange(isInitialized_, false) || !manager)
+        return;
+    manager->OnBreakTower.Remove(this, &UIColosseumBattleMainOnline::OnBreakTower);
+    manager->OnHiddenUI.Remove(this, &UIColosseumBattleMainOnline::HiddenUI);
+    manager->OnBattleResult.Remove(this, &UIColosseumBattleMainOnline::OnBattleResult);
+}
+
+std::vector<UIColosseumElixirGaugeOnline*> UIColosseumBattleMainOnline::GetElixirGauge() const {
+    if (ColosseumManager::Role() == Viewer::Player)
+        return {colosseumElixirGaugeOnline.Get()};
+    return {&colosseumReplayElixirGaugeOnline[0], &colosseumReplayElixirGaugeOnline[1]};
+}
+
+// ---- What goes on
+
+void UIColosseumBattleMainOnline::OnBreakTower() {
+    const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;
+    const bool isPlayer = coloseumUIRootObject->IsActive();
+    (isPlayer ? playerInfo : replayPlayerInfo)->UpdateTowerBrakeScore(match.PlayerScore);
+    (isPlayer ? enemyInfo : replayEnemyInfo)->UpdateTowerBrakeScore(match.EnemyScore);
+}
+void UIColosseumBattleMainOnline::HiddenUI() {
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(hiddenObjectList), false);
+    coloseumUIRootObject->SetActive(false);
+    replayUIRootObject->SetActive(false);
+    colosseumTimerControllerOnline->RequestStopTimer();
+    battleSpeedController->Reset();
+}
+void UIColosseumBattleMainOnline::OnBattleResult() {
+    menuObject->SetActive(false);
+    battleSpeedController->Reset();
+    colosseumTimerControllerOnline->RequestStopTimer();
+    colosseumBattleEndMessage->CountDownStart();
+}
+
+// ---- What the player can change
+
+void UIColosseumBattleMainOnline::OnClickMenu() {
+    menuObject->SetActive(!menuObject->IsActive());
+}
+void UIColosseumBattleMainOnline::SetFumbleGuard(bool isOn) {
+    if (auto* camera = Camera())
+        camera->IsFumbleGuard = isOn;
+    ShowFumbleGuard();
+}
+void UIColosseumBattleMainOnline::ShowFumbleGuard() {
+    const auto* camera = Camera();
+    const bool isOn = camera && camera->IsFumbleGuard;
+    objFumbleGuardOn->SetActive(isOn);
+    objFumbleGuardOff->SetActive(!isOn);
+}
+
+// ---- Out of the battle
+
+void UIColosseumBattleMainOnline::StopReplay() {
+    battleSpeedController->Reset();
+    const auto manager = ColosseumManager::GetInstance();
+    if (manager->RootReplayController->IsReplay)
+        manager->RootReplayController->ForceFinishReplay();
+}
+void UIColosseumBattleMainOnline::Finish(bool doShareReplay) {
+    const auto manager = ColosseumManager::GetInstance();
+    StopReplay();
+    colosseumBattleEndMessage->Stop();
+    if (manager->IDAndFlag->TeamID)
+        manager->OnRequestFinishingColosseum(doShareReplay);
+    else
+        manager->OnRequestReturn();
+}
+void UIColosseumBattleMainOnline::RetryColosseum() {
+    ColosseumManager::GetInstance()->IDAndFlag->RetryFlag = true;
+    EndColosseum();
+}
+void UIColosseumBattleMainOnline::RetireColosseum() {
+    StopReplay();
+    menuObject->SetActive(false);
+    ColosseumManager::GetInstance()->OnRequestRetire();
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+class UIColosseumAntenna;
+class UIColosseumBattleEndMessage;
+class UIColosseumBattleSpeedContoroller;
+class UIColosseumCameraChangeController;
+class UIColosseumCardsController;
+class UIColosseumElixirGaugeOnline;
+class UIColosseumFadeUI;
+class UIColosseumNorwendCrisisNotification;
+class UIColosseumPlayerInfo;
+class UIColosseumReplayDecks;
+class UIColosseumTimerControllerOnline;
+
+// The display of a card battle. Its player has a hand of cards; whoever watches another match or a replay sees both.
+class UIColosseumBattleMainOnline : public WindowBase {
+public:
+    void Initialize();  // once for each battle
+
+    UIColosseumCardsController& GetCardsController() const { return *colosseumCardsController; }
+    UIColosseumTimerControllerOnline& GetTimerControl() const { return *colosseumTimerControllerOnline; }
+    std::vector<UIColosseumElixirGaugeOnline*> GetElixirGauge() const;  // those that are seen
+
+private:
+    void OnHidden() override;
+    void ShowPlayer();
+    void ShowWatcher();
+    void OnBreakTower();
+    void HiddenUI();
+    void OnBattleResult();
+    void ShowFumbleGuard();
+    void SetFumbleGuard(bool isOn);
+    void OnClickFumbleGuardOn() { SetFumbleGuard(true); }
+    void OnClickFumbleGuardOff() { SetFumbleGuard(false); }
+    void OnClickMenu();
+
+    // ---- Out of the battle. The first one counts.
+    void ShareColosseum() { Finish(true); }
+    void RetryColosseum();
+    void EndColosseum() { Finish(false); }
+    void RetireColosseum();
+    void Finish(bool doShareReplay);
+    void StopReplay();
+
+    Bound<UIColosseumCardsController> colosseumCardsController{"colosseumCardsController"};
+    Bound<UIColosseumTimerControllerOnline> colosseumTimerControllerOnline{"colosseumTimerControllerOnline"};
+    Bound<UIColosseumElixirGaugeOnline> colosseumElixirGaugeOnline{"colosseumElixirGaugeOnline"};
+    BoundList<UIColosseumElixirGaugeOnline> colosseumReplayElixirGaugeOnline{"colosseumReplayElixirGaugeOnline", 2};
+    Bound<UIColosseumBattleEndMessage> colosseumBattleEndMessage{"colosseumBattleEndMessage"};
+    Bound<UIColosseumAntenna> colosseumAntenna{"colosseumAntenna"};
+    Bound<UIColosseumCameraChangeController> colosseumCameraChangeController{"colosseumCameraChangeController"};
+    Bound<UIColosseumPlayerInfo> playerInfo{"playerInfo"}, enemyInfo{"enemyInfo"}, replayPlayerInfo{"replayPlayerInfo"},
+        replayEnemyInfo{"replayEnemyInfo"};
+    Bound<UIColosseumBattleSpeedContoroller> battleSpeedController{"battleSpeedController"};
+    Bound<UIColosseumReplayDecks> replayDecks{"replayDecks"};
+    Bound<UIColosseumFadeUI> fadeUI{"fadeUI"};
+    Bound<UIColosseumNorwendCrisisNotification> crisisNotification{"crisisNotification"};
+    Bound<SceneObject> coloseumUIRootObject{"coloseumUIRootObject"}, replayUIRootObject{"replayUIRootObject"};
+    Bound<SceneObject> objFumbleGuardOn{"objFumbleGuardOn"}, objFumbleGuardOff{"objFumbleGuardOff"};
+    Bound<SceneObject> menuObject{"menuObject"};
+    BoundList<SceneObject> hiddenObjectList{"hiddenObjectList", 0};
+
+    using Me = UIColosseumBattleMainOnline;
+    Handler onClickFumbleGuardOn_{"OnClickFumbleGuardOn", this, &Me::OnClickFumbleGuardOn},
+        onClickFumbleGuardOff_{"OnClickFumbleGuardOff", this, &Me::OnClickFumbleGuardOff},
+        shareColosseum_{"ShareColosseum", this, &Me::ShareColosseum},
+        retryColosseum_{"RetryColosseum", this, &Me::RetryColosseum},
+        endColosseum_{"EndColosseum", this, &Me::EndColosseum},
+        retireColosseum_{"RetireColosseum", this, &Me::RetireColosseum};
+    BackHandler onClickMenu_{"OnClickMenu", this, &Me::OnClickMenu};
+    bool isInitialized_ = false;
+};

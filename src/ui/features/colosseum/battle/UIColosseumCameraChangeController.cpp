@@ -1,0 +1,36 @@
+#include "UIColosseumCameraChangeController.h"
+
+#include "battle/colosseum/ColosseumCameraControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+
+COMPONENT(UIColosseumCameraChangeController);
+
+using Norwend::Zoz::TextOf;
+
+static ColosseumCameraControl* Camera() {
+    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
+}
+
+void UIColosseumCameraChangeController::OnClickCameraChange() {
+    if (auto* camera = Camera())
+        camera->ChangeCameraType();
+    ShowView();
+}
+void UIColosseumCameraChangeController::ShowView() {
+    using View = ColosseumCameraControl::CameraType;
+    const auto* camera = Camera();
+    switch (camera ? camera->cameraType() : View::PlayerCamera) {
+        case View::PlayerCamera:
+            buttonLabel->text = TextOf("DIC_COLOSSEUM_CAMERA") + "１";
+            break;
+        case View::EnemyCamera:
+            buttonLabel->text = TextOf("DIC_COLOSSEUM_CAMERA") + "２";
+            break;
+        case View::TopView:
+            buttonLabel->text = TextOf("DIC_COLOSSEUM_CAMERA_TOP");
+            break;
+    }
+}

@@ -1,0 +1,261 @@
+#include "UIColosseumCard.h"
+
+#include "battle/colosseum/ColosseumInventoryController.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Tween.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+#include "ui/features/colosseum/battle/UIColosseumCharacterName.h"
+#include "ui/features/colosseum/battle/UIColosseumPlacementArea.h"
+#include "ui/features/colosseum/battle/UIDragAndDrop.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
+
+COMPONENT(UIColosseumCard);
+
+using namespace Norwend::Zoz;
+
+static void Play(Tween* tween, bool forward) {
+    if (tween)
+        tween->Play(forward);
+}
+
+void UIColosseumCard::Initialize(int handNum, std::uint32_t teamId, UIColosseumCardsController* hand) {
+    FinalizeUI();
+    handNum_ = handNum;
+    teamId_ = teamId;
+    hand_ = hand;
+    SetCardState(CardStateType::Wait);
+    if (myCollider)
+        myCollider->SetEnabled(hand != nullptr);
+    if (!hand || !DragAndDrop)
+        return;
+    DragAndDrop->OnPressDownExecute.Add(this, &UIColosseumCard::PressDownExecute);
+    DragAndDrop->OnPressUpExecute.Add(this, &UIColosseumCard::PressUpExecute);
+    DragAndDrop->OnDragStartExecute.Add(this, &UIColosseumCard::DragStartExecute);
+    DragAndDrop->OnDragExecute.Add(this, &UIColosseumCard::DragExecute);
+    DragAndDrop->OnDragEndExecute.Add(this, &UIColosseumCard::DragEndExecute);
+}
+void UIColosseumCard::FinalizeUI() {
+    const auto hand = std::exchange(hand_, nullptr);
+    DropDragObject();
+    if (!hand || !DragAndDrop)
+        return;
+    DragAndDrop->OnPressDownExecute.Remove(this, &UIColosseumCard::PressDownExecute);
+    DragAndDrop->OnPressUpExecute.Remove(this, &UIColosseumCard::PressUpExecute);
+    DragAndDrop->OnDragStartExecute.Remove(this, &UIColosseumCard::DragStartExecute);
+    DragAndDrop->OnDragExecute.Remove(this, &UIColosseumCard::DragExecute);
+    DragAndDrop->OnDragEndExecute.Remove(this, &UIColosseumCard::DragEndExecute);
+}
+
+// ---- Whom it shows
+
+Ref<ColosseumObjectData> UIColosseumCard::Data() const {
+    const auto manager = ColosseumManager::GetInstance();
+    const auto* cards = manager ? manager->RootInventoryController.get() : nullptr;
+    if (!cards || !slotId_)
+        return nullptr;
+    return manager->IsNearSide(teamId_) ? cards->GetCharacterInfo(slotId_) : cards->GetEnemeyCharacterInfo(slotId_);
+}
+
+void UIColosseumCard::SetCardData(std::uint32_t slotId, bool isBlind) {
+    slotId_ = slotId;
+    const auto data = Data();
+    const bool isSeen = data && data->CharacterData && !isBlind;
+    UIUtility::SetActive(myIcon, isSeen);
+    UIUtility::SetActive(costLabel, isSeen);
+    blankSpriteObject->SetActive(!isSeen);
+    if (isSeen) {
+        myIcon->SetupWithLevel(*data->CharacterData, static_cast<int>(data->Level));
+        costLabel->text = std::to_string(data->ColosseumTeamSlotData.cost);
+    }
+    UIUtility::SetLabelText(myIconNameLabel, isSeen ? data->Name : "");
+    UIUtility::SetLabelText(characterNameLabel, isSeen ? data->Name : "");
+    ShowCostFluctuation(isSeen ? data.Get() : nullptr);
+    if (myCollider && hand_)
+        myCollider->SetEnabled(isSeen);
+    if (tweenPosition) {
+        tweenPosition->from = appearanceStartPosition;
+        tweenPosition->to = Vector3();
+        tweenPosition->PlayForward();
+        tweenPosition->ResetToBeginning();
+    }
+    RefreshCostColor();
+}
+
+// Some change what all others cost: that is told by a small mark.
+void UIColosseumCard::ShowCostFluctuation(const ColosseumObjectData* data) {
+    enum { kNobody, kDebt, kGift };
+    const auto& row = OrEmpty(data ? data->CharacterData : nullptr);
+    const std::string text = FormatText(
+        TextOf(row.fluctuatCostNum < 1 ? "DIC_COLOSSEUMBATTLE_DEBT_FORMAT" : "DIC_COLOSSEUMBATTLE_IMMEDIATE_FORMAT"),
+        std::abs(row.fluctuatCostNum));
+    UIUtility::SetLabelText(immediateAddElixirLabel, text);
+    UIUtility::SetLabelText(debtElixirLabel, text);
+    UIUtility::SetActive(immediateAddElixirLabel, row.fluctuatCostTarget == kGift);
+    UIUtility::SetActive(debtElixirLabel, row.fluctuatCostTarget == kDebt);
+}
+
+bool UIColosseumCard::IsEnoughElixir() const {
+    const auto manager = ColosseumManager::GetInstance();
+    const auto data = Data();
+    return data &&
+           std::cmp_greater_equal(manager->RootInventoryController->Elixir(teamId_), data->ColosseumTeamSlotData.cost);
+}
+void UIColosseumCard::RefreshCostColor() {
+    Play(elixirShortageTween.Get(), !IsEnoughElixir());
+}
+
+// ---- What the player may do with it
+
+void UIColosseumCard::SetCardState(CardStateType state) {
+    using enum CardStateType;
+    if (state_ == Created && state != Wait)
+        return;
+    if (state_ == SelectPush && (state == Wait || state == DisablePush))
+        ReverseSelectTween();
+    state_ = state;
+    Play(stanbyTween.Get(), state == Created);
+    UIUtility::SetActive(frameEffectObject, state == SelectPush);
+    const bool isUsable = state == Wait || state == SelectPush || state == SelectDrag;
+    Play(activeEffectTween.Get(), !isUsable);
+    RefreshCostColor();
+}
+
+void UIColosseumCard::PlaySelectTween() {
+    if (!tweenPosition)
+        return;
+    tweenPosition->from = Vector3();
+    tweenPosition->to = selectPosition;
+    tweenPosition->PlayForward();
+    tweenPosition->ResetToBeginning();
+}
+void UIColosseumCard::ReverseSelectTween() {
+    if (tweenPosition && tweenPosition->to == selectPosition)
+        tweenPosition->PlayReverse();
+}
+void UIColosseumCard::HideNameLabel() {
+    UIUtility::SetActive(characterNameLabel, false);
+}
+void UIColosseumCard::Refuse() {
+    constexpr float kSeconds = 1;
+    hand_->SetMessageText(
+        TextOf(state_ == CardStateType::Created ? "DIC_COLOSSEUMBATTLE_READY" : "DIC_COLOSSEUMBATTLE_COST_NOT_ENOUGH"),
+        kSeconds, GetObject());
+}
+
+// ---- By two taps
+
+void UIColosseumCard::PressDownExecute() {
+    using enum CardStateType;
+    if (state_ == SelectDrag || state_ == DisableDrag || state_ == WaittingCreate)
+        return;
+    if (!IsUsable())
+        return Refuse();
+    if (state_ != SelectPush)
+        return hand_->SetPushCardFlag(this);
+    hand_->SetPushCardFlag(nullptr);
+    HideNameLabel();
+}
+void UIColosseumCard::PressUpExecute() {
+    if (state_ != CardStateType::SelectPush)
+        return;
+    hand_->GetPlacementArea().SetActivePlacementArea(true, slotId_);
+    PlaySelectTween();
+    UIUtility::SetActive(characterNameLabel, true);
+}
+
+// ---- By dragging it
+
+void UIColosseumCard::DragStartExecute() {
+    using enum CardStateType;
+    if (state_ == SelectDrag || state_ == DisableDrag || state_ == WaittingCreate)
+        return;
+    if (!IsUsable())
+        return Refuse();
+    hand_->SetDragCardFlag(this);
+    HideNameLabel();
+    successfulPosition_.reset();
+    auto& area = hand_->GetPlacementArea();
+    area.SetActivePlacementArea(true, slotId_);
+    area.SetActiveCancelObject(true);
+    DragAndDrop->SetTracking(true);
+    dragObject_ = hand_->CreateCharacter(slotId_);
+    DragExecute();
+}
+
+// The character stays where he could stand last; before that, only the card is seen.
+void UIColosseumCard::DragExecute() {
+    if (state_ != CardStateType::SelectDrag || !dragObject_)
+        return;
+    auto& area = hand_->GetPlacementArea();
+    const auto point = UIDragAndDrop::TouchPosition3D();
+    if (point && area.CanPlaceCharacter(*point, slotId_))
+        successfulPosition_ = point;
+    SetActive(successfulPosition_ && !area.IsOverCancelObject());
+}
+
+void UIColosseumCard::SetActive(bool isActive) {
+    if (!dragObject_)
+        return;
+    const bool isSeen = isActive && successfulPosition_;
+    auto& object = dragObject_->GetObject();
+    object.SetActive(isSeen);
+    UIUtility::SetActive(dragObject_->NameObject, isSeen);
+    ShowFace(!isSeen);
+    hand_->SetupSkillArea(isSeen ? dragObject_.Get() : nullptr);
+    if (!isSeen)
+        return marker_.End();
+    object.SetPosition(*successfulPosition_ + hand_->FloatingOffset());
+    if (!marker_)
+        marker_.Play(
+            {.id = Norwend::EffectID::ColosseumInstallationEffect, .loop = true, .position = successfulPosition_});
+    else if (auto* marker = marker_.Get())
+        marker->GetObject().SetPosition(*successfulPosition_);
+}
+void UIColosseumCard::ShowFace(bool isShown) {
+    UIUtility::SetActive(face, isShown);
+}
+
+void UIColosseumCard::DragEndExecute() {
+    if (state_ != CardStateType::SelectDrag)
+        return;
+    const auto character = std::exchange(dragObject_, nullptr);
+    const bool isPlaced = character && character->GetObject().IsActive();
+    const Vector3 place = successfulPosition_.value_or(Vector3());
+    DropDragObject();
+    hand_->SetDragCardFlag(nullptr);
+    if (isPlaced)
+        hand_->CharacterSetting(*this, *character, place);
+    else if (character)
+        character->GetObject().Destroy();
+}
+
+// The card is back in the hand.
+void UIColosseumCard::DropDragObject() {
+    if (const auto character = std::exchange(dragObject_, nullptr))
+        character->GetObject().Destroy();
+    marker_.End();
+    ShowFace(true);
+    if (DragAndDrop)
+        DragAndDrop->SetTracking(false);
+    if (!hand_)
+        return;
+    hand_->SetupSkillArea(nullptr);
+    hand_->GetPlacementArea().SetActivePlacementArea(false, 0);
+    hand_->GetPlacementArea().SetActiveCancelObject(false);
+}
+
+void UIColosseumCard::Resume() {
+    if (state_ == CardStateType::Wait || state_ == CardStateType::Created)
+        return;
+    DropDragObject();
+    SetCardState(CardStateType::Wait);
+}

@@ -1,0 +1,61 @@
+#include "UIColosseumCharacterName.h"
+
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumObjectData.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Tween.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "ui/features/battle/WorldPlace.h"
+
+COMPONENT(UIColosseumCharacterName);
+
+using namespace Norwend::Zoz;
+
+void UIColosseumCharacterName::SetName(ColosseumObjectData& objectData) {
+    target_ = objectData;
+    nameLabel->text = objectData.Name;
+    rarityLabel->text =
+        FormatText(TextOf("DIC_COLOSSEUMBATTLE_RARITY_FORMAT"), OrEmpty(objectData.CharacterData).rarity);
+    levelLabel->text = TextOf("DIC_CMN_LEVEL") + std::to_string(objectData.Level);
+    const auto manager = ColosseumManager::GetInstance();
+    const bool isNear = !manager || manager->IsNearSide(objectData.TeamId);
+    for (auto* label : {&nameLabel, &rarityLabel, &levelLabel})
+        (*label)->color = isNear ? playerCharacterFontColor : enemyCharacterFontColor;
+    GetObject().SetActive(true);
+}
+
+void UIColosseumCharacterName::FadeIn(PlayType playType) {
+    fadesOut_ = playType == PlayType::FadeInAndFadeOut;
+    GetObject().SetActive(true);
+    tweenAlpha->delay = 0;
+    tweenAlpha->PlayForward();
+    tweenAlpha->ResetToBeginning();
+}
+void UIColosseumCharacterName::FadeOut() {
+    fadesOut_ = false;
+    tweenAlpha->delay = delayTime;
+    tweenAlpha->PlayReverse();
+    tweenAlpha->ResetToBeginning();
+}
+
+void UIColosseumCharacterName::OnFrame() {
+    if (!target_)
+        return GetObject().SetActive(false);
+    if (fadesOut_ && !tweenAlpha->IsPlaying())
+        FadeOut();
+    Place();
+}
+void UIColosseumCharacterName::Place() {
+    constexpr float kAbove = 70, kInset = 110;  // its gauge lies under it
+    if (!target_)
+        return;
+    const WorldPlace place(target_->GetObject().Position() + Vector3(0, target_->UIHeight, 0));
+    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject()) + Vector2{0, kAbove}
+                                                : place.AtBorder(GetObject(), kInset));
+}
+void UIColosseumCharacterName::OnHidden() {
+    target_ = nullptr;
+}

@@ -1,0 +1,47 @@
+#include "UIColosseumFadeUI.h"
+
+#include "battle/colosseum/ColosseumCameraControl.h"
+#include "core/input/InputControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/ComponentType.h"
+#include "engine/Time.h"
+#include "engine/Tween.h"
+#include "masterdata/GameSettings.h"
+
+COMPONENT(UIColosseumFadeUI);
+
+using namespace Norwend::Zoz;
+
+static ColosseumCameraControl* Camera() {
+    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
+}
+
+void UIColosseumFadeUI::Initialize() {
+    FinalizeUI();
+    if (auto* camera = Camera())
+        camera->ExceptionObject = GetObject();
+    if (const auto input = InputControl::GetInstance())
+        input->ScreenTapped.Add(this, &UIColosseumFadeUI::Tapped);
+    widget->SetAlpha(0);
+}
+void UIColosseumFadeUI::FinalizeUI() {
+    left_ = 0;
+    if (auto* camera = Camera(); camera && camera->ExceptionObject == &GetObject())
+        camera->ExceptionObject = nullptr;
+    if (const auto input = InputControl::GetInstance())
+        input->ScreenTapped.Remove(this, &UIColosseumFadeUI::Tapped);
+}
+
+void UIColosseumFadeUI::Fade(float alpha) {
+    TweenAlpha::Begin(widget->GetObject(), GameSettings::Get<float>("COLOSSEUM_FADE_UI_TIME", 0, "0.5"), alpha);
+}
+void UIColosseumFadeUI::Tapped(SceneObject*, Vector2) {
+    if (auto* camera = Camera())
+        camera->EnableInteractive = true;
+    left_ = GameSettings::Get<float>("COLOSSEUM_FADE_UI_DISPLAY_TIME", 0, "2");
+    Fade(1);
+}
+void UIColosseumFadeUI::OnFrame() {
+    if (left_ > 0 && (left_ -= Time::UnscaledDelta()) <= 0)
+        Fade(0);
+}

@@ -1,0 +1,173 @@
+#include "battle/colosseum/ColosseumCharacters.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumInventoryController.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumReplayController.h"
+#include "core/LayerUtility.h"
+#include "core/input/ScreenInputController.h"
+#include "devtools/LayoutCheck.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
+#include "protocol/colosseum_set_character_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
+#include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+
+namespace {
+
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using State = UIColosseumCard::CardStateType;
+
+// A match on a plain, seen from above. The player is team 1 and has 5 elixir; each of his cards costs 2, the last one 9.
+class ColosseumBattleTest : public ServerGame {
+protected:
+    ColosseumBattleTest() : ServerGame(kSampleWorld) {
+        auto& ground = scene.Root().AddChild("Ground");
+        ground.layer = LayerUtility::MapHit.Layer();
+        ground.SetPosition({0, -1, 0});
+        ground.Add<BoxCollider>().size = Vector3(100, 2, 100);
+        auto& eye = scene.Root().AddChild("Eye");
+        eye.SetPosition({0, 30, 0});
+        eye.LookAt({}, Vector3::Forward());
+        eye.Add<Camera>();
+        scene.Root().AddChild("Touches").Add<ScreenInputController>();
+        ColosseumManager::SetInstance(Shared<ColosseumManager>::Make());
+        manager = ColosseumManager::GetInstance();
+        manager->InitializeManager();
+        manager->Setup();
+        auto& match = *manager->IDAndFlag;
+        match.TeamID = 1;
+        match.BattleCode = 2001;
+        match.ColosseumType = enum_colosseum_type::duel;
+        match.PlayerInfo.name = "Ada";
+        match.EnemyInfo.name = "Bert";
+        for (std::uint32_t slot = 1; slot <= 6; ++slot) {
+            ColosseumCharacter::Record record;
+            record.code = 60000000103;
+            record.level.level = slot;
+            record.hp = 100;
+            const colosseum_use_team_struct place{.slot_id = slot, .serial = slot, .cost = slot == 4 ? 9 : 2};
+            manager->RootInventoryController->CharacterDataInventory.push_back(ColosseumCharacter::Make(record, place));
+            match.PlayerTeamInfo.push_back(place);
+            if (slot <= 5)
+                match.PlayerDeck.push_back({slot - 1, slot});
+        }
+        manager->RootInventoryController->Team1Elixir = 5;
+        server.receiver.C2B_request_colosseum_set_characters.Add(this, &ColosseumBattleTest::OnSet);
+        WindowManager::CreateAndOpen<UIColosseumBattleMainOnline>(
+            WindowIndex::ColosseumBattleMainOnline, {}, [](UIColosseumBattleMainOnline& window) { window.Initialize(); });
+        Wait(0.5f);
+        window = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+    }
+    ~ColosseumBattleTest() override { ColosseumManager::SetInstance(nullptr); }
+
+    void OnSet(const colosseum_set_character_struct& card) { played.push_back(card); }
+    UIColosseumCard& Card(std::size_t place) { return *window->GetCardsController().GetCard(place); }
+    Vector2 Middle(const SceneObject& object) const {
+        const Rect place = PlaceOf(object);
+        return {place.x + place.width / 2, place.y + place.height / 2};
+    }
+    static Vector2 OnScreen(Vector3 point) {
+        const Vector3 seen = Camera::Main()->WorldToViewportPoint(point);
+        return {seen.x * Display::Size().x, seen.y * Display::Size().y};
+    }
+    void Drag(Vector2 from, Vector2 to) {
+        Input::TouchBegins(0, from);
+        Frames();
+        for (int step = 1; step <= 8; ++step) {
+            Input::TouchMoves(0, from + (to - from) * (static_cast<float>(step) / 8));
+            Frames();
+        }
+        Input::TouchEnds(0);
+        Frames(2);
+    }
+    void TapAt(Vector2 place) {
+        Input::TouchBegins(0, place);
+        Frames();
+        Input::TouchEnds(0);
+        Frames(2);
+    }
+    void Answer(std::uint32_t result, std::uint32_t place) {
+        server.sender.B2C_response_colosseum_set_characters(result, place, {4, 6}, 2);
+        Frames(2);
+    }
+    std::uint32_t Elixir() { return manager->RootInventoryController->Team1Elixir; }
+
+    Ref<ColosseumManager> manager;
+    Ref<UIColosseumBattleMainOnline> window;
+    std::vector<colosseum_set_character_struct> played;
+};
+
+constexpr Vector3 kOwnGround{1, 0, -5}, kFarGround{1, 0, 6};
+
+TEST_F(ColosseumBattleTest, ACardIsDraggedToTheMap) {
+    Drag(Middle(Card(0).GetObject()), OnScreen(kOwnGround));
+    ASSERT_EQ(played.size(), 1u);
+    EXPECT_EQ(played[0].index, 0u);
+    EXPECT_EQ(played[0].slot_id, 1u);
+    EXPECT_NEAR(played[0].positions.z, kOwnGround.z, 0.2f);
+    EXPECT_EQ(Card(0).CardState(), State::WaittingCreate);
+    EXPECT_EQ(Elixir(), 5u);  // until the server agrees
+    Answer(0, 0);
+    EXPECT_EQ(Elixir(), 3u);
+    EXPECT_EQ(Card(0).GetSlotID(), 5u);  // the next card has come, and one behind it
+    EXPECT_EQ(Card(4).GetSlotID(), 6u);
+    Drag(Middle(Card(0).GetObject()), OnScreen(kOwnGround));
+    EXPECT_EQ(played.size(), 1u);  // not in this turn
+    server.sender.B2C_response_colosseum_battle_countdown(100, 0);
+    Frames(2);
+    Drag(Middle(Card(0).GetObject()), OnScreen(kOwnGround));
+    EXPECT_EQ(played.size(), 2u);
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(ColosseumBattleTest, TwoTapsPlayACard) {
+    TapAt(Middle(Card(1).GetObject()));
+    EXPECT_EQ(Card(1).CardState(), State::SelectPush);
+    TapAt(OnScreen(kFarGround));  // it isn't open yet
+    EXPECT_TRUE(played.empty());
+    TapAt(OnScreen(kOwnGround));
+    ASSERT_EQ(played.size(), 1u);
+    EXPECT_EQ(played[0].slot_id, 2u);
+    EXPECT_EQ(Card(0).CardState(), State::Wait);
+}
+
+TEST_F(ColosseumBattleTest, NothingIsSpentOnWhatCannotBe) {
+    Drag(Middle(Card(3).GetObject()), OnScreen(kOwnGround));  // too dear
+    Drag(Middle(Card(0).GetObject()), OnScreen(kFarGround + Vector3(0, 0, 4)));
+    Drag(Middle(Card(0).GetObject()), Middle(Card(0).GetObject()) + Vector2{30, 0});
+    EXPECT_TRUE(std::all_of(played.begin(), played.end(), [](const auto& card) { return card.positions.z < -2; }));
+    played.clear();
+    Answer(5, 0);  // refused
+    EXPECT_EQ(Elixir(), 5u);
+    EXPECT_EQ(Card(0).CardState(), State::Wait);
+    EXPECT_EQ(Card(0).GetSlotID(), 1u);
+}
+
+TEST_F(ColosseumBattleTest, FallenTowersOpenMoreGround) {
+    server.sender.B2C_response_colosseum_break_tower(2, 0);
+    Frames(2);
+    Drag(Middle(Card(0).GetObject()), OnScreen(kFarGround));
+    ASSERT_EQ(played.size(), 1u);
+    EXPECT_NEAR(played[0].positions.z, kFarGround.z, 0.2f);
+}
+
+TEST_F(ColosseumBattleTest, EverybodyCanReadIt) {
+    for (const bool isPlayer : {true, false}) {
+        manager->IDAndFlag->TeamID = isPlayer ? 1 : 0;
+        WindowManager::Delete(WindowIndex::ColosseumBattleMainOnline);
+        Frames(2);
+        WindowManager::CreateAndOpen<UIColosseumBattleMainOnline>(
+            WindowIndex::ColosseumBattleMainOnline, {}, [](UIColosseumBattleMainOnline& one) { one.Initialize(); });
+        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
+            Display::SetSize(screen);
+            Wait(0.6f);
+            const auto one = WindowManager::GetWindow(WindowIndex::ColosseumBattleMainOnline);
+            for (const std::string& problem : LayoutCheck::Problems(one->GetObject()))
+                ADD_FAILURE() << (isPlayer ? "player: " : "watcher: ") << problem;
+        }
+    }
+}
+
+}  // namespace
