@@ -21,6 +21,7 @@ protected:
     using Model = Norwend::Models::InstanceDungeonModel;
     using Dungeon = NorwendData::InstanceDungeonData;
     const Dungeon& Data() const { return NorwendData::OrEmpty(dungeonData); }
+    Ptr<const Dungeon> dungeonData;  // null for one that there isn't
     bool IsLight() const { return Data().dungeonType == Model::Light; }
 
     virtual void Show() {}  // what one kind has besides
@@ -49,14 +50,14 @@ private:
     Handler onClickSearch_{"OnClickSearchButton", this, &DungeonMenu::OnClickSearchButton},
         onClickCreate_{"OnClickCreateButton", this, &DungeonMenu::OnClickCreateButton};
     WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::ExpandMap, WindowIndex::QuestList,
+                       {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::GameMenu, WindowIndex::ExpandMap,
+                        WindowIndex::QuestList,
                         WindowIndex::DungeonResultWindow, WindowIndex::QuestDetailWindow,
                         WindowIndex::LotteryPurchaseDialog, WindowIndex::InformationFromBattleDefeat,
                         WindowIndex::SnsPhotoModeWindow, WindowIndex::SnsOrisonDialog, WindowIndex::EventSceneMenu,
                         WindowIndex::ChatWindow, WindowIndex::BattleMain, WindowIndex::StoneDetailWindow,
                         WindowIndex::UserInformation}};
 
-    Ptr<const Dungeon> dungeonData;
     std::vector<Ref<UIItemDataIcon>> personalRewardIcons;
     Norwend::Zoz::LoadHandle<Texture> titleLoad_;
 };

@@ -28,6 +28,7 @@ void UIInstanceDungeonEnemyListCell::SetUp(const NorwendData::BattleTableData& b
             continue;
         const auto attribute = static_cast<std::uint32_t>(enemies[i]->attribute);
         const bool isLeader = attribute == kBoss || attribute == kLeader;
+        characterCells[i].ClearBadge();
         characterCells[i].SetUpEnemy(*mob, isLeader);
         if (isLeader || enemyNameLabel->text->empty())
             enemyNameLabel->text = mob->name.Str();

@@ -18,6 +18,7 @@ COMPONENT(UIInstanceDungeonNotificationWindow);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::EffectID;
 
 void UIInstanceDungeonNotificationWindow::Add(const NotifyInfo& info) {
     using Me = UIInstanceDungeonNotificationWindow;
@@ -29,6 +30,8 @@ void UIInstanceDungeonNotificationWindow::Add(const NotifyInfo& info) {
 }
 NorwendData::IconData UIInstanceDungeonNotificationWindow::ToIcon(const PlayerIcon& icon) {
     NorwendData::IconData data;
+    if (icon == PlayerIcon())
+        return data;
     data.type = icon.type;
     data.code = icon.code;
     data.frame = icon.frame;
@@ -61,13 +64,13 @@ Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
 }
 Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {
     messageLabel->text = info.message;
-    iconSprite->GetObject().SetActive(info.icon.code != 0);
-    if (info.icon.code)
+    iconSprite->GetObject().SetActive(!info.icon.IsEmpty());
+    if (!info.icon.IsEmpty())
         iconSprite->SetupOnlyIcon(info.icon);
     enigmaScoreRoot->SetActive(info.score != 0);
     enigmaScoreLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), info.score);
     if (info.score)
-        PlayEffect(EffectID::EnigmaGetScore, enigmaScoreRoot.get());
+        PlayEffect(EffectID::EnigmaGetScore, enigmaScoreRoot.Get());
     banner->PlayForward();
     banner->ResetToBeginning();
     while (banner->Factor() < 1) {

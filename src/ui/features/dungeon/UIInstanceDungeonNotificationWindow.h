@@ -16,7 +16,7 @@ public:
     struct NotifyInfo {
         enum class ContentsType { None, InstanceDungeon, War, Enigma, NormalBattle } contentsType{};
         std::string message;
-        NorwendData::IconData icon{};  // none without a code
+        NorwendData::IconData icon{};  // may be empty
         std::uint32_t score = 0;
         bool isVictory = false;  // is celebrated
     };
