@@ -11,6 +11,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -163,9 +164,14 @@ void UIInstanceDungeonRoomList::SetSearchList() {
     controller_->SetData(std::move(rooms));
 }
 
+// The bar needs a moment to know of new rows.
 void UIInstanceDungeonRoomList::OnFrame() {
-    if (!isAddDraw || scrollBar->Value() < 1 || !scrollView->IsDragging())
+    constexpr float kMoment = 0.1f, kEnd = 0.99f;
+    const bool isAtEnd = isAddDraw && scrollBar->Value() >= kEnd;
+    secondsAtEnd_ = isAtEnd ? secondsAtEnd_ + Time::Delta() : 0;
+    if (secondsAtEnd_ < kMoment)
         return;
+    secondsAtEnd_ = 0;
     ++pageCount;
     SetSearchList();
 }

@@ -68,5 +68,6 @@ private:
     std::vector<Record> searchList;
     std::size_t drawListMax = 0, pageCount = 1;
     bool isAddDraw = false;  // there are more of them
+    float secondsAtEnd_ = 0;
     std::uint32_t dungeonCode = 0;
 };
