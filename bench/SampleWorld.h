@@ -10,7 +10,7 @@ inline void LoadSampleWorld() {
     static const bool once = [] {
         AddStandIns();
         const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata");
-        DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
+        Norwend::Zoz::DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
         using Norwend::Zoz::NetworkManager;
         NetworkManager::SetInstance(Shared<NetworkManager>::Make());
         NetworkManager::GetInstance()->InitializeManager();

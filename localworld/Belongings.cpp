@@ -1,6 +1,7 @@
 #include "Belongings.h"
 
 #include <algorithm>
+#include <chrono>
 #include <unordered_map>
 
 #include "SampleInventory.h"
@@ -95,10 +96,11 @@ void Make(accessory_item_struct& record, std::uint64_t code, std::uint32_t seria
 // Facilities without which people and things don't grow; the others wait to be installed.
 static bool IsInstalled(std::uint64_t itemCode) {
     using Effect = enum_norwendfacility_effect_type;
-    static constexpr std::int32_t kEffects[] = {
-        Effect::product_equipment, Effect::unlock_equipment_level, Effect::unlock_skill_level, Effect::item_synthesis,
-        Effect::weapon_training,   Effect::accessory_factory,      Effect::recycle_equipment,  Effect::recycle_anima,
-        Effect::world_map,         Effect::pull_lottery};
+    static constexpr std::int32_t kEffects[] = {Effect::product_equipment,  Effect::unlock_equipment_level,
+                                                Effect::unlock_skill_level, Effect::item_synthesis,
+                                                Effect::weapon_training,    Effect::accessory_factory,
+                                                Effect::recycle_equipment,  Effect::recycle_anima,
+                                                Effect::world_map,          Effect::pull_lottery};
     const auto facility = WorldTables().NorwendFacilityTable.Find(itemCode);
     return facility && std::find(std::begin(kEffects), std::end(kEffects),
                                  static_cast<std::int32_t>(facility->effectType)) != std::end(kEffects);
@@ -114,6 +116,11 @@ Belongings::Belongings() : inventory(SampleInventory()) {
         } else if (IsInstalled(item.itemcode)) {
             wagon.facilities.emplace_back().serial = item.serial;
         }
+    const auto now = static_cast<std::uint64_t>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+            .count());
+    constexpr std::uint64_t kTwoHours = 7'200'000;
+    wagon.mana = {180, 300, now, 0, now + kTwoHours, 0};
     flags = SampleFlags();
 }
 

@@ -1,6 +1,9 @@
 #include "Players.h"
 
+#include <algorithm>
+
 #include "Authority.h"
+#include "localworld/WorldTables.h"
 
 namespace LocalWorld {
 
@@ -20,6 +23,22 @@ void Player::ShowFigure() {
     auto& character = belongings.inventory.character.characters.front();
     character.name = name;
     character.avatar = figure;
+}
+
+void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {
+    const auto item = WorldTables().StackedItemTable.Find(itemCode);
+    const auto row = WorldTables().StackedBoostItemTable.Find(itemCode);
+    const auto now = static_cast<std::uint64_t>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+            .count());
+    std::erase_if(boosts, [=](const auto& boost) { return boost.expired_at < now; });
+    auto boost = std::find_if(boosts.begin(), boosts.end(),
+                              [&](const auto& running) { return running.from_item_code == itemCode; });
+    if (boost == boosts.end())
+        boost = boosts.insert(boosts.end(), {row ? static_cast<std::uint32_t>(row->boostType) : 0,
+                                             row ? row->effectValue : 0, 0, 0, now, itemCode});
+    boost->expired_at += item ? item->effectParam * 1000 * count : 0;
+    sender.A2C_notify_update_boost(boosts);
 }
 
 void Player::Send(std::span<const std::uint8_t> frame) {

@@ -5,6 +5,8 @@
 #include "Accounts.h"
 #include "CardDecks.h"
 #include "localworld/Peer.h"
+#include "protocol/boost_struct.h"
+#include "protocol/quest_order_struct.h"
 
 namespace LocalWorld {
 
@@ -15,15 +17,25 @@ public:
     Player(std::uint32_t id, Accounts& accounts);
 
     const std::uint32_t id;  // of his account; 0 for all that never logged in
-    std::string name;
+    std::string name;  // empty until he has chosen one
+    std::string ShownName() const { return name.empty() ? "Traveller" : name; }
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     Belongings belongings;              // their flags are stored, too
     void ShowFigure();                  // his first character looks so
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
+    std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
     std::uint32_t party = 0;                                                // with whom; 0: alone
     CardDecks colosseum;
+    struct Seen {
+        std::uint64_t squares = 0;  // of its map, a bit each
+        bool isRewarded = false;
+    };
+    std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
+
+    std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
+    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};
@@ -63,7 +75,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
-    Player* asking = nullptr;  // whose message is being handled
+    Player* asking = nullptr;          // whose message is being handled
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
 

@@ -197,9 +197,14 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
         if (row.value("isInitialSelectable", false))
             looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
-    constexpr std::uint64_t kMenu = 5, kTaming = 6;
-    constexpr std::uint64_t kStory = 1, kFishing = 12;
-    return {{kStory, {{kFishing, 1}}}, {kOutfits, owned}, {kLooks, looks}, {kTutorials, {{kOfParts, 1}}}, {kMenu, {{kTaming, 1}}}};
+    constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
+    constexpr std::uint64_t kStory = 1, kFishing = 12, kGame = 6, kRaids = 2;
+    return {{kStory, {{kFishing, 1}}},
+            {kOutfits, owned},
+            {kLooks, looks},
+            {kTutorials, {{kOfParts, 1}}},
+            {kMenu, {{kTaming, 1}, {kMissions, 1}, {kDailies, 1}}},
+            {kGame, {{kRaids, 1}}}};
 }
 
 std::vector<directory_bitfield_struct> SampleLibrary() {

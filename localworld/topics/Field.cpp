@@ -17,7 +17,6 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
-#include "protocol/mapfog_struct.h"
 
 namespace LocalWorld {
 
@@ -38,8 +37,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
-        On(&DispatcherServer::C2A_request_update_mapfog, &Field::OnFog);
-        On(&DispatcherServer::C2A_request_get_region_mapfog, &Field::OnRegionFogs);
+        On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
@@ -55,8 +53,7 @@ private:
     };
     struct Place : Spot {
         std::optional<Spot> before{};  // where he was when he was led away
-        std::map<std::uint32_t, std::uint64_t> fog{};  // what he has seen, by block
-        std::uint64_t calendarBegan = 0;               // the game's, in milliseconds of ours
+        std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
     };
     static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
 
@@ -78,7 +75,8 @@ private:
         field_player_display_information display;
         display.account_id = player.id;
         display.account_level = 1;
-        display.account_name = player.name.empty() ? "Traveller" : player.name;
+        display.explorer_rank = {1, 1};
+        display.account_name = player.ShownName();
         display.displayercharacter = player.belongings.inventory.character.characters.front();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
@@ -91,6 +89,7 @@ private:
         self.displayinfo = Display(player);
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
+        self.boosts = player.boosts;
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -108,15 +107,15 @@ private:
         std::vector<Player*> neighbours;
         const Place& here = places_[player.id];
         for (Player* other : players.Connected())
-            if (const auto there = places_.find(other->id);
-                other != &player && present_.contains(other->id) && there != places_.end() &&
-                there->second.area == here.area && there->second.block == here.block)
+            if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
+                                                            there != places_.end() && there->second.area == here.area &&
+                                                            there->second.block == here.block)
                 neighbours.push_back(other);
         return neighbours;
     }
 
-    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x, float z,
-                                  std::uint32_t direction) {
+    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x,
+                                  float z, std::uint32_t direction) {
         place.position = {x, 1, z, direction};
         const auto row = WorldTables().FieldNpcTable.Find(npc);
         blockobject_struct one;
@@ -133,15 +132,16 @@ private:
         const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
         return std::count_if(rows.begin(), rows.end(), [=](const auto& row) { return row->areaCode == area; }) != 1;
     }
-    block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, const Place& player) {
+    block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
         block_data_struct data;
         data.blockid = block;
         const auto row = Norwend::Zoz::FirstRow(WorldTables().BlockTable, [&](const auto& entry) {
             return entry.areaCode == area && entry.blockId == block;
         });
         data.background.mapcode = row ? row->mapId : 1;
-        const auto fog = player.fog.find(block);
-        data.fog = fog == player.fog.end() ? 0 : fog->second;
+        const Player::Seen& seen = player.seen[{area, block}];
+        data.fog = seen.squares;
+        data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
         const Place place{{area, block}};
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
@@ -152,9 +152,9 @@ private:
             return data;
         }
         if (block == 1)
-            data.blockobjects = {Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
-                                 Inhabitant(3, kPerson, 3, place, -3, 6, 160),
-                                 Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
+            data.blockobjects = {
+                Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
+                Inhabitant(3, kPerson, 3, place, -3, 6, 160), Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
         else
             data.blockobjects = {Inhabitant(4, kPerson, 4, place, 3, 4, 200),
                                  Inhabitant(12, kMonster, 102, place, -12, 8, 120)};
@@ -226,7 +226,7 @@ private:
         area.code = place.area;
         area.areaid = 1;
         for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
-            area.blocks.push_back(BlockOf(place.area, block, place));
+            area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player);
         field_menu_struct menu;
         menu.mode = enum_menumode::type1;
@@ -237,7 +237,7 @@ private:
         Place& place = places_[player.id];
         place.block = block;
         place.position = {-10, 1, -2.5f, 90};  // before the bridge
-        player.sender.A2C_block_change(BlockOf(place.area, block, place), SelfOf(player), OthersOf(player));
+        player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
     }
     void Leave(const Player& player) {
         if (!present_.erase(player.id))
@@ -252,6 +252,8 @@ private:
         player.area = places_[player.id].area;
         player.block = places_[player.id].block;
         player.sender.A2C_screen_fade_in(0);
+        if (const auto others = OthersOf(player); !others.empty())
+            player.sender.A2C_area_pop_player(others);  // some have come while his client was building
         for (Player* other : Neighbours(player))
             other->sender.A2C_area_pop_player({AnotherOf(player)});
     }
@@ -299,9 +301,12 @@ private:
             player.sender.A2C_response_areamove(enum_result_state::error_invalid);
             return;
         }
+        Travel(player, point->worldAreaCode, point->areaBlockId);
+    }
+    void Travel(Player& player, std::uint32_t area, std::uint32_t block) {
         Leave(player);
-        places_[player.id].area = point->worldAreaCode;
-        places_[player.id].block = point->areaBlockId;
+        places_[player.id].area = area;
+        places_[player.id].block = block;
         places_[player.id].position = {0, 1, -3, 0};
         EnterArea(player);
     }
@@ -315,6 +320,15 @@ private:
             place.before.reset();
         EnterArea(player);
     }
+    void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
+        const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
+        std::uint32_t& mana = player.belongings.wagon.mana.mana;
+        if (!dungeon || !count || mana / count < dungeon->mana)
+            return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
+        mana -= dungeon->mana * count;
+        player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
+        Travel(player, dungeon->locationCode, 1);
+    }
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
@@ -323,20 +337,8 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
-    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(places_[player.id])); }
-
-    // ---- The map
-
-    void OnFog(Player& player, std::uint32_t, std::uint32_t block, std::uint64_t fog) {
-        places_[player.id].fog[block] = fog;
-        player.sender.A2C_response_update_mapfog(0, false);
-    }
-    void OnRegionFogs(Player& player, std::uint32_t region) {
-        std::vector<mapfog_struct> fogs;
-        const Place& place = places_[player.id];
-        for (const auto& [block, fog] : place.fog)
-            fogs.push_back({place.area * 10 + block, fog, false});
-        player.sender.A2C_response_get_region_mapfog(region, fogs);
+    void OnGameTime(Player& player, std::uint32_t) {
+        player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
     }
 
     // ---- Lines

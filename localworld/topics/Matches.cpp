@@ -113,9 +113,7 @@ private:
         if (CardFight* fight = Of(player))
             fight->Put(card);
     }
-    void OnStamp(Player& player, const std::string& stamp) {
-        player.sender.B2C_recv_chat_messsage(player.id, stamp);
-    }
+    void OnStamp(Player& player, const std::string& stamp) { player.sender.B2C_recv_chat_messsage(player.id, stamp); }
     void OnSurrender(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
             fight->End(Result::lose, CardFight::Reason::surrender);
@@ -137,14 +135,14 @@ private:
 
     // ---- Lines
 
-    void EndAll(std::uint32_t state) {
+    void EndAll(std::uint32_t state, std::uint32_t reason = CardFight::Reason::timeup) {
         for (auto& [id, one] : states_)
             if (one.fight)
-                one.fight->End(state, CardFight::Reason::timeup);
+                one.fight->End(state, reason);
     }
     void Win(std::istream&) { EndAll(Result::win); }
     void Lose(std::istream&) { EndAll(Result::lose); }
-    void Tie(std::istream&) { EndAll(Result::draw); }
+    void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
     void Refuse(std::istream&) { refuses_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player

@@ -14,7 +14,6 @@ public:
         On(&DispatcherServer::C2A_block_objecttouch, &Stories::OnTouch);
         On(&DispatcherServer::C2A_end_eventscene, &Stories::OnSceneEnd);
         On(&DispatcherServer::C2A_end_play_drama, &Stories::OnDramaEnd);
-        On(&DispatcherServer::C2A_request_quest_list, &Stories::OnQuestList);
         Line("scene CODE", "everybody sees a scene or, behind 2000000000, a cutscene", &Stories::PlayScene);
         Line("drama CODE", "everybody sees the first scene of a drama", &Stories::PlayDrama);
         Line("talk SERIES KIND", "somebody says something in passing", &Stories::PlayTalk);
@@ -37,16 +36,14 @@ private:
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (code == kCrate) {
-            quests_[player.id] = {{.code = kQuest, .stateflag = quest_list_flag::order, .param = {0}}};
-            player.sender.A2C_update_order_quest(quests_[player.id]);
+            std::erase_if(player.quests, [](const auto& quest) { return quest.code == kQuest; });
+            player.quests.push_back({.code = kQuest, .stateflag = quest_list_flag::order, .param = {0}});
+            player.sender.A2C_update_order_quest({player.quests.back()});
         } else if (code >= kCutscenes) {
             player.sender.A2C_screen_fade_in(0);  // it has ended behind the loading screen
         }
     }
     void OnDramaEnd(Player& player, std::uint32_t index) { player.sender.A2C_end_drama(index); }
-    void OnQuestList(Player& player, std::uint32_t) {
-        player.sender.A2C_response_quest_list(0, 0, 0, quests_[player.id]);
-    }
 
     // ---- Lines
 
@@ -61,9 +58,8 @@ private:
         TellAll<std::uint64_t>(rest, [](auto& sender, std::uint64_t code) { sender.A2C_play_eventscene(code); });
     }
     void PlayDrama(std::istream& rest) {
-        TellAll<std::uint32_t>(rest, [](auto& sender, std::uint32_t code) {
-            sender.A2C_play_drama({.code = code, .index = 1});
-        });
+        TellAll<std::uint32_t>(
+            rest, [](auto& sender, std::uint32_t code) { sender.A2C_play_drama({.code = code, .index = 1}); });
     }
     void PlayTalk(std::istream& rest) {
         std::uint64_t series = 0;
@@ -80,8 +76,6 @@ private:
     void ShowColours(std::istream& rest) {
         TellAll<std::uint32_t>(rest, [](auto& sender, std::uint32_t code) { sender.A2C_request_camera_effect(code); });
     }
-
-    std::map<std::uint32_t, std::vector<quest_order_struct>> quests_;
 };
 TOPIC(Stories);
 

@@ -1,6 +1,5 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
-#include "protocol/boost_struct.h"
 #include "protocol/bought_lottery_pack_item.h"
 
 namespace LocalWorld {
@@ -40,26 +39,9 @@ private:
                 count);
         answer(0);
         if (row->effectType == Effect::boost)
-            Boost(player, *row);
+            player.Boost(code);
         if (row->effectType == Effect::quest_order)
             player.sender.A2C_response_order_quest(0, static_cast<std::uint32_t>(row->effectParam));
-    }
-    // One more of them lasts longer.
-    void Boost(Player& player, const NorwendData::StackItem& item) {
-        const auto now = static_cast<std::uint64_t>(
-            std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
-                .count());
-        auto& boosts = boosts_[player.id];
-        std::erase_if(boosts, [=](const boost_struct& boost) { return boost.expired_at < now; });
-        auto boost = std::find_if(boosts.begin(), boosts.end(),
-                                  [&](const boost_struct& running) { return running.from_item_code == item.id; });
-        if (boost == boosts.end()) {
-            const auto row = WorldTables().StackedBoostItemTable.Find(item.id);
-            boost = boosts.insert(boosts.end(), {row ? static_cast<std::uint32_t>(row->boostType) : 0,
-                                                 row ? row->effectValue : 0, 0, 0, now, item.id});
-        }
-        boost->expired_at += item.effectParam * 1000;
-        player.sender.A2C_notify_update_boost(boosts);
     }
 
     // Its window shows what the player has by then.
@@ -99,7 +81,6 @@ private:
                                                               part ? *part : norwend_parts_struct());
     }
 
-    std::map<std::uint32_t, std::vector<boost_struct>> boosts_;  // by account
     std::size_t drawn_ = 0;
 };
 TOPIC(Things);

@@ -42,6 +42,7 @@ Routine PlayScript::Run(std::vector<std::string> lines) {
 }
 
 static constexpr int kSteps = 10;  // of a finger, one a frame
+static constexpr int kFinger = 99;
 
 static Vector2 Pixels(Vector2 part) {
     const Vector2 screen = Display::Size();
@@ -71,12 +72,16 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await NextFrame();
         Input::KeyGoesUp(KeyCode::Escape);
         co_await NextFrame();
-    } else if (command == "tap" || command == "drag") {
+    } else if (command == "tap" || command == "drag" || command == "hold") {
         Vector2 from, to;
         numbers >> from.x >> from.y;
         if (!(numbers >> to.x >> to.y))
             to = from;
         co_await Drag(from, to);
+        if (command != "hold")
+            co_await Lift();
+    } else if (command == "drop") {
+        co_await Lift();
     } else if (command == "pinch" || command == "wheel") {
         Vector2 place, way;
         numbers >> place.x >> place.y >> way.x >> way.y;
@@ -110,7 +115,6 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
 }
 
 Routine PlayScript::Drag(Vector2 from, Vector2 to) {
-    constexpr int kFinger = 99;
     Input::TouchBegins(kFinger, Pixels(from));
     co_await NextFrame();
     for (int i = 1; i <= kSteps && !(from == to); ++i) {
@@ -118,6 +122,8 @@ Routine PlayScript::Drag(Vector2 from, Vector2 to) {
         Input::TouchMoves(kFinger, Pixels(from + (to - from) * part));
         co_await NextFrame();
     }
+}
+Routine PlayScript::Lift() {
     Input::TouchEnds(kFinger);
     co_await NextFrame();
 }

@@ -12,6 +12,7 @@ class Screen;
 //     call Window.OnClickBuy     a handler that has no button
 //     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
 //     drag X Y X2 Y2
+//     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
 //     back                       the phone's back key
@@ -34,6 +35,7 @@ private:
     Routine Run(std::vector<std::string> lines);
     Routine RunLine(std::string command, std::string argument);
     Routine Drag(Vector2 from, Vector2 to);
+    Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);
 
     std::function<void(const std::string&)> takePicture_;

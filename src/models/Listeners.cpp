@@ -10,6 +10,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/colosseum/ColosseumReplayModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/cooking/CookingModel.h"
 #include "models/dungeon/EliteDungeonModel.h"
@@ -26,6 +27,7 @@
 #include "models/hud/ContentsRewardModel.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/hud/FieldMessageModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -62,14 +64,15 @@ struct ModelList {
 
 using FieldModels =
     ModelList<UserFlagModel, ItemInventoryModel, QuestModel, FriendModel, FieldPartyModel, GuildModel, FeedModel,
-              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, WarpPointModel, LotteryModel, PresentModel,
-              ChatLogModel, AutoTrainingModel, EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel,
-              ChannelModel, AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel,
-              AdventurerGuideModel, SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel,
-              DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
-              EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
-              BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel>;
+              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, ColosseumReplayModel,
+              WarpPointModel, LotteryModel, PresentModel, ChatLogModel, AutoTrainingModel, EliteDungeonModel,
+              InstanceDungeonModel, MailModel, ContentsRewardModel, ChannelModel, AnimaConverterModel, WarModel,
+              WarHistoryModel, WarRankingModel, ShopModel, AdventurerGuideModel, SynthesisModel,
+              AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel, DailyBuffModel, EnigmaModel,
+              ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
+              SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
+              EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
+              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();

@@ -1,10 +1,11 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "protocol/DispatcherClient.h"
 #include "field/scene/FieldManagers.h"
+#include "protocol/DispatcherClient.h"
 #include "tests/field/FieldGame.h"
 #include "tests/net/RandomRecord.h"
+#include "ui/features/map/UIExpandMap.h"
 
 using namespace Norwend::Network;
 using Norwend::Zoz::FieldManagers;
@@ -57,6 +58,20 @@ TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
     SendAnything([&] { Step(0.5f); },
                  {"not built yet", "an object of the field", "an invitation", "a place that is none"});
     EXPECT_TRUE(field->Self);
+}
+TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
+    Enter();
+    SendAnything(
+        [&] {
+            for (const auto type : {UIExpandMap::OpenMapType::Area, UIExpandMap::OpenMapType::EliteDungeon}) {
+                UIExpandMap::OpenMap(type);
+                Step(0.5f);
+            }
+        },
+        {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ExpandMap));
 }
 TEST_F(AnyMessageToManagersTest, BreaksNone) {
     const auto wait = [&] {

@@ -24,6 +24,7 @@ public:
     void SetReverseCamera();               // the second team looks from the other side
     void ChangeCameraType();               // the next view
     CameraType cameraType() const { return view_; }
+    void SetTargetHeight(float height) { targetMoveTo_.y = height; }
 
     Ref<SceneObject> AutoTrackingTarget;  // whom it follows until the player moves it
     Ref<SceneObject> ExceptionObject;     // of the interface, though a finger on it moves the camera

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "direction/talk/RealTimeTalkManager.h"
-#include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
@@ -16,6 +15,7 @@
 #include "masterdata/Rows.h"
 #include "models/map/AutoMoveModel.h"
 #include "world/effects/MoveLineEffectController.h"
+#include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -211,8 +211,9 @@ void AutoMoveWatch::StartHabitatAutoMove(Way& way) {
 
 // ---- What the server says
 
-void AutoMoveWatch::OnRecvChangeAutopilotModeNotify(std::uint32_t, std::uint32_t) {
-    NOT_BUILT("UIFieldCharacterInfo::ChangeAutopilotMode");
+void AutoMoveWatch::OnRecvChangeAutopilotModeNotify(std::uint32_t objectId, std::uint32_t mode) {
+    if (auto* player = dynamic_cast<AnotherPlayerFieldData*>(field_.FindCharacter(objectId).Get()))
+        player->AutopilotMode = mode;
 }
 void AutoMoveWatch::OnRecvFailedAutoMove(std::uint32_t) {
     auto& way = Way::Get();

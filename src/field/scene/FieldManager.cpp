@@ -3,7 +3,6 @@
 #include "characters/looks/CharacterObjectRootController.h"
 #include "core/NetworkManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
-#include "engine/NotBuilt.h"
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
@@ -23,7 +22,10 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/hud/UIFieldMarks.h"
+#include "ui/features/hud/UIFieldMaterialInfo.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -247,22 +249,27 @@ void FieldManager::OnClearGameCaches() {
     ObjectCache.ClearCache();
 }
 
-// ---- Not built yet
+// ---- Names and marks
 
-void FieldManager::MakeFieldCharacterUI(FieldObjectData&) {
-    NOT_BUILT("FieldManager::MakeFieldCharacterUI");
+void FieldManager::MakeFieldCharacterUI(FieldObjectData& one) {
+    if (const auto marks = UIFieldMarks::Find())
+        marks->Follow(one);
 }
-void FieldManager::MakeCharacterIndicator(FieldObjectData&) {
-    NOT_BUILT("FieldManager::MakeCharacterIndicator");
+void FieldManager::MakeCharacterIndicator(FieldObjectData& one) {
+    if (const auto marks = UIFieldMarks::Find())
+        marks->Point(one);
 }
-void FieldManager::MakeFieldNhorwendUI(NorwendFieldData&) {
-    NOT_BUILT("FieldManager::MakeFieldNhorwendUI");
+void FieldManager::MakeFieldNhorwendUI(NorwendFieldData& norwend) {
+    if (const auto marks = UIFieldMarks::Find())
+        marks->Follow(norwend);
 }
-void FieldManager::MakeFieldMaterialUI(ActiveBlockEventLocation&) {
-    NOT_BUILT("FieldManager::MakeFieldMaterialUI");
+void FieldManager::MakeFieldMaterialUI(ActiveBlockEventLocation& location) {
+    if (location.rectInfo.gameObj)
+        location.rectInfo.gameObj->Require<UIFieldMaterialInfo>().SetRectInfo(location);
 }
-void FieldManager::UpdateFieldMaterialUI(ActiveBlockEventLocation&) {
-    NOT_BUILT("FieldManager::UpdateFieldMaterialUI");
+void FieldManager::UpdateFieldMaterialUI(ActiveBlockEventLocation& location) {
+    if (location.IsOfType(Network::mission_protocol::enum_event_type::material))
+        MakeFieldMaterialUI(location);
 }
 
 }  // namespace Norwend::Zoz

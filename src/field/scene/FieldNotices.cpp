@@ -36,8 +36,10 @@
 #include "ui/features/hud/UIInformationFromBattleDefeat.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
+#include "ui/features/quest/UIQuestRewardWindow.h"
 #include "ui/features/smithing/UIEquipSmithingCompleteWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
@@ -69,6 +71,7 @@ FieldNotices::FieldNotices(FieldManager& field) : field_(field) {
     On(&Server::A2C_change_special_weather, &FieldNotices::OnRecvChangeSpecialWeather);
     On(&Server::A2C_request_camera_effect, &FieldNotices::OnRecvCameraEffect);
     Models::QuestModel::Get().OnOpenQuestOrder.Add(this, &FieldNotices::OpenQuestOrderWindow);
+    Models::QuestModel::Get().OnResponseQuestClear.Add(this, &FieldNotices::OpenQuestClear);
     Models::EquipSmithingModel::Get().OnNotifyEquipSmithingComplete.Add(this, &FieldNotices::OpenSmithingComplete);
 }
 
@@ -118,8 +121,10 @@ void FieldNotices::OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCo
     const auto one = field_.FindCharacter(objectId);
     if (!one)
         return;
-    if (subTargetObjectId)
+    if (subTargetObjectId) {
         SoundManager::OneShotSE(Sound::SEID::ActiveStatus, one->GetObject().Position(), "OnRecvEmotion");
+        OnActiveStatus.Raise(*one);
+    }
     one->OnRecvEmotion(emotionCode, subTargetObjectId);
 }
 void FieldNotices::OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second, std::uint32_t) {
@@ -160,22 +165,22 @@ void FieldNotices::OnRecvShowMoveGuide(bool, const Point& target) {
         AutoMoveModel::Get().RequestAutoMove(point, false);
 }
 void FieldNotices::OnRecvFieldUpdateInformation(const std::string& text) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->SetQuestObjective(text);
 }
 void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
                                       const material_bonus_value_struct& count) {
     const auto item = Tables().StackedItemTable.Find(materialCode);
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (item && menu)
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }
 void FieldNotices::OnFailureGetFieldMaterial(std::uint32_t, std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->CreateFailureMaterialNotification();
 }
 void FieldNotices::OnEnigmaCharacterNotAvailable(std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->OnEnigmaCharacterNotAvailable();
     WindowManager::Close(WindowIndex::FieldPartyBattleJoinWindow);
 }
@@ -243,6 +248,28 @@ void FieldNotices::OpenQuestOrderWindow(const NorwendData::QuestData& quest, con
     });
     if (const auto wait = WaitUIProcessController::GetInstance())
         wait->SetAction(open, WindowIndex::QuestOrder);
+    else
+        open();
+}
+
+// The field tells of it first, unless a story waits for it.
+void FieldNotices::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
+                                  const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards&) {
+    const Ptr<const NorwendData::QuestData> row = &quest;
+    const auto setUp = [row, rewards, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
+        window.Setup(*row, rewards);
+        if (hasPresents)
+            UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);
+    };
+    const Callback<> open(this, [setUp] {
+        WindowManager::PerformedToCreateAndWindow<UIQuestRewardWindow>(setUp, WindowIndex::QuestReward);
+    });
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto wait = WaitUIProcessController::GetInstance();
+    if (!ignoreWait && menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
+        menu->ShowClearedQuest(quest, open);
+    else if (!ignoreWait && wait)
+        wait->SetAction(open, WindowIndex::QuestReward);
     else
         open();
 }

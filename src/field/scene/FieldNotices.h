@@ -4,7 +4,7 @@
 
 #include "core/input/KeyInputTransfer.h"
 #include "masterdata/Containers.h"
-#include "models/Model.h"
+#include "models/quest/QuestModel.h"
 #include "protocol/drama_struct.h"
 
 namespace NorwendData {
@@ -37,6 +37,7 @@ public:
         playerInformationTaker_ = taker;
     }
     Event<std::uint32_t> OnDramaFinished;  // its index
+    Event<FieldObjectData&> OnActiveStatus;  // somebody has made a sign to another one
 
 private:
     using Drama = Network::mission_protocol::drama_struct;
@@ -46,7 +47,8 @@ private:
     void OnRecvEndDrama(std::uint32_t index);
     void OnRecvPlayTalk(std::uint32_t objectId, std::uint32_t talkIndex);
     void OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCode, std::uint32_t subTargetObjectId);
-    void OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second, std::uint32_t subTargetObjectId);
+    void OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second,
+                      std::uint32_t subTargetObjectId);
     void OnRecvChat(const std::vector<Network::mission_protocol::chatmessagedata_struct>& lines);
     void OnRecvWisperError(std::uint32_t result, std::uint32_t toAccountId);
     void OnRecvShowMoveGuideObjectId(bool isShow, std::uint32_t objectId);
@@ -63,6 +65,8 @@ private:
 
     using QuestRewards = NorwendData::List<NorwendData::QuestRewardData>;
     void OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards);
+    void OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
+                        const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards& extended);
     void OpenSmithingComplete(const std::vector<std::uint64_t>& equipment);  // item codes
 
     FieldManager& field_;

@@ -11,7 +11,6 @@
 #include "core/ServerTime.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraUtil.h"
-#include "engine/NotBuilt.h"
 #include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "field/blocks/BlockManager.h"
@@ -27,6 +26,7 @@
 #include "protocol/Enums.h"
 #include "protocol/item_struct.h"
 #include "sound/SoundManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {
 
@@ -161,6 +161,7 @@ Routine OfflineWorld::OfflineInitializeBattle() {
 
 Routine OfflineWorld::OfflineInitializeColosseum() {
     constexpr int kMusic = 341;
+    constexpr float kLook = 3;  // over the map
     using State = FieldScene::InternalStateType;
     const auto scenes = NorwendSceneManager::GetInstance();
     co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Colosseum, true);
@@ -173,12 +174,13 @@ Routine OfflineWorld::OfflineInitializeColosseum() {
     co_await BlockManager::GetInstance()->ReloadBlockData(map, 0, 0, BlockManager::CacheTypeBattle, true);
     const auto fighters = OfflineRecords::ReadOfflineBattleSettings();
     co_await BattleManager::GetInstance()->Objects->CreateBattleBlockNorwend(fighters.norwends);
-    NOT_BUILT("ColosseumManager::Setup");
     co_await scenes->FadeAndStopLoading();
     scene_.SetInternalState(State::ColosseumScene);
     SoundManager::PlayBGM(kMusic);
     if (auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()))
         camera->RunOpeningAnimation("");
+    co_await Seconds(kLook);
+    WindowManager::CreateAndOpen(WindowIndex::ColosseumBattleMain);
 }
 
 }  // namespace Norwend::Zoz

@@ -9,25 +9,26 @@
 
 namespace Norwend::Models {
 
-// In percent.
+// What the player's guild takes off, in percent.
+static NorwendData::GuildPrivilegeData GuildReductions() {
+    const auto& guild = GuildModel::Get();
+    return guild.IsBelongingGuild() ? OrEmpty(Zoz::GuildPrivilegeTableHelper::Get(guild.GuildInfo->GuildLevel))
+                                    : NorwendData::GuildPrivilegeData();
+}
 static std::uint32_t GuildReduction(GrowthPrice::Type type) {
     using enum NorwendData::CampaignType;
-    const auto& guild = GuildModel::Get();
-    const auto row =
-        guild.IsBelongingGuild() ? Zoz::GuildPrivilegeTableHelper::Get(guild.GuildInfo->GuildLevel) : nullptr;
-    if (!row)
-        return 0;
+    const auto reductions = GuildReductions();
     switch (type) {
         case CharacterEvolution:
-            return row->evolution;
+            return reductions.evolution;
         case CharacterLimitBreak:
-            return row->limitbreak;
+            return reductions.limitbreak;
         case Skill:
-            return row->skillLevelUp;
+            return reductions.skillLevelUp;
         case LevelUp:
-            return row->levelUp;
+            return reductions.levelUp;
         case RuneBoard:
-            return row->equipEnhancement;
+            return reductions.equipEnhancement;
         default:
             return 0;
     }
@@ -46,6 +47,10 @@ GrowthPrice::GrowthPrice(std::uint64_t gold, Type type, std::uint64_t baseCharac
     if (campaign)
         this->gold = Zoz::CampaignTableHelper::GetRateAppliedValue(gold, campaign->Rate);
     this->gold -= Share(this->gold, GuildReduction(type));
+}
+
+std::uint32_t GuildManaPrice(std::uint32_t mana) {
+    return mana - static_cast<std::uint32_t>(Share(mana, GuildReductions().mana));
 }
 
 }  // namespace Norwend::Models

@@ -15,4 +15,7 @@ public:
     std::uint32_t CampaignCode() const { return campaign ? campaign->Code : 0; }  // goes with the request
 };
 
+// What the Norwend's mana buys costs members of a guild less, too.
+std::uint32_t GuildManaPrice(std::uint32_t mana);
+
 }  // namespace Norwend::Models

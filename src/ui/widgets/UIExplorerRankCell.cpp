@@ -9,6 +9,7 @@
 COMPONENT(UIExplorerRankCell);
 
 void UIExplorerRankCell::Setup(std::uint32_t explorerRank) {
+    GetObject().SetActive(explorerRank != 0);
     UIUtility::SetSprite(emblemSprite, Norwend::Zoz::ExplorerRankTableHelper::GetEmblemName(explorerRank), true);
     numberLabel->text = std::to_string(explorerRank);
 }

@@ -9,6 +9,7 @@ class AnotherPlayerFieldData : public FieldCharacterData {
 public:
     using Record = Network::mission_protocol::field_another_playerinformation_struct;
     Record PlayerInfo;
+    std::uint32_t AutopilotMode = 0;  // an enum_autopilot_mode
 
     using FieldCharacterData::Initialize;
     void Initialize(const Record& info);

@@ -72,8 +72,8 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
             WindowManager::CreateAndOpen(index);
             for (int frame = 0; frame < 20 && !IsOpen(index); ++frame)
                 scene.Frame(0.1f);
-            if (index == WindowIndex::CommunicationWaiting)
-                continue;  // only for who waits
+            if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow)
+                continue;  // only for who waits, or is in the field
             ASSERT_TRUE(IsOpen(index)) << name;
             WindowManager::Close(index);
             for (int frame = 0; frame < 20 && IsOpen(index); ++frame)

@@ -26,6 +26,7 @@
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
+#include "ui/features/map/UIExpandMap.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
@@ -229,7 +230,7 @@ void DramaCommands::ShowFacilityModel(const Arguments&) {
 }
 
 void DramaCommands::OpenWorldMap(const Arguments&) {
-    NOT_BUILT("UIExpandMap::OpenWorldMap");
+    UIExpandMap::OpenMap(UIExpandMap::OpenMapType::World);
     FieldManager::ForceSelfMoveStop(true);
 }
 

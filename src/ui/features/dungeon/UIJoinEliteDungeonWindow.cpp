@@ -1,10 +1,112 @@
 #include "UIJoinEliteDungeonWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UIJoinEliteDungeonWindow::Setup(Ptr<const NorwendData::EliteDungeonData>, bool, const Callback<std::uint32_t>&) {
-    NOT_BUILT("UIJoinEliteDungeonWindow::Setup");
-}
+#include "core/GameTime.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/guild/GrowthPrice.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/widgets/UICountChooser.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
 
 COMPONENT(UIJoinEliteDungeonWindow);
+
+static const Norwend::Network::mission_protocol::norwend_mana_struct kNoMana;
+static NorwendMana Mana() {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self ? field->Self->GetMana() : NorwendMana{kNoMana};
+}
+
+void UIJoinEliteDungeonWindow::Setup(Ptr<const NorwendData::EliteDungeonData> dungeon, bool isContinue,
+                                     const Callback<std::uint32_t>& onConfirm) {
+    constexpr std::uint64_t kMinute = 60;
+    const auto& row = OrEmpty(dungeon);
+    FieldManager::ForceSelfMoveStop(false);
+    onClickConfirm_ = onConfirm;
+    requireMana_ = GuildManaPrice(row.mana);
+    effectTime_ = StackedItemTableHelper::GetStackItem(row.buffItemCode, true)->effectParam / kMinute;
+    titleLabel->text = row.name.Str();
+    confirmationLabel->text =
+        TextOf(isContinue ? "DIC_ELITE_DUNGEON_CONTINUE_CONFIRMATION" : "DIC_ELITE_DUNGEON_JOIN_CONFIRMATION");
+    shownMaximum_ = MaxJoinCount();
+    joinCount->OnChange = {this, [this](int) { UpdateLabelAndButton(); }};
+    joinCount->Setup(0, std::max(1, static_cast<int>(shownMaximum_)), 1);  // one is shown also to who can't pay it
+    UpdateLabelAndButton();
+    ShowMana();
+}
+
+std::uint32_t UIJoinEliteDungeonWindow::MaxJoinCount() const {
+    constexpr std::uint32_t kMost = 9999;
+    return requireMana_ ? std::min(Mana().Now() / requireMana_, kMost) : 0;
+}
+void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
+    const auto count = static_cast<std::uint32_t>(joinCount->Count());
+    timeLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1"), count * effectTime_);
+    requireManaLabel->text = std::to_string(requireMana_ * count);
+    decideButton->SetClickable(count && count <= MaxJoinCount());
+}
+
+// ---- The Norwend's mana, which comes back meanwhile
+
+static std::string UntilFull(const NorwendMana& mana) {
+    const std::uint64_t now = GameTime::Now().ConvertToServerTime(), end = mana.data.recovery_time;
+    if (end <= now || mana.IsMax())
+        return "";
+    if (!NorwendFacilityInstallModel::Get().ManaCollectionPerHour())
+        return TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_NONE");
+    const std::uint64_t seconds = (end - now) / 1000, hours = seconds / 3600;
+    const std::string rest = FormatText("{0:d2}:{1:d2}", seconds / 60 % 60, seconds % 60);
+    return TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_INFO") + " " + (hours ? std::to_string(hours) + ":" + rest : rest);
+}
+void UIJoinEliteDungeonWindow::ShowMana() {
+    const NorwendMana mana = Mana();
+    const std::uint32_t now = mana.Now(), most = mana.Max();
+    manaValueLabel->text = std::to_string(now);
+    manaValueLabel->color = now > most ? manaValueOverflowColor : manaValueColor;
+    manaValueMaxLabel->text = "/ " + std::to_string(most);
+    manaBar->SetValue(most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
+    remainTimeLabel->text = UntilFull(mana);
+}
+void UIJoinEliteDungeonWindow::OnFrame() {
+    ShowMana();
+    if (std::exchange(shownMaximum_, MaxJoinCount()) == shownMaximum_)
+        return;
+    joinCount->Setup(0, std::max(1, static_cast<int>(shownMaximum_)), joinCount->Count());
+    UpdateLabelAndButton();
+}
+
+// ---- Answers
+
+void UIJoinEliteDungeonWindow::OnClickConfirm() {
+    if (Mana().Now() < requireMana_) {
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_CMN_MANA_NOT_ENOUGH_CHARGE"),
+                                           {this, &UIJoinEliteDungeonWindow::OnClickManaRecovery});
+        return;
+    }
+    const auto count = static_cast<std::uint32_t>(joinCount->Count());
+    const auto confirm = std::exchange(onClickConfirm_, {});
+    Close();
+    confirm(count);
+}
+void UIJoinEliteDungeonWindow::OnClickManaRecovery() {
+    FieldManager::AbortAutopilot();
+    WindowManager::CreateAndOpen(WindowIndex::ManaRecoveryWindow);
+}
+void UIJoinEliteDungeonWindow::OnClickClose() {
+    FieldManager::AbortAutopilot();
+    Close();
+}

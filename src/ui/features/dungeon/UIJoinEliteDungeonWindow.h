@@ -1,14 +1,44 @@
 #pragma once
 #include "engine/Ptr.h"
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class Label;
+class ProgressBar;
+class UICountChooser;
 
 namespace NorwendData {
 struct EliteDungeonData;
 }
 
-// Asks whether the player wants to enter an elite dungeon, or to stay there, and for how many items.
-class UIJoinEliteDungeonWindow : public PlainWindow {
+// Asks whether the player wants to enter an elite dungeon, or to stay there. He pays with mana, and chooses how often:
+// each time gives him as much time again.
+class UIJoinEliteDungeonWindow : public WindowBase {
 public:
     void Setup(Ptr<const NorwendData::EliteDungeonData> dungeon, bool isContinue,
                const Callback<std::uint32_t>& onConfirm);
+
+private:
+    void OnFrame() override;
+    std::uint32_t MaxJoinCount() const;
+    void ShowMana();
+    void UpdateLabelAndButton();
+    void OnClickConfirm();
+    void OnClickManaRecovery();
+    void OnClickClose();
+
+    Bound<Label> titleLabel{"titleLabel"}, confirmationLabel{"confirmationLabel"}, timeLabel{"timeLabel"},
+        requireManaLabel{"requireManaLabel"}, manaValueLabel{"manaValueLabel"}, manaValueMaxLabel{"manaValueMaxLabel"},
+        remainTimeLabel{"remainTimeLabel"};
+    Bound<ProgressBar> manaBar{"manaBar"};
+    Bound<UICountChooser> joinCount{"joinCount"};
+    Bound<Button> decideButton{"decideButton"};
+    Setting<Color> manaValueColor{"manaValueColor", Color::White()}, manaValueOverflowColor{"manaValueOverflowColor"};
+    Handler onConfirm_{"OnClickConfirm", this, &UIJoinEliteDungeonWindow::OnClickConfirm, Absent},
+        onRecovery_{"OnClickManaRecovery", this, &UIJoinEliteDungeonWindow::OnClickManaRecovery};
+    BackHandler onClose_{"OnClickClose", this, &UIJoinEliteDungeonWindow::OnClickClose};
+
+    Callback<std::uint32_t> onClickConfirm_;
+    std::uint32_t requireMana_ = 0, shownMaximum_ = 0;
+    std::uint64_t effectTime_ = 0;  // minutes each time
 };

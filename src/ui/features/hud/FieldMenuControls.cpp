@@ -18,8 +18,8 @@
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/inventory/GetRareItemInformationModel.h"
 #include "models/login/UserFlagModel.h"
-#include "models/map/FieldMode.h"
 #include "models/map/AutoMoveModel.h"
+#include "models/map/FieldMode.h"
 #include "models/war/WarHistoryModel.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
@@ -118,7 +118,7 @@ void FieldMenuControls::OnClickAutopilotModeMaterialSwitch() {
 void FieldMenuControls::OnClickAutopilotOff() {
     FieldManager::AbortAutopilot();
 }
-void FieldMenuControls::OnClickOpenAutopilotOption() {
+void FieldMenuControls::OpenAutopilotOptions() {
     FieldManager::AbortAutopilot();
     NOT_BUILT("UIOptionMenuWindow::Init");  // the page of the autopilot
     WindowManager::CreateAndOpen(WindowIndex::OptionMenuWindow);

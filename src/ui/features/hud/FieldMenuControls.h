@@ -16,6 +16,7 @@ public:
     void UpdateMovePadStatus();
     void ChangeAutoMoveCameraColor();
     void UpdateTutorialSkipBtn();
+    static void OpenAutopilotOptions();
 
 private:
     void OnShown() override;
@@ -29,7 +30,7 @@ private:
     void OnClickAutopilotModeBattleSwitch();
     void OnClickAutopilotModeMaterialSwitch();
     void OnClickAutopilotOff();
-    void OnClickOpenAutopilotOption();
+    void OnClickOpenAutopilotOption() { OpenAutopilotOptions(); }
     void OnClickAutoUIDelete();
     void OnClickAutoMoveCamera();
     void OnClickCameraPositionRefresh();
@@ -55,11 +56,10 @@ private:
     Bound<SceneObject> autoMoveCameraButtonOn{"autoMoveCameraButtonOn"},
         autoMoveCameraButtonOff{"autoMoveCameraButtonOff"};
     Bound<SceneObject> transDirectMovePadRoot{"transDirectMovePadRoot"}, transDirectMovePad{"transDirectMovePad"};
-    Bound<SceneObject> tutorialSkipBtnObject{"tutorialSkipBtnObject"},
-        getRareItemInformation{"getRareItemInformation"}, beginnerMissionButtonObj{"beginnerMissionButtonObj"},
-        eventAchievedObject{"eventAchievedObject"}, eventAchievedBadge{"eventAchievedBadge"},
-        warHistoryRootObject{"warHistoryRootObject"}, AutoSearchModeStartObject{"AutoSearchModeStartObject"},
-        autoSearchResultButton{"autoSearchResultButton"};
+    Bound<SceneObject> tutorialSkipBtnObject{"tutorialSkipBtnObject"}, getRareItemInformation{"getRareItemInformation"},
+        beginnerMissionButtonObj{"beginnerMissionButtonObj"}, eventAchievedObject{"eventAchievedObject"},
+        eventAchievedBadge{"eventAchievedBadge"}, warHistoryRootObject{"warHistoryRootObject"},
+        AutoSearchModeStartObject{"AutoSearchModeStartObject"}, autoSearchResultButton{"autoSearchResultButton"};
     using Me = FieldMenuControls;
     Handler onBattle_{"OnClickAutopilotModeBattleSwitch", this, &Me::OnClickAutopilotModeBattleSwitch},
         onMaterial_{"OnClickAutopilotModeMaterialSwitch", this, &Me::OnClickAutopilotModeMaterialSwitch},

@@ -10,5 +10,7 @@ public:
     using Banners = Norwend::Zoz::Rows<NorwendData::EventBannerTableData>;
     using Types = std::optional<std::vector<NorwendData::EventBannerType>>;  // none: any
 
+    void Setup(std::uint32_t groupId);  // it goes when there are none
+
     static Banners InSessionEvents(const Types& eventTypeList, std::uint32_t groupId);  // 0: of any group
 };

@@ -1,10 +1,45 @@
 #include "UIFieldItemRequestNotification.h"
 
+#include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "sound/SoundManager.h"
+#include "ui/features/hud/FieldNotice.h"
+#include "ui/windows/WindowManager.h"
 
-void UIFieldItemRequestNotification::Enqueue(const std::vector<std::string>&) {
-    NOT_BUILT("UIFieldItemRequestNotification::Enqueue");
-}
+using namespace Norwend::Zoz;
+using namespace Norwend;
 
 COMPONENT(UIFieldItemRequestNotification);
+
+void UIFieldItemRequestNotification::Enqueue(const std::vector<std::string>& data) {
+    notificationQueue.insert(notificationQueue.end(), data.begin(), data.end());
+    if (IsShown() && !notificationQueue.empty() && !notificationRoutine.IsRunning())
+        notificationRoutine = Start(Play());
+}
+void UIFieldItemRequestNotification::OnShown() {
+    root->SetActive(false);
+    Enqueue({});
+}
+void UIFieldItemRequestNotification::OnHidden() {
+    if (root)
+        root->SetActive(false);
+}
+
+static bool IsInTheWay(WindowIndex index) {
+    const auto window = WindowManager::GetWindow(index);
+    return window && window->IsOpen() && window->GetObject().layer == LayerUtility::GuiFront.Layer() &&
+           !window->IsTagged(WindowTag::Notification) && index != WindowIndex::FieldMenu;
+}
+Routine UIFieldItemRequestNotification::Play() {
+    co_await Seconds(openingDelay);
+    for (bool isFirst = true; !notificationQueue.empty(); isFirst = false) {
+        while (WindowManager::IsActiveWindow(IsInTheWay))
+            co_await Seconds(retryInterval);
+        if (isFirst)
+            SoundManager::OneShotSE(Sound::SEID::LibraryUpdate, {}, "ItemRequest");
+        notificationLabel->text = notificationQueue.front();
+        notificationQueue.pop_front();
+        co_await ShowForAWhile(root, duration);
+    }
+}

@@ -1,26 +1,28 @@
 #include "UIFieldMenu.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
-#include "engine/Label.h"
-#include "engine/NotBuilt.h"
-#include "engine/Time.h"
+#include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
 #include "models/hud/DailyBuffModel.h"
-#include "models/hud/FieldNotificationModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/map/FieldMode.h"
 #include "ui/features/hud/FieldMenuBar.h"
+#include "ui/features/hud/FieldNotice.h"
+#include "ui/features/hud/FieldTexts.h"
+#include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
+#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 using Norwend::Models::FieldMode;
-using Norwend::Models::FieldNotificationModel;
 using Norwend::Models::MenuSettingsModel;
 using Norwend::Zoz::BadgeManager;
 using Norwend::Zoz::FieldManager;
@@ -30,16 +32,13 @@ COMPONENT(UIFieldMenu);
 void UIFieldMenu::OnShown() {
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuOpen.Raise();
-    FieldNotificationModel::Get().OnNotificationUpdate.Add(this, &UIFieldMenu::OnNotificationUpdate);
     MenuSettingsModel::Get().OnUpdateMenu.Add(this, &UIFieldMenu::OnUpdateMenu);
     if (const auto badges = BadgeManager::GetInstance())
         badges->OnUpdateUnReceipt.Add(this, &UIFieldMenu::UpdateMenuBadge);
-    OnNotificationUpdate(FieldNotificationModel::Get());
     ShowMode();
     UpdateMenuBadge();
 }
 void UIFieldMenu::OnHidden() {
-    FieldNotificationModel::Get().OnNotificationUpdate.Remove(this, &UIFieldMenu::OnNotificationUpdate);
     MenuSettingsModel::Get().OnUpdateMenu.Remove(this, &UIFieldMenu::OnUpdateMenu);
     if (const auto badges = BadgeManager::GetInstance())
         badges->OnUpdateUnReceipt.Remove(this, &UIFieldMenu::UpdateMenuBadge);
@@ -61,44 +60,34 @@ void UIFieldMenu::UpdateMenuBadge() {
 // ---- What the field tells
 
 void UIFieldMenu::SetQuestObjective(const std::string& text) {
-    questLabel->text = text;
+    questObjective->SetObjective(text);
 }
 void UIFieldMenu::ShowSightNotification(const std::string& text) {
-    constexpr float kSeconds = 4;
-    placeSeconds_ = kSeconds;
-    placeLabel->text = text;
+    fieldSightNotification->StartFieldSightNotification(text);
 }
-// One after the other.
-void UIFieldMenu::OnNotificationUpdate(FieldNotificationModel& model) {
-    constexpr float kSeconds = 3;
-    if (noticeSeconds_ > 0)
-        return;
-    const auto text = model.Pop();
-    noticeArea->SetActive(text.has_value());
-    if (!text)
-        return;
-    noticeLabel->text = *text;
-    noticeSeconds_ = kSeconds;
-}
-void UIFieldMenu::OnFrame() {
-    constexpr float kFade = 0.8f;
-    placeSeconds_ = std::max(placeSeconds_ - Time::Delta(), 0.0f);
-    placeLabel->SetAlpha(std::min(placeSeconds_ / kFade, 1.0f));
-    if (noticeSeconds_ <= 0)
-        return;
-    noticeSeconds_ -= Time::Delta();
-    if (noticeSeconds_ <= 0)
-        OnNotificationUpdate(FieldNotificationModel::Get());
+void UIFieldMenu::ShowClearedQuest(const NorwendData::QuestData& quest, const Callback<>& showRewards) {
+    questClearNotification->Add(quest, showRewards);
 }
 
-void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem&, std::uint32_t, std::uint32_t) {
-    NOT_BUILT("UIFieldMenu::PushMaterialNotification");
+void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem& item, std::uint32_t base,
+                                           std::uint32_t bonus) {
+    const std::uint32_t times = base ? (base + bonus) / base : 0;
+    materialNotification->SetMaterialLabel(
+        item.name.Str(), base + bonus, item,
+        bonus ? FormatText(Norwend::Zoz::TextOf("DIC_FIELD_BUFF_MATRIAL_GET_UP"), times) : "");
+    const auto effects = EffectRootController::FindEffectRoot();
+    const auto place = [this](const Ref<EffectController>& effect) {
+        if (effect)
+            effect->GetObject().SetPosition(materialNotification->GetObject().Position());
+    };
+    if (effects)
+        effects->CreateOneShotUIEffect(Norwend::EffectID::RetrievingMaterialItemEffect, false, 0, 0, 1, {this, place});
 }
 void UIFieldMenu::CreateFailureMaterialNotification() {
-    NOT_BUILT("UIFieldMenu::CreateFailureMaterialNotification");
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
 }
 void UIFieldMenu::OnEnigmaCharacterNotAvailable() {
-    NOT_BUILT("UIFieldMenu::OnEnigmaCharacterNotAvailable");
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ENIGMA_BATTLE_UNAVAILABLE);
 }
 
 void UIFieldMenu::ShowPart(int part, bool on) {
@@ -142,19 +131,23 @@ void UIFieldMenu::UpdateSubScriptionBadge() {
     subscriptionBuff->UpdateBadge();
 }
 void UIFieldMenu::CreateFailureAutoSellNotification() {
-    NOT_BUILT("UIFieldMenu::CreateFailureAutoSellNotification");
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::AUTO_SELL);
 }
 void UIFieldMenu::CloseDuelHeldNotification() {
-    NOT_BUILT("UIFieldMenu::CloseDuelHeldNotification");
+    if (duelHeldNotification)
+        duelHeldNotification->Close();
 }
-void UIFieldMenu::CreateReserveDuelHeldFeed(std::uint32_t /*seconds*/) {
-    NOT_BUILT("UIFieldMenu::CreateReserveDuelHeldFeed");
+void UIFieldMenu::CreateReserveDuelHeldFeed(std::uint32_t seconds) {
+    if (duelHeldNotification)
+        duelHeldNotification->ReserveFeedDuelTime(seconds);
 }
-void UIFieldMenu::CreateReserveDuelHeldNotification(std::uint32_t /*seconds*/) {
-    NOT_BUILT("UIFieldMenu::CreateReserveDuelHeldNotification");
+void UIFieldMenu::CreateReserveDuelHeldNotification(std::uint32_t seconds) {
+    if (duelHeldNotification)
+        duelHeldNotification->ReserveDuelTime(seconds);
 }
 bool UIFieldMenu::IsMenuOpened() const {
-    return NOT_BUILT("UIFieldMenu::IsMenuOpened");
+    const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
+    return !menu || !menu->IsOpen();
 }
 
 // ---- Into the game menu

@@ -3,17 +3,22 @@
 #include "ui/windows/WindowBase.h"
 
 class FieldMenuControls;
-class Label;
 class TweenAlpha;
+class UIActiveFeedList;
+class UIFieldDuelHeldNotification;
 class UIFieldItemRequestNotification;
+class UIFieldMaterialNotification;
+class UIFieldQuestClearNotification;
+class UIFieldQuestObjective;
+class UIFieldSightNotification;
 class UIFieldSubscriptionBuff;
 class UINotificationBadgeController;
 
 namespace NorwendData {
+struct QuestData;
 struct StackItem;
-}
+}  // namespace NorwendData
 namespace Norwend::Models {
-class FieldNotificationModel;
 class MenuSettingsModel;
 }  // namespace Norwend::Models
 
@@ -22,6 +27,7 @@ class MenuSettingsModel;
 class UIFieldMenu : public WindowBase, public WindowWithParts {
 public:
     Bound<FieldMenuControls> controls{"controls"};
+    Bound<UIActiveFeedList> activeFeedList{"activeFeedList", Absent};
     Bound<UIFieldItemRequestNotification> itemRequestNotification{"itemRequestNotification"};
     Bound<UIFieldSubscriptionBuff> subscriptionBuff{"subscriptionBuff"};
     Bound<SceneObject> gameMenuButton{"gameMenuButton"};
@@ -34,7 +40,7 @@ public:
     void CloseDuelHeldNotification();                       // if it is shown
     void CreateReserveDuelHeldFeed(std::uint32_t seconds);  // tells of the next duel when it opens
     void CreateReserveDuelHeldNotification(std::uint32_t seconds);
-    bool IsMenuOpened() const;
+    bool IsMenuOpened() const;  // it is what the player sees, and not the game menu
     void OnClickGameMenu();
     void OnClickRaid();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
@@ -43,6 +49,7 @@ public:
     // ---- What the field tells
     void SetQuestObjective(const std::string& text);
     void ShowSightNotification(const std::string& text);  // the name of the place that the player comes to
+    void ShowClearedQuest(const NorwendData::QuestData& quest, const Callback<>& showRewards);
     void PushMaterialNotification(const NorwendData::StackItem& item, std::uint32_t base, std::uint32_t bonus);
     void CreateFailureMaterialNotification();
     void OnEnigmaCharacterNotAvailable();
@@ -50,8 +57,6 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnFrame() override;
-    void OnNotificationUpdate(Norwend::Models::FieldNotificationModel& model);
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
     void UpdateMenuBadge();
@@ -61,9 +66,11 @@ private:
     Bound<SceneObject> questRootObject{"questRootObject"}, fieldpatyRootObject{"fieldpatyRootObject"};
     Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"};
     Bound<SceneObject> menuMark{"menuMark"}, homeMark{"homeMark"};
-    Bound<Label> questLabel{"questLabel"}, placeLabel{"placeLabel"}, noticeLabel{"noticeLabel"};
-    Bound<SceneObject> noticeArea{"noticeArea"};
+    Bound<UIFieldQuestObjective> questObjective{"questObjective"};
+    Bound<UIFieldSightNotification> fieldSightNotification{"fieldSightNotification"};
+    Bound<UIFieldMaterialNotification> materialNotification{"materialNotification"};
+    Bound<UIFieldQuestClearNotification> questClearNotification{"questClearNotification"};
+    Bound<UIFieldDuelHeldNotification> duelHeldNotification{"duelHeldNotification", Absent};
     Handler onClickGameMenu_{"OnClickGameMenu", this, &UIFieldMenu::OnClickGameMenu};
     bool isChangedHomeButton_ = false;
-    float placeSeconds_ = 0, noticeSeconds_ = 0;
 };

@@ -1,32 +1,204 @@
 #include "UINorwendAlertDuvar.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/NpcFieldData.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
 
 COMPONENT(UINorwendAlertDuvar);
 
-static bool IsThere() {
-    return static_cast<bool>(WindowManager::GetWindow(WindowIndex::NorwendAlertDuvar));
+// ---- For others
+
+static Ref<UINorwendAlertDuvar> Duvar() {
+    return WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
 }
-bool UINorwendAlertDuvar::IsBattleEventStacked() {
-    return IsThere() && NOT_BUILT("UINorwendAlertDuvar::IsBattleEventStacked");
+UINorwendAlertDuvar::ViewType UINorwendAlertDuvar::GetViewType() {
+    const auto duvar = Duvar();
+    return duvar && duvar->IsOpen() ? duvar->viewType : ViewType::None;
 }
 void UINorwendAlertDuvar::ShowWaitDuvar() {
-    if (IsThere())
-        NOT_BUILT("UINorwendAlertDuvar::ShowWaitDuvar");
+    if (const auto duvar = Duvar())
+        duvar->ShowDuvar(TextOf("DIC_NORWEND_DUVAR_MSG_WAIT"));
 }
 
-static bool IsSpeaking() {
-    const auto window = WindowManager::GetWindow(WindowIndex::NorwendAlertDuvar);
-    return window && window->IsOpen();
+// Only while the player can't see for himself.
+bool UINorwendAlertDuvar::IsEventActive() {
+    return WindowManager::IsActivedMenu() || FieldScene::IsPlayingSpecialScene();
 }
-bool UINorwendAlertDuvar::StackMoveDuvar(std::uint32_t, std::uint32_t) {
-    return IsSpeaking() && NOT_BUILT("UINorwendAlertDuvar::StackMoveDuvar");
+Ref<UINorwendAlertDuvar> UINorwendAlertDuvar::WhileSpeaking() {
+    const auto duvar = Duvar();
+    return duvar && duvar->IsOpen() && IsEventActive() ? duvar : nullptr;
 }
-bool UINorwendAlertDuvar::StackEventDuvar(std::uint32_t, std::uint32_t) {
-    return IsSpeaking() && NOT_BUILT("UINorwendAlertDuvar::StackEventDuvar");
+
+bool UINorwendAlertDuvar::Stack(const char* textKey, std::uint32_t objectId, std::uint32_t eventId) {
+    const auto duvar = WhileSpeaking();
+    if (!duvar)
+        return false;
+    duvar->touchObjectID.reset();
+    duvar->Show(TextOf(textKey), ViewType::Event, 0);
+    StopMove();
+    duvar->stackEvents.emplace_back(objectId, eventId);
+    return true;
 }
-bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t) {
-    return IsSpeaking() && NOT_BUILT("UINorwendAlertDuvar::StackObjectTouchDuvar");
+bool UINorwendAlertDuvar::StackMoveDuvar(std::uint32_t objectId, std::uint32_t eventId) {
+    return Stack("DIC_NORWEND_DUVAR_MSG_MOVE", objectId, eventId);
+}
+bool UINorwendAlertDuvar::StackEventDuvar(std::uint32_t objectId, std::uint32_t eventId) {
+    return Stack("DIC_NORWEND_DUVAR_MSG_EVENT", objectId, eventId);
+}
+bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t objectId) {
+    const auto duvar = WhileSpeaking();
+    if (!duvar)
+        return false;
+    const auto one = FieldManager::GetFieldData(objectId);
+    if (IsEventStacked() || !one)
+        return true;  // one thing at a time
+    if (!one->IsEnemy())
+        duvar->Show(TextOf("DIC_NORWEND_DUVAR_MSG_NPC"), ViewType::Event, 0);
+    else
+        duvar->Show(TextOf(InstanceDungeonModel::Get().IsNowInstanceDungeon() ? "DIC_NORWEND_DUVAR_MSG_BATTLE_DUNGEON"
+                                                                              : "DIC_NORWEND_DUVAR_MSG_BATTLE"),
+                    ViewType::Battle, duvar->battleCloseTime);
+    if (one->IsEnemy())
+        WindowManager::Close({WindowIndex::LotteryWindow, WindowIndex::RealTimeTalkBalloon});
+    StopMove();
+    duvar->touchObjectID = objectId;
+    return true;
+}
+
+void UINorwendAlertDuvar::StopMove() {
+    auto& way = AutoMoveModel::Get();
+    const bool isForQuest = way.autoQuestId().has_value();
+    way.isEndDramaQuestAutoMove |= isForQuest;  // it goes on afterwards
+    way.Clear(!isForQuest);
+    FieldManager::ForceSelfMoveStop(true);
+}
+
+// ---- His balloon
+
+void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
+    Open();
+    characterIcon->Set(iconData);
+    stackEvents.clear();
+    touchObjectID.reset();
+    viewType = ViewType::None;
+    animCloseTme = 0;
+    balloon->SetActive(false);
+    warpPoints.clear();
+    questCharas.clear();
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    for (const auto& [id, one] : field->CharacterList) {
+        auto* npc = dynamic_cast<NpcFieldData*>(one.Get());
+        if (npc && npc->IsNorwendPost)
+            warpPoints.emplace_back(npc);
+        if (npc && npc->HasDisplayQuest &&
+            npc->CurrentProgressInfo.QuestProgress == NpcFieldData::QuestProgressType::ACCEPT)
+            questCharas.emplace_back(npc);
+    }
+}
+void UINorwendAlertDuvar::Close() {
+    if (stackEvents.empty())  // they are still to be reported
+        WindowBase::Close();
+}
+
+void UINorwendAlertDuvar::Show(const std::string& text, ViewType type, float closeTime, const GoTo& goTo) {
+    viewType = type;
+    animCloseTme = closeTime;
+    goTo_ = goTo;
+    objAutoBtn->SetActive(type == ViewType::Post || type == ViewType::Quest);
+    timerLabel->GetObject().SetActive(type == ViewType::Battle);
+    closeButton->SetActive(type < ViewType::Battle);
+    goToBtn->GetObject().SetActive(static_cast<bool>(goTo));
+    ShowDuvar(text);
+}
+void UINorwendAlertDuvar::ShowDuvar(const std::string& text) {
+    balloon->SetActive(true);
+    textLabel->text = text;
+}
+void UINorwendAlertDuvar::Remind(const std::string& text, const Callback<>& goTo) {
+    if (viewType < ViewType::Battle)
+        Show(text, ViewType::None, autoCloseTime, goTo);
+}
+void UINorwendAlertDuvar::Clear() {
+    SendTouch();
+    balloon->SetActive(false);
+    if (stackEvents.empty())
+        viewType = ViewType::None;
+    animCloseTme = 0;
+}
+void UINorwendAlertDuvar::OnClickStopMove() {
+    FieldManager::ForceSelfMoveStop(false);
+    Clear();
+}
+void UINorwendAlertDuvar::OnClickGoTo() {
+    const GoTo goTo = goTo_;
+    Clear();
+    goTo();
+}
+
+// ---- What he waits for
+
+void UINorwendAlertDuvar::SendTouch() {
+    const auto touched = std::exchange(touchObjectID, std::nullopt);
+    const auto tutorial = WindowManager::GetWindow(WindowIndex::TutorialControl);
+    const auto field = FieldManager::GetInstance();
+    const auto one = touched ? FieldManager::GetFieldData(*touched) : nullptr;
+    if (one && field->Self && !(tutorial && tutorial->IsOpen()))
+        field->Touches->SendBlockObjectTouchCore(*field->Self, *one);
+}
+void UINorwendAlertDuvar::Release() {
+    for (const auto& event : std::exchange(stackEvents, {}))
+        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_block_recttouch(event.first, event.second); });
+    AutoMoveModel::Get().CallAutoMoveWhenCloseDrama();
+    Clear();
+    WindowBase::Close();
+}
+
+bool UINorwendAlertDuvar::TellOfArrival(Npcs& npcs, const char* textKey, ViewType type) {
+    const Vector3 here = FieldManager::GetInstance()->Self->GetObject().Position();
+    const auto near = std::find_if(npcs.begin(), npcs.end(), [&](const auto& npc) {
+        return npc && Distance(npc->GetObject().Position(), here) < serchRange;
+    });
+    if (near == npcs.end())
+        return false;
+    npcs.erase(near);
+    Show(TextOf(textKey), type, autoCloseTime);
+    return true;
+}
+
+void UINorwendAlertDuvar::OnFrame() {
+    const bool isActive = IsEventActive();
+    if (!isActive && viewType >= ViewType::Battle)
+        return Release();
+    const auto field = FieldManager::GetInstance();
+    if (isActive && viewType == ViewType::None && animCloseTme <= 0 && field && field->Self &&
+        AutoMoveModel::Get().IsAutoMoving() && !TellOfArrival(warpPoints, "DIC_NORWEND_DUVAR_MSG_POST", ViewType::Post))
+        TellOfArrival(questCharas, "DIC_NORWEND_DUVAR_MSG_QUEST", ViewType::Quest);
+    if (animCloseTme <= 0)
+        return;
+    animCloseTme -= Time::Delta();
+    timerLabel->text = std::to_string(static_cast<int>(std::ceil(std::max(animCloseTme, 0.0f))));
+    if (animCloseTme <= 0)
+        Clear();
 }

@@ -1,13 +1,70 @@
 #pragma once
+#include <optional>
+
+#include "engine/Ptr.h"
 #include "ui/windows/WindowBase.h"
 
-// Duvar, the player's assistant, tells what has happened. While he tells of a battle, much else has to wait.
+class Button;
+class Label;
+class UIIcon;
+
+namespace NorwendData {
+struct IconData;
+}
+namespace Norwend::Zoz {
+class NpcFieldData;
+}
+
+// Duvar, the player's assistant. While a menu is open the Norwend may travel on: whatever it meets has to wait until
+// the player comes back, and Duvar tells him so. A monster waits for some seconds only.
 class UINorwendAlertDuvar : public WindowBase {
 public:
-    static bool IsBattleEventStacked();
+    enum class ViewType { None, Post, Quest, Battle, Event };  // the last two hold something back
+
+    static ViewType GetViewType();  // None while he isn't there
+    static bool IsEventStacked() { return GetViewType() >= ViewType::Battle; }
+    static bool IsBattleEventStacked() { return GetViewType() == ViewType::Battle; }
     static void ShowWaitDuvar();
-    // What the player has touched, while he has something to say: he reports it afterwards. False: whoever asks does.
+    // What the player has met while he has something to say: he reports it afterwards. False: whoever asks does.
     static bool StackMoveDuvar(std::uint32_t objectId, std::uint32_t eventId);
     static bool StackEventDuvar(std::uint32_t objectId, std::uint32_t eventId);
     static bool StackObjectTouchDuvar(std::uint32_t objectId);
+
+    void SetUp(Ptr<const NorwendData::IconData> iconData);
+    void Close() override;
+    void Clear();                                                  // what he says is over
+    void Remind(const std::string& text, const Callback<>& goTo);  // of something that the player may go to
+
+private:
+    using Npcs = std::vector<Ref<Norwend::Zoz::NpcFieldData>>;
+    using GoTo = Callback<>;
+    void OnFrame() override;
+    static bool IsEventActive();
+    static Ref<UINorwendAlertDuvar> WhileSpeaking();
+    static bool Stack(const char* textKey, std::uint32_t objectId, std::uint32_t eventId);
+    void Show(const std::string& text, ViewType type, float closeTime, const GoTo& goTo = {});
+    void ShowDuvar(const std::string& text);
+    bool TellOfArrival(Npcs& npcs, const char* textKey, ViewType type);
+    void Release();
+    void SendTouch();
+    static void StopMove();
+    void OnClickStopMove();
+    void OnClickGoTo();
+
+    Bound<SceneObject> balloon{"balloon"}, objAutoBtn{"objAutoBtn"}, closeButton{"closeButton"};
+    Bound<Label> textLabel{"textLabel"}, timerLabel{"timerLabel"};
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Bound<Button> goToBtn{"goToBtn"};
+    Setting<float> autoCloseTime{"autoCloseTime", 5}, battleCloseTime{"battleCloseTime", 3},
+        serchRange{"serchRange", 22};
+    Handler onClear_{"OnClickBalloon", this, &UINorwendAlertDuvar::Clear},
+        onStop_{"OnClickStopMove", this, &UINorwendAlertDuvar::OnClickStopMove},
+        onGoTo_{"OnClickGoTo", this, &UINorwendAlertDuvar::OnClickGoTo, Absent};
+
+    ViewType viewType = ViewType::None;
+    float animCloseTme = 0;  // seconds until he is done; 0: he waits
+    GoTo goTo_;
+    std::optional<std::uint32_t> touchObjectID;
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> stackEvents;  // object and place, in their order
+    Npcs warpPoints, questCharas;
 };

@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
@@ -63,6 +64,8 @@ Routine UISimpleGetItemWindow::ShowCells() {
     }
     co_await NextFrame();
     itemTable->Reposition();
+    if (auto* view = itemTable->GetObject().FindAbove<ScrollView>())
+        view->ResetPosition();
 }
 
 void UISimpleGetItemWindow::OnHidden() {

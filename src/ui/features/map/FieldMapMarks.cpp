@@ -5,8 +5,8 @@
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "field/blocks/BlockManager.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -54,38 +54,65 @@ struct Look {
 };
 Look LookOf(Type type) {
     switch (type) {
-        case Type::EnemyWithID: return {"gvg_enemy01", 36, 40};
-        case Type::Npc: return {"npc", 32, 30};
-        case Type::OtherPlayer: return {"player", 26, 20};
-        case Type::PartyMember: return {"party", 36, 60};
-        case Type::PartyMemberRecruit: return {"recruit", 40, 61};
+        case Type::EnemyWithID:
+            return {"gvg_enemy01", 36, 40};
+        case Type::Npc:
+            return {"npc", 32, 30};
+        case Type::OtherPlayer:
+            return {"player", 26, 20};
+        case Type::PartyMember:
+            return {"party", 36, 60};
+        case Type::PartyMemberRecruit:
+            return {"recruit", 40, 61};
         case Type::QuestAccept:
-        case Type::SeasonQuest: return {"npc_ques1", 42, 51};
+        case Type::SeasonQuest:
+            return {"npc_ques1", 42, 51};
         case Type::QuestReceived:
-        case Type::SeasonQuestReceived: return {"npc_ques2", 38, 50};
-        case Type::QuestGetBounty: return {"npc_ques3", 42, 52};
-        case Type::NpcQuestColosseum: return {"npc_duel", 40, 50};
-        case Type::WarpPost: return {"post_active", 38, 45};
-        case Type::Material: return {"material", 30, 15};
-        case Type::Raid: return {"raid", 42, 42};
-        case Type::ActiveQuest: return {"quest", 44, 57};
-        case Type::ActiveMission: return {"quest_mission", 40, 56};
-        case Type::ActiveDaily: return {"quest_daily", 40, 55};
-        case Type::DungeonBoss: return {"boss", 46, 44};
-        case Type::DungeonMediumBoss: return {"boss_medium", 40, 43};
-        case Type::EnigmaBoss: return {"boss", 46, 44};
-        case Type::EnigmaMediumBoss: return {"boss_medium", 40, 43};
-        case Type::EnigmaOrderTarget: return {"enigma_target", 36, 43};
-        case Type::EnigmaOrderTargetMediumBoss: return {"enigma_target_boss", 42, 44};
-        case Type::FieldBattle: return {"battle", 36, 58};
-        case Type::Portal: return {"portal_on", 24, 12};
+        case Type::SeasonQuestReceived:
+            return {"npc_ques2", 38, 50};
+        case Type::QuestGetBounty:
+            return {"npc_ques3", 42, 52};
+        case Type::NpcQuestColosseum:
+            return {"npc_duel", 40, 50};
+        case Type::WarpPost:
+            return {"post_active", 38, 45};
+        case Type::Material:
+            return {"material", 30, 15};
+        case Type::Raid:
+            return {"raid", 42, 42};
+        case Type::ActiveQuest:
+            return {"quest", 44, 57};
+        case Type::ActiveMission:
+            return {"quest_mission", 40, 56};
+        case Type::ActiveDaily:
+            return {"quest_daily", 40, 55};
+        case Type::DungeonBoss:
+            return {"boss", 46, 44};
+        case Type::DungeonMediumBoss:
+            return {"boss_medium", 40, 43};
+        case Type::EnigmaBoss:
+            return {"boss", 46, 44};
+        case Type::EnigmaMediumBoss:
+            return {"boss_medium", 40, 43};
+        case Type::EnigmaOrderTarget:
+            return {"enigma_target", 36, 43};
+        case Type::EnigmaOrderTargetMediumBoss:
+            return {"enigma_target_boss", 42, 44};
+        case Type::FieldBattle:
+            return {"battle", 36, 58};
+        case Type::Portal:
+            return {"portal_on", 24, 12};
         case Type::DungeonWall:
         case Type::EnigmaRoadClosed:
-        case Type::VisibleWall: return {"wall", 14, 10};
-        case Type::UnbreakableWall: return {"wall_strong", 14, 10};
+        case Type::VisibleWall:
+            return {"wall", 14, 10};
+        case Type::UnbreakableWall:
+            return {"wall_strong", 14, 10};
         case Type::WarArea:
-        case Type::NormalEffect: return {"effect", 32, 14};
-        default: return {"enemy", 26, 35};
+        case Type::NormalEffect:
+            return {"effect", 32, 14};
+        default:
+            return {"enemy", 26, 35};
     }
 }
 MapMark MarkOf(Type type, SceneObject& target) {
@@ -142,10 +169,14 @@ Type GetNpcType(const NpcFieldData& npc) {
     if (!npc.HasDisplayQuest)
         return Type::Npc;
     switch (progress) {
-        case Progress::ACCEPT: return quest->seasonEventID ? Type::SeasonQuest : Type::QuestAccept;
-        case Progress::RECEIVED: return quest->seasonEventID ? Type::SeasonQuestReceived : Type::QuestReceived;
-        case Progress::GET_BOUNTY: return Type::QuestGetBounty;
-        default: return Type::Npc;
+        case Progress::ACCEPT:
+            return quest->seasonEventID ? Type::SeasonQuest : Type::QuestAccept;
+        case Progress::RECEIVED:
+            return quest->seasonEventID ? Type::SeasonQuestReceived : Type::QuestReceived;
+        case Progress::GET_BOUNTY:
+            return Type::QuestGetBounty;
+        default:
+            return Type::Npc;
     }
 }
 
@@ -175,7 +206,8 @@ std::string SpriteOf(Type type, const FieldObjectData& one, const std::string& u
         case Type::SeasonQuestReceived: {
             const auto sprite = GameSettingsHelper::GetSeasonEventQuestIconName(
                 npc->CurrentProgressInfo.Data->seasonEventID,
-                static_cast<std::uint32_t>(npc->CurrentProgressInfo.QuestProgress), "npc_ques1", "npc_ques2", "npc_ques3");
+                static_cast<std::uint32_t>(npc->CurrentProgressInfo.QuestProgress), "npc_ques1", "npc_ques2",
+                "npc_ques3");
             return sprite.empty() ? usual : sprite;
         }
         case Type::WarpPost:
@@ -191,8 +223,8 @@ std::string SpriteOf(Type type, const FieldObjectData& one, const std::string& u
 }
 
 bool IsHidden(const FieldObjectData& one) {
-    return one.RangeSwithModelCtrl && one.RangeSwithModelCtrl->ActiveAppearanceType() ==
-                                          NorwendData::OBJECT_APPEARANCE_TYPE::INVISIBLE;
+    return one.RangeSwithModelCtrl &&
+           one.RangeSwithModelCtrl->ActiveAppearanceType() == NorwendData::OBJECT_APPEARANCE_TYPE::INVISIBLE;
 }
 bool IsAlwaysVisible(Type type) {
     return type == Type::EnigmaBoss || type == Type::EnigmaOrderTarget || type == Type::EnigmaOrderTargetMediumBoss;
@@ -260,10 +292,14 @@ void AddBattles(std::vector<MapMark>& marks, const FieldManager& field, bool isM
 // Walls are as long as they are in the world: pixels for each of its units, on the small map and on the large one.
 float WallPixels(bool isMiniMap) {
     switch (CurrentFieldMode()) {
-        case FieldMode::War: return isMiniMap ? 7.0f : 5.0f;
-        case FieldMode::Enigma: return 8;
-        case FieldMode::Dungeon: return isMiniMap ? 7.0f : 2.0f;
-        default: return 5;
+        case FieldMode::War:
+            return isMiniMap ? 7.0f : 5.0f;
+        case FieldMode::Enigma:
+            return 8;
+        case FieldMode::Dungeon:
+            return isMiniMap ? 7.0f : 2.0f;
+        default:
+            return 5;
     }
 }
 void AddBar(std::vector<MapMark>& marks, const Location& location, Type type, float pixels, bool growsWithMap) {
@@ -303,7 +339,8 @@ void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uin
         case enum_event_type::material: {
             const auto reward = FieldMaterialRewardTableHelper::GetFieldMaterialRewardData(
                 static_cast<std::uint32_t>(location.Argument(2)));
-            if (isOpen && level >= GameSettingsHelper::ShowMaterialIconWarpLv() && !(reward && reward->undisplayMinimap))
+            if (isOpen && level >= GameSettingsHelper::ShowMaterialIconWarpLv() &&
+                !(reward && reward->undisplayMinimap))
                 marks.push_back(MarkOf(Type::Material, *location.rectInfo.gameObj));
             break;
         }

@@ -65,7 +65,8 @@ Vector3 UIFieldMap::ConvertCenterPivotPos(Vector3 minimapPos) const {
     return {(minimapPos.x - size.x / 2) * Scale().x, (minimapPos.y - size.y / 2) * Scale().y};
 }
 Vector3 UIFieldMap::PivotPosition() const {
-    return povPivot->LocalPosition();
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self ? PlaceOf(field->Self->GetObject().Position()) : Vector3();
 }
 void UIFieldMap::Centering(Vector3 minimapPos) {
     const Vector3 middle = -ConvertCenterPivotPos(minimapPos);

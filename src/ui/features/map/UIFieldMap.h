@@ -45,7 +45,7 @@ public:
     const MinimapPlane& Plane() const { return plane_; }
     Vector2 ScreenToMiniMap(Vector2 screenPos) const;
     Vector3 ConvertCenterPivotPos(Vector3 minimapPos) const;
-    Vector3 PivotPosition() const;  // of the player
+    Vector3 PivotPosition() const override;
     void Centering(Vector3 minimapPos);
 
     void RefreshIcons();  // at once; they follow by themselves a little later
@@ -57,9 +57,7 @@ private:
     void FollowPlayer();
     void PlaceIcons();
     void PlaceFog();
-    Vector3 PlaceOf(Vector3 worldPosition) const {
-        return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition));
-    }
+    Vector3 PlaceOf(Vector3 worldPosition) const { return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition)); }
 
     Bound<SceneObject> iconRoot{"iconRoot"}, povPivot{"povPivot"}, cameraDirection{"cameraDirection"};
     Template<Sprite> iconBase{"iconBase"}, fogSprite{"fogSprite"};

@@ -13,10 +13,11 @@
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/Records.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
+#include "ui/features/map/UIExpandMap.h"
 #include "ui/features/map/UIFieldMap.h"
-#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
@@ -75,7 +76,9 @@ void UIMiniMap::SetDispalyArea(float radiusWorld) {
 }
 
 void UIMiniMap::OnClickFrame() {
-    WindowManager::CreateAndOpen(WindowIndex::ExpandMap);
+    UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
+    if (!AutoMoveModel::Get().IsAutoMoving())
+        FieldManager::ForceSelfMoveStop(true);
 }
 
 // ---- Shortcuts
@@ -94,7 +97,8 @@ void UIMiniMap::UpdateShortcutButtons() {
     }
 }
 void UIMiniMap::OnClickWarp() {
-    WindowManager::CreateAndOpen(WindowIndex::ExpandMap);
+    UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Area);
+    FieldManager::ForceSelfMoveStop(true);
 }
 void UIMiniMap::OnClickAutopilot() {
     const auto field = FieldManager::GetInstance();

@@ -5,8 +5,8 @@ class Panel;
 class Sprite;
 class UIFieldMap;
 
-// The surroundings of the player's character in a corner of the display, which turn with the camera. A tap on them opens
-// the whole map; beside them are the shortest ways to a warp, the autopilot and a view from behind.
+// The surroundings of the player's character in a corner of the display, which turn with the camera. A tap on them
+// opens the whole map; beside them are the shortest ways to a warp, the autopilot and a view from behind.
 class UIMiniMap : public NorwendBehaviour {
 public:
     Bound<SceneObject> frameButton{"frameButton"};

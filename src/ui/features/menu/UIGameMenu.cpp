@@ -11,7 +11,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
 #include "engine/Until.h"
@@ -37,6 +36,8 @@
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIConsumableItemDetail.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
@@ -187,8 +188,15 @@ void UIGameMenu::OpenInterior() {
 }
 
 void UIGameMenu::OpenNorwendAlertDuvar() {
-    if (FieldManager::GetInstance())
-        NOT_BUILT("UINorwendAlertDuvar::SetUp");
+    const auto person = UINorwendFacilityEdit::GetFacilityDuvarPersonData();
+    if (person)
+        WindowManager::PerformedToWindow<UINorwendAlertDuvar>(
+            WindowIndex::NorwendAlertDuvar,
+            [person, isInNorwend = MainWindow == WindowIndex::NorwendFacilityEdit](UINorwendAlertDuvar& duvar) {
+                duvar.SetUp(person->realTimeTalkIcon);
+                if (isInNorwend)
+                    duvar.Start(RemindWeeklyContent(duvar));
+            });
 }
 
 // ---- What others may want hidden

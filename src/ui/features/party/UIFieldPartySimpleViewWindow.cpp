@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/party/FieldPartyModel.h"
@@ -29,6 +30,7 @@ void UIFieldPartySimpleViewWindow::Setup(const Party& party) {
     partyNameLabel->text = party->PartyName;
     memberCountLabel->text = std::to_string(party->GetPartyMemberCount());
     memberMaxCountLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), party->PartyMemberList.size());
+    scrollView->ResetPosition();
 }
 void UIFieldPartySimpleViewWindow::ClearAll() {
     UIUtility::DeleteObjects(memberList);

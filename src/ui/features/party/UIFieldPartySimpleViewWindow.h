@@ -4,6 +4,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
+class ScrollView;
 class UIFieldPartyMemberInfo;
 
 // A party that somebody has told of, to look at and to join.
@@ -22,6 +23,7 @@ private:
 
     Template<UIFieldPartyMemberInfo> cellTemplate{"cellTemplate"};
     Bound<SceneObject> memberTable{"memberTable"};
+    Bound<ScrollView> scrollView{"scrollView"};
     Bound<Label> partyNameLabel{"partyNameLabel"}, memberCountLabel{"memberCountLabel"},
         memberMaxCountLabel{"memberMaxCountLabel"};
     BackHandler onClickClose_{"OnClickClose", this, &UIFieldPartySimpleViewWindow::OnClickClose};

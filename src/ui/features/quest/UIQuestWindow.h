@@ -4,6 +4,7 @@
 // The player's quests and missions.
 class UIQuestWindow : public PlainWindow {
 public:
-    void SetupStory();            // shows the stories of characters, the new ones first
-    void SetUpAndOpenMemories();  // battles to be fought once more
+    void Setup(const std::vector<std::uint32_t>& categories);  // those of these categories
+    void SetupStory();                                         // shows the stories of characters, the new ones first
+    void SetUpAndOpenMemories();                               // battles to be fought once more
 };

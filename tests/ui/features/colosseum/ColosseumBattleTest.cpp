@@ -135,10 +135,10 @@ TEST_F(ColosseumBattleTest, TwoTapsPlayACard) {
 
 TEST_F(ColosseumBattleTest, NothingIsSpentOnWhatCannotBe) {
     Drag(Middle(Card(3).GetObject()), OnScreen(kOwnGround));  // too dear
-    Drag(Middle(Card(0).GetObject()), OnScreen(kFarGround + Vector3(0, 0, 4)));
-    Drag(Middle(Card(0).GetObject()), Middle(Card(0).GetObject()) + Vector2{30, 0});
-    EXPECT_TRUE(std::all_of(played.begin(), played.end(), [](const auto& card) { return card.positions.z < -2; }));
-    played.clear();
+    Drag(Middle(Card(0).GetObject()), Middle(Card(2).GetObject()));  // back in the hand
+    EXPECT_TRUE(played.empty());
+    Drag(Middle(Card(0).GetObject()), OnScreen(kOwnGround));
+    ASSERT_EQ(played.size(), 1u);
     Answer(5, 0);  // refused
     EXPECT_EQ(Elixir(), 5u);
     EXPECT_EQ(Card(0).CardState(), State::Wait);

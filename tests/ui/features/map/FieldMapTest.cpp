@@ -1,8 +1,7 @@
-#include "ui/features/map/UIFieldMap.h"
-
 #include "engine/Sprite.h"
 #include "masterdata/Records.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/map/UIFieldMap.h"
 #include "world/objects/NpcFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -79,12 +78,12 @@ TEST_F(FieldMapTest, IconsFollowAndGoWithTheirObjects) {
     };
     const std::uint32_t another = records.another.displayinfo.blockobject.baseinformatin.objectid;
     ASSERT_TRUE(icon());
-    Find(another)->GetObject().SetPosition({31, 0, 0});  // a quarter of the map east of its middle
+    Find(another)->GetObject().SetPosition({34, 0, 0});  // an eighth of the map east of its middle
     Frames(2);
-    EXPECT_NEAR(icon()->LocalPosition().x, 100, 1);
+    EXPECT_NEAR(icon()->LocalPosition().x, 50, 1);
     map.SetScale({2, 2, 1});
     Frames(2);
-    EXPECT_NEAR(icon()->LocalPosition().x, 200, 1);
+    EXPECT_NEAR(icon()->LocalPosition().x, 100, 1);
     server.sender.A2C_block_remove_object(another);
     Step(0.1f);
     EXPECT_FALSE(icon());

@@ -200,7 +200,7 @@ void UIColosseumCardsController::Land(ColosseumObjectData& character, Vector3 po
 // ---- What it tells
 
 void UIColosseumCardsController::SetMessageText(const std::string& text, float seconds, const SceneObject& above) {
-    constexpr float kAbove = 150;
+    constexpr float kAbove = 235;
     auto& label = messageLabel->GetObject();
     messageLabel->text = text;
     label.SetLocalPosition(label.GetParent()->ToLocal(above.Position()) + Vector3(0, kAbove, 0));

@@ -1,0 +1,132 @@
+#include <algorithm>
+#include <utility>
+
+#include "localworld/Costs.h"
+#include "localworld/Topic.h"
+#include "masterdata/Rows.h"
+#include "protocol/extra_field_conditon_struct.h"
+#include "protocol/mapfog_struct.h"
+#include "protocol/player_elite_dungeon_struct.h"
+#include "protocol/warppost_favorite_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// What players keep of their maps: how much of each block they have seen, what that has brought them, and their
+// favourite posts. The elite dungeons are open to everybody.
+class Maps : public Topic {
+public:
+    explicit Maps(Players& players) : Topic(players, "maps") {
+        On(&DispatcherServer::C2A_request_update_mapfog, &Maps::OnFog);
+        On(&DispatcherServer::C2A_request_get_region_mapfog, &Maps::OnRegionFogs);
+        On(&DispatcherServer::C2A_request_get_reward_mapfog, &Maps::OnReward);
+        On(&DispatcherServer::C2A_request_warppost_favorite, &Maps::OnFavorites);
+        On(&DispatcherServer::C2A_warppost_favorite_entry, &Maps::OnFavorite);
+        On(&DispatcherServer::C2A_warppost_favorite_remove, &Maps::OnNoFavorite);
+        On(&DispatcherServer::C2A_warppost_favorite_change_order_num, &Maps::OnFavoriteMoved);
+        On(&DispatcherServer::C2A_request_elite_dungeon_list, &Maps::OnEliteDungeons);
+        On(&DispatcherServer::C2A_request_update_extra_field_conditon, &Maps::OnEliteTime);
+        Line("explore", "everybody has seen all of the world, which counts at his next arrival", &Maps::Explore);
+        Line("mana COUNT", "everybody's wagon has so much", &Maps::SetMana);
+    }
+
+private:
+    static Ptr<const NorwendData::BlockData> BlockOf(std::uint32_t area, std::uint32_t block) {
+        return Norwend::Zoz::FirstRow(WorldTables().BlockTable, [=](const NorwendData::BlockData& row) {
+            return row.areaCode == area && row.blockId == block;
+        });
+    }
+
+    // ---- Fog
+
+    static constexpr std::uint64_t kAll = ~std::uint64_t{0};
+    void OnFog(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t squares) {
+        player.seen[{area, block}].squares |= squares;
+        player.sender.A2C_response_update_mapfog(0, player.seen[{area, block}].isRewarded);
+    }
+    void OnRegionFogs(Player& player, std::uint32_t region) {
+        std::vector<mapfog_struct> fogs;
+        for (const auto& block : Norwend::Zoz::AllRows(WorldTables().BlockTable))
+            if (NorwendData::OrEmpty(WorldTables().WorldAreaTable.Find(block->areaCode)).mapRegionCode == region) {
+                const Player::Seen& seen = player.seen[{block->areaCode, block->blockId}];
+                fogs.push_back({block->sameBlockFogId, seen.squares, seen.isRewarded});
+            }
+        player.sender.A2C_response_get_region_mapfog(region, fogs);
+    }
+    void Explore(std::istream&) {
+        for (Player* player : players.Connected()) {
+            for (const auto& block : Norwend::Zoz::AllRows(WorldTables().BlockTable))
+                player->seen[{block->areaCode, block->blockId}].squares = kAll;
+            for (const std::uint32_t region : {1u, 2u})
+                OnRegionFogs(*player, region);
+        }
+    }
+    void OnReward(Player& player, std::uint32_t area, std::uint32_t block) {
+        Player::Seen& seen = player.seen[{area, block}];
+        const auto row = BlockOf(area, block);
+        if (!row || seen.squares != kAll || std::exchange(seen.isRewarded, true))
+            return player.sender.A2C_response_get_reward_mapfog(enum_result_state::error_invalid, area, block, {}, {});
+        StackItems items;
+        for (const auto& reward : row->fogRewardList) {
+            AddTo(items, reward.itemCode, reward.count);
+            player.belongings.Give(reward.itemCode, reward.count);
+        }
+        player.sender.A2C_response_get_reward_mapfog(0, area, block, items, {});
+    }
+
+    // ---- Favourite posts, in their order
+
+    void OnFavorites(Player& player, bool) {
+        std::vector<warppost_favorite_struct> favorites;
+        for (const std::uint32_t post : favorites_[player.id])
+            favorites.push_back({post, static_cast<std::uint32_t>(favorites.size() + 1)});
+        player.sender.A2C_response_warppost_favorite(favorites);
+    }
+    void OnFavorite(Player& player, std::uint32_t post) {
+        OnNoFavorite(player, post);
+        favorites_[player.id].push_back(post);
+    }
+    void OnNoFavorite(Player& player, std::uint32_t post) { std::erase(favorites_[player.id], post); }
+    void OnFavoriteMoved(Player& player, const warppost_favorite_struct& moved) {
+        auto& posts = favorites_[player.id];
+        if (std::erase(posts, moved.warppost_code))
+            posts.insert(posts.begin() + std::clamp<std::ptrdiff_t>(std::ptrdiff_t{moved.order_num} - 1, 0,
+                                                                    static_cast<std::ptrdiff_t>(posts.size())),
+                         moved.warppost_code);
+    }
+
+    // ---- Elite dungeons
+
+    void OnEliteDungeons(Player& player, std::uint32_t) {
+        std::vector<player_elite_dungeon_struct> dungeons;
+        for (const auto& dungeon : WorldTables().EliteDungeonTable)
+            dungeons.push_back({dungeon.key});
+        player.sender.A2C_response_elite_dungeon_list(dungeons);
+    }
+    // Who is inside pays for more time.
+    void OnEliteTime(Player& player, std::uint32_t count) {
+        const auto dungeon = Norwend::Zoz::FirstRow(WorldTables().EliteDungeonTable,
+                                                    &NorwendData::EliteDungeonData::locationCode, player.area);
+        std::uint32_t& mana = player.belongings.wagon.mana.mana;
+        if (!dungeon || !count || mana / count < dungeon->mana)
+            return player.sender.A2C_response_update_extra_field_conditon(enum_result_state::error_invalid, {});
+        mana -= dungeon->mana * count;
+        player.sender.A2C_update_norwend_mana(player.belongings.wagon.mana);
+        player.sender.A2C_response_update_extra_field_conditon(0, {});
+        player.Boost(dungeon->buffItemCode, count);
+    }
+    void SetMana(std::istream& rest) {
+        std::uint32_t mana = 0;
+        rest >> mana;
+        for (Player* player : players.Connected()) {
+            player->belongings.wagon.mana.mana = mana;
+            player->sender.A2C_update_norwend_mana(player->belongings.wagon.mana);
+        }
+    }
+
+    std::map<std::uint32_t, std::vector<std::uint32_t>> favorites_;  // by account
+};
+TOPIC(Maps);
+
+}  // namespace LocalWorld

@@ -1,0 +1,150 @@
+#include "FieldNotice.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Tween.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "masterdata/TextOf.h"
+#include "models/map/WarpPointModel.h"
+#include "models/quest/QuestTexts.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "world/effects/EffectRootController.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIFieldSightNotification);
+COMPONENT(UIFieldWarpNotification);
+COMPONENT(UIFieldAchievementNotification);
+COMPONENT(UIFieldMaterialNotification);
+COMPONENT(UIFieldMaterialNewPopNotification);
+COMPONENT(UIFieldQuestClearNotification);
+
+// ---- What all have in common
+
+Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
+    constexpr float kFade = 0.25f;
+    part->SetActive(true);
+    TweenAlpha::Begin(*part, 0, 0);
+    TweenAlpha::Begin(*part, kFade, 1);
+    co_await Seconds(seconds);
+    TweenAlpha::Begin(*part, kFade, 0);
+    co_await Seconds(kFade);
+    part->SetActive(false);
+}
+
+void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then) {
+    showing_.Stop();
+    BeginNotification(data, finish);
+    if (IsShown())
+        showing_ = Start(Show(then));
+    else
+        FinishNotification();
+}
+Routine FieldNotice::Show(Callback<> then) {
+    co_await ShowForAWhile(root, duration);
+    FinishNotification();
+    then();
+}
+void FieldNotice::Stop() {
+    showing_.Stop();
+    if (root)  // it goes first when all of it does
+        root->SetActive(false);
+    FinishNotification();
+}
+
+template <class N, class Notice, class Play, class... Data>
+static void Enqueue(Notice* notice, Play play, Data&&... data) {
+    if (const auto notices = UINotificationManager::GetInstance())
+        notices->Add<N>(typename N::OnPlay(notice, play), {notice, &FieldNotice::Stop}, std::forward<Data>(data)...);
+}
+
+// ---- Places
+
+void UIFieldSightNotification::StartFieldSightNotification(const std::string& areaName) {
+    labelName->text = areaName;
+    Enqueue<Manager::NotificationFieldSight>(this,
+                                             [this](const auto& data, const Finish& finish) { Begin(data, finish); });
+}
+
+void UIFieldWarpNotification::OnShown() {
+    WarpPointModel::Get().OnReceiveAddWarpPoint.Add(this, &UIFieldWarpNotification::OnReceiveAddWarpPoint);
+}
+void UIFieldWarpNotification::OnHidden() {
+    WarpPointModel::Get().OnReceiveAddWarpPoint.Remove(this, &UIFieldWarpNotification::OnReceiveAddWarpPoint);
+    FieldNotice::OnHidden();
+}
+void UIFieldWarpNotification::OnReceiveAddWarpPoint(const NorwendData::WarpPointData& point) {
+    Enqueue<Manager::NotificationFieldWarp>(
+        this,
+        [this](std::int32_t, const Ptr<const NorwendData::WarpPointData>& row, const auto& data, const Finish& finish) {
+            newPointLabel->text =
+                FormatText(TextOf("DIC_MENU_NOTIFICATION_REGIST_NORWENDPOST_MESSAGE_FORMAT1"), row->name.Str());
+            Begin(data, finish);
+        },
+        -1, Ptr<const NorwendData::WarpPointData>(&point));
+}
+
+// ---- Achievements
+
+void UIFieldAchievementNotification::OnShown() {
+    AchievementModel::Get().OnUnlockNotify.Add(this, &UIFieldAchievementNotification::OnUnlock);
+}
+void UIFieldAchievementNotification::OnHidden() {
+    AchievementModel::Get().OnUnlockNotify.Remove(this, &UIFieldAchievementNotification::OnUnlock);
+    FieldNotice::OnHidden();
+}
+void UIFieldAchievementNotification::OnUnlock(std::string message, Manager::Category category) {
+    Enqueue<Manager::NotificationAchievement>(
+        this,
+        [this](const std::string& text, Manager::Category kind, const auto& data, const Finish& finish) {
+            achivementTitleLabel->text = TextOf(kind == Manager::Category::BeatGuide ? "DIC_FIELD_ACHIEVEMENT_BEAT_GET"
+                                                                                     : "DIC_FIELD_ACHIEVEMENT_GET");
+            achivementLabel->text = text;
+            Begin(data, finish);
+        },
+        std::move(message), category);
+}
+
+// ---- Materials
+
+void UIFieldMaterialNotification::SetMaterialLabel(const std::string& materialName, std::uint32_t count,
+                                                   const Manager::Item& item, const std::string& boostName) {
+    Enqueue<Manager::NotificationMaterial>(
+        this,
+        [this](const std::string& name, std::uint32_t number, const Manager::Item& material, const std::string& boost,
+               const auto& data, const Finish& finish) {
+            uiIcon->Setup(material);
+            materialNotificationLabel->text = FormatText(TextOf("DIC_MENU_NOTIFICATION_MATERIAL_GET"), name, number);
+            boostItemLabel->text = boost;
+            Begin(data, finish);
+        },
+        materialName, count, item, boostName);
+}
+
+void UIFieldMaterialNewPopNotification::OnFrame() {
+    const auto clock = GameDateTimeManager::GetInstance();
+    if (!clock)
+        return;
+    const int hour = clock->NowHour();
+    if (hour < std::exchange(lastHour, hour))
+        Enqueue<Manager::NotificationNewMaterial>(
+            this, [this](const auto& data, const Finish& finish) { Begin(data, finish); });
+}
+
+// ---- Quests
+
+void UIFieldQuestClearNotification::Add(const NorwendData::QuestData& quest, const Callback<>& showRewards) {
+    Enqueue<Manager::NotificationQuestClear>(
+        this,
+        [this, showRewards](const Shared<QuestInfo>& info, const std::optional<float>&, const auto& data,
+                            const Finish& finish) {
+            questNameLabel->text = QuestTexts::Name(*info->QuestData);
+            const auto effects = EffectRootController::FindEffectRoot();
+            if (const auto effect = static_cast<int>(info->QuestData->endEffect); effect && effects)
+                effects->CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
+            Begin(data, finish, showRewards);
+        },
+        Shared<QuestInfo>::Make(QuestInfo::Record{}, quest), std::optional<float>());
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include "field/managers/NotificationChild.h"
+
+class Label;
+class UIItemDataIcon;
+
+// A part of the interface fades in, stays for a while and goes.
+Routine ShowForAWhile(Ref<SceneObject> part, float seconds);
+
+// A short notice over the field, for which others wait. One that can't be seen is over at once.
+class FieldNotice : public Norwend::Zoz::NotificationChild {
+public:
+    using Manager = Norwend::Zoz::UINotificationManager;
+    using Finish = Manager::Finish;
+    void Stop();
+
+protected:
+    void Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then = {});
+    void OnHidden() override { Stop(); }
+    Bound<SceneObject> root{"root"};  // what is seen of it
+
+private:
+    Routine Show(Callback<> then);
+    Setting<float> duration{"duration", 3};  // seconds
+    RoutineHandle showing_;
+};
+
+// The name of the place that the player has come to.
+class UIFieldSightNotification : public FieldNotice {
+public:
+    void StartFieldSightNotification(const std::string& areaName);
+
+private:
+    Bound<Label> labelName{"labelName"};
+};
+
+// One more place to travel to.
+class UIFieldWarpNotification : public FieldNotice {
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnReceiveAddWarpPoint(const NorwendData::WarpPointData& point);
+    Bound<Label> newPointLabel{"newPointLabel"};
+};
+
+// Also for battles, in a window of its own.
+class UIFieldAchievementNotification : public FieldNotice {
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnUnlock(std::string message, Manager::Category category);
+    Bound<Label> achivementTitleLabel{"achivementTitleLabel"}, achivementLabel{"achivementLabel"};
+};
+
+// What the player has gathered.
+class UIFieldMaterialNotification : public FieldNotice {
+public:
+    void SetMaterialLabel(const std::string& materialName, std::uint32_t count, const Manager::Item& item,
+                          const std::string& boostName);  // empty: there was none
+
+private:
+    Bound<UIItemDataIcon> uiIcon{"uiIcon"};
+    Bound<Label> materialNotificationLabel{"materialNotificationLabel"}, boostItemLabel{"boostItemLabel"};
+};
+
+// At midnight new things grow.
+class UIFieldMaterialNewPopNotification : public FieldNotice {
+private:
+    void OnFrame() override;
+    int lastHour = -1;
+};
+
+// A quest is done. What it brings follows.
+class UIFieldQuestClearNotification : public FieldNotice {
+public:
+    void Add(const NorwendData::QuestData& quest, const Callback<>& showRewards);
+
+private:
+    Bound<Label> questNameLabel{"questNameLabel"};
+};

@@ -1,0 +1,101 @@
+#include "FieldTexts.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Tween.h"
+#include "field/weather/GameDateTimeManager.h"
+#include "models/hud/FieldMessageModel.h"
+#include "models/hud/FieldNotificationModel.h"
+#include "ui/features/hud/FieldNotice.h"
+
+using Norwend::Models::FieldMessageModel;
+using Norwend::Models::FieldNotificationModel;
+using Norwend::Zoz::GameDateTimeManager;
+
+COMPONENT(UIFieldQuestObjective);
+COMPONENT(UIFieldNotification);
+COMPONENT(UIFieldStasisMessage);
+COMPONENT(UIFieldFieldMessage);
+COMPONENT(UIFieldClock);
+
+void UIFieldQuestObjective::SetObjective(const std::string& text) {
+    constexpr float kSeconds = 3;
+    questObjectiveLabel->text = text;
+    showing_.Stop();
+    questObjectiveLabel->GetObject().SetActive(false);
+    if (!text.empty() && IsShown())
+        showing_ = Start(ShowForAWhile(questObjectiveLabel->GetObject(), kSeconds));
+}
+
+void UIFieldQuestObjective::OnHidden() {
+    if (questObjectiveLabel)
+        SetObjective("");
+}
+
+// ---- News
+
+void UIFieldNotification::OnShown() {
+    auto& model = FieldNotificationModel::Get();
+    model.OnNotificationUpdate.Add(this, &UIFieldNotification::OnNotificationUpdate);
+    OnNotificationUpdate(model);
+}
+void UIFieldNotification::OnHidden() {
+    FieldNotificationModel::Get().OnNotificationUpdate.Remove(this, &UIFieldNotification::OnNotificationUpdate);
+    if (notificationWindow)
+        notificationWindow->SetActive(false);
+}
+void UIFieldNotification::OnNotificationUpdate(FieldNotificationModel&) {
+    if (!showing_.IsRunning())
+        showing_ = Start(ShowAll());
+}
+Routine UIFieldNotification::ShowAll() {
+    while (const auto text = FieldNotificationModel::Get().Pop()) {
+        notificationText->text = *text;
+        co_await ShowForAWhile(notificationWindow, notificationDisplayTime);
+    }
+}
+
+// ---- The server
+
+void UIFieldStasisMessage::OnShown() {
+    auto& model = FieldMessageModel::Get();
+    model.OnStasisMessage.Add(this, &UIFieldStasisMessage::RecvStasisMessage);
+    RecvStasisMessage(model.StasisMessage);
+}
+void UIFieldStasisMessage::OnHidden() {
+    FieldMessageModel::Get().OnStasisMessage.Remove(this, &UIFieldStasisMessage::RecvStasisMessage);
+}
+void UIFieldStasisMessage::RecvStasisMessage(const std::string& text) {
+    labelMessage->text = text;
+    objRoot->SetActive(!text.empty());
+}
+
+void UIFieldFieldMessage::OnShown() {
+    FieldMessageModel::Get().OnFieldMessage.Add(this, &UIFieldFieldMessage::RecvFieldMessage);
+    RecvFieldMessage("");
+}
+void UIFieldFieldMessage::OnHidden() {
+    FieldMessageModel::Get().OnFieldMessage.Remove(this, &UIFieldFieldMessage::RecvFieldMessage);
+}
+void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
+    constexpr float kSeconds = 0.4f;
+    labelMessage->text = text;
+    objRoot->SetActive(!text.empty());
+    TweenAlpha::Begin(*objRoot, 0, 0);
+    TweenAlpha::Begin(*objRoot, kSeconds, 1);
+}
+
+// ---- The clock
+
+static std::string TwoDigits(int number) {
+    return (number < 10 ? "0" : "") + std::to_string(number);
+}
+void UIFieldClock::OnFrame() {
+    const auto clock = GameDateTimeManager::GetInstance();
+    if (!clock)
+        return;
+    if (const int hour = clock->NowHour(); std::exchange(tempHour, hour) != hour)
+        hourLabel->text = TwoDigits(hour);
+    if (const int minute = clock->NowMinute(); std::exchange(tempMinute, minute) != minute)
+        minuteLabel->text = TwoDigits(minute);
+}

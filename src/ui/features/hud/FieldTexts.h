@@ -1,0 +1,61 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+
+namespace Norwend::Models {
+class FieldNotificationModel;
+}
+
+// Texts of the field that come by themselves.
+
+// What the player is to do now, for a moment.
+class UIFieldQuestObjective : public NorwendBehaviour {
+public:
+    void SetObjective(const std::string& text);  // empty: nothing
+
+private:
+    void OnHidden() override;
+    Bound<Label> questObjectiveLabel{"questObjectiveLabel"};
+    RoutineHandle showing_;
+};
+
+// Short news of the game itself, one after the other.
+class UIFieldNotification : public NorwendBehaviour {
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnNotificationUpdate(Norwend::Models::FieldNotificationModel& model);
+    Routine ShowAll();
+
+    Bound<SceneObject> notificationWindow{"notificationWindow"};
+    Bound<Label> notificationText{"notificationText"};
+    Setting<float> notificationDisplayTime{"notificationDisplayTime", 2};  // seconds for each
+    RoutineHandle showing_;
+};
+
+// What the server says. Some of it stays until it says something else.
+class UIFieldStasisMessage : public NorwendBehaviour {
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void RecvStasisMessage(const std::string& text);
+    Bound<SceneObject> objRoot{"objRoot"};
+    Bound<Label> labelMessage{"labelMessage"};
+};
+class UIFieldFieldMessage : public NorwendBehaviour {
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void RecvFieldMessage(const std::string& text);
+    Bound<SceneObject> objRoot{"objRoot"};
+    Bound<Label> labelMessage{"labelMessage"};
+};
+
+// The time of the game's world.
+class UIFieldClock : public NorwendBehaviour {
+private:
+    void OnFrame() override;
+    Bound<Label> hourLabel{"hourLabel"}, minuteLabel{"minuteLabel"};
+    int tempHour = -1, tempMinute = -1;
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "models/hud/FeedModel.h"
+
+class UIActiveFeedList;
+
+// A banner above the entries of the list beside the field. It gets as small as they do.
+class UIActiveFeedBannerBase : public NorwendBehaviour {
+public:
+    using OpenState = Norwend::Models::FeedModel::eFeedOpenState;
+    void Setup(UIActiveFeedList& parent);
+    void SetFeedOpenState(OpenState state);
+
+private:
+    BoundList<SceneObject> hideWidgetList{"hideWidgetList", 0};  // what only the open list has room for
+};
+
+// The duels that are open now, in turns.
+class UIDuelBannerManager : public UIActiveFeedBannerBase {
+public:
+    void AddBanner(std::uint32_t colosseumType);  // enum_colosseum_type
+};
+
+// It rains or snows as nowhere else, for some days.
+class UIBannerSpecialWeather : public UIActiveFeedBannerBase {
+public:
+    static bool CanView();
+
+private:
+    void OnClickBanner();
+    Handler onClickBanner_{"OnClickBanner", this, &UIBannerSpecialWeather::OnClickBanner};
+};
+
+// Norwends can be led into battle at this hour.
+class UIBannerNorwendBattle : public UIActiveFeedBannerBase {
+public:
+    bool CanView() const;
+
+private:
+    void OnClickBanner();
+    Setting<unsigned> weekSchedule{"weekSchedule", 1};
+    Handler onClickBanner_{"OnClickBanner", this, &UIBannerNorwendBattle::OnClickBanner};
+};

@@ -1,0 +1,265 @@
+#include "UIActiveFeedList.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "core/FrameBudget.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "engine/Time.h"
+#include "field/managers/LocalPushManager.h"
+#include "field/managers/RaidManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Offers.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
+#include "ui/features/hud/UIActiveQuestFeed.h"
+#include "ui/features/hud/UIActiveRaidFeed.h"
+#include "ui/features/hud/UIBannerManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Type = Norwend::Network::mission_protocol::enum_feed_type;
+
+COMPONENT(UIActiveFeedList);
+
+void UIActiveFeedList::OnShown() {
+    auto& model = FeedModel::Get();
+    model.Refresh();
+    OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
+    model.OnUpdateFeedInfo.Add(this, &UIActiveFeedList::OnUpdateAllFeedInfo);
+    model.OnUpdateSelectedAutoFeed.Add(this, &UIActiveFeedList::UpdateSelectedFeed);
+    QuestModel::Get().OnUpdateAchievedQuest.Add(this, &UIActiveFeedList::UpdateGetBountyFeed);
+    AutoMoveModel::Get().OnAutoMoveStart.Add(this, &UIActiveFeedList::OnAutoMoveStart);
+    AutoMoveModel::Get().OnAutoMoveStop.Add(this, &UIActiveFeedList::OnAutoMoveStop);
+    if (const auto windows = WindowManager::GetInstance()) {
+        windows->OnFieldMenuOpen.Add(this, &UIActiveFeedList::OnFieldMenuOpen);
+        windows->OnFieldMenuClose.Add(this, &UIActiveFeedList::OnFieldMenuClose);
+    }
+}
+void UIActiveFeedList::OnHidden() {
+    auto& model = FeedModel::Get();
+    model.OnUpdateFeedInfo.Remove(this, &UIActiveFeedList::OnUpdateAllFeedInfo);
+    model.OnUpdateSelectedAutoFeed.Remove(this, &UIActiveFeedList::UpdateSelectedFeed);
+    QuestModel::Get().OnUpdateAchievedQuest.Remove(this, &UIActiveFeedList::UpdateGetBountyFeed);
+    AutoMoveModel::Get().OnAutoMoveStart.Remove(this, &UIActiveFeedList::OnAutoMoveStart);
+    AutoMoveModel::Get().OnAutoMoveStop.Remove(this, &UIActiveFeedList::OnAutoMoveStop);
+    if (const auto windows = WindowManager::GetInstance()) {
+        windows->OnFieldMenuOpen.Remove(this, &UIActiveFeedList::OnFieldMenuOpen);
+        windows->OnFieldMenuClose.Remove(this, &UIActiveFeedList::OnFieldMenuClose);
+    }
+}
+
+// ---- All of it
+
+void UIActiveFeedList::UpdateAllFeedInfo() {
+    auto& model = FeedModel::Get();
+    OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
+}
+void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
+    createRoutine.Stop();
+    if (!IsShown())
+        return;  // it is built when it is shown
+    if (std::exchange(isntStart, false))
+        SetUpBanners();
+    DestroyActiveFeed();
+    MakeDuelFeed();
+    MakeRaidFeed(feeds);
+    ShowTimedBanners();
+    createRoutine = Start(Build(ListFeeds(feeds)));
+}
+void UIActiveFeedList::DestroyActiveFeed() {
+    activeRaidFeedManager->Clear();
+    for (auto& cell : std::exchange(activeFeedCells, {}))
+        if (cell)
+            cell->DeleteThisObject();
+    for (auto& cell : std::exchange(emptyCells_, {}))
+        if (cell) {
+            cell->SetActive(false);
+            cell->Destroy();
+        }
+}
+
+Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
+    FrameBudget budget;
+    bool isWarRewardWaiting = false;
+    for (const ListedFeed& feed : feeds) {
+        AddActiveFeedCell(feed);
+        isWarRewardWaiting |= feed.Record && (feed.Record->FeedType == Type::info_war_round_result ||
+                                              feed.Record->FeedType == Type::info_war_season_result);
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = {};
+        }
+    }
+    SelectMoving();
+    const auto tell = [isWarRewardWaiting](UIColosseumPopupMenuWindow& hub) { hub.SetupWarReward(isWarRewardWaiting); };
+    WindowManager::PerformedToWindow<UIColosseumPopupMenuWindow>(WindowIndex::ColosseumPopupMenuWindow, tell);
+}
+
+Template<UIActiveFeed>& UIActiveFeedList::TemplateOf(const UIActiveFeed::Record& record) {
+    if (std::dynamic_pointer_cast<FeedQuestInfo>(record))
+        return uiActiveQuestFeed;
+    return std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(record) ? uiActiveTimerFeed : uiActiveSimpleFeed;
+}
+
+// The phone reminds the player of nothing that he sees here.
+static void TellPhone(const FeedTimeFacilityBaseInfo& job) {
+    const auto phone = LocalPushManager::GetInstance();
+    if (!phone)
+        return;
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime(), end = job.FeedTimerInfo.ExpiredAt;
+    const auto seconds = static_cast<std::uint32_t>((end - std::min(now, end)) / 1000);
+    const bool isRunning = !job.FeedTimerInfo.IsCompleted;
+    if (job.FeedType == Type::equip_product)
+        phone->SetCreateWeapon(isRunning, seconds);
+    else if (job.FeedType == Type::educate_character)
+        phone->SetExperience(isRunning, seconds);
+    else
+        phone->SetNorwendUp(isRunning, seconds);
+}
+
+void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
+    if (!feed.Record) {
+        auto& empty = uiActiveFeedQuestEmpty.Copy(*activeFeedGrid);
+        empty.Set(feed.EmptyType);
+        empty.SetFeedOpenState(FeedModel::Get().FeedOpenState);
+        FeedOpenAction.Add(&empty, &UIActiveFeed::BackGroundAnimation);
+        emptyCells_.emplace_back(&empty.GetObject());
+        return;
+    }
+    auto& cell = TemplateOf(feed.Record).Copy(*activeFeedGrid);
+    cell.Setup(feed.Record);
+    cell.SetFeedOpenState(FeedModel::Get().FeedOpenState);
+    cell.OnActiveFeedButton.Add(this, &UIActiveFeedList::OnClickActiveFeedButton);
+    cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
+    FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
+    activeFeedCells.emplace_back(&cell);
+    if (const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed.Record))
+        TellPhone(*job);
+}
+
+// ---- Banners, in the order of their groups
+
+void UIActiveFeedList::SetUpBanners() {
+    const auto read = [](const char* key, const char* otherwise) {
+        return GameSettings::Get<std::uint32_t>(key, 0, otherwise);
+    };
+    std::vector<std::pair<std::uint32_t, SceneObject*>> groups;
+    for (const std::uint32_t id : InfoBannerTableHelper::GroupIdList()) {
+        auto& group = eventBanner.Copy(*bannerGrid);
+        group.Setup(id);
+        groups.emplace_back(id, &group.GetObject());
+    }
+    groups.emplace_back(read("BANNER_GROUP_ID_DUEL", "20"), &duelBannerManager->GetObject());
+    groups.emplace_back(read("BANNER_GROUP_ID_RAID", "30"), &activeRaidFeedManager->GetObject());
+    groups.emplace_back(read("BANNER_GROUP_ID_SPECIALWEATHER", "40"), &localSpecialWeatherBanner->GetObject());
+    groups.emplace_back(read("BANNER_GROUP_ID_NORWENDBATTLE", "50"), &localNorwendBattleBanner->GetObject());
+    std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    for (std::size_t i = 0; i < groups.size(); ++i)
+        groups[i].second->SetSiblingIndex(static_cast<int>(i));
+    for (UIActiveFeedBannerBase* banner : std::initializer_list<UIActiveFeedBannerBase*>{
+             duelBannerManager.Get(), activeRaidFeedManager.Get(), localSpecialWeatherBanner.Get(),
+             localNorwendBattleBanner.Get()}) {
+        banner->Setup(*this);
+        banner->GetObject().SetActive(false);
+    }
+}
+
+void UIActiveFeedList::MakeDuelFeed() {
+    using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
+    if (!ColosseumModel::Get().IsDuelAvailable())
+        return;
+    for (const std::uint32_t kind : {Kind::duel, Kind::duel_event, Kind::duel_event2, Kind::duel_champion})
+        if (ColosseumMenuModel::IsOpen(kind))
+            duelBannerManager->AddBanner(kind);
+}
+
+static bool CanRaid() {
+    return ConditionalExpressionTableHelper::IsConditionalExpression(
+               ConditionalExpressionTableHelper::CODE_VIEW_NORWEND) &&
+           UserFlagModel::GetCategory(UserFlagKey::CategoryGameSetting)
+                   ->GetBitValue(UserFlagKey::IndexGameSettingCanRaid) != 0;
+}
+
+// The effect with which a special raid appears is played once, before the list tells of it.
+void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
+    const auto first = [&feeds](std::uint32_t type) {
+        const auto found = std::find_if(feeds.begin(), feeds.end(),
+                                        [type](const auto& entry) { return entry.second->FeedType == type; });
+        return found == feeds.end() ? nullptr : found->second;
+    };
+    const auto plain = first(Type::info_raid_appearance), doom = first(Type::info_doom_raid_appearance),
+               event = first(Type::info_event_raid_appearance);
+    auto& settings = Config::GetGameConfig();
+    const auto raids = RaidManager::GetInstance();
+    const bool canRaid = CanRaid();
+    const auto follow = [&](const auto& raid, auto& status, bool RaidManager::*isViewed) {
+        const bool isThere = raid && canRaid, isOver = plain && !raid;
+        if (!isThere && !isOver)
+            return;
+        if (isOver || status.value() == 0)
+            status.SetValue(isThere ? 1 : 0);
+        if (raids)
+            (*raids).*isViewed = isThere;
+    };
+    follow(doom, settings.SpecialRaidEffectStatus, &RaidManager::IsViewFeedDoom);
+    follow(event, settings.EventRaidEffectStatus, &RaidManager::IsViewFeedEvent);
+    if (!canRaid)
+        return;
+    const auto add = [this](const UIActiveFeed::Record& raid, Template<UIActiveRaidFeed>& banner) {
+        if (!raid)
+            return;
+        auto& cell = banner.Copy(*activeRaidFeedManager->bannerRoot);
+        cell.Setup(raid);
+        cell.SetFeedOpenState(FeedModel::Get().FeedOpenState);
+        cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
+        FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
+        activeRaidFeedManager->AddBanner(cell);
+    };
+    add(plain, uiActiveRaidBannerFeed);
+    add(doom, uiActiveSpRaidBannerFeed);
+    add(event, uiActiveEvRaidBannerFeed);
+}
+
+static bool CanSpecialWeatherFeed() {
+    return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialWarpPoint) &&
+           UserFlagModel::GetCategory(UserFlagKey::CategorySnario)
+                   ->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0;
+}
+void UIActiveFeedList::ShowTimedBanners() {
+    localSpecialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
+    localNorwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
+                                                    localNorwendBattleBanner->CanView());
+}
+void UIActiveFeedList::OnFrame() {
+    constexpr float CHECK_FEED_TIME = 3;
+    if ((UpdateCheckFeedTimer += Time::Delta()) < CHECK_FEED_TIME)
+        return;
+    UpdateCheckFeedTimer = 0;
+    ShowTimedBanners();
+}
+
+// ---- Its size
+
+void UIActiveFeedList::SetFeedButtonSprite() {
+    const bool isClosed = FeedModel::Get().FeedOpenState == FeedModel::eFeedOpenState::Close;
+    feedOpenCloseButton->spriteName = isClosed ? "feed_btn03" : "feed_btn01";
+}
+void UIActiveFeedList::OnClickActiveFeedOpenAndClose() {
+    using State = FeedModel::eFeedOpenState;
+    auto& state = FeedModel::Get().FeedOpenState;
+    state = static_cast<State>((static_cast<int>(state) + 1) % static_cast<int>(State::Max));
+    FeedOpenAction.Raise(state);
+    SetFeedButtonSprite();
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "models/hud/ListedFeeds.h"
+#include "ui/features/hud/UIActiveFeed.h"
+
+class Sprite;
+class UIActiveFeedQuestEmpty;
+class UIActiveQuestFeed;
+class UIActiveRaidFeed;
+class UIActiveRaidFeedManager;
+class UIBannerManager;
+class UIBannerNorwendBattle;
+class UIBannerSpecialWeather;
+class UIDuelBannerManager;
+
+namespace Norwend::Models {
+class AutoMoveModel;
+}
+
+// What runs for the player, beside the field: banners, the quests that he follows, and all that takes its time. One
+// quest's button is lit, as long as he is on his way to it.
+class UIActiveFeedList : public NorwendBehaviour {
+public:
+    Event<UIActiveFeed::OpenState> FeedOpenAction;  // all that is in it gets another size
+
+    void UpdateAllFeedInfo();  // builds it anew
+
+    // ---- The way to a quest (FeedActions.cpp)
+    bool IsActive(std::uint32_t questId) const { return CellOf(questId); }  // it is listed
+    void ReActiveQuestFeed(std::uint32_t questId);                          // as if the player had pressed its button
+    void AutoBtnCancel() { Select(nullptr); }                               // he goes nowhere
+    void ShowAutoButtonEffect(bool isShow);
+
+private:
+    void OnWake() override { SetFeedButtonSprite(); }
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+
+    // ---- What is in it
+    using Feeds = Norwend::Models::FeedModel::Feeds;
+    void OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t /*autoFeedId*/);
+    Routine Build(std::vector<Norwend::Models::ListedFeed> feeds);
+    void DestroyActiveFeed();
+    void AddActiveFeedCell(const Norwend::Models::ListedFeed& feed);
+    Template<UIActiveFeed>& TemplateOf(const UIActiveFeed::Record& record);
+
+    void SetUpBanners();
+    void MakeDuelFeed();
+    void MakeRaidFeed(const Feeds& feeds);
+    void ShowTimedBanners();
+
+    void OnClickActiveFeedOpenAndClose();
+    void SetFeedButtonSprite();
+
+    // ---- What is done with it
+    void OnClickActiveFeedButton(UIActiveFeed& cell) { ClickActiveFeedButton(cell, true); }
+    void OnClickBackGroundButton(UIActiveFeed& cell);
+    void ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEvent);
+    void ClickQuest(UIActiveQuestFeed& cell, bool fromUIEvent);
+    UIActiveQuestFeed* CellOf(std::uint32_t questId) const;
+    void Select(UIActiveQuestFeed* cell);
+    void SelectMoving();
+    void OnAutoMoveStart(Norwend::Models::AutoMoveModel&) { SelectMoving(); }
+    void OnAutoMoveStop(Norwend::Models::AutoMoveModel&) { AutoBtnCancel(); }
+    void UpdateSelectedFeed(std::uint32_t feedId) { Start(SelectWhenThere(feedId)); }
+    Routine SelectWhenThere(std::uint32_t feedId);
+    void UpdateGetBountyFeed(Norwend::Models::QuestInfo& quest);
+    void OnFieldMenuOpen() { ShowAutoButtonEffect(true); }
+    void OnFieldMenuClose() { ShowAutoButtonEffect(false); }
+
+    Bound<SceneObject> activeFeedGrid{"activeFeedGrid"}, bannerGrid{"bannerGrid"};
+    Template<UIActiveFeed> uiActiveSimpleFeed{"uiActiveSimpleFeed"}, uiActiveTimerFeed{"uiActiveTimerFeed"},
+        uiActiveQuestFeed{"uiActiveQuestFeed"};
+    Template<UIActiveFeedQuestEmpty> uiActiveFeedQuestEmpty{"uiActiveFeedQuestEmpty"};
+    Template<UIActiveRaidFeed> uiActiveRaidBannerFeed{"uiActiveRaidBannerFeed"},
+        uiActiveSpRaidBannerFeed{"uiActiveSpRaidBannerFeed"}, uiActiveEvRaidBannerFeed{"uiActiveEvRaidBannerFeed"};
+    Template<UIBannerManager> eventBanner{"eventBanner"};
+    Bound<UIDuelBannerManager> duelBannerManager{"duelBannerManager"};
+    Bound<UIActiveRaidFeedManager> activeRaidFeedManager{"activeRaidFeedManager"};
+    Bound<UIBannerSpecialWeather> localSpecialWeatherBanner{"localSpecialWeatherBanner"};
+    Bound<UIBannerNorwendBattle> localNorwendBattleBanner{"localNorwendBattleBanner"};
+    Bound<Sprite> feedOpenCloseButton{"feedOpenCloseButton"};
+    Handler onClickOpenAndClose_{"OnClickActiveFeedOpenAndClose", this,
+                                 &UIActiveFeedList::OnClickActiveFeedOpenAndClose};
+
+    std::vector<Ref<UIActiveFeed>> activeFeedCells;
+    std::vector<Ref<SceneObject>> emptyCells_;
+    Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
+    RoutineHandle createRoutine;
+    bool isntStart = true;  // its banners aren't there yet
+    float UpdateCheckFeedTimer = 0;
+};

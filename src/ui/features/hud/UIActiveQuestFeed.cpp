@@ -1,0 +1,240 @@
+#include "UIActiveQuestFeed.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/Sprite.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/quest/QuestTexts.h"
+#include "models/quest/QuestTransitions.h"
+#include "protocol/Enums.h"
+#include "ui/features/quest/UIQuestWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UINorwendButtonEvent.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = Norwend::Network::mission_protocol::enum_quest_category;
+using State = Norwend::Network::mission_protocol::quest_list_flag;
+using Type = Norwend::Network::mission_protocol::enum_feed_type;
+
+COMPONENT(UIQuestFeedPlace);
+COMPONENT(UIActiveQuestFeed);
+COMPONENT(UIActiveFeedQuestEmpty);
+
+// ---- Categories
+
+namespace {
+
+struct Place {
+    std::uint32_t feedType;
+    std::uint32_t category;
+    QuestModel::Categories counted;
+    Event<const std::vector<Shared<QuestInfo>>&> QuestModel::*updated;
+    const char* icon;
+};
+const Place kPlaces[] = {
+    {Type::active_main,
+     Category::main_quest,
+     {Category::main_quest},
+     &QuestModel::OnUpdateReceivableRewardMainQuest,
+     "feed_quest_icon06"},
+    {Type::active_mission,
+     Category::mission,
+     {Category::mission},
+     &QuestModel::OnUpdateReceivableRewardMission,
+     "feed_quest_icon02"},
+    {Type::active_daily,
+     Category::daily,
+     {Category::daily},
+     &QuestModel::OnUpdateReceivableRewardDaily,
+     "feed_quest_icon03"},
+    {0,
+     Category::story_quest,
+     {Category::sub_quest, Category::story_quest, Category::board},
+     &QuestModel::OnUpdateReceivableRewardQuest,
+     "feed_quest_icon04"},
+    {Type::active_quest,
+     Category::sub_quest,
+     {Category::sub_quest, Category::story_quest, Category::board},
+     &QuestModel::OnUpdateReceivableRewardQuest,
+     "feed_quest_icon01"},
+};
+
+const Place& PlaceWhere(std::uint32_t Place::*member, std::uint32_t value) {
+    const auto* found = std::find_if(std::begin(kPlaces), std::end(kPlaces),
+                                     [=](const Place& place) { return place.*member == value; });
+    return found == std::end(kPlaces) ? std::end(kPlaces)[-1] : *found;
+}
+
+}  // namespace
+
+void UIQuestFeedPlace::ShowCategory(std::uint32_t category) {
+    const Place& place = PlaceWhere(&Place::category, category);
+    typeSprite->spriteName = place.icon;
+    StopListening();
+    source_ = place.updated;
+    (QuestModel::Get().*source_).Add(this, &UIQuestFeedPlace::UpdateBadge);
+    UpdateBadge(QuestModel::Get().GetInfoByCategories(place.counted));
+}
+void UIQuestFeedPlace::StopListening() {
+    if (const auto source = std::exchange(source_, nullptr))
+        (QuestModel::Get().*source).Remove(this, &UIQuestFeedPlace::UpdateBadge);
+}
+void UIQuestFeedPlace::UpdateBadge(const Quests& quests) {
+    badgeCtrl->SetNumber(static_cast<int>(std::count_if(
+        quests.begin(), quests.end(), [](const auto& quest) { return quest->Stateflag() == State::get_bounty; })));
+}
+
+void OpenQuestsOf(std::uint32_t feedType) {
+    const auto categories = PlaceWhere(&Place::feedType, feedType).counted;
+    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
+                                                [categories](UIQuestWindow& window) { window.Setup(categories); });
+}
+
+// ---- A quest
+
+void UIActiveQuestFeed::Setup(const Record& record) {
+    UIActiveFeed::Setup(record);
+    const auto* feed = dynamic_cast<const FeedQuestInfo*>(record.get());
+    quest_ = feed ? feed->questInfo : nullptr;
+    if (!quest_)
+        return;
+    UIActiveFeedLabel::Lines lines{QuestTexts::Overview(*quest_->QuestData)};
+    if (quest_->Stateflag() == State::get_bounty)
+        lines.push_back(TextOf("DIC_FEED_QUEST_GET_BOUNTY"));
+    uiActiveFeedlabel->Setup(lines, true);
+    const auto count = QuestDataExtensions::ClearParamCount(*quest_->QuestData);
+    countGo->SetActive(count.has_value());
+    maxCountLabel->text = std::to_string(count.value_or(0));
+    UpdateCurrentCount();
+    ShowCategory(quest_->Category());
+    ShowButton();
+}
+
+void UIActiveQuestFeed::OnShown() {
+    auto& quests = QuestModel::Get();
+    quests.OnUpdateQuestInfos.Add(this, &UIActiveQuestFeed::OnUpdateQuestInfo);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIActiveQuestFeed::OnUpdateInventory);
+    if (BaseInfo)  // much may have happened meanwhile
+        Setup(BaseInfo);
+}
+void UIActiveQuestFeed::OnHidden() {
+    QuestModel::Get().OnUpdateQuestInfos.Remove(this, &UIActiveQuestFeed::OnUpdateQuestInfo);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIActiveQuestFeed::OnUpdateInventory);
+    glow_.End();
+    UIQuestFeedPlace::OnHidden();
+}
+void UIActiveQuestFeed::UpdateCurrentCount() {
+    if (quest_)
+        currentCountLabel->text = std::to_string(QuestModel::Get().GetAchievementCount(*quest_).value_or(0));
+}
+
+// ---- Its button
+
+UIActiveQuestFeed::ButtonKind UIActiveQuestFeed::KindOfButton() const {
+    using Transition = QuestTransitionType;
+    if (quest_->Stateflag() == State::get_bounty && (quest_->IsMission() || quest_->IsDailyMission()))
+        return ButtonKind::Reward;
+    constexpr std::uint32_t kOddStory = Norwend::Network::mission_protocol::quest_clear_type::play_irregular_drama;
+    if (quest_->Stateflag() == State::cleared || quest_->ClearType() == kOddStory)
+        return ButtonKind::None;
+    switch (QuestTransitions::GetQuestTransitionType(*quest_)) {
+        case Transition::AutoMove:
+            return quest_->QuestData->IsAutoMove() ? ButtonKind::AutoMove : ButtonKind::None;
+        case Transition::FacilityEditWindow:
+        case Transition::CharacterWindow:
+        case Transition::InventoryWindow:
+        case Transition::LotteryWindow:
+        case Transition::FriendWindow:
+        case Transition::NorwendBattle:
+            return ButtonKind::Menu;
+        case Transition::ChatWindow:
+            return ButtonKind::Execute;
+        default:
+            return ButtonKind::None;
+    }
+}
+
+void UIActiveQuestFeed::ShowButton() {
+    const ButtonKind kind = KindOfButton();
+    activeFeedButton->GetObject().SetActive(kind != ButtonKind::None);
+    switch (kind) {
+        case ButtonKind::AutoMove:
+            SetLocalizedFeedTexture(dispAutoButtonEffect ? "feed_auto_on01" : "feed_auto_off01");
+            break;
+        case ButtonKind::Reward:
+            SetLocalizedFeedTexture("feed_reward_btn01");
+            activeFeedButton->GetObject().Require<UINorwendButtonEvent>().ChangeSe(rewardSeID);
+            break;
+        case ButtonKind::Menu:
+            SetLocalizedFeedTexture("feed_menu_off01");
+            break;
+        case ButtonKind::Execute:
+            SetLocalizedFeedTexture("feed_execute_btn01");
+            break;
+        case ButtonKind::None:
+            break;
+    }
+    ShowGlow();
+}
+void UIActiveQuestFeed::SwitchDispAutoButtonEffect(bool disp) {
+    dispAutoButtonEffect = disp;
+    if (quest_)
+        ShowButton();
+}
+
+// The button may go out again before the glow is there.
+void UIActiveQuestFeed::ShowGlow() {
+    const bool glows = dispAutoButtonEffect && KindOfButton() == ButtonKind::AutoMove;
+    if (!glows)
+        return glow_.End();
+    const auto root = EffectRootController::FindEffectRoot();
+    if (glow_ || !root || !IsShown())
+        return;
+    constexpr float kSize = 0.4f;  // of one that has the screen for itself
+    const auto take = [this](const Ref<EffectController>& effect) {
+        if (!effect)
+            return;
+        if (!dispAutoButtonEffect || !IsShown())
+            return effect->OnDormancy();
+        glow_.Hold(*effect);
+        effect->GetObject().SetParent(activeFeedButton->GetObject());
+        effect->GetObject().SetLocalPosition({});
+        effect->GetObject().SetLocalScale(effect->GetObject().LocalScale() * kSize);
+    };
+    root->CreateOneShotUIEffect(Norwend::EffectID::QuestAutoButtonEffect, true, 0, 0, 1, {this, take});
+}
+// It lies over everything, so it goes with what it belongs to: scrolled away, or hidden for a window.
+void UIActiveQuestFeed::OnFrame() {
+    auto* glow = glow_.Get();
+    if (!glow)
+        return;
+    const auto* panel = GetObject().FindAbove<Panel>();
+    const bool isSeen =
+        isTemporarilyShowAutoButtonEffect && (!panel || panel->Covers(activeFeedButton->GetObject().Position()));
+    glow->SetEffectEnable(isSeen, EffectController::HiddenWithTarget);
+}
+
+// ---- No quest
+
+void UIActiveFeedQuestEmpty::Set(std::uint32_t type) {
+    feedType = type;
+    ShowCategory(PlaceWhere(&Place::feedType, type).category);
+}
+void UIActiveFeedQuestEmpty::OnShown() {
+    if (feedType)
+        Set(feedType);
+}
+void UIActiveFeedQuestEmpty::OnClickQuestOpen() {
+    OpenQuestsOf(feedType);
+}

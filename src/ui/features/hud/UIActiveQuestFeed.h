@@ -1,0 +1,68 @@
+#pragma once
+#include "models/inventory/ItemInventoryInfo.h"
+#include "models/quest/QuestModel.h"
+#include "ui/features/hud/UIActiveFeed.h"
+#include "world/effects/HeldEffect.h"
+
+class Sprite;
+class UINumberBadgeController;
+
+// The place of one category of quests: its sign, and how many rewards wait there.
+class UIQuestFeedPlace : public UIActiveFeed {
+protected:
+    using Quests = std::vector<Shared<Norwend::Models::QuestInfo>>;
+    void ShowCategory(std::uint32_t category);
+    void OnHidden() override { StopListening(); }
+
+private:
+    void UpdateBadge(const Quests& quests);
+    void StopListening();
+
+    Bound<Sprite> typeSprite{"typeSprite"};
+    Bound<UINumberBadgeController> badgeCtrl{"badgeCtrl"};
+    Event<const Quests&> Norwend::Models::QuestModel::*source_ = nullptr;
+};
+
+// A quest that the player follows. Its button leads him to its goal, and glows while he is on his way.
+class UIActiveQuestFeed : public UIQuestFeedPlace {
+public:
+    void Setup(const Record& record) override;
+    const Shared<Norwend::Models::QuestInfo>& Quest() const { return quest_; }  // null: nobody knows it
+    void SwitchDispAutoButtonEffect(bool disp);
+    void SetTemporarilyShowAutoButtonEffect(bool isShow) { isTemporarilyShowAutoButtonEffect = isShow; }
+
+private:
+    enum class ButtonKind { None, AutoMove, Reward, Menu, Execute };
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void OnUpdateQuestInfo(const Norwend::Models::QuestModel::Quests&) { UpdateCurrentCount(); }
+    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateCurrentCount(); }
+    void UpdateCurrentCount();
+    ButtonKind KindOfButton() const;
+    void ShowButton();
+    void ShowGlow();
+
+    Bound<SceneObject> countGo{"countGo"};
+    Bound<Label> currentCountLabel{"currentCountLabel"}, maxCountLabel{"maxCountLabel"};
+    Setting<int> rewardSeID{"rewardSeID", 40580};
+    Shared<Norwend::Models::QuestInfo> quest_;
+    HeldEffect glow_;
+    bool dispAutoButtonEffect = false;  // the player is on his way there
+    bool isTemporarilyShowAutoButtonEffect = true;
+};
+
+// No quest of the category is followed: the way to those that there are.
+class UIActiveFeedQuestEmpty : public UIQuestFeedPlace {
+public:
+    void Set(std::uint32_t type);  // enum_feed_type
+
+private:
+    void OnShown() override;
+    void OnClickQuestOpen();
+    std::uint32_t feedType = 0;
+    Handler onClickQuestOpen_{"OnClickQuestOpen", this, &UIActiveFeedQuestEmpty::OnClickQuestOpen};
+};
+
+// The list of quests, at those that belong to this kind of entry.
+void OpenQuestsOf(std::uint32_t feedType);

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+namespace Norwend::Zoz {
+class FieldObjectData;
+}
+
+// Another player who is near but out of sight: an arrow at the border of the screen, with a sign while he calls for
+// help.
+class UIFieldCharacterIndicator : public NorwendBehaviour {
+public:
+    void SetTarget(Norwend::Zoz::FieldObjectData& target);
+
+private:
+    void OnFrame() override;
+    Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect"};
+    Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 40};  // virtual pixels
+    Ref<Norwend::Zoz::FieldObjectData> m_target;
+};

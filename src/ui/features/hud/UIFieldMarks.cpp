@@ -1,0 +1,35 @@
+#include "UIFieldMarks.h"
+
+#include "battle/party/Active3DUIRoot.h"
+#include "core/assets/ResourceStore.h"
+#include "engine/ComponentType.h"
+#include "protocol/Enums.h"
+#include "world/objects/NorwendFieldData.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIFieldMarks);
+
+Ref<UIFieldMarks> UIFieldMarks::Find() {
+    const auto root = Active3DUIRoot::GetInstance();
+    const auto store = ResourceStore::Instance();
+    if (!isValid() && root && store)
+        if (const auto layout = store->LoadResource<Prefab>("UI/Parts_Field/Prefab/UIFieldMarks.prefab"))
+            layout->Make(root->GetObject());
+    return GetInstance();
+}
+
+void UIFieldMarks::Follow(FieldObjectData& one) {
+    const bool isRaid = one.BaseInfo().type == Norwend::Network::mission_protocol::enum_baseobject_type::raid;
+    if (!isRaid)
+        characters_.Next(GetObject()).SetTarget(one);
+    else if (!one.BaseInfo().modelsocket.parentobjectid)  // not a part of one
+        raids_.Next(GetObject()).SetTarget(one);
+}
+void UIFieldMarks::Point(FieldObjectData& player) {
+    if (player.IsAnother())
+        indicators_.Next(GetObject()).SetTarget(player);
+}
+void UIFieldMarks::Follow(NorwendFieldData& norwend) {
+    norwends_.Next(GetObject()).SetTarget(norwend);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "core/Instances.h"
+#include "ui/features/battle/MarkPool.h"
+#include "ui/features/hud/UIFieldCharacterIndicator.h"
+#include "ui/features/hud/UIFieldCharacterInfo.h"
+#include "ui/features/hud/UIFieldNorwendInfo.h"
+#include "ui/features/hud/UIFieldRaidCharacterInfo.h"
+
+// The names and signs over all who are in the field.
+class UIFieldMarks : public ComponentInstance<UIFieldMarks> {
+public:
+    static Ref<UIFieldMarks> Find();  // made of its layout where there is none; null without an interface
+
+    void Follow(Norwend::Zoz::FieldObjectData& one);
+    void Point(Norwend::Zoz::FieldObjectData& player);  // where he is, once he is out of sight
+    void Follow(Norwend::Zoz::NorwendFieldData& norwend);
+
+private:
+    void OnWake() override { SetInstance(this); }
+    void OnRemoved() override { RemoveInstance(); }
+    MarkPool<UIFieldCharacterInfo> characters_{"character"};
+    MarkPool<UIFieldRaidCharacterInfo> raids_{"raid"};
+    MarkPool<UIFieldNorwendInfo> norwends_{"norwend"};
+    MarkPool<UIFieldCharacterIndicator> indicators_{"indicator"};
+};

@@ -1,0 +1,23 @@
+#include "UIFieldNorwendInfo.h"
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "world/objects/NorwendFieldData.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIFieldNorwendInfo);
+
+void UIFieldNorwendInfo::SetTarget(NorwendFieldData& norwend) {
+    Attach(norwend);
+    const auto owner = norwend.TrackingTarget;
+    nameLabel->text = owner ? FormatText(TextOf("DIC_FIELD_NORWENDINFO_NAME_FORMAT"), owner->BaseInfo().name) : "";
+    nameLabel->color = owner && FieldManager::IsSelfObjectID(owner->ObjectID) ? selfLabelColor : anotherLabelColor;
+}
+void UIFieldNorwendInfo::OnFrame() {
+    Follow(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/features/hud/UIFieldPlate.h"
+
+namespace Norwend::Zoz {
+class NorwendFieldData;
+}
+
+// Whose Norwend it is.
+class UIFieldNorwendInfo : public UIFieldPlate {
+public:
+    void SetTarget(Norwend::Zoz::NorwendFieldData& norwend);
+
+private:
+    void OnFrame() override;
+    Setting<Color> selfLabelColor{"selfLabelColor", {0, 1, 1, 1}}, anotherLabelColor{"anotherLabelColor", {0, 1, 0, 1}};
+};

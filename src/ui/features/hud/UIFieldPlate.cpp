@@ -1,0 +1,49 @@
+#include "UIFieldPlate.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Panel.h"
+#include "field/scene/FieldManager.h"
+#include "ui/features/battle/WorldPlace.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIFieldPlate);
+
+void UIFieldPlate::Attach(Object& target) {
+    m_target = target;
+    ActionRootObject->SetActive(false);
+    GetObject().SetActive(true);
+}
+
+bool UIFieldPlate::Follow(float range) {
+    if (!m_target || m_target->IsInPool()) {
+        GetObject().SetActive(false);
+        return false;
+    }
+    const auto field = FieldManager::GetInstance();
+    if (!field || !field->Self)
+        return false;
+    constexpr float kBeside = 0.1f;  // of the screen: a part of it may still be seen
+    const Vector3 feet = m_target->CollisionRootTransform().Position();
+    distance_ = Distance(field->Self->GetObject().Position(), feet);
+    const bool isSeen = distance_ < range && WorldPlace(feet).IsSeen(kBeside);
+    if (ActionRootObject->IsActive() != isSeen)
+        ActionRootObject->SetActive(isSeen);
+    if (!isSeen)
+        return false;
+    const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
+    GetObject().SetLocalPosition({place.x + uiOffsetX, place.y + uiOffsetY, 0});
+    const float far = range > 0 ? distance_ / range : 0,
+                scale = (labelMinimumScale + far * labelScaleFactor) *
+                        Config::GetGameConfig().FieldCharacterInfoSizeRate.value();
+    GetObject().SetLocalScale({scale, scale, 1});
+    constexpr int kNearest = -101, kSteps = 99;  // below balloons
+    const int depth = kNearest - std::min(static_cast<int>(distance_), kSteps);
+    if (auto* panel = GetObject().Find<Panel>(); panel && depth_ != depth)
+        panel->depth = depth_ = depth;
+    return true;
+}

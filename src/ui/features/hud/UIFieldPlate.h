@@ -1,0 +1,32 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+
+namespace Norwend::Zoz {
+class FieldObjectData;
+}
+
+// Hangs over somebody of the field, and goes with him. Near ones lie over far ones; without anybody it waits for the
+// next one.
+class UIFieldPlate : public NorwendBehaviour {
+protected:
+    using Object = Norwend::Zoz::FieldObjectData;
+    void Attach(Object& target);
+    bool Follow(float range);  // false: it can't be seen, or he has gone
+    Object* Target() const { return m_target.Get(); }
+    float DistanceToSelf() const { return distance_; }
+    void OnHidden() override { m_target = nullptr; }
+
+    Bound<SceneObject> ActionRootObject{"ActionRootObject"};
+    Bound<Label> nameLabel{"nameLabel"};
+    Setting<float> visibleDistance{"visibleDistance", 30};
+
+private:
+    // Offsets are virtual pixels. From the farthest place that it is seen from it has both scales together.
+    Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
+        labelScaleFactor{"labelScaleFactor", -0.4f};
+    Ref<Object> m_target;
+    float distance_ = 0;
+    int depth_ = 0;
+};

@@ -1,0 +1,96 @@
+#include "UIFieldRaidCharacterInfo.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "engine/Until.h"
+#include "field/managers/RaidManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/FieldObjectData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIFieldRaidCharacterInfo);
+
+void UIFieldRaidCharacterInfo::SetTarget(Object& boss) {
+    Attach(boss);
+    isInitialize = false;
+    Start(AskForNews());
+}
+Routine UIFieldRaidCharacterInfo::AskForNews() {
+    for (;;) {
+        if (const auto raids = RaidManager::GetInstance())
+            raids->SendRequestRaidInformation();
+        co_await Seconds(updateTimeInterval);
+    }
+}
+
+void UIFieldRaidCharacterInfo::OnFrame() {
+    constexpr std::uint32_t kFight = 2;
+    const auto raids = RaidManager::GetInstance();
+    if (raids && raids->RaidInfo.phase != kFight)
+        return GetObject().SetActive(false);
+    if (!Follow(visibleDistance) || !raids || !SetSpecInfo())
+        return;
+    const auto& raid = raids->RaidInfo.raid_base;
+    coreHPBar->SetValue(raid.maxhp ? static_cast<float>(raid.hp) / static_cast<float>(raid.maxhp) : 0);
+    if ((timeLabelUpdateWaitTime -= Time::Delta()) > 0)
+        return;
+    timeLabelUpdateWaitTime = 1;
+    const auto seconds =
+        static_cast<int>(std::max(raids->LimitNextPhaseTime.SecondsSince(Norwend::GameTime::DateTimeNow()), 0.0));
+    const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    remainTimeLabel->text = FormatText(TextOf("DIC_FIELD_RAID_CHARACTERINFO_REMAINTIME_FORMAT"), seconds / 3600,
+                                       twoDigits(seconds / 60 % 60), twoDigits(seconds % 60));
+}
+
+bool UIFieldRaidCharacterInfo::SetSpecInfo() {
+    const auto raids = RaidManager::GetInstance();
+    const auto& raid = raids->RaidInfo;
+    if (isInitialize || !raids->RaidTableData || !raid.raid_base.raidid)
+        return isInitialize;
+    isInitialize = true;
+    nameLabel->text = FormatText(TextOf("DIC_FIELD_CHARACTERINFO_LVNAME_FORMAT"), raid.raid_base.level,
+                                 raids->RaidTableData->name.Str());
+    noEnterSprite->SetActive(!raid.join_battle);
+    levelSyncSprite->SetActive(IsTeamTooStrong(raid.raid_base.level));
+    return true;
+}
+
+// Then it fights there with less than it has.
+bool UIFieldRaidCharacterInfo::IsTeamTooStrong(std::uint32_t raidLevel) {
+    const auto limit = RaidLevelLimitedParamTableHelper::GetRaidLevelLimitedParamData(raidLevel);
+    const auto team = BattleFormationModel::GetBattleFormationModel().GetActiveFormationTeam();
+    if (!limit || !team)
+        return false;
+    return std::any_of(team->FormationSlots.begin(), team->FormationSlots.end(), [&](const auto& slot) {
+        const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(slot.Serial);
+        const auto now = character ? character->ParameterInfo() : nullptr;
+        return now && (now->Hp > limit->limit_hp || now->PhysicsAttack > limit->limit_physics_attack ||
+                       now->PhysicsDefense > limit->limit_physics_defense ||
+                       now->MagicAttack > limit->limit_magic_attack || now->MagicDefense > limit->limit_magic_defense ||
+                       now->Speed > limit->limit_speed || now->Intellect > limit->limit_intellect);
+    });
+}
+
+void UIFieldRaidCharacterInfo::OnClickDisplayScoreBoard() {
+    Start(OpenDetail());
+}
+Routine UIFieldRaidCharacterInfo::OpenDetail() {
+    const auto raids = RaidManager::GetInstance();
+    if (!raids)
+        co_return;
+    raids->SendRequestRaidHistoryDetail(raids->RaidInfo.raid_base.raidid);
+    co_await Until([&] { return !raids || raids->IsSendRequestRaidDetailResult; });
+    WindowManager::CreateAndOpen(WindowIndex::RaidBossDetailWindow);
+}

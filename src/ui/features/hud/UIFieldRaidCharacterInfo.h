@@ -1,0 +1,26 @@
+#pragma once
+#include "ui/features/hud/UIFieldPlate.h"
+
+class ProgressBar;
+
+// Over the boss of a raid: its level and name, how long it stays, and what is left of it. A tap tells more.
+class UIFieldRaidCharacterInfo : public UIFieldPlate {
+public:
+    void SetTarget(Object& boss);
+
+private:
+    void OnFrame() override;
+    Routine AskForNews();
+    bool SetSpecInfo();  // false: nothing is known yet
+    static bool IsTeamTooStrong(std::uint32_t raidLevel);
+    void OnClickDisplayScoreBoard();
+    Routine OpenDetail();
+
+    Bound<SceneObject> noEnterSprite{"noEnterSprite"}, levelSyncSprite{"levelSyncSprite"};
+    Bound<Label> remainTimeLabel{"remainTimeLabel"};
+    Bound<ProgressBar> coreHPBar{"coreHPBar"};
+    Setting<float> updateTimeInterval{"updateTimeInterval", 10};  // seconds
+    Handler onClick_{"OnClickDisplayScoreBoard", this, &UIFieldRaidCharacterInfo::OnClickDisplayScoreBoard, Absent};
+    bool isInitialize = false;
+    float timeLabelUpdateWaitTime = 0;
+};

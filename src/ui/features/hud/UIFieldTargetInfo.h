@@ -1,0 +1,32 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Ptr.h"
+
+class Label;
+class UIIcon;
+
+namespace NorwendData {
+struct IconData;
+}
+namespace Norwend::Zoz {
+class FieldObjectData;
+}
+
+// Whom the player is heading for.
+class UIFieldTargetInfo : public NorwendBehaviour {
+public:
+    void Show(const std::string& displayName, std::uint32_t displayBp, Ptr<const NorwendData::IconData> displayIcon);
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void OnFocusedCharacterUpdate(Ref<Norwend::Zoz::FieldObjectData> target);
+    void OnFocusedNorwendPost();
+
+    Bound<SceneObject> targetWindow{"targetWindow"}, bpIconObject{"bpIconObject"};
+    Bound<UIIcon> targetIcon{"targetIcon"};
+    Bound<Label> nameLabel{"nameLabel"}, bpLabel{"bpLabel"};
+    Setting<float> hideWaitTime{"hideWaitTime", 0.8f};  // seconds: he may only look for another one
+    float hideWaitRemainingTime = 0;
+};

@@ -1,0 +1,189 @@
+#include "WeeklyReminders.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "field/managers/DailyBossManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/PendingAnswer.h"
+#include "models/login/UserFlagModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "protocol/battle_memories_struct.h"
+#include "protocol/dailyboss_playerdata_struct.h"
+#include "protocol/tower_schedule_data_struct.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/features/quest/UIQuestWindow.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Settings = GameSettingsHelper;
+
+// All in milliseconds since 1970, as the server counts them.
+static constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
+static std::int64_t Now() {
+    return static_cast<std::int64_t>(Norwend::GameTime::Now().ConvertToServerTime());
+}
+static std::int64_t Notice() {  // before the end, so that it is worth the while
+    return Settings::RemindMinRemainingMinutes() * 60'000;
+}
+// The next beginning of such a day where the server is; 0 is Sunday, none: of any day.
+static std::int64_t NextDay(std::optional<int> dayOfWeek = {}) {
+    const std::int64_t zone = Settings::ServerTimeZone() * kHour;
+    const DateTime today = DateTime::FromUnixMilliseconds(Now() + zone).Date();
+    const int days = dayOfWeek ? (*dayOfWeek - today.DayOfWeek() + 6) % 7 + 1 : 1;
+    return today.AddDays(days).ToUnixMilliseconds() - zone;
+}
+
+// ---- Where to
+
+static void OpenWarp(std::uint32_t warpPoint, const Callback<>& onWarp = {}) {
+    UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, true, onWarp);
+}
+static void GoToMemories() {
+    WindowManager::ShowFieldMenu();
+    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
+                                                [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
+}
+static void GoToTower() {
+    OpenWarp(Settings::RemindTowerWarpID());
+}
+static void GoToBoss() {
+    OpenWarp(Settings::RemindBossWarpID());
+}
+static void GoToRebirth() {
+    WindowManager::ShowFieldMenu();
+    OpenWarp(Settings::RemindRebirthWarpID(), {&AutoMoveModel::Get(), [] {
+                                                   AutoMoveModel::Get().ReserveHabitatAutoMove(
+                                                       Settings::RemindRebirthAreaID(),
+                                                       Settings::RemindRebirthBlockID(),
+                                                       Settings::RemindRebirthRectID(), 0);
+                                               }});
+}
+
+// ---- What there is
+
+static std::uint32_t CreatedAvatars() {  // a bit for each species
+    return static_cast<std::uint32_t>(
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexAvatarCreated));
+}
+static bool HasAllAvatars() {
+    const std::uint32_t all = Settings::RemindRebirthFinishedFlagValue();
+    return (CreatedAvatars() & all) == all;
+}
+static bool CanBeReborn() {
+    const auto species =
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies);
+    return CreatedAvatars() >> (species & 31) & 1 && !HasAllAvatars();
+}
+static std::optional<std::int64_t> NextMemories() {
+    std::optional<std::int64_t> next;
+    for (const auto& row : AllRows(Tables().PartialData->BattleMemoriesTable)) {
+        const std::int64_t start = DateTime::Of(static_cast<int>(row->startYear), static_cast<int>(row->startMonth),
+                                                static_cast<int>(row->startDay), static_cast<int>(row->startHour),
+                                                static_cast<int>(row->startMinite))
+                                       .ToUnixMilliseconds() -
+                                   Settings::ServerTimeZone() * kHour;
+        if (start > Now())
+            next = std::min(next.value_or(start), start);
+    }
+    return next;
+}
+// When the next tower opens, and the last one before it closes.
+static std::optional<std::pair<std::int64_t, std::int64_t>> NextTower() {
+    const auto schedules = AllRows(Tables().TowerScheduleTable);
+    std::optional<std::int64_t> next;
+    for (const auto& row : schedules)
+        if (const std::int64_t begin = row->beginAt * std::int64_t{1000}; begin > Now())
+            next = std::min(next.value_or(begin), begin);
+    if (!next)
+        return std::nullopt;
+    std::int64_t end = 0;
+    for (const auto& row : schedules)
+        if (const std::int64_t one = row->endAt * std::int64_t{1000}; one < *next)
+            end = std::max(end, one);
+    return std::pair(*next, end);
+}
+
+// ---- One after the other
+
+Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
+    auto& settings = Config::GetGameConfig();
+    if (settings.NextRemindRebirthTime.value() < Now()) {
+        settings.NextRemindRebirthTime.SetValue(Now() + 2 * kDay);
+        if (CanBeReborn()) {
+            duvar->Remind(TextOf("DIC_NORWEND_DUVAR_REMIND_REBIRTH"), GoToRebirth);
+            co_return;
+        }
+    }
+    if (settings.NextRemindMemoriesTime.value() < Now()) {
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_battle_memories_info);
+        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_memories_info(0); });
+        co_await answer;
+        if (!answer)
+            co_return;
+        const auto& [memories] = *answer;
+        const bool isTried =
+            std::any_of(memories.begin(), memories.end(), [](const auto& one) { return one.try_count; });
+        const auto next = NextMemories();
+        if (!isTried && next) {
+            settings.NextRemindMemoriesTime.SetValue(*next);
+            if (Now() < *next - Notice() && ConditionalExpressionTableHelper::IsConditionalExpression(
+                                                ConditionalExpressionTableHelper::CODE_MULTI_START)) {
+                duvar->Remind(TextOf("DIC_NORWEND_DUVAR_REMIND_MEMORIES"), GoToMemories);
+                co_return;
+            }
+        }
+    }
+    if (settings.NextRemindTowerTime.value() < Now()) {
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_tower_open_in_session);
+        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_tower_open_in_session(0); });
+        co_await answer;
+        if (!answer)
+            co_return;
+        const auto& [towers] = *answer;
+        const auto own =
+            std::find_if(towers.begin(), towers.end(), [](const auto& one) { return one.event_type == 0; });
+        const auto next = NextTower();
+        if ((own == towers.end() || !own->try_count) && next) {
+            settings.NextRemindTowerTime.SetValue(next->first);
+            if (Now() < next->second - Notice() && CreatedAvatars()) {
+                duvar->Remind(TextOf("DIC_NORWEND_DUVAR_REMIND_TOWER"), GoToTower);
+                co_return;
+            }
+        }
+    }
+    const auto bosses = DailyBossManager::GetInstance();
+    if (!bosses || !CreatedAvatars())
+        co_return;
+    using Boss = DailyBossManager::BossType;
+    for (const Boss boss : {Boss::Daily, Boss::Weekly}) {
+        const bool isDaily = boss == Boss::Daily;
+        auto& due = isDaily ? settings.NextRemindDailyBossTime : settings.NextRemindWeeklyBossTime;
+        constexpr int kWednesday = 3;
+        const std::int64_t next = isDaily ? NextDay() : NextDay(kWednesday);
+        if (due.value() >= Now() || (!isDaily && (!HasAllAvatars() || Now() >= next - Notice() - kDay)))
+            continue;
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_dailyboss_playerdata);
+        bosses->SetBossType(boss);
+        bosses->RequestDailyBossPlayerData(boss);
+        co_await answer;
+        if (!answer)
+            co_return;
+        if (bosses->CurrentTryCount)
+            continue;
+        due.SetValue(next);
+        duvar->Remind(TextOf(isDaily ? "DIC_NORWEND_DUVAR_REMIND_DAILY_BOSS" : "DIC_NORWEND_DUVAR_REMIND_WEEKLY_BOSS"),
+                      GoToBoss);
+        co_return;
+    }
+}

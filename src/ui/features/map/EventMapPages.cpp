@@ -1,0 +1,151 @@
+#include "EventMapPages.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "core/GameTime.h"
+#include "core/assets/ResourcesManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Events.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/UITextAnalysis.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/WarpPointModel.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/map/UIEventMap.h"
+#include "ui/features/map/UIEventWarpWindow.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(EventMapPages);
+
+void EventMapPages::OnWake() {
+    pages->OnUpdateSelectEffect.Add(this, &EventMapPages::OnPage);
+}
+
+// ---- Which events
+
+static bool IsOpenToday(std::uint32_t eventCode) {
+    const auto schedule = EventMapTableHelper::EventMapRegularScheduleTable().Find(eventCode);
+    return !schedule || schedule->IsOpenableDay(NorwendData::Weekday(Norwend::GameTime::DateTimeNow().DayOfWeek()));
+}
+// In the order of the pages.
+static std::vector<std::uint32_t> OpenEvents(bool isRegular) {
+    auto events = AllRows(EventMapTableHelper::EventMapTable(), [=](const NorwendData::EventMapGroupData& event) {
+        return EventMapTableHelper::IsRegularEventMap(event.eventCode) == isRegular &&
+               WarpPointModel::IsEventMapAvaliable(event.eventCode) && IsOpenToday(event.eventCode);
+    });
+    std::stable_sort(events.begin(), events.end(),
+                     [](const auto& a, const auto& b) { return a->displayPriority < b->displayPriority; });
+    std::vector<std::uint32_t> codes;
+    for (const auto& event : events)
+        codes.push_back(event->eventCode);
+    return codes;
+}
+
+std::optional<std::uint32_t> EventMapPages::CurrentDestTransitionEventCode() {
+    const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
+    const auto region = MapRegionTableHelper::Get(WorldAreaTableHelper::GetRegionCode(area));
+    const auto event =
+        region && region->isDestTransitionEventMap ? EventMapTableHelper::GetEventMapData(area) : nullptr;
+    return event ? std::optional(event->eventCode) : std::nullopt;
+}
+
+// ---- Pages
+
+bool EventMapPages::OpenEventMap(std::optional<std::uint32_t> eventCode) {
+    const auto codes = OpenEvents(eventCode && EventMapTableHelper::IsRegularEventMap(*eventCode));
+    if (codes.empty())
+        return false;
+    GetObject().SetActive(true);
+    if (!std::equal(codes.begin(), codes.end(), pages_.begin(), pages_.end(),
+                    [](std::uint32_t code, const Page& page) { return code == page.eventCode; }))
+        Build(codes);
+    for (const Page& page : pages_)
+        if (page.map)
+            page.map->SetUp(page.eventCode);
+    ShowPageOf(eventCode.value_or(codes[0]));
+    return true;
+}
+void EventMapPages::ShowPageOf(std::uint32_t eventCode) {
+    const auto page = FindPage(eventCode);
+    const int index = page == pages_.end() ? 0 : static_cast<int>(page - pages_.begin());
+    pages->SetSelectIndex(index);
+    pages->ScrollToIndex(index);
+}
+std::vector<EventMapPages::Page>::iterator EventMapPages::FindPage(std::uint32_t eventCode) {
+    return std::find_if(pages_.begin(), pages_.end(), [=](const Page& page) { return page.eventCode == eventCode; });
+}
+
+void EventMapPages::Build(const std::vector<std::uint32_t>& eventCodes) {
+    for (const Page& page : pages_)
+        UIUtility::DeleteObject(page.cell);
+    pages_.clear();
+    for (const std::uint32_t code : eventCodes) {
+        auto& cell = eventMapGrid->GetObject().AddChild("Page");
+        const auto load = LoadHandle<Prefab>::Make();
+        load->OnResult = {this, [this, code](Shared<Prefab> map) { OnMap(code, std::move(map)); }};
+        pages_.push_back({code, cell, load});
+    }
+    ResetPages();
+    for (const auto& page : std::vector<Page>(pages_))  // some are there at once
+        ResourcesManager::GetInstance().LoadEventMapTemplate(page.eventCode, page.load);
+}
+void EventMapPages::ResetPages() {
+    std::vector<SceneObject*> cells;
+    for (const Page& page : pages_)
+        cells.push_back(page.cell.Get());
+    firstMark_ = 0;
+    eventMapGrid->Reposition();
+    pages->Initialize(cells);
+}
+
+// An event without a map has no page.
+void EventMapPages::OnMap(std::uint32_t eventCode, Shared<Prefab> map) {
+    const auto page = FindPage(eventCode);
+    if (page == pages_.end())
+        return;
+    page->map = map ? map->Make(*page->cell).Find<UIEventMap>() : nullptr;
+    if (!page->map) {
+        const std::uint32_t shown = pages_[index_].eventCode;
+        UIUtility::DeleteObject(page->cell);
+        pages_.erase(page);
+        ResetPages();
+        return ShowPageOf(shown);
+    }
+    page->map->SetScale(UITextureMapBase::MinScale);
+    page->map->OnClickWarpPointAction.Add(this, &EventMapPages::OnClickEventMapnWarpPoint);
+    page->map->SetUp(eventCode);
+}
+
+// Only so many marks are seen at a time: they move on with the page.
+void EventMapPages::OnPage(int index, ScrollPaggerToCenter& mark) {
+    index_ = static_cast<std::size_t>(index);
+    firstMark_ = std::clamp(firstMark_, std::max(0, index - eventMapSelectPageMaxCountInScreen + 1), index);
+    int number = 0;
+    for (SceneObject* one : pages->pageUIGrid->GetObject().Children()) {
+        one->SetActive(number >= firstMark_ && number < firstMark_ + eventMapSelectPageMaxCountInScreen);
+        ++number;
+    }
+    pages->pageUIGrid->Reposition();
+    pages->selectImage->SetPosition(mark.GetObject().Position());
+    OnCenter.Raise();
+    if (index_ < pages_.size() && EventMapTableHelper::IsReproductionEvent(pages_[index_].eventCode) &&
+        !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialReproductionEvent))
+        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialReproductionEvent);
+}
+
+std::string EventMapPages::EventName() const {
+    const auto event =
+        index_ < pages_.size() ? EventMapTableHelper::GetEventGroupData(pages_[index_].eventCode) : nullptr;
+    return event ? UITextAnalysis::Analysis(event->eventName.Str()) : "";
+}
+
+void EventMapPages::OnClickEventMapnWarpPoint(std::uint32_t warpPoint, std::optional<std::uint32_t> regularEventCode) {
+    UIEventWarpWindow::OpenEventWarpWindow(warpPoint, true, regularEventCode);
+}

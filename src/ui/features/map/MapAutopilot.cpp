@@ -1,0 +1,48 @@
+#include "MapAutopilot.h"
+
+#include <optional>
+
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/hud/FieldMenuControls.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(MapAutopilot);
+
+void MapAutopilot::OnShown() {
+    const auto autopilot = AutopilotManager::GetInstance();
+    autopilotContainer->SetActive(NorwendFacilityInstallModel::Get().IsEnableAutopilot());
+    SetAutopilotAreaTargetingMode(autopilot && autopilot->IsAutopilotActive());
+}
+void MapAutopilot::SetAutopilotAreaTargetingMode(bool state) {
+    isTargetting_ = state;
+    autopilotButton->SetActive(!state);
+    autopilotAreaTargetingLabel->SetActive(state);
+    autopilotAbortButton->SetActive(state);
+}
+
+// In its new way it stays around the place that the player has chosen.
+void MapAutopilot::Activate(Vector3 place) {
+    const auto field = FieldManager::GetInstance();
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!field || !field->Self || !autopilot)
+        return;
+    const bool isPinned = Config::GetGameConfig().IsAutopilotNewMode.value();
+    autopilot->ActivateAutopilot(field->Self->GetObject(), isPinned ? std::optional(place) : std::nullopt);
+}
+void MapAutopilot::OnClickAutopilotAbort() {
+    SetAutopilotAreaTargetingMode(false);
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->DeactivateAutopilot();
+}
+void MapAutopilot::OnClickOptionMenu() {
+    WindowManager::Close(WindowIndex::ExpandMap);
+    FieldMenuControls::OpenAutopilotOptions();
+}

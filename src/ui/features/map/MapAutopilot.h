@@ -1,0 +1,23 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+// Sends the autopilot to a place of the map: the next tap on it chooses where.
+class MapAutopilot : public NorwendBehaviour {
+public:
+    bool IsAutopilotTargetting() const { return isTargetting_; }
+    void SetAutopilotAreaTargetingMode(bool state);
+    void Activate(Vector3 place);
+
+private:
+    void OnShown() override;
+    void OnClickAutopilotBattle() { SetAutopilotAreaTargetingMode(true); }
+    void OnClickAutopilotAbort();
+    void OnClickOptionMenu();
+
+    Bound<SceneObject> autopilotContainer{"autopilotContainer"}, autopilotButton{"autopilotButton"},
+        autopilotAbortButton{"autopilotAbortButton"}, autopilotAreaTargetingLabel{"autopilotAreaTargetingLabel"};
+    Handler onBattle_{"OnClickAutopilotBattle", this, &MapAutopilot::OnClickAutopilotBattle, Absent},
+        onAbort_{"OnClickAutopilotAbort", this, &MapAutopilot::OnClickAutopilotAbort, Absent},
+        onOptions_{"OnClickOptionMenu", this, &MapAutopilot::OnClickOptionMenu, Absent};
+    bool isTargetting_ = false;
+};

@@ -1,0 +1,41 @@
+#include "UIEliteDungeonMap.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "models/dungeon/EliteDungeonModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/map/UIWarpPoint.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIEliteDungeonMap);
+
+void UIEliteDungeonMap::OnWake() {
+    EliteDungeonModel::Get().OnUpdateEliteDungeonList.Add(this, &UIEliteDungeonMap::OnUpdateDungeonList);
+    for (auto* point : Points<UIEliteDungeonWarpPoint>())
+        point->OnClickPoint.Add(this, &UIEliteDungeonMap::OnClickWarpPoint);
+}
+// What it knows already is seen at once, what has changed a moment later.
+void UIEliteDungeonMap::SetUp() {
+    OnUpdateDungeonList(EliteDungeonModel::Get().DungeonList);
+    EliteDungeonModel::Get().RequestEliteDungeonList();
+}
+
+void UIEliteDungeonMap::OnUpdateDungeonList(const std::vector<std::uint32_t>& dungeons) {
+    const std::uint32_t level = NorwendFacilityInstallModel::Get().WarpFacilityLevel();
+    for (auto* point : Points<UIEliteDungeonWarpPoint>()) {
+        const auto row = EliteDungeonTableHelper::Get(point->Code());
+        if (row)
+            point->SetUp(
+                *row, level >= row->level && std::find(dungeons.begin(), dungeons.end(), row->code) != dungeons.end());
+        point->GetObject().SetActive(static_cast<bool>(row));
+    }
+}
+void UIEliteDungeonMap::OnClickWarpPoint(UIWarpPoint& point) {
+    OnClickWarpPointAction.Raise(point.Code());
+}

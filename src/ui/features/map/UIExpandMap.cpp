@@ -1,0 +1,412 @@
+#include "UIExpandMap.h"
+
+#include "core/assets/ResourcesManager.h"
+#include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/Toggle.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/MapFog.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/dungeon/EliteDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/map/WarpPointModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/war/WarModel.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/map/EventMapPages.h"
+#include "ui/features/map/MapAutopilot.h"
+#include "ui/features/map/MapWarpPointInfo.h"
+#include "ui/features/map/UIAreaMap.h"
+#include "ui/features/map/UIEliteDungeonMap.h"
+#include "ui/features/map/UIEventWarpWindow.h"
+#include "ui/features/map/UIFieldMap.h"
+#include "ui/features/map/UIMapScrollView.h"
+#include "ui/features/map/UIRegularEventMap.h"
+#include "ui/features/map/UIWorldMap.h"
+#include "ui/widgets/UIPinchScaler.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIExpandMap);
+
+// ---- Opening
+
+static void OpenWith(const WindowManager::WindowAction<UIExpandMap>& action) {
+    WindowManager::CreateAndOpen<UIExpandMap>(WindowIndex::ExpandMap, {}, action);
+}
+static std::uint32_t CurrentMap() {
+    const auto blocks = BlockManager::GetInstance();
+    return blocks ? blocks->NowBlockMapID : 0;
+}
+void UIExpandMap::OpenMap(OpenMapType openMapType) {
+    OpenWith([=](UIExpandMap& window) { window.SetMap(CurrentMap(), openMapType); });
+}
+void UIExpandMap::OpenForAutoPatrol() {
+    OpenWith([](UIExpandMap& window) {
+        window.SetMap(CurrentMap(), OpenMapType::Field);
+        window.autoPilot->SetAutopilotAreaTargetingMode(true);
+    });
+}
+
+void UIExpandMap::OnWake() {
+    AddMap(*fieldMap);
+    AddMap(*worldMap);
+    AddMap(*eliteDungeonMap);
+    currentMap_ = fieldMap.Get();
+    currentMap_->Show();
+    eventMaps->GetObject().SetActive(false);
+    eventMaps->OnCenter.Add(this, &UIExpandMap::ShowTitle);
+    fieldMap->PlayerLoaded.Add(this, &UIExpandMap::CenteringPosition);
+    worldMap->OnClickPoint.Add(this, &UIExpandMap::OnClickRegionPoint);
+    worldMap->OnClickEventMap.Add(this, &UIExpandMap::OnClickEventMap);
+    eliteDungeonMap->OnClickWarpPointAction.Add(this, &UIExpandMap::OnClickEliteDungeonWarpPoint);
+    mapScrollView->onDragFinished.Add(this, &UIExpandMap::MapRestrictWithinBounds);
+    pinched->OnPinchStart.Add(this, &UIExpandMap::OnPinchStart);
+    pinched->OnPinched.Add(this, &UIExpandMap::OnPinchedMap);
+    pinched->OnPinchEnd.Add(this, &UIExpandMap::MapRestrictWithinBounds);
+    closeMapOnClickToggle->Set(Config::GetGameConfig().CloseMapOnClick.value(), false);
+}
+SceneObject& UIExpandMap::MapRoot() const {
+    return *fieldMap->GetObject().GetParent();
+}
+void UIExpandMap::AddMap(UITextureMapBase& map) {
+    map.OnFadeInFinish.Add(this, &UIExpandMap::OnFadeInFinish);
+    map.OnFadeOutFinish.Add(this, &UIExpandMap::OnFadeOutFinish);
+    map.Hide();
+}
+
+void UIExpandMap::OnShown() {
+    Interface::onTap.Add(this, &UIExpandMap::OnTap);
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->OnBlockChange.Add(this, &UIExpandMap::OnBlockChange);
+    CameraUtil::SetCameraEnableInteractive(false);
+    FieldScene::PausePlayerInput(true);
+    for (auto& entry : regularEventMaps) {
+        entry.GetObject().SetActive(entry.ExistRegularEventSchedule());
+        entry.Setup({this, &UIExpandMap::OnClickEventMap});
+    }
+    UpdateMapMode();
+}
+// Closed in the middle of a change it shows one map the next time, too.
+void UIExpandMap::OnHidden() {
+    Interface::onTap.Remove(this, &UIExpandMap::OnTap);
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->OnBlockChange.Remove(this, &UIExpandMap::OnBlockChange);
+    CameraUtil::SetCameraEnableInteractive(true);
+    FieldScene::PausePlayerInput(false);
+    isTransitioning_ = false;
+    areaMapLoad_ = nullptr;
+    if (!fieldMap)
+        return;  // all of it is going
+    startScale_ = fieldMap->Scale();
+    for (SceneObject* map : MapRoot().Children())
+        if (map->Find<UITextureMapBase>())
+            map->SetActive(currentMap_ && map == &currentMap_->GetObject());
+}
+void UIExpandMap::OnFrame() {
+    if (!GetKeyOnHeatTime(FieldActionType::ExpandMap))
+        return;
+    ResetHeatTime();
+    Close();
+}
+
+void UIExpandMap::SetMap(std::uint32_t mapId, OpenMapType openMapType) {
+    PlaySE(Sound::SEID::ShowDocument);
+    fieldMap->SetMap(mapId);
+    if (startScale_ == Vector3()) {
+        const float usual = fieldMap->GetMapInfo().fieldmapScale;
+        const bool isWhole = Config::GetGameConfig().IsFieldMapDefaultScale.value();
+        startScale_ = isWhole ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
+    }
+    ShowMapOf(OpenMapType::Field, true);
+    if (openMapType != OpenMapType::Field)
+        ShowMapOf(openMapType, true);
+}
+
+// ---- From map to map
+
+bool UIExpandMap::IsShowing(MapType type) const {
+    return (currentMap_ ? currentMap_->Type() : MapType::EventMap) == type;
+}
+
+void UIExpandMap::ShowMapOf(OpenMapType type, bool isImmediate) {
+    const auto region = FieldScene::GetCurrentRegionData();
+    switch (type) {
+        case OpenMapType::Field:
+            return StartMapTransition(*fieldMap, startScale_, isImmediate);
+        case OpenMapType::World:
+            worldMap->SetUp();
+            worldMap->SetCurrentRegion(OrEmpty(region).code);
+            return StartMapTransition(*worldMap, UITextureMapBase::MinScale, isImmediate);
+        case OpenMapType::EliteDungeon:
+            eliteDungeonMap->SetUp();
+            return StartMapTransition(*eliteDungeonMap, UITextureMapBase::MinScale, isImmediate);
+        case OpenMapType::Area:
+            if (!OrEmpty(region).isDestTransitionEventMap)
+                return ShowAreaMap(OrEmpty(region).code, isImmediate);
+            [[fallthrough]];
+        case OpenMapType::EventMap:
+            return ShowEventMaps(EventMapPages::CurrentDestTransitionEventCode());
+    }
+}
+
+// The map of a region is loaded when it is first wanted. Where there is none, the one before stays.
+void UIExpandMap::ShowAreaMap(std::uint32_t regionCode, bool isImmediate) {
+    if (isTransitioning_ || (areaMapLoad_ && areaMapLoad_->IsLoading()))
+        return;
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->Fog->SynchronizeBlockFogsByRegionCode(regionCode);
+    for (const auto& map : areaMaps_)
+        if (map->RegionCode() == regionCode) {
+            map->SetUp();
+            return StartMapTransition(*map, UITextureMapBase::MinScale, isImmediate);
+        }
+    areaMapLoad_ = LoadHandle<Prefab>::Make();
+    areaMapLoad_->OnResult = {
+        this, [=, this](Shared<Prefab> prefab) { OnAreaMap(regionCode, isImmediate, std::move(prefab)); }};
+    ResourcesManager::GetInstance().LoadMapTemplate(regionCode, areaMapLoad_);
+}
+void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<Prefab> prefab) {
+    auto* map = prefab ? prefab->Make(MapRoot()).Find<UIAreaMap>() : nullptr;
+    if (!map || map->RegionCode() != regionCode)
+        return;
+    AddMap(*map);
+    map->OnClickWarpPointAction.Add(this, &UIExpandMap::OnClickWarpPoint);
+    areaMaps_.emplace_back(*map);
+    ShowAreaMap(regionCode, isImmediate);
+}
+
+void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
+    if (isTransitioning_ || !eventMaps->OpenEventMap(eventCode))
+        return;
+    if (currentMap_)
+        currentMap_->Hide();
+    currentMap_ = nullptr;
+    UpdateMapMode();
+}
+
+void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
+    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+        UINorwendAlertDuvar::ShowWaitDuvar();
+        return Close();
+    }
+    if (isTransitioning_)
+        return;
+    const Ref<UITextureMapBase> outMap = currentMap_;
+    inMap.Show();
+    inMap.SetScale(scale);
+    if (outMap == &inMap)
+        return UpdateMapMode();
+    isTransitioning_ = true;
+    warpButtonTable->SetActive(false);
+    warpPointInfo->GetObject().SetActive(false);
+    eventMaps->GetObject().SetActive(false);
+    mapScrollView->GetObject().SetActive(true);
+    const float seconds = isImmediate || !outMap ? 0 : UITextureMapBase::fadeTime;
+    inMap.StartFadeIn(seconds);
+    if (outMap)
+        outMap->StartFadeOut(seconds);
+}
+void UIExpandMap::OnFadeInFinish(UITextureMapBase& map) {
+    currentMap_ = map;
+    UpdateMapMode();
+}
+
+// What there is beside each map, and where it leads.
+void UIExpandMap::UpdateMapMode() {
+    auto& facilities = NorwendFacilityInstallModel::Get();
+    const bool isWar = WarModel::Get().IsNowWarMode(), isEnigma = EnigmaModel::Get().IsNowEnigmaMode();
+    const bool canWarp = facilities.Granted().IsWarpFacility && !isWar && !isEnigma;
+    const bool isField = IsShowing(MapType::Field), isArea = IsShowing(MapType::Area),
+               isWorld = IsShowing(MapType::World);
+    const bool isEvent = IsShowing(MapType::EventMap), leadsOn = isField ? canWarp : isArea || isWorld;
+    isTransitioning_ = false;
+    warpButtonTable->SetActive(true);
+    worldMapButton->SetActive(isField ? canWarp : !isWorld);
+    areaMapButton->SetActive(isField && canWarp);
+    eliteDungeonMapButton->SetActive(leadsOn &&
+                                     facilities.WarpFacilityLevel() >= GameSettingsHelper::EnableEliteDungeonWarpLv());
+    eventMapButton->SetActive(leadsOn && WarpPointModel::IsExsitAvaliableEventMap(false));
+    favoritePostButton->SetActive(canWarp);
+    warAreaEffectButton->SetActive(isWar);
+    for (auto& entry : regularEventMaps)
+        entry.GetObject().SetActive((isArea || isWorld) && entry.ExistRegularEventSchedule() &&
+                                    WarpPointModel::IsExsitAvaliableEventMap(true));
+    eventWarpRoot->SetActive(leadsOn && HasEventWarp());
+    fieldInfo->SetActive(isField);
+    fogInfo->SetActive(!isWar);
+    autoPilot->GetObject().SetActive(!isWar && !isEnigma);
+    regionInfo->SetActive(isArea);
+    warpPointInfo->GetObject().SetActive(false);
+    mapScrollView->GetObject().SetActive(!isEvent);
+    eventMaps->GetObject().SetActive(isEvent);
+    ShowTitle();
+    CenteringPosition();
+}
+
+void UIExpandMap::ShowTitle() {
+    const auto region = FieldScene::GetCurrentRegionData();
+    std::string area, block;
+    if (IsShowing(MapType::Field)) {
+        area = OrEmpty(region).name.Str();
+        block = OrEmpty(FieldScene::GetCurrentBlockData()).blockName.Str();
+    } else if (const auto* map = dynamic_cast<UIAreaMap*>(currentMap_.Get())) {
+        area = OrEmpty(MapRegionTableHelper::Get(map->RegionCode())).name.Str();
+    } else {
+        area = IsShowing(MapType::World)          ? TextOf("DIC_CMN_WORLD_MAP")
+               : IsShowing(MapType::EliteDungeon) ? TextOf("DIC_CMN_ELITE_DUNGEON")
+                                                  : eventMaps->EventName();
+    }
+    areaTitleLabel->text = area;
+    blockTitleLabel->text = block;
+}
+
+// ---- Size and place
+
+void UIExpandMap::CenterOn(Vector3 place) {
+    if (currentMap_)
+        mapScrollView->CenterOn(Vector2(place));
+}
+void UIExpandMap::SetMapScale(Vector3 scale) {
+    const float growth = scale.x / currentMap_->Scale().x;
+    const Vector2 middle = mapScrollView->Middle();
+    currentMap_->SetScale(scale);
+    mapScrollView->CenterOn(middle * growth);
+}
+void UIExpandMap::MapRestrictWithinBounds() {
+    if (currentMap_)
+        mapScrollView->ExpandRestrictWithinBounds(currentMap_->GetMapTexture().GetObject());
+}
+
+void UIExpandMap::OnPinchStart() {
+    if (currentMap_)
+        pinchStartScale_ = currentMap_->Scale();
+}
+void UIExpandMap::OnPinchedMap(float scale, float, Vector2) {
+    constexpr float kMaxFieldScale = 7.5f, kMaxAreaWorldScale = 3;
+    if (isTransitioning_ || !currentMap_)
+        return;
+    const float size = Maths::Clamp(pinchStartScale_.x * scale, UITextureMapBase::MinScale.x,
+                                    IsShowing(MapType::Field) ? kMaxFieldScale : kMaxAreaWorldScale);
+    SetMapScale({size, size, 1});
+    MapRestrictWithinBounds();
+}
+void UIExpandMap::OnClickWideArea() {
+    if (!currentMap_)
+        return;
+    currentMap_->SetScale(UITextureMapBase::MinScale);
+    CenterOn(IsShowing(MapType::Field) ? Vector3() : currentMap_->PivotPosition());
+}
+void UIExpandMap::OnClickBackToFieldButton() {
+    if (IsShowing(MapType::Field))
+        CenteringPosition();
+    else
+        ShowMapOf(OpenMapType::Field, false);
+}
+
+// ---- A tap on the map of the block sends the player there
+
+void UIExpandMap::OnTap(SceneObject* tapped) {
+    if (!IsShowing(MapType::Field) || isTransitioning_ || pinched->IsPinching())
+        return;
+    if (tapped == &mapScrollView->GetObject())
+        OnClickMap();
+    else if (tapped == backObject.Get())
+        OnClickCloseButton();
+}
+void UIExpandMap::OnClickMap() {
+    const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
+    if (!fieldMap->Plane().InMap(place))
+        return;
+    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+        UINorwendAlertDuvar::ShowWaitDuvar();
+        return Close();
+    }
+    const Vector3 target = fieldMap->Plane().MiniMapToWorld(place);
+    AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
+                                                               AutoMoveModel::Get().SetAutoQuestId({});
+                                                               if (closeMapOnClickToggle->IsOn())
+                                                                   Close();
+                                                           }});
+    if (autoPilot->IsAutopilotTargetting())
+        autoPilot->Activate(target);
+}
+void UIExpandMap::OnClickCloseButton() {
+    PlaySE(Sound::SEID::ShowDocument);
+    Close();
+}
+void UIExpandMap::OnCloseMapOnClickToggleChanged() {
+    Config::GetGameConfig().CloseMapOnClick.SetValue(closeMapOnClickToggle->IsOn());
+}
+
+// ---- Ways away from here
+
+void UIExpandMap::OnClickWarpPoint(std::uint32_t warpPoint) {
+    warpPointInfo->SetupWarpPointInfo(warpPoint);
+}
+void UIExpandMap::OnClickFavoriteWarpPointButton() {
+    WindowManager::CreateAndOpen(WindowIndex::FavoriteWarpPointListWindow);
+}
+void UIExpandMap::OnClickWarFieldMapEffect() {
+    WindowManager::CreateAndOpen(WindowIndex::WarFieldEffectListWindow);
+}
+
+void UIExpandMap::OnClickEliteDungeonWarpPoint(std::uint32_t code) {
+    const auto& user = UserInfoModel::Get();
+    const auto current = EliteDungeonModel::Get().CurrentEliteDungeonData;
+    if (!user.MasterAreaData())
+        return;
+    if (WorldAreaTableHelper::IsEliteArea(user.MasterAreaCode()) && current && current->code == code)
+        return OpenJoinWindow(code, true);
+    WarpPointModel::ConfirmWarp({this, [this, code](bool mayGo) {
+                                     if (mayGo)
+                                         OpenJoinWindow(code, false);
+                                     else
+                                         Close();
+                                 }});
+}
+void UIExpandMap::OpenJoinWindow(std::uint32_t code, bool isContinue) {
+    const Callback<std::uint32_t> onConfirm(this, [=, this](std::uint32_t count) {
+        if (!isContinue)
+            return EliteDungeonModel::Get().RequestJoinEliteDungeon(code, count);
+        EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count);
+        Close();
+    });
+    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
+        WindowIndex::JoinEliteDungeonWindow, {}, [=](UIJoinEliteDungeonWindow& window) {
+            window.Setup(EliteDungeonTableHelper::Get(code), isContinue, onConfirm);
+        });
+}
+
+// An event of this player alone, which ends at a time of his own.
+static std::uint64_t EventEndTime() {
+    const auto flags = UserFlagModel::GetCategory(UserFlagKey::CategoryPerPlayerEventEndTime);
+    return static_cast<std::uint64_t>(flags->GetValue(UserFlagKey::IndexPerPlayerEventEndTime)) * 1000;
+}
+bool UIExpandMap::HasEventWarp() const {
+    const std::uint64_t end = EventEndTime();
+    if (!WarpPointModel::Get().IsEventWarpPointAvaliable(perPlayerEventWarpPointCode, end))
+        return false;
+    perPlayerEventRemainingTime->Set(end, UIRemainingTime::FormatType::PerPlayerEventEndTime);
+    return true;
+}
+void UIExpandMap::OnClickEventWarp() {
+    UIEventWarpWindow::OpenEventWarpWindow(perPlayerEventWarpPointCode, false, {});
+}

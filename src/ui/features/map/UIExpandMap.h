@@ -1,0 +1,129 @@
+#pragma once
+#include <optional>
+
+#include "ui/features/map/UITextureMapBase.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class EventMapPages;
+class Label;
+class MapAutopilot;
+class MapWarpPointInfo;
+class Toggle;
+class UIAreaMap;
+class UIEliteDungeonMap;
+class UIFieldMap;
+class UIMapScrollView;
+class UIPinchScaler;
+class UIRegularEventMap;
+class UIRemainingTime;
+class UIWorldMap;
+
+namespace Norwend::Zoz {
+struct AreaBlockData;
+}
+
+// The map on the whole screen: of the player's block, where a tap sends him on his way, of his region and the world, of
+// the elite dungeons and of events, from which he travels.
+class UIExpandMap : public WindowBase {
+public:
+    enum class OpenMapType { Field, World, Area, EliteDungeon, EventMap };
+    static void OpenMap(OpenMapType openMapType);
+    static void OpenForAutoPatrol();  // the next tap chooses where the autopilot goes
+    void SetMap(std::uint32_t mapId, OpenMapType openMapType);
+
+private:
+    using MapType = UITextureMapBase::MapType;
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    bool HighPriority() const override { return true; }
+    std::vector<FieldActionType> UsingKeyCodes() const override {
+        return {FieldActionType::ExpandMap, FieldActionType::Help};
+    }
+    void OnBlockChange(const Norwend::Zoz::AreaBlockData&) { Close(); }
+
+    // ---- From map to map
+    SceneObject& MapRoot() const;
+    void AddMap(UITextureMapBase& map);
+    void ShowMapOf(OpenMapType type, bool isImmediate);
+    void ShowAreaMap(std::uint32_t regionCode, bool isImmediate);
+    void OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<Prefab> prefab);
+    void ShowEventMaps(std::optional<std::uint32_t> eventCode);
+    void StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate);
+    void OnFadeInFinish(UITextureMapBase& map);
+    void OnFadeOutFinish(UITextureMapBase& map) { map.Hide(); }
+    void UpdateMapMode();
+    void ShowTitle();
+    bool IsShowing(MapType type) const;
+    bool HasEventWarp() const;
+
+    // ---- What a finger does
+    void CenteringPosition() { CenterOn(currentMap_ ? currentMap_->PivotPosition() : Vector3()); }
+    void CenterOn(Vector3 place);
+    void SetMapScale(Vector3 scale);  // the middle of the view stays where it is
+    void MapRestrictWithinBounds();
+    void OnPinchStart();
+    void OnPinchedMap(float scale, float angle, Vector2 center);
+    void OnTap(SceneObject* tapped);
+    void OnClickMap();
+    void OnClickRegionPoint(std::uint32_t regionCode) { ShowAreaMap(regionCode, false); }
+    void OnClickWarpPoint(std::uint32_t warpPoint);
+    void OnClickEliteDungeonWarpPoint(std::uint32_t code);
+    void OpenJoinWindow(std::uint32_t code, bool isContinue);
+    void OnClickEventMap(std::uint32_t eventCode) { ShowEventMaps(eventCode); }
+
+    void OnClickCloseButton();
+    void OnClickWorldMapButton() { ShowMapOf(OpenMapType::World, false); }
+    void OnClickAreaMapButton() { ShowMapOf(OpenMapType::Area, false); }
+    void OnClickEliteDungeonMapButton() { ShowMapOf(OpenMapType::EliteDungeon, false); }
+    void OnClickEventMapButton() { ShowEventMaps({}); }
+    void OnClickBackToFieldButton();
+    void OnClickWideArea();
+    void OnCloseMapOnClickToggleChanged();
+    void OnClickFavoriteWarpPointButton();
+    void OnClickEventWarp();
+    void OnClickWarFieldMapEffect();
+
+    Bound<Label> areaTitleLabel{"areaTitleLabel"}, blockTitleLabel{"blockTitleLabel"};
+    Bound<SceneObject> backObject{"backObject"};  // around the map
+    Bound<UIMapScrollView> mapScrollView{"mapScrollView"};
+    Bound<UIPinchScaler> pinched{"pinched"};
+    Bound<UIFieldMap> fieldMap{"fieldMap"};
+    Bound<UIWorldMap> worldMap{"worldMap"};
+    Bound<UIEliteDungeonMap> eliteDungeonMap{"eliteDungeonMap"};
+    Bound<EventMapPages> eventMaps{"eventMaps"};
+    Bound<MapWarpPointInfo> warpPointInfo{"warpPointInfo"};
+    Bound<MapAutopilot> autoPilot{"autoPilot"};
+    Bound<SceneObject> fieldInfo{"fieldInfo"}, fogInfo{"fogInfo"}, regionInfo{"regionInfo"};  // beside these maps alone
+    Bound<Toggle> closeMapOnClickToggle{"closeMapOnClickToggle"};
+    Bound<SceneObject> warpButtonTable{"warpButtonTable"}, worldMapButton{"worldMapButton"},
+        areaMapButton{"areaMapButton"}, eliteDungeonMapButton{"eliteDungeonMapButton"},
+        eventMapButton{"eventMapButton"}, favoritePostButton{"favoritePostButton"},
+        warAreaEffectButton{"warAreaEffectButton"}, eventWarpRoot{"eventWarpRoot"};
+    BoundList<UIRegularEventMap> regularEventMaps{"regularEventMaps", 0};
+    Bound<UIRemainingTime> perPlayerEventRemainingTime{"perPlayerEventRemainingTime"};
+    Setting<std::uint32_t> perPlayerEventWarpPointCode{"perPlayerEventWarpPointCode"};
+
+    using Me = UIExpandMap;
+    BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
+    Handler onWorld_{"OnClickWorldMapButton", this, &Me::OnClickWorldMapButton, Absent},
+        onArea_{"OnClickAreaMapButton", this, &Me::OnClickAreaMapButton, Absent},
+        onElite_{"OnClickEliteDungeonMapButton", this, &Me::OnClickEliteDungeonMapButton, Absent},
+        onEvent_{"OnClickEventMapButton", this, &Me::OnClickEventMapButton, Absent},
+        onField_{"OnClickBackToFieldButton", this, &Me::OnClickBackToFieldButton, Absent},
+        onWide_{"OnClickWideArea", this, &Me::OnClickWideArea, Absent},
+        onToggle_{"OnCloseMapOnClickToggleChanged", this, &Me::OnCloseMapOnClickToggleChanged, Absent},
+        onFavorites_{"OnClickFavoriteWarpPointButton", this, &Me::OnClickFavoriteWarpPointButton, Absent},
+        onEventWarp_{"OnClickEventWarp", this, &Me::OnClickEventWarp, Absent},
+        onWarEffects_{"OnClickWarFieldMapEffect", this, &Me::OnClickWarFieldMapEffect, Absent};
+    WhileShown screen_{this, {FieldMenuPart::HideFieldUIElements, WindowIndex::ChatWindow}};
+
+    Ref<UITextureMapBase> currentMap_;  // null: the pages of events
+    std::vector<Ref<UIAreaMap>> areaMaps_;
+    Shared<Game::NewResources::LoadNotification<Prefab>> areaMapLoad_;
+    Vector3 startScale_;  // of the block's map when it was last seen; 0: never
+    Vector3 pinchStartScale_ = Vector3::One();
+    bool isTransitioning_ = false;
+};

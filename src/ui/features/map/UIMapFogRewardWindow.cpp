@@ -1,0 +1,72 @@
+#include "UIMapFogRewardWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/MapFog.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "ui/features/inventory/UISimpleGetItemCell.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIMapFogRewardWindow);
+
+static MapFog* Fog() {
+    const auto blocks = BlockManager::GetInstance();
+    return blocks ? blocks->Fog.get() : nullptr;
+}
+static bool CanReceive(const MapFog* fog) {
+    return fog && fog->IsFogRewardExist() && !fog->IsReceivedFogReward && fog->IsCanReceiveFogReward();
+}
+
+void UIMapFogRewardWindow::Play() {
+    Open();
+    UIUtility::DeleteObjects(ItemCellList);
+    const MapFog* fog = Fog();
+    if (fog && fog->IsFogRewardExist())
+        for (const auto& reward : fog->CurrentRewardBlockData->fogRewardList) {
+            auto& cell = *UIUtility::Instantiate(itemTable, itemCellTemplate);
+            cell.GetObject().SetActive(true);
+            cell.IsEnableClick = true;
+            cell.Setup(reward.itemCode, reward.count);
+            ItemCellList.emplace_back(cell);
+        }
+    itemTable->Reposition();
+    if (auto* view = itemTable->GetObject().FindAbove<ScrollView>())
+        view->ResetPosition();
+    UpdateReceiveInfo();
+}
+void UIMapFogRewardWindow::OnShown() {
+    if (auto* fog = Fog())
+        fog->OnMapFogRewardUpdate.Add(this, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
+}
+void UIMapFogRewardWindow::OnHidden() {
+    if (auto* fog = Fog())
+        fog->OnMapFogRewardUpdate.Remove(this, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
+}
+
+void UIMapFogRewardWindow::UpdateReceiveInfo() {
+    const MapFog* fog = Fog();
+    isSendRequested_ = false;
+    descriptionLabel->text = TextOf(!fog || !fog->IsFogRewardExist() ? "DIC_UIMAP_FOG_REWARD_MSG_NONREWARD"
+                                    : fog->IsReceivedFogReward       ? "DIC_UIMAP_FOG_REWARD_MSG_RECEIVED"
+                                    : CanReceive(fog)                ? "DIC_UIMAP_FOG_REWARD_MSG_RECEIVE"
+                                                                     : "DIC_UIMAP_FOG_REWARD_MSG_UNOPENED");
+    buttonLabel->text = TextOf(CanReceive(fog) ? "DIC_UIMAP_FOG_REWARD_RECEIVE_BUTTON_LABEL"
+                                               : "DIC_UIMAP_FOG_REWARD_CLOSE_BUTTON_LABEL");
+}
+void UIMapFogRewardWindow::OnClickConfirm() {
+    if (auto* fog = Fog(); !CanReceive(fog))
+        Close();
+    else if (!std::exchange(isSendRequested_, true))
+        fog->SendMapFogRewardGet();
+}
+void UIMapFogRewardWindow::OnMapFogRewardUpdate() {
+    UpdateReceiveInfo();
+    CommonDialogManager::Open_Ok(TextOf("DIC_UIMAP_FOG_REWARD_RECEIVE_MSG"));
+}

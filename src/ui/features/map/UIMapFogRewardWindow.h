@@ -1,0 +1,28 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+class Grid;
+class Label;
+class UISimpleGetItemCell;
+
+// What the player gets for having seen all of a block, once.
+class UIMapFogRewardWindow : public WindowBase {
+public:
+    void Play();
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void UpdateReceiveInfo();
+    void OnMapFogRewardUpdate();
+    void OnClickConfirm();
+    void OnClickClose() { Close(); }
+
+    Bound<Label> descriptionLabel{"descriptionLabel"}, buttonLabel{"buttonLabel"};
+    Bound<Grid> itemTable{"itemTable"};
+    Template<UISimpleGetItemCell> itemCellTemplate{"itemCellTemplate"};
+    Handler onClickConfirm_{"OnClickConfirm", this, &UIMapFogRewardWindow::OnClickConfirm};
+    BackHandler onClickClose_{"OnClickClose", this, &UIMapFogRewardWindow::OnClickClose, Absent};
+    std::vector<Ref<UISimpleGetItemCell>> ItemCellList;
+    bool isSendRequested_ = false;
+};

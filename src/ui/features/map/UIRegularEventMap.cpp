@@ -1,0 +1,43 @@
+#include "UIRegularEventMap.h"
+
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Events.h"
+#include "ui/features/map/UIRegularEventScheduleWindow.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
+using NorwendData::Weekday;
+
+COMPONENT(UIRegularEventMap);
+
+bool UIRegularEventMap::ExistRegularEventSchedule() const {
+    return EventMapTableHelper::IsRegularEventMap(eventCode);
+}
+
+DateTime UIRegularEventMap::GetCloseDateTime(DateTime nowDateTime, const Schedule& schedule) {
+    return nowDateTime.Date().AddDays(schedule.GetRemainingDays(Weekday(nowDateTime.DayOfWeek())));
+}
+void UIRegularEventMap::SetRemainingTime(UIRemainingTime& time, const Schedule& schedule) {
+    const DateTime end = GetCloseDateTime(GameTime::DateTimeNow(), schedule);
+    time.Set(std::uint64_t{GameTime::DateToUnix(end)} * 1000, UIRemainingTime::FormatType::RegularEventMap);
+}
+
+void UIRegularEventMap::Setup(const Callback<std::uint32_t>& openRegularEventMap) {
+    scheduleData_ = EventMapTableHelper::EventMapRegularScheduleTable().Find(eventCode);
+    if (!scheduleData_)
+        return;
+    const bool isOpen = scheduleData_->IsOpenableDay(Weekday(GameTime::DateTimeNow().DayOfWeek()));
+    onClickRegularEventMap_ =
+        isOpen ? openRegularEventMap : Callback<std::uint32_t>(this, &UIRegularEventMap::OpenScheduleWindow);
+    SetRemainingTime(*remainingTime, *scheduleData_);
+}
+
+void UIRegularEventMap::OpenScheduleWindow(std::uint32_t) {
+    WindowManager::CreateAndOpen<UIRegularEventScheduleWindow>(
+        WindowIndex::RegularEventScheduleWindow, {},
+        {this, [this](UIRegularEventScheduleWindow& window) { window.Setup(*scheduleData_); }});
+}

@@ -1,0 +1,37 @@
+#include "UIWarpSceneChangeWindow.h"
+
+#include "app/NorwendSceneManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Tween.h"
+#include "models/map/WarpPointModel.h"
+
+using Norwend::Models::WarpPointModel;
+using Norwend::Zoz::NorwendSceneManager;
+
+COMPONENT(UIWarpSceneChangeWindow);
+
+void UIWarpSceneChangeWindow::OnShown() {
+    WarpPointModel::Get().OnReceiveWarpFailure.Add(this, &UIWarpSceneChangeWindow::StartFadeIn);
+}
+void UIWarpSceneChangeWindow::OnHidden() {
+    WarpPointModel::Get().OnReceiveWarpFailure.Remove(this, &UIWarpSceneChangeWindow::StartFadeIn);
+}
+
+void UIWarpSceneChangeWindow::StartFadeOut(std::uint32_t code) {
+    constexpr float kDelay = 0.5f;
+    warpPointCode_ = code;
+    fadeAlphaTween->ResetToBeginning();
+    fadeAlphaTween->delay = kDelay;
+    fadeAlphaTween->onFinished.Set(this, [this] { OnFinishFadeOut(); });
+    fadeAlphaTween->PlayForward();
+}
+void UIWarpSceneChangeWindow::OnFinishFadeOut() {
+    WarpPointModel::Get().RequestWarp(warpPointCode_);
+    NorwendSceneManager::GetInstance()->OnFinishFadeAndStopLoading.Add(this, &UIWarpSceneChangeWindow::StartFadeIn);
+}
+void UIWarpSceneChangeWindow::StartFadeIn() {
+    NorwendSceneManager::GetInstance()->OnFinishFadeAndStopLoading.Remove(this, &UIWarpSceneChangeWindow::StartFadeIn);
+    fadeAlphaTween->delay = 0;
+    fadeAlphaTween->onFinished.Set(this, [this] { Close(); });
+    fadeAlphaTween->PlayReverse();
+}

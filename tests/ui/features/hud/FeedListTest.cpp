@@ -1,0 +1,150 @@
+#include "masterdata/DataUtility.h"
+#include "models/hud/ListedFeeds.h"
+#include "models/login/UserFlagModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
+#include "protocol/feed_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "protocol/stack_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/hud/UIActiveFeedList.h"
+#include "ui/features/hud/UIActiveQuestFeed.h"
+#include "ui/features/hud/UIActiveRaidFeed.h"
+#include "ui/features/hud/UIFastForwardMenu.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Feed = enum_feed_type;
+using State = quest_list_flag;
+
+// What runs for the player: two quests of the sample world that he may walk to, and a mission.
+class FeedListTest : public ServerGame {
+public:
+    void OnWay(std::uint32_t quest) { asked.push_back("way " + std::to_string(quest)); }
+    void OnClear(std::uint32_t quest) { asked.push_back("clear " + std::to_string(quest)); }
+    void OnShorten(std::uint64_t, std::uint32_t, const std::vector<stack_item_struct>& costs) {
+        asked.push_back("shorten " + std::to_string(costs.at(0).count));
+    }
+
+protected:
+    static constexpr std::uint32_t kHarbour = 1, kFoxes = 2, kNews = 4, kMoss = 5;
+
+    FeedListTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_start_auto_questtarget_move.Add(this, &FeedListTest::OnWay);
+        server.receiver.C2A_request_quest_clear.Add(this, &FeedListTest::OnClear);
+        server.receiver.C2A_request_stackeditem_shortening_evolution.Add(this, &FeedListTest::OnShorten);
+        auto& menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM")->Flags;
+        menu[14] = menu[15] = 1;  // missions of both kinds have been explained to him
+        UserFlagModel::GetCategory("FLAG_CATEGORY_GAMESETTING")->Flags[2] = 1;  // and raids
+    }
+    void Have(std::uint32_t quest, std::uint32_t state) {
+        server.sender.A2C_update_order_quest({{.code = quest, .stateflag = state, .param = {1}}});
+    }
+    static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
+        feed_struct feed;
+        feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
+        feed.code = code;
+        feed.expired_at = Norwend::GameTime::Now().ConvertToServerTime() + 600'000;
+        return feed;
+    }
+    static std::string Listed() {
+        std::string text;
+        for (const auto& one : ListFeeds(FeedModel::Get().FeedBaseInfos))
+            text += (one.Record ? std::to_string(one.Record->FeedType) + ":" + std::to_string(one.Record->Code)
+                                : std::to_string(one.EmptyType)) +
+                    " ";
+        return text;
+    }
+    std::vector<std::string> Asked() { return std::exchange(asked, {}); }
+    using Texts = std::vector<std::string>;
+
+    std::vector<std::string> asked;
+};
+
+TEST_F(FeedListTest, EachKindOfQuestHasItsPlace) {
+    EXPECT_EQ(Listed(), "");
+    Have(kHarbour, State::order);
+    Have(kFoxes, State::order);
+    Have(kNews, State::order);
+    EXPECT_EQ(Listed(), "26:1 2 3 ");  // he follows neither mission
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::timer, Feed::equip_product, 0),
+                                      MakeFeed(enum_feed_category::information, Feed::info_war_start, 0),
+                                      MakeFeed(enum_feed_category::timer, Feed::strength_norwend_facility, 9),
+                                      MakeFeed(enum_feed_category::active, Feed::active_daily, kNews)},
+                                     0);
+    EXPECT_EQ(Listed(), "26:1 2 3:4 22:0 7:0 ");  // the wagon's own jobs wait for the first menu
+    Have(kFoxes, State::get_bounty);
+    EXPECT_EQ(Listed(), "26:1 2:2 3:4 22:0 7:0 ");
+}
+
+TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
+    Have(kMoss, State::order);
+    Open<UIActiveFeedList>();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kMoss)}, 0);
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), Texts{"way 5"});
+    EXPECT_EQ(AutoMoveModel::Get().autoQuestId(), kMoss);
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), Texts{});
+    EXPECT_EQ(AutoMoveModel::Get().autoQuestId(), std::nullopt);
+}
+
+TEST_F(FeedListTest, ARewardIsClaimedOnce) {
+    Have(kFoxes, State::get_bounty);
+    Open<UIActiveFeedList>();
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), Texts{"clear 2"});
+    Frames(3);
+    if (auto* cell = ui.FindBelow<UIActiveQuestFeed>())
+        Tap(cell->GetObject());
+    EXPECT_EQ(Asked(), Texts{});
+}
+
+TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
+    auto& list = Open<UIActiveFeedList>();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::information, Feed::info_raid_appearance, 1),
+                                      MakeFeed(enum_feed_category::information, Feed::info_doom_raid_appearance, 1)},
+                                     0);
+    const auto shown = [&] {
+        const auto banners = list.GetObject().FindAllBelow<UIActiveRaidFeed>();
+        int index = -1;
+        for (std::size_t i = 0; i < banners.size(); ++i)
+            if (banners[i]->GetObject().Get<Widget>().Alpha() > 0.5f)
+                index = index < 0 ? static_cast<int>(i) : 9;
+        return index;
+    };
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    EXPECT_EQ(FeedModel::Get().FeedOpenState, FeedModel::eFeedOpenState::Middle);
+    Wait(1);
+    EXPECT_EQ(shown(), 0);
+    for (const int next : {1, 0, 1}) {
+        Call("UIActiveRaidFeedManager.ShowNextBanner");
+        Wait(1);
+        EXPECT_EQ(shown(), next);
+    }
+}
+
+TEST_F(FeedListTest, AJobEndsForStones) {
+    constexpr std::uint64_t kStore = 22'000'000'001;
+    const auto stone = ItemInventoryModel::GetStoneData();
+    inventory_struct inventory;
+    inventory.flag = 1 << enum_inventory_type::stack;
+    inventory.stackitem.stackitems = {{stone->id, 100}};
+    server.sender.A2C_update_inventory(inventory, {});
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+    const auto timer = Shared<FeedTimerInfo>::Make(now, now + 570'000, 600'000);
+    WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [&](UIFastForwardMenu& window) {
+        window.Setup(timer, kStore, 1, Feed::strength_norwend_facility);
+    });
+    Press("UIFastForwardMenuCell.OnClickUse");
+    SetTime(now + 241'000);  // it gets cheaper while he thinks
+    Press("CommonPurchaseDialog.OnClickBuy");
+    Wait(0.5f);
+    EXPECT_EQ(Asked(), Texts{"shorten 6"});
+    SetTime(now + 600'000);  // and ends by itself
+    Wait(1.2f);
+    Tap(ui.FindBelow<UIFastForwardMenuCell>()->GetObject());
+    EXPECT_EQ(Asked(), Texts{});
+}

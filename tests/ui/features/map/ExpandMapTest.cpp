@@ -1,0 +1,331 @@
+#include "engine/Assets.h"
+#include "engine/Grid.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "field/blocks/MapFog.h"
+#include "masterdata/Records.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/guild/GrowthPrice.h"
+#include "models/guild/GuildModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/areamove_candidate_struct.h"
+#include "protocol/mapfog_struct.h"
+#include "protocol/norwend_facility_struct.h"
+#include "protocol/player_elite_dungeon_struct.h"
+#include "protocol/stack_item_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/map/EventMapPages.h"
+#include "ui/features/map/UIAreaMap.h"
+#include "ui/features/map/UIEventMap.h"
+#include "ui/features/map/UIExpandMap.h"
+#include "ui/features/map/UIFieldMap.h"
+#include "ui/features/map/UIMapFogRewardWindow.h"
+#include "ui/features/map/UIMapScrollView.h"
+#include "ui/features/map/UIRegularEventMap.h"
+#include "ui/features/map/UIRegularEventScheduleWindow.h"
+#include "ui/features/map/UIWarpPoint.h"
+#include "ui/features/map/UIWarpSelectWindow.h"
+#include "ui/widgets/ScrollPageController.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+using OpenMapType = UIExpandMap::OpenMapType;
+
+// The player stands in the first block, with a facility of the highest level.
+class ExpandMapTest : public FieldGame {
+public:
+    void OnRewardRequest(std::uint32_t, std::uint32_t) { ++asked; }
+    int asked = 0;
+
+protected:
+    ExpandMapTest() {
+        records.self.norwendinfo.facilities.emplace_back().serial = 9;
+        records.self.norwendinfo.mana = {100, 300, 1'700'000'000'000, 0, 1'800'000'000'000, 0};
+        item_struct chart;
+        chart.serial = 9;
+        chart.itemcode = 22000000012;
+        ItemInventoryModel::Get().OtherItemInventoryInfoDic[9] = Shared<OtherItemInventoryInfo>::Make(chart);
+        Enter();
+        BlockManager::GetInstance()->NowBlockMapID = 1;
+        server.sender.A2C_response_areamove_candidate_list({{1011, 10}, {1021, 10}, {2011, 10}});
+        Frames();
+    }
+    UIExpandMap& OpenMap(OpenMapType type) {
+        UIExpandMap::OpenMap(type);
+        Wait(1);
+        return *WindowManager::GetWindow<UIExpandMap>(WindowIndex::ExpandMap);
+    }
+    template <class T>
+    T* Shown() {
+        auto& window = WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject();
+        const auto found = window.FindAllBelow<T>();
+        return found.empty() ? nullptr : found[0];
+    }
+    std::string Title() {
+        return WindowManager::GetWindow(WindowIndex::ExpandMap)
+            ->GetObject()
+            .FindDescendant("areaTitleLabel")
+            ->Get<Label>()
+            .text;
+    }
+    bool HasButton(const char* name) {
+        const auto* button = WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindDescendant(name);
+        return button && button->IsActiveInHierarchy();
+    }
+};
+
+TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
+    OpenMap(OpenMapType::Field);
+    EXPECT_EQ(Title(), "Greenvale");
+    EXPECT_TRUE(HasButton("worldMapButton") && HasButton("areaMapButton") && HasButton("eliteDungeonMapButton"));
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    EXPECT_EQ(Title(), "World Map");
+    EXPECT_FALSE(HasButton("worldMapButton") || HasButton("areaMapButton"));
+    Shown<UIWorldMapRegion>()->OnClickPoint.Raise(*Shown<UIWorldMapRegion>());
+    Wait(1);
+    ASSERT_TRUE(Shown<UIAreaMap>());
+    EXPECT_EQ(Shown<UIAreaMap>()->GetObject().FindAllBelow<UIWarpPoint>().size(), 2u);  // one is still closed
+    Press("UIExpandMap.OnClickBackToFieldButton");
+    Wait(1);
+    EXPECT_FALSE(Shown<UIAreaMap>());
+    EXPECT_TRUE(Shown<UIFieldMap>());
+
+    EnigmaModel::Get().isNowEnigmaMode = true;  // which nobody leaves that way
+    OpenMap(OpenMapType::Field);
+    EXPECT_FALSE(HasButton("worldMapButton") || HasButton("favoritePostButton") || HasButton("autoPilot"));
+}
+
+// Whatever it was doing when it closed, it is whole the next time.
+TEST_F(ExpandMapTest, ClosedInAFadeItOpensAgain) {
+    OpenMap(OpenMapType::Field);
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Frames(3);
+    WindowManager::Close(WindowIndex::ExpandMap);
+    Wait(0.5f);
+    OpenMap(OpenMapType::Field);
+    EXPECT_TRUE(Shown<UIFieldMap>());
+    EXPECT_FALSE(IsSeen("UIWorldMap"));
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    EXPECT_TRUE(IsSeen("UIWorldMap"));
+}
+
+TEST_F(ExpandMapTest, ATapSendsThePlayerThere) {
+    OpenMap(OpenMapType::Field);
+    const auto& map = *Shown<UIFieldMap>();
+    const auto& root = ui.Get<InterfaceRoot>();
+    const Vector3 place = map.ConvertCenterPivotPos(map.Plane().WorldToMiniMap({8, 0, 5}));
+    const Vector2 pixels = root.ToScreen(Vector2(ui.ToLocal(map.GetObject().ToWorld(place))));
+    Input::TouchBegins(0, pixels);
+    Frames();
+    Input::TouchEnds(0);
+    Frames(2);
+    ASSERT_TRUE(AutoMoveModel::Get().IsAutoMoving());
+    EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {8, 0, 5}), 1.5f);
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::ExpandMap));  // as the player likes it
+}
+
+TEST_F(ExpandMapTest, ASmallMapStaysInTheMiddle) {
+    auto& object = LoadLayout(ui, "test", R"(Object
+  : Panel clips=yes clipSize=400/400
+  : UIMapScrollView movement=Unrestricted restrictWithinPanel=no
+  Map = Widget width=1000 height=100)");
+    auto& view = object.Get<UIMapScrollView>();
+    const auto leftAt = [&](Vector2 middle) {
+        view.CenterOn(middle);
+        view.ExpandRestrictWithinBounds(*object.FindChild("Map"));
+        return view.Middle();
+    };
+    EXPECT_EQ(leftAt({0, 0}), (Vector2{0, 0}));
+    EXPECT_EQ(leftAt({400, 50}), (Vector2{400, 50}));
+    EXPECT_EQ(leftAt({900, 0}), (Vector2{400, 0}));  // its end is a quarter of the view from the middle
+    EXPECT_EQ(leftAt({0, -300}), (Vector2{0, -50}));
+}
+
+// ---- Rewards for having seen all
+
+TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
+    constexpr std::uint64_t kAll = ~std::uint64_t{0};
+    auto& fog = *BlockManager::GetInstance()->Fog;
+    server.receiver.C2A_request_get_reward_mapfog.Add(this, &ExpandMapTest::OnRewardRequest);
+    fog.SetupMapFog(1, 101, 1, kAll, false);
+    WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>([](UIMapFogRewardWindow& window) { window.Play(); },
+                                                                    WindowIndex::MapFogRewardWindow);
+    Wait(0.5f);
+    Press("UIMapFogRewardWindow.OnClickConfirm");
+    Press("UIMapFogRewardWindow.OnClickConfirm");
+    Frames(2);
+    EXPECT_EQ(asked, 1);
+    server.sender.A2C_response_get_reward_mapfog(0, 101, 1, {{13000000000, 5}}, {});
+    Frames(2);
+    EXPECT_EQ(Told(), "You received the exploration reward!");
+    Press("UIMapFogRewardWindow.OnClickConfirm");
+    Wait(0.5f);
+    EXPECT_EQ(asked, 1);
+    EXPECT_FALSE(IsOpen(WindowIndex::MapFogRewardWindow));
+}
+
+TEST_F(ExpandMapTest, APostKnowsTheRewardOfItsOwnBlock) {
+    constexpr std::uint64_t kAll = ~std::uint64_t{0};
+    server.sender.A2C_response_get_region_mapfog(1, {{1011, kAll, false}, {1021, kAll, false}});
+    OpenMap(OpenMapType::Area);
+    for (auto* point : Shown<UIAreaMap>()->GetObject().FindAllBelow<UIWarpPoint>())
+        if (point->Code() == 1021)
+            point->OnClickPoint.Raise(*point);
+    Frames(2);
+    Press("MapWarpPointInfo.OnClickWarpPointInfoGetFogReward");
+    server.sender.A2C_response_get_reward_mapfog(0, 101, 1, {{13000000000, 5}}, {});  // of another one
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::SimpleGetItemWindow));
+    server.sender.A2C_response_get_reward_mapfog(0, 102, 1, {{13000000000, 5}}, {});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::SimpleGetItemWindow));
+}
+
+// ---- Events
+
+TEST(EventPointTest, TimesAreShort) {
+    const MasterData data(kSampleWorld);
+    const std::pair<double, const char*> kCases[] = {{0, "Ended"},       {-5, "Ended"},     {30, "30s left"},
+                                                     {120, "3m left"},   {7200, "3h left"}, {86400, "25h left"},
+                                                     {200000, "2d left"}};
+    for (const auto& [seconds, text] : kCases)
+        EXPECT_EQ(UIEventMapWarpPoint::RemainingText(seconds), text);
+}
+
+TEST(RegularEventTest, ItClosesAtTheMidnightAfterItsLastDay) {
+    NorwendData::EventMapRegularScheduleData schedule;
+    schedule.startDay = NorwendData::Weekday::Friday;
+    schedule.endDay = NorwendData::Weekday::Sunday;
+    schedule.openableDayFlag = 1 << 5 | 1 << 6 | 1;
+    const auto closes = [&](int day) {
+        return UIRegularEventMap::GetCloseDateTime(DateTime::Of(2023, 11, day, 15), schedule);
+    };
+    EXPECT_EQ(closes(18), DateTime::Of(2023, 11, 20));  // on a Saturday
+    EXPECT_EQ(closes(19), DateTime::Of(2023, 11, 20));
+    EXPECT_EQ(closes(21), DateTime::Of(2023, 11, 21));  // on a Tuesday it isn't open
+    const MasterData data(kSampleWorld);
+    EXPECT_EQ(UIRegularEventScheduleWindow::GetDayOfWeekText(schedule.endDay), "Sunday");
+}
+
+TEST_F(ExpandMapTest, EventsHavePagesInTheirOrder) {
+    OpenMap(OpenMapType::EventMap);
+    EXPECT_EQ(Title(), "Festival of Lanterns");
+    EXPECT_EQ(Shown<UIEventMap>()->GetObject().FindAllBelow<UIEventMapWarpPoint>().size(), 2u);
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    Press("UIRegularEventMap.OnClickRegularEventMap");
+    Wait(1);
+    EXPECT_EQ(Title(), "River Market");
+}
+
+// Seven events, whose maps arrive at once; the third has none.
+class ManyEventsTest : public ServerGame {
+protected:
+    ManyEventsTest() : ServerGame(Tables()) {}
+    static std::string Tables() {
+        std::string events;
+        for (int i = 1; i <= 7; ++i) {
+            const std::string code = std::to_string(900 + i),
+                              times = R"("startTime": "2020-01-01", "endTime": "2030-01-01")";
+            events += (i > 1 ? "," : "") + ("\"" + code + R"(": {"eventCode": )" + code + R"(, "eventName": "E)" +
+                                            std::to_string(i) + R"(", "displayPriority": )" + std::to_string(10 - i) +
+                                            ", " + times + R"(, "mapDataList": [{"code": 1, )" + times + "}]}");
+        }
+        return R"({"PartialData": {"EventMapTable": {)" + events + "}}}";
+    }
+    class EventMap : public Prefab {
+        SceneObject& Make(SceneObject& parent, bool active) const override {
+            return LoadLayout(parent, "test", "MapPicture\n  : UIEventMap", active);
+        }
+    };
+};
+TEST_F(ManyEventsTest, OnlySomeMarksAreSeenAtATime) {
+    static const bool once =
+        (Assets::AddFactory("UI/Parts_Field/Prefab/UIEventMap/UIEventMap_9", ".prefab",
+                            [](std::string_view path) -> Shared<Asset> {
+                                return path.ends_with("903.prefab") ? nullptr : std::make_shared<EventMap>();
+                            }),
+         true);
+    (void)once;
+    auto& pages = *LoadLayout(ui, "test", R"(Column
+  : EventMapPages eventMapGrid=pages/Content
+  pages = Pages)")
+                       .Find<EventMapPages>();
+    ASSERT_TRUE(pages.OpenEventMap(901));  // the last one
+    Wait(1);
+    EXPECT_EQ(pages.EventName(), "E1");
+    auto& controller = *pages.GetObject().FindAllBelow<ScrollPageController>()[0];
+    const auto marks = [&] {
+        std::string seen;
+        for (const auto* mark : controller.pageUIGrid->GetObject().Children())
+            seen += mark->IsActive() ? '*' : '-';
+        return seen;
+    };
+    EXPECT_EQ(marks(), "-*****");
+    controller.ScrollToIndex(0);
+    Wait(1);
+    EXPECT_EQ(pages.EventName(), "E7");
+    EXPECT_EQ(marks(), "*****-");
+}
+
+// ---- Elite dungeons
+
+TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
+    OpenMap(OpenMapType::EliteDungeon);
+    server.sender.A2C_response_elite_dungeon_list({{501}, {503}});
+    Frames(2);
+    std::vector<std::uint32_t> open;
+    for (const auto* point :
+         WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindAllBelow<UIEliteDungeonWarpPoint>())
+        if (!point->GetObject().FindChild("limitObject")->IsActive())
+            open.push_back(point->Code());
+    EXPECT_EQ(open, std::vector<std::uint32_t>{501});  // the server knows no 502, and 503 wants a better facility
+
+    std::uint32_t chosen = 0;
+    WindowManager::CreateAndOpen<
+        UIJoinEliteDungeonWindow>(WindowIndex::JoinEliteDungeonWindow, {}, [&](UIJoinEliteDungeonWindow& window) {
+        window.Setup(Tables().EliteDungeonTable.Find(502), false, {this, [&](std::uint32_t count) { chosen = count; }});
+    });
+    Wait(0.5f);
+    const SceneObject& window = WindowManager::GetWindow(WindowIndex::JoinEliteDungeonWindow)->GetObject();
+    const auto text = [&](const char* name) -> std::string { return window.FindDescendant(name)->Get<Label>().text; };
+    EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "45, 30 min");
+    for (int i = 0; i < 3; ++i)
+        Press("UICountChooser.OnMore");
+    EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "90, 60 min");  // there is no mana for more
+    Press("UIJoinEliteDungeonWindow.OnClickConfirm");
+    EXPECT_EQ(chosen, 2u);
+}
+
+TEST(GuildManaPriceTest, GuildsTakeSomethingOff) {
+    const MasterData data(R"({"GuildPrivilegeTable": [{"lowerLevelLimit": 1, "mana": 10}]})");
+    EXPECT_EQ(GuildManaPrice(150), 150u);
+    GuildModel::Get().GuildInfo = Shared<GuildInfo>::Make();
+    GuildModel::Get().GuildInfo->GuildId = GuildModel::Get().GuildInfo->GuildLevel = 1;
+    EXPECT_EQ(GuildManaPrice(150), 135u);
+    Instances::ForgetAll();
+}
+
+// ---- The developers' list
+
+TEST_F(ExpandMapTest, WarpPointsAreFoundByTheirNames) {
+    auto& window = OpenWindow(WindowIndex::WarpSelect).GetObject();
+    const auto count = [&] { return window.FindAllBelow<UIWarpSelectCell>().size(); };
+    EXPECT_EQ(count(), 3u);  // two regions, and what lies in none
+    auto& search = *window.FindAllBelow<InputField>()[0];
+    search.SetValue("Harbour");
+    Frames(2);
+    EXPECT_EQ(count(), 3u);  // the way back, and two
+    search.SetValue("nowhere");
+    Frames(2);
+    EXPECT_EQ(count(), 1u);
+    Press("UIWarpSelectCell.OnClickCell");
+    Frames(2);
+    EXPECT_EQ(count(), 3u);
+}
