@@ -5,6 +5,7 @@
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "devtools/FieldRecords.h"
+#include "engine/Interface.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
@@ -12,6 +13,7 @@
 #include "field/scene/FieldSelf.h"
 #include "field/scene/ObjectsInView.h"
 #include "models/login/UserInfoModel.h"
+#include "ui/features/map/UIFieldMap.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/RemoteObjectController.h"
@@ -99,6 +101,21 @@ static void FrameOfAStandingCrowd(benchmark::State& state) {
         crowd.scene.Frame();
 }
 BENCHMARK(FrameOfAStandingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// The same with everybody on both maps, the small one and the large one.
+static void FrameOfACrowdOnMaps(benchmark::State& state) {
+    Crowd crowd(static_cast<int>(state.range(0)));
+    auto& ui = crowd.scene.Root().AddChild("Interface");
+    ui.Add<InterfaceRoot>();
+    for (const bool isSmall : {true, false}) {
+        auto& map = *LoadLayout(ui, "bench", "UIFieldMap").Find<UIFieldMap>();
+        map.isBaseOnMiniMap = isSmall;
+        map.SetMap(1);
+    }
+    for (auto _ : state)
+        crowd.scene.Frame();
+}
+BENCHMARK(FrameOfACrowdOnMaps)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 // All of them come at once. The time is that of the longest frame until they are there.
 static void LongestFrameWhileACrowdComes(benchmark::State& state) {

@@ -53,6 +53,17 @@ protected:
 TEST_F(AnyMessageTest, BreaksNoModel) {
     SendAnything([&] { Wait(0.5f); }, {"not built yet"});
 }
+TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
+    const auto open = [&] {
+        for (const auto index :
+             {WindowIndex::FieldPartyWindow, WindowIndex::ContentsRewardWindow, WindowIndex::UserInformation})
+            if (!IsOpen(index))
+                WindowManager::CreateAndOpen(index);
+        Wait(0.5f);
+    };
+    open();
+    SendAnything(open, {"not built yet"});
+}
 TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
     Enter();
     SendAnything([&] { Step(0.5f); },

@@ -241,12 +241,16 @@ void BattleManager::OnBattleStartEffectFinished() {
     RealTimeTalkManager::Request(IsRaidBattle() ? RealTimeTalkManager::RaidStart : RealTimeTalkManager::BattleStart);
 }
 
+void BattleManager::StopAiming() {
+    Preparation->CancelPreparationSkill(0);
+    Orders->ResetTarget(false);
+}
+
 // ---- How it ends
 
 void BattleManager::OnRecvResult() {
     ResetClock();
-    Preparation->CancelPreparationSkill(0);
-    Orders->ResetTarget(false);
+    StopAiming();
     if (const auto talk = RealTimeTalkManager::GetInstance())
         talk->OnBattleResult();
 }

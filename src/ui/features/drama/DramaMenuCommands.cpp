@@ -230,7 +230,7 @@ void DramaCommands::ShowFacilityModel(const Arguments&) {
 }
 
 void DramaCommands::OpenWorldMap(const Arguments&) {
-    UIExpandMap::OpenMap(UIExpandMap::OpenMapType::World);
+    UIExpandMap::OpenWorldMap();
     FieldManager::ForceSelfMoveStop(true);
 }
 

@@ -6,10 +6,11 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "field/managers/BattleMemoriesManager.h"
 #include "field/managers/RaidManager.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -166,10 +167,12 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
             SendTeamFlag(team);
             return CloseWindow();
         case Status::Memories:
-            NOT_BUILT("FieldManager::SendBattleMemories");
+            if (const auto field = FieldManager::GetInstance())
+                field->Battles->SendBattleMemories(editor_->CurrentTask().battleId, team);
             break;
         case Status::Retry:
-            NOT_BUILT("FieldManager::SendBattleRetry");
+            if (const auto field = FieldManager::GetInstance())
+                field->Battles->SendBattleRetry(editor_->CurrentTask().battleId, team);
             break;
         case Status::Raid: {
             const auto raids = RaidManager::GetInstance();
@@ -208,8 +211,9 @@ void UIRegulationTeamFormation::SendTeamFlag(const Team& team) {
 }
 
 void UIRegulationTeamFormation::SaveFormation() {
-    if (StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
-        NOT_BUILT("BattleMemoriesManager::SaveFormationData");
+    const auto memories = BattleMemoriesManager::GetInstance();
+    if (memories && StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
+        memories->SaveFormationData(editor_->CurrentTask().battleId, *editor_->SelectedTeam());
 }
 
 // ---- Leaving

@@ -65,7 +65,7 @@ bool EventMapPages::OpenEventMap(std::optional<std::uint32_t> eventCode) {
     GetObject().SetActive(true);
     if (!std::equal(codes.begin(), codes.end(), pages_.begin(), pages_.end(),
                     [](std::uint32_t code, const Page& page) { return code == page.eventCode; }))
-        Build(codes);
+        LoadAllEventMap(codes);
     for (const Page& page : pages_)
         if (page.map)
             page.map->SetUp(page.eventCode);
@@ -82,7 +82,7 @@ std::vector<EventMapPages::Page>::iterator EventMapPages::FindPage(std::uint32_t
     return std::find_if(pages_.begin(), pages_.end(), [=](const Page& page) { return page.eventCode == eventCode; });
 }
 
-void EventMapPages::Build(const std::vector<std::uint32_t>& eventCodes) {
+void EventMapPages::LoadAllEventMap(const std::vector<std::uint32_t>& eventCodes) {
     for (const Page& page : pages_)
         UIUtility::DeleteObject(page.cell);
     pages_.clear();

@@ -34,7 +34,7 @@ private:
         Ref<UIEventMap> map{};
     };
     void OnWake() override;
-    void Build(const std::vector<std::uint32_t>& eventCodes);
+    void LoadAllEventMap(const std::vector<std::uint32_t>& eventCodes);
     void ResetPages();
     void ShowPageOf(std::uint32_t eventCode);  // the first one when it has none
     std::vector<Page>::iterator FindPage(std::uint32_t eventCode);
