@@ -53,7 +53,8 @@ static bool IsSceneLoading() {
 Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
     banner->Set(0);
     banner->SetEnabled(false);
-    for (;; co_await NextFrame()) {
+    for (;;) {
+        co_await NextFrame();
         if (infoQueue.empty() || IsSceneLoading())
             continue;
         const NotifyInfo info = std::move(infoQueue.front());
