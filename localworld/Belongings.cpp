@@ -96,10 +96,11 @@ void Make(accessory_item_struct& record, std::uint64_t code, std::uint32_t seria
 // Facilities without which people and things don't grow; the others wait to be installed.
 static bool IsInstalled(std::uint64_t itemCode) {
     using Effect = enum_norwendfacility_effect_type;
-    static constexpr std::int32_t kEffects[] = {
-        Effect::product_equipment, Effect::unlock_equipment_level, Effect::unlock_skill_level, Effect::item_synthesis,
-        Effect::weapon_training,   Effect::accessory_factory,      Effect::recycle_equipment,  Effect::recycle_anima,
-        Effect::world_map,         Effect::pull_lottery};
+    static constexpr std::int32_t kEffects[] = {Effect::product_equipment,  Effect::unlock_equipment_level,
+                                                Effect::unlock_skill_level, Effect::item_synthesis,
+                                                Effect::weapon_training,    Effect::accessory_factory,
+                                                Effect::recycle_equipment,  Effect::recycle_anima,
+                                                Effect::world_map,          Effect::pull_lottery};
     const auto facility = WorldTables().NorwendFacilityTable.Find(itemCode);
     return facility && std::find(std::begin(kEffects), std::end(kEffects),
                                  static_cast<std::int32_t>(facility->effectType)) != std::end(kEffects);

@@ -16,7 +16,7 @@ struct CardDecks {
     std::vector<Norwend::Network::mission_protocol::colosseum_history_struct> history;  // the latest first
     std::vector<std::uint32_t> favourites;                                              // of all players' matches
 
-    void Prepare(const Belongings& belongings);  // the first decks, unless there are any
+    void Prepare(const Belongings& belongings);                     // the first decks, unless there are any
     std::vector<std::uint64_t> ActiveDeck(Belongings& belongings);  // codes; 0: nobody
     std::uint32_t& StaminaOf(std::uint32_t kind) { return stamina_.try_emplace(kind, kStamina).first->second; }
 

@@ -20,13 +20,14 @@ using namespace Norwend::Network::mission_protocol;
 static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
 static constexpr std::uint32_t kTurn = 10, kLength = 60;  // seconds, as the settings of this world say
 static constexpr std::uint32_t kMostElixir = 10, kElixirPause = 3;
-static constexpr std::uint32_t kHand = 5;  // with the card that comes next
+static constexpr std::uint32_t kHand = 5;   // with the card that comes next
 static constexpr std::uint32_t kTower = 2;  // a thing of the tables
 static constexpr std::int32_t kTowerHealth = 1500, kNorwendHealth = 4000;
 
 // ---- Who meets whom
 
-static colosseum_characterinformation_struct CharacterOf(const Player& player, std::uint64_t code, std::uint32_t serial) {
+static colosseum_characterinformation_struct CharacterOf(const Player& player, std::uint64_t code,
+                                                         std::uint32_t serial) {
     const auto& owned = player.belongings.inventory.character.characters;
     const auto known = std::find_if(owned.begin(), owned.end(), [=](const auto& one) { return one.code == code; });
     const characterinformation_struct record = known == owned.end() ? SampleCharacter(code, 0) : *known;
@@ -70,7 +71,7 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
     const Codes strangers{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
                           61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
-    sides_ = {IsWatched() ? MakeSide(501, "Signe", strangers) : MakeSide(player.id, player.name, deck),
+    sides_ = {IsWatched() ? MakeSide(501, "Signe", strangers) : MakeSide(player.id, player.ShownName(), deck),
               MakeSide(502, "Eskil", strangers)};
 }
 
@@ -83,7 +84,7 @@ void CardFight::Open() {
     battle.self_team_id = IsWatched() ? 0 : kOurs;
     battle_self_playerinformation_struct self;
     self.playerinformation.playerid = players_.front()->id;
-    self.playerinformation.playername = players_.front()->name;
+    self.playerinformation.playername = players_.front()->ShownName();
     everybody_.B2C_colosseum_initialize(battle, self, startDate_, setting_);
 }
 void CardFight::TellWaitingTime() {
@@ -112,7 +113,8 @@ void CardFight::TellSides() {
     if (IsWatched())
         everybody_.B2C_response_all_character_data(kOurs, Of(kOurs).data);
     everybody_.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
-    everybody_.B2C_response_colosseum_norwends({NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
+    everybody_.B2C_response_colosseum_norwends(
+        {NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
 }
 
 void CardFight::CountDown() {
@@ -134,7 +136,8 @@ void CardFight::Begin() {
     std::vector<colosseum_create_character_struct> towers;
     for (const std::uint32_t team : {kOurs, kTheirs}) {
         const float side = team == kOurs ? -1 : 1;
-        fighters_[team] = {.id = team, .team = team, .hp = kNorwendHealth, .most = kNorwendHealth, .z = 13 * side, .radius = 2};
+        fighters_[team] = {
+            .id = team, .team = team, .hp = kNorwendHealth, .most = kNorwendHealth, .z = 13 * side, .radius = 2};
         for (std::uint32_t i = 0; i < kTowers; ++i) {
             Fighter tower{.id = nextId_++, .team = team, .code = kTower, .hp = kTowerHealth, .most = kTowerHealth};
             tower.x = i ? 6.0f : -6.0f;
@@ -144,6 +147,7 @@ void CardFight::Begin() {
             colosseum_create_character_struct record{.objectid = tower.id, .teamid = team};
             record.character.code = kTower;
             record.character.hp = kTowerHealth;
+            record.character.level.level = 1;
             record.position = {tower.x, 0, tower.z, team == kOurs ? 0u : 180u};
             towers.push_back(record);
         }
@@ -203,8 +207,8 @@ void CardFight::Put(const colosseum_set_character_struct& card) {
         waiting->z = place.z;
     }
     const bool isKnown = card.index < side.hand.size() && side.hand[card.index] == card.slot_id;
-    const bool isGood = !IsWatched() && !isDecided_ && isFree &&
-                        (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
+    const bool isGood =
+        !IsWatched() && !isDecided_ && isFree && (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
     everybody_.B2C_response_colosseum_set_characters(
         isGood ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough, card.index,
         {kHand - 1, side.hand.back()}, kElixirPause);
@@ -258,8 +262,8 @@ void CardFight::EndTurn() {
 
 void CardFight::OnHit() {
     for (const std::uint32_t team : {kOurs, kTheirs}) {
-        const auto standing = static_cast<std::uint32_t>(
-            std::count_if(fighters_.begin(), fighters_.end(), [=](const auto& entry) {
+        const auto standing =
+            static_cast<std::uint32_t>(std::count_if(fighters_.begin(), fighters_.end(), [=](const auto& entry) {
                 return entry.second.team == team && entry.second.code == kTower && entry.second.hp > 0;
             }));
         Side& other = Of(kOurs + kTheirs - team);
@@ -291,7 +295,8 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     if (std::exchange(isDecided_, true))
         return;
     const bool isWon = state == Result::win;
-    colosseum_result_struct result{.state = state, .reason = reason, .addpoint = isWon ? 24 : state == Result::lose ? -16 : 0};
+    const auto by = [=](int won, int lost, int tied) { return isWon ? won : state == Result::lose ? lost : tied; };
+    colosseum_result_struct result{.state = state, .reason = reason, .addpoint = by(24, -16, 0)};
     result.addhonor = isWon ? 30 : 10;
     result.tower_count = static_cast<std::int32_t>(kTowers - Of(kTheirs).broken);
     result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(kOurs).broken);
@@ -317,7 +322,7 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
                     std::to_string(one.level.level) + ",";
         return list;
     };
-    const std::uint32_t theirs = state == Result::win ? Result::lose : state == Result::lose ? Result::win : Result::draw;
+    const auto theirs = static_cast<std::uint32_t>(by(Result::lose, Result::win, Result::draw));
     history_ = History{.season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
     history_->reason = reason;
     history_->starttime = startDate_;

@@ -29,7 +29,7 @@ public:
     void TellWaitingTime();
     void CountDown();  // everybody is there
     void Put(const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
-    void End(std::uint32_t state, std::uint32_t reason);  // for the player
+    void End(std::uint32_t state, std::uint32_t reason);             // for the player
     const std::optional<History>& Told() const { return history_; }  // once it has ended
 
 private:
@@ -40,9 +40,9 @@ private:
     };
     struct Side {
         Norwend::Network::mission_protocol::colosseum_data_struct data{};
-        std::vector<std::uint32_t> hand{};   // slots; the last one comes next
-        std::vector<std::uint32_t> queue{};  // behind them
-        std::vector<Card> placed{};          // in this turn
+        std::vector<std::uint32_t> hand{};     // slots; the last one comes next
+        std::vector<std::uint32_t> queue{};    // behind them
+        std::vector<Card> placed{};            // in this turn
         std::uint32_t elixir = 3, broken = 0;  // towers of the others
     };
     static constexpr std::uint32_t kTowers = 2;

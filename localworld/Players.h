@@ -17,7 +17,8 @@ public:
     Player(std::uint32_t id, Accounts& accounts);
 
     const std::uint32_t id;  // of his account; 0 for all that never logged in
-    std::string name;
+    std::string name;  // empty until he has chosen one
+    std::string ShownName() const { return name.empty() ? "Traveller" : name; }
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     Belongings belongings;              // their flags are stored, too
@@ -74,7 +75,9 @@ public:
     Accounts& accounts;
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
-    Player* asking = nullptr;  // whose message is being handled
+    Player* asking = nullptr;          // whose message is being handled
+    // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
+    Event<Player&, std::uint32_t> OnLead;
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -1,47 +1,23 @@
 #include <benchmark/benchmark.h>
 
-#include "battle/party/Active3DUIRoot.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/Fighters.h"
-#include "bench/SampleWorld.h"
-#include "core/LayerUtility.h"
+#include "bench/battle/BattleScene.h"
 #include "devtools/BattleRecords.h"
-#include "engine/Collider.h"
-#include "engine/Interface.h"
-#include "engine/Scene.h"
-#include "field/blocks/BlockManager.h"
 #include "masterdata/lookups/Battles.h"
-#include "ui/features/battle/UIBattleMarks.h"
-#include "ui/windows/DefaultTemplates.h"
-#include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Zoz;
 
 namespace {
 
 // Heroes and monsters, each with its gauge.
-class Battle {
+class Battle : BattleScene {
 public:
     explicit Battle(int count) : records(6, count - 6) {
-        LoadSampleWorld();
-        AddDefaultTemplates();
-        Display::SetSize({1920, 1080});
-        scene.Root().AddChild("Effects").Add<EffectRootController>();
-        auto& ui = scene.Root().AddChild("UIRoot");
-        ui.Add<InterfaceRoot>();
-        UIBattleMarks::Create(ui.AddChild("Marks").Add<Active3DUIRoot>().GetObject());
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(100, 2, 100);
-        BlockManager::SetInstance(Shared<BlockManager>::Make());
         BattleManager::SetInstance(Shared<BattleManager>::Make());
         BattleManager::GetInstance()->InitializeManager();
     }
-    ~Battle() {
-        BattleManager::SetInstance(nullptr);
-        BlockManager::SetInstance(nullptr);
-    }
+    ~Battle() { BattleManager::SetInstance(nullptr); }
     void Begin() {
         auto& battle = *BattleManager::GetInstance();
         battle.OnInitializeBattleImmediatelyFollowing(records.self, records.battle,
@@ -58,7 +34,6 @@ public:
         BattleManager::GetInstance()->OnUpdate();
     }
 
-    Scene scene;
     const BattleRecords records;
 };
 

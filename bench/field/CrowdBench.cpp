@@ -59,7 +59,7 @@ public:
         BlockManager::SetInstance(nullptr);
     }
 
-    // Their names, and signs on two maps; the player looks at all of them.
+    // Their names, and everybody on both maps, the small one and the large one. The player sees all of them.
     void ShowDisplay() {
         const auto field = FieldManager::GetInstance();
         AddDefaultTemplates();
@@ -75,8 +75,11 @@ public:
         field->SelfPlayer->CreateSelfPlayer(FieldRecords({36, 4, 30}).self, {}, false).IsEnable = true;
         for (auto* one : people)
             field->MakeFieldCharacterUI(*one);
-        for (const char* size : {"260", "700"})
-            LoadLayout(ui, "map", std::string("UIFieldMap size=") + size).Find<UIFieldMap>()->SetMap(1);
+        for (const bool isSmall : {true, false}) {
+            auto& map = *LoadLayout(ui, "bench", "UIFieldMap").Find<UIFieldMap>();
+            map.isBaseOnMiniMap = isSmall;
+            map.SetMap(1);
+        }
         for (int i = 0; i < 30; ++i)
             scene.Frame();
     }
@@ -128,14 +131,14 @@ static void FrameOfAWalkingCrowd(benchmark::State& state) {
 }
 BENCHMARK(FrameOfAWalkingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
 
-static void FrameOfACrowdWithNames(benchmark::State& state) {
+static void FrameOfACrowdOnDisplay(benchmark::State& state) {
     Crowd crowd(static_cast<int>(state.range(0)));
     crowd.ShowDisplay();
     state.counters["names"] = static_cast<double>(crowd.NamesSeen());
     for (auto _ : state)
         crowd.scene.Frame();
 }
-BENCHMARK(FrameOfACrowdWithNames)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
+BENCHMARK(FrameOfACrowdOnDisplay)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 static void FrameOfAStandingCrowd(benchmark::State& state) {
     Crowd crowd(static_cast<int>(state.range(0)));

@@ -21,7 +21,7 @@ private:
         chatmessagedata_struct line;
         line.chattype = type;
         line.tolkerid = player.id;
-        line.tolkername = player.name.empty() ? "Traveller" : player.name;
+        line.tolkername = player.ShownName();
         line.tolkerobjectid = 1'000'000 + player.id;
         line.message = message;
         const auto character =

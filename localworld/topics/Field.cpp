@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <set>
 
 #include "localworld/Residents.h"
@@ -38,6 +39,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
@@ -47,10 +49,13 @@ public:
 
 private:
     static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
-    struct Place {
+    struct Spot {
         std::uint32_t area = 101, block = 1;
         vector3_direction_struct position{0, 0, -3, 0};
-        std::uint64_t calendarBegan = 0;               // the game's, in milliseconds of ours
+    };
+    struct Place : Spot {
+        std::optional<Spot> before{};  // where he was when he was led away
+        std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
     };
     static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
 
@@ -73,7 +78,7 @@ private:
         display.account_id = player.id;
         display.account_level = 1;
         display.explorer_rank = {1, 1};
-        display.account_name = player.name.empty() ? "Traveller" : player.name;
+        display.account_name = player.ShownName();
         display.displayercharacter = player.belongings.inventory.character.characters.front();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
@@ -132,15 +137,15 @@ private:
         std::vector<Player*> neighbours;
         const Place& here = places_[player.id];
         for (Player* other : players.Connected())
-            if (const auto there = places_.find(other->id);
-                other != &player && present_.contains(other->id) && there != places_.end() &&
-                there->second.area == here.area && there->second.block == here.block)
+            if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
+                                                            there != places_.end() && there->second.area == here.area &&
+                                                            there->second.block == here.block)
                 neighbours.push_back(other);
         return neighbours;
     }
 
-    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x, float z,
-                                  std::uint32_t direction) {
+    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x,
+                                  float z, std::uint32_t direction) {
         place.position = {x, 1, z, direction};
         const auto row = WorldTables().FieldNpcTable.Find(npc);
         blockobject_struct one;
@@ -151,6 +156,11 @@ private:
         if (type == enum_baseobject_type::monstercharacter)
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
+    }
+    // Areas with a single block are dungeons, where only monsters live.
+    static bool HasGate(std::uint32_t area) {
+        const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
+        return std::count_if(rows.begin(), rows.end(), [=](const auto& row) { return row->areaCode == area; }) != 1;
     }
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
         block_data_struct data;
@@ -163,13 +173,18 @@ private:
         data.fog = seen.squares;
         data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
-        const Place place{area, block};
+        const Place place{{area, block}};
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
                                 kMonster = enum_baseobject_type::monstercharacter;
+        if (!HasGate(area)) {
+            data.blockobjects = {Inhabitant(21, kMonster, 101, place, 8, 6, 200), Inhabitant(22, kMonster, 102, place, 12, -8, 280),
+                                 Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
+            return data;
+        }
         if (block == 1)
-            data.blockobjects = {Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
-                                 Inhabitant(3, kPerson, 3, place, -3, 6, 160),
-                                 Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
+            data.blockobjects = {
+                Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
+                Inhabitant(3, kPerson, 3, place, -3, 6, 160), Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
         else
             data.blockobjects = {Inhabitant(4, kPerson, 4, place, 3, 4, 200),
                                  Inhabitant(12, kMonster, 102, place, -12, 8, 120)};
@@ -240,7 +255,7 @@ private:
         area_data_struct area;
         area.code = place.area;
         area.areaid = 1;
-        for (std::uint32_t block = 1; block <= kBlocks; ++block)
+        for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
             area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player);
         field_menu_struct menu;
@@ -325,6 +340,16 @@ private:
         places_[player.id].position = {0, 1, -3, 0};
         EnterArea(player);
     }
+    void Lead(Player& player, std::uint32_t area) {
+        Leave(player);
+        Place& place = places_[player.id];
+        if (area && !place.before)
+            place.before = place;
+        static_cast<Spot&>(place) = area ? Spot{area, 1, {-4, 1, -2.5f, 90}} : place.before.value_or(Spot());
+        if (!area)
+            place.before.reset();
+        EnterArea(player);
+    }
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
         std::uint32_t& mana = player.belongings.wagon.mana.mana;
@@ -342,7 +367,9 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
-    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(places_[player.id])); }
+    void OnGameTime(Player& player, std::uint32_t) {
+        player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
+    }
 
     // ---- Lines
 

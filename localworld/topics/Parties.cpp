@@ -54,7 +54,7 @@ private:
         const Player& player = players.Find(isPlayer ? id : 0);
         const auto& characters = player.belongings.inventory.character.characters;
         member.accountid = id;
-        member.name = !isPlayer ? resident->name : player.name.empty() ? "Traveller" : player.name;
+        member.name = !isPlayer ? resident->name : player.ShownName();
         member.level = isPlayer ? 1 : resident->level;
         member.joinareacode = player.area;
         member.join_blockid = player.block;

@@ -35,7 +35,7 @@ private:
     target_field_player_information_struct Describe(Player& asking, std::uint32_t id) {
         const Player& player = id == asking.id ? asking : players.Find(id);
         auto target = Outline(id, player, 0);
-        target.player_info.account_name = player.name.empty() ? "Traveller" : player.name;
+        target.player_info.account_name = player.ShownName();
         target.player_info.account_level = target.player_info.explorer_rank.rank = 1;
         target.last_login.logined = true;
         return target;

@@ -58,9 +58,8 @@ private:
         TellAll<std::uint64_t>(rest, [](auto& sender, std::uint64_t code) { sender.A2C_play_eventscene(code); });
     }
     void PlayDrama(std::istream& rest) {
-        TellAll<std::uint32_t>(rest, [](auto& sender, std::uint32_t code) {
-            sender.A2C_play_drama({.code = code, .index = 1});
-        });
+        TellAll<std::uint32_t>(
+            rest, [](auto& sender, std::uint32_t code) { sender.A2C_play_drama({.code = code, .index = 1}); });
     }
     void PlayTalk(std::istream& rest) {
         std::uint64_t series = 0;

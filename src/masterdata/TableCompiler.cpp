@@ -49,6 +49,7 @@ constexpr Join kJoins[] = {
     {"FieldNpcTable", "personCode", "personData", "PersonTable"},
     {"MobTable", "personCode", "personData", "PersonTable"},
     {"NorwendTable", "personCode", "personData", "PersonTable"},
+    {"GimmickTable", "personCode", "personData", "PersonTable"},
     {"SkillTable", "skillActionCode", "skillActionData", "SkillActionTable"},
     {"NorwendBattlePartsTable", "skillCode", "skillData", "NorwendBattleSkilltable"},
 };

@@ -10,6 +10,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/colosseum/ColosseumReplayModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/cooking/CookingModel.h"
 #include "models/dungeon/EliteDungeonModel.h"
@@ -63,14 +64,23 @@ struct ModelList {
 
 using FieldModels =
     ModelList<UserFlagModel, ItemInventoryModel, QuestModel, FriendModel, FieldPartyModel, GuildModel, FeedModel,
-              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, WarpPointModel, LotteryModel, PresentModel,
-              ChatLogModel, AutoTrainingModel, EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel,
-              ChannelModel, AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel,
-              AdventurerGuideModel, SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel,
-              DailyBuffModel, EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
-              EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
-              BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
+              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, ColosseumReplayModel,
+              WarpPointModel, LotteryModel, PresentModel, ChatLogModel, AutoTrainingModel, EliteDungeonModel,
+              InstanceDungeonModel, MailModel, ContentsRewardModel, ChannelModel, AnimaConverterModel, WarModel,
+              WarHistoryModel, WarRankingModel, ShopModel, AdventurerGuideModel, SynthesisModel,
+              AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel, DailyBuffModel, EnigmaModel,
+              ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
+              SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
+              EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
+              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
+
+using ModelsOfTheArea =
+    ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,
+              CharacterFavorabilityModel, ChannelModel, ContentsRewardModel, ColosseumModel, DailyBuffModel,
+              EnigmaModel, EquipSmithingModel, EquipmentLimitBreakModel, EliteDungeonModel, GuildModel, FeedModel,
+              FriendModel, FieldPartyModel, ItemInventoryModel, InstanceDungeonModel, LotteryModel, MailModel,
+              PresentModel, QuestModel, ShopModel, SynthesisModel, WarpPointModel, WarModel, WarHistoryModel,
+              WarRankingModel, SubscriptionModel, CookingModel>;
 
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();
@@ -80,6 +90,12 @@ void AttachField() {
 }
 void DetachField() {
     FieldModels::Detach();
+}
+void DetachForNorwendBattle() {
+    ModelsOfTheArea::Detach();
+}
+void AttachAfterNorwendBattle() {
+    ModelsOfTheArea::Attach();
 }
 
 }  // namespace Norwend::Models::Listeners

@@ -4,8 +4,8 @@
 #include "core/assets/ResourceStore.h"
 #include "engine/Log.h"
 #include "engine/Panel.h"
-#include "protocol/DispatcherClient.h"
 #include "field/scene/FieldManagers.h"
+#include "protocol/DispatcherClient.h"
 #include "tests/field/FieldGame.h"
 #include "tests/net/RandomRecord.h"
 #include "ui/features/map/UIExpandMap.h"
@@ -55,6 +55,17 @@ protected:
 
 TEST_F(AnyMessageTest, BreaksNoModel) {
     SendAnything([&] { Wait(0.5f); }, {"not built yet"});
+}
+TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
+    const auto open = [&] {
+        for (const auto index :
+             {WindowIndex::FieldPartyWindow, WindowIndex::ContentsRewardWindow, WindowIndex::UserInformation})
+            if (!IsOpen(index))
+                WindowManager::CreateAndOpen(index);
+        Wait(0.5f);
+    };
+    open();
+    SendAnything(open, {"not built yet"});
 }
 TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
     Enter();

@@ -9,8 +9,8 @@ namespace NorwendData {
 struct GimmickData;
 }
 
-// Brings those who stand on the map of a battle of cards, each out of the record by which the server tells of him. Their
-// models must have been loaded (Preload). Nobody sees them yet; whoever calls puts them somewhere.
+// Brings those who stand on the map of a battle of cards, each out of the record by which the server tells of him.
+// Their models must have been loaded (Preload). Nobody sees them yet; whoever calls puts them somewhere.
 namespace Norwend::Zoz {
 
 struct ColosseumCharacter {

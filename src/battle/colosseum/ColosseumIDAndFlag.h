@@ -26,9 +26,9 @@ struct ColosseumMatch {
 
     // ---- As the server tells
     std::uint32_t ColosseumInstanceID = 0, BattleCode = 0;
-    std::uint32_t TeamID = 0;             // the player's: 1 or 2; 0: he watches
-    std::uint64_t ColosseumStartDate = 0;  // milliseconds of the server
-    std::uint32_t beforeCount = ~0u;       // seconds until the battle begins; the most before they are known
+    std::uint32_t TeamID = 0;                       // the player's: 1 or 2; 0: he watches
+    std::uint64_t ColosseumStartDate = 0;           // milliseconds of the server
+    std::uint32_t beforeCount = ~0u;                // seconds until the battle begins; the most before they are known
     std::uint32_t PlayerScore = 0, EnemyScore = 0;  // towers that each side has broken
     std::optional<Result> MatchResult;              // how it has ended; the first one stands
 };
@@ -49,7 +49,7 @@ public:
     std::string PreviousPassword;
     Player PlayerInfo, EnemyInfo;  // who only watches sees team 1 as the player's side
     Team PlayerTeamInfo, EnemyTeamInfo;
-    Deck PlayerDeck, EnemyDeck;  // the hands at the start
+    Deck PlayerDeck, EnemyDeck;                // the hands at the start
     std::uint64_t KeepColosseumStartDate = 0;  // of a match whose replay is shared in the field; 0: none
 
     // To play the same again.

@@ -167,7 +167,8 @@ void ColosseumInventoryController::Enter(ColosseumObjectData& one, const Base& b
     if (stop)
         FieldScene::SetUpStartPosition(one, stop.mapped().position);
     else if (move)
-        one.RemoteCtrl->OnRecvMoveNotify(move.mapped().time, move.mapped().states, move.mapped().positions, true, false);
+        one.RemoteCtrl->OnRecvMoveNotify(move.mapped().time, move.mapped().states, move.mapped().positions, true,
+                                         false);
 }
 
 void ColosseumInventoryController::ShowArrival(ColosseumObjectData& one) {

@@ -40,8 +40,8 @@ public:
     const std::unique_ptr<ColosseumReplayController> RootReplayController;
     enum class Viewer { Player, Replay, Spectator };
     static Viewer Role();
-    static bool IsNearSide(std::uint32_t teamId);      // it is shown as the player's own
-    static GameTime Now();                             // of the replay that is shown, else the server's
+    static bool IsNearSide(std::uint32_t teamId);  // it is shown as the player's own
+    static GameTime Now();                         // of the replay that is shown, else the server's
     static void RemoveCreatedCharacter(std::uint32_t objectId);
     static Ref<BattleObjectData> GetCreatedObjectDataMatchingObjectID(std::uint32_t objectId);
 
@@ -53,6 +53,7 @@ public:
         std::uint32_t towerLevel = 0;
         bool isLimitParam = false;
         std::uint32_t levelLimit = 0, selectMapId = 0, rankGroupId = 0;
+        std::uint32_t npcId = 0;  // an opponent that nobody plays
     };
     void OnRequestConnectionColosseum(const Match& match);
     struct Room {
@@ -61,7 +62,8 @@ public:
         std::uint32_t towerLevel = 0, characterLevel = 0;
         bool isLimitParam = false;
         std::uint32_t selectMapId = 0, clOption = 0;
-        std::vector<std::uint64_t> characters{};  // of a room with limits; none: any other one
+        bool hasLimits = false;
+        std::vector<std::uint64_t> characters{};  // for a room with limits, by code
     };
     void OnRequestCreateDuelRoom(const Room& room);
     void OnRequestJoinDuelRoom(const Room& room);
@@ -73,9 +75,9 @@ public:
     void OnRequestReturn();
     bool DoRecord(std::uint32_t type) const;
     static std::string GetReplayFileName(std::uint64_t startTime, std::uint32_t accountId);  // on this world
-    bool NeedsToReturnMenu = false;      // once the field is there
-    void ReopenColosseumMenu();          // or the next match, where the player wants that
-    bool IsForceShareAfterDuel = false;  // a tournament's replays are shared by themselves
+    bool NeedsToReturnMenu = false;                                                          // once the field is there
+    void ReopenColosseumMenu();                       // or the next match, where the player wants that
+    bool IsForceShareAfterDuel = false;               // a tournament's replays are shared by themselves
     static void RequestOpenMenu(std::uint32_t type);  // or the reason why it isn't open yet
 
     // Decks aren't changed any more while a match begins. Every way out sets them free.
@@ -111,11 +113,12 @@ public:
     Event<std::uint32_t> OnElixirDebtLiquidation;                            // of a team
     // The answer to a card: 0 or an error, its place in the hand, the next card, seconds until there is more elixir.
     Event<std::uint32_t, std::uint32_t, const Card&, float> OnCreateCharacterSuccess;
-    Event<std::uint32_t, const Card&> OnAddDeckCharacter;                  // a card comes into a team's hand
-    Event<std::uint32_t, std::uint32_t, const Card&> OnEnemySetCharacter;  // a team: the place of its card, the next one
-    Event<std::uint32_t, const std::string&> OnUpdateChatStamp;            // by an account
-    Event<> OnHiddenUI;      // the server wants the display to go
-    Event<> OnBattleResult;  // IDAndFlag->MatchResult is there
+    Event<std::uint32_t, const Card&> OnAddDeckCharacter;  // a card comes into a team's hand
+    Event<std::uint32_t, std::uint32_t, const Card&>
+        OnEnemySetCharacter;                                     // a team: the place of its card, the next one
+    Event<std::uint32_t, const std::string&> OnUpdateChatStamp;  // by an account
+    Event<> OnHiddenUI;                                          // the server wants the display to go
+    Event<> OnBattleResult;                                      // IDAndFlag->MatchResult is there
 
 private:
     // ---- What the server tells (ColosseumMessages.cpp). What concerns those on the map is heard by the inventory.

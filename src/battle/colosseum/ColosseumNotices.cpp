@@ -168,7 +168,8 @@ void ColosseumInventoryController::DamageMatchingObjectID(const List<Damage>& da
         FightNotices::TalkOfDamage(one, damage, kDying);
     });
 }
-void ColosseumInventoryController::ConditionDamageMatchingObjectID(const List<battle_condition_damage_struct>& damages) {
+void ColosseumInventoryController::ConditionDamageMatchingObjectID(
+    const List<battle_condition_damage_struct>& damages) {
     Deliver(*this, damages, &battle_condition_damage_struct::targetobjectid,
             [](BattleObjectData& one, const auto& damage) { one.RemoteCtrl->OnRecvConditionDamage(damage); });
 }

@@ -39,8 +39,7 @@ void ColosseumObjectData::SetConfirm(bool confirmed) {
     IsConfirm = confirmed;
     constexpr float kFadeSpeed = 2;
     if (ColorCtrl)
-        ColorCtrl->SetAlpha(confirmed ? 1 : GameSettings::Get<float>("COLOSSEUM_STANDBY_ALPHA", 0, "0"),
-                            kFadeSpeed);
+        ColorCtrl->SetAlpha(confirmed ? 1 : GameSettings::Get<float>("COLOSSEUM_STANDBY_ALPHA", 0, "0"), kFadeSpeed);
 }
 
 void ColosseumObjectData::SetLayer() {

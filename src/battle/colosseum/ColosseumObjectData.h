@@ -22,7 +22,7 @@ public:
     Norwend::Network::mission_protocol::colosseum_use_team_struct ColosseumTeamSlotData;
     Ptr<const NorwendData::CharacterData> CharacterData;
     Ptr<const NorwendData::GimmickData> Gimmick;
-    Ptr<const NorwendData::PersonTableData> NorwendPerson;       // of a Norwend alone
+    Ptr<const NorwendData::PersonTableData> NorwendPerson;      // of a Norwend alone
     std::vector<Ref<NorwendPartsBattleData>> NorwendPartsData;  // what is mounted on it
     std::uint32_t ElixirCost = 0, CardSlotId = 0;
     std::int32_t HandSlotNumber = 0;  // that the card was played from

@@ -4,8 +4,8 @@
 
 namespace Norwend::Zoz {
 
-// Plays a recorded battle: its messages come as if the server had just sent them, at their own pace. What is still being
-// built or shown holds back what follows.
+// Plays a recorded battle: its messages come as if the server had just sent them, at their own pace. What is still
+// being built or shown holds back what follows.
 class ColosseumReplayController : public Tracked {
 public:
     bool IsReplay = false;         // messages are still coming
@@ -15,8 +15,8 @@ public:
 
     bool SetRecordData(const std::string& fileName);  // false: there is nothing that could be played
     void StartReplay();
-    void ReplayUpdate(float seconds);  // each frame, as fast as time goes
-    void ForceFinishReplay();          // at once to the last message, which is the result
+    void ReplayUpdate(float seconds);                           // each frame, as fast as time goes
+    void ForceFinishReplay();                                   // at once to the last message, which is the result
     void FinalizeReplay() { IsReplay = IsDoneReplay = false; }  // and the battle with it
 
 private:

@@ -9,10 +9,8 @@
 #include "engine/Http.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
-#include "models/colosseum/ColosseumModel.h"
-#include "models/login/UserInfoModel.h"
+#include "models/colosseum/ColosseumReplayModel.h"
 #include "net/Replay.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/colosseum/UIColosseumProgressBarWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -45,9 +43,28 @@ static std::string TextOfFailure(const HttpRequest& request) {
                                                 : "DIC_COLOSSEUMREPLAY_UPLOAD_ERROR");
 }
 
+static constexpr float kPause = 1.5f;
+static constexpr int kPatience = 60;
+
+static Routine OpenProgress() {
+    WindowManager::CreateAndOpen(WindowIndex::ColosseumProgressBarWindow);
+    co_await Until(
+        [] {
+            const auto window = WindowManager::GetWindow(WindowIndex::ColosseumProgressBarWindow);
+            return window && window->IsOpend();
+        },
+        kPause);
+}
+static Routine ShowProgress(HttpRequest request) {
+    for (bool isDone = false; !isDone;) {
+        isDone = request.IsDone();
+        if (const auto window = WindowManager::GetWindow<Window>(WindowIndex::ColosseumProgressBarWindow))
+            window->SetProgress(isDone && !request.HasFailed() ? 1 : request.Progress());
+        co_await NextFrame();
+    }
+}
+
 static Routine Share(std::uint32_t historyId, std::string fileName) {
-    constexpr float kPause = 1.5f;
-    constexpr int kPatience = 60;
     const std::string path = Replay::GetPath(fileName);
     if (!std::filesystem::exists(path)) {
         CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_REPLAY_FILE_NOT_FOUND"));
@@ -56,34 +73,52 @@ static Routine Share(std::uint32_t historyId, std::string fileName) {
     const std::vector<HttpFormPart> form{{"replaydata", Files::Read(path), fileName + Replay::Extension}};
     const HttpRequest request =
         HttpRequest::PostForm(ColosseumReplayShareUtility::UploadPhpUrl(), form, {.timeoutSeconds = kPatience});
-    WindowManager::CreateAndOpen(WindowIndex::ColosseumProgressBarWindow);
-    co_await Until([] {
-        const auto window = WindowManager::GetWindow(WindowIndex::ColosseumProgressBarWindow);
-        return window && window->IsOpend();
-    }, kPause);
+    co_await OpenProgress();
     Say(TextOf("DIC_COLOSSEUMREPLAY_START_SHARE"));
     co_await RealSeconds(kPause);
     Say(TextOf("DIC_COLOSSEUMREPLAY_SHARING"));
-    while (!request.IsDone()) {
-        if (const auto window = WindowManager::GetWindow<Window>(WindowIndex::ColosseumProgressBarWindow))
-            window->SetProgress(request.Progress());
-        co_await NextFrame();
-    }
+    co_await ShowProgress(request);
     if (request.HasFailed()) {
         Say(TextOfFailure(request));
         CommonDialogManager::Open_Ok(TextOfFailure(request));
     } else {
         Say(TextOf("DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
-        NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_colosseum_share_update(historyId); });
-        Models::ColosseumModel::Get().ChangeShareFlag(historyId, Models::UserInfoModel::Get().AccountId);
+        Models::ColosseumReplayModel::Get().Share(historyId);
     }
     co_await RealSeconds(kPause);
     WindowManager::Close(WindowIndex::ColosseumProgressBarWindow);
 }
 
+// What can't be read isn't kept: it may be whole the next time.
+static bool Keep(const std::string& fileName, const std::string& bytes) {
+    auto& replay = NetworkManager::GetInstance()->GetReplay();
+    replay.SaveRecord(fileName, bytes);
+    if (replay.LoadPlayerInfo(fileName))
+        return true;
+    std::error_code ignored;
+    std::filesystem::remove(Replay::GetPath(fileName), ignored);
+    return false;
+}
+static Routine Download(std::string fileName, Callback<> onHere) {
+    const std::string url = ColosseumReplayShareUtility::DownloadUrl() + fileName + Replay::Extension;
+    HttpRequest request = HttpRequest::Get(url, {.timeoutSeconds = kPatience});
+    co_await OpenProgress();
+    co_await ShowProgress(request);
+    co_await RealSeconds(kPause);
+    WindowManager::Close(WindowIndex::ColosseumProgressBarWindow);
+    if (request.HasFailed() || !Keep(fileName, request.Bytes()))
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMREPLAY_DOWNLOAD_ERROR"));
+    else
+        onHere();
+}
+
 void ColosseumReplayShareUtility::ShareStart(std::uint32_t historyId, const std::string& fileName) {
     if (IsEndedShare())
         shareRoutine = GameMainObject::StartRoutineFromOutside(Share(historyId, fileName));
+}
+void ColosseumReplayShareUtility::DownloadStart(const std::string& fileName, const Callback<>& onHere) {
+    if (IsEndedShare())
+        shareRoutine = GameMainObject::StartRoutineFromOutside(Download(fileName, onHere));
 }
 bool ColosseumReplayShareUtility::IsEndedShare() {
     return !shareRoutine.IsRunning();

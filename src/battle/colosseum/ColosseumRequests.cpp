@@ -72,6 +72,7 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
     BeginMatch(match.type, false);
     auto& current = *IDAndFlag;
     current.TargetAccountID = match.accountId;
+    current.NpcTeamId = match.npcId;
     current.colosseumRankGroupID = match.rankGroupId;
     current.TowerLevel = match.towerLevel;
     current.CharacterLevel = match.levelLimit;
@@ -95,10 +96,10 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
 // ---- Rooms, whose password leads in
 
 void ColosseumManager::BeginRoom(const Room& room) {
-    BeginMatch(room.characters.empty() ? Kind::ordermatch : Kind::ordermatch_limitation, room.isWatcher);
+    BeginMatch(room.hasLimits ? Kind::ordermatch_limitation : Kind::ordermatch, room.isWatcher);
     constexpr std::uint32_t kRanksOfRooms = 7;
     auto& current = *IDAndFlag;
-    current.colosseumRankGroupID = room.characters.empty() ? 0 : kRanksOfRooms;
+    current.colosseumRankGroupID = room.hasLimits ? kRanksOfRooms : 0;
     current.TowerLevel = room.towerLevel;
     current.CharacterLevel = room.characterLevel;
     current.SelectMapID = room.selectMapId;
@@ -111,9 +112,8 @@ void ColosseumManager::BeginRoom(const Room& room) {
 void ColosseumManager::OnRequestCreateDuelRoom(const Room& room) {
     BeginRoom(room);
     const bool isSent = SendToBattle([&](SenderClient& sender) {
-        room.characters.empty()
-            ? sender.C2A_request_create_duelroom(room.password)
-            : sender.C2A_request_create_limitationroom(room.password, room.isWatcher, room.characters);
+        room.hasLimits ? sender.C2A_request_create_limitationroom(room.password, room.isWatcher, room.characters)
+                       : sender.C2A_request_create_duelroom(room.password);
     });
     if (!isSent)
         GiveUp();
@@ -122,8 +122,8 @@ void ColosseumManager::OnRequestJoinDuelRoom(const Room& room) {
     BeginRoom(room);
     IDAndFlag->PreviousPassword = room.password;
     const bool isSent = SendToBattle([&](SenderClient& sender) {
-        room.characters.empty() ? sender.C2A_request_join_duelroom(room.password)
-                                : sender.C2A_request_join_limitationroom(room.password, room.characters);
+        room.hasLimits ? sender.C2A_request_join_limitationroom(room.password, room.characters)
+                       : sender.C2A_request_join_duelroom(room.password);
     });
     if (!isSent)
         GiveUp();
@@ -146,9 +146,8 @@ void ColosseumManager::RcvCreateDuelRoom(std::uint32_t result) {
     if (!result)
         return;
     GiveUp();
-    Tell(result == enum_result_state::error_duelroom_password_already
-             ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
-             : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM");
+    Tell(result == enum_result_state::error_duelroom_password_already ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
+                                                                      : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM");
 }
 void ColosseumManager::RcvJoinDuelRoom(std::uint32_t result) {
     if (!result)

@@ -1,8 +1,8 @@
 #include "BattleEntry.h"
 
 #include "app/NorwendSceneManager.h"
-#include "battle/party/Active3DUIRoot.h"
 #include "battle/party/ActionPreloader.h"
+#include "battle/party/Active3DUIRoot.h"
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleMarkers.h"
@@ -168,8 +168,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     SoundManager::GetInstance()->IsDisabledSeCulling = false;
     WindowManager::Delete(WindowIndex::BattleMain);  // who joins a battle that he has watched gets a new one
     WindowManager::Create(WindowIndex::BattleMain);
-    GameDateTimeManager::GetInstance()->SyncServerDateTime(battle.gamecalender,
-                                                           GameTime::Now().ConvertToServerTime());
+    GameDateTimeManager::GetInstance()->SyncServerDateTime(battle.gamecalender, GameTime::Now().ConvertToServerTime());
     scene_.SetInternalState(State::BattleInitialize);
     manager->OnInitializeBattle();
     co_await Seconds(0.2f);
@@ -250,8 +249,8 @@ void BattleEntry::PlayMusic(const Battle& battle, const Self& self) const {
     constexpr std::uint32_t kStrongEnemy = 375;
     const auto& war = Models::WarModel::Get();
     if (!war.IsNowWarMode())
-        BattleManager::GetInstance()->PlayBattleBGM(
-            self.playerinformation.inbattle && !battle.objects.players.empty(), false);
+        BattleManager::GetInstance()->PlayBattleBGM(self.playerinformation.inbattle && !battle.objects.players.empty(),
+                                                    false);
     else if (war.BattleEnemyPlayer && war.BattleEnemyPlayer->IsStrong())
         SoundManager::PlayBGM(kStrongEnemy);
 }
@@ -259,8 +258,7 @@ void BattleEntry::PlayMusic(const Battle& battle, const Self& self) const {
 void BattleEntry::AttachOtherPlayersEffect() {
     const auto manager = BattleManager::GetInstance();
     for (const auto& [id, one] : manager->CharacterList)
-        if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) &&
-            !BattleManager::IsMyTeammate(one->TeamId))
+        if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) && !BattleManager::IsMyTeammate(one->TeamId))
             manager->Markers->CreateAnotherCharacterEffect(*one);
 }
 
@@ -327,8 +325,8 @@ void BattleEntry::OnBattleScreenFadeIn(std::uint32_t) {
 }
 void BattleEntry::OnBattleScreenFadeOut(std::uint32_t) {
     fadeOut_.Stop();
-    fadeOut_ =
-        scene_.Start(NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));
+    fadeOut_ = scene_.Start(
+        NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));
 }
 void BattleEntry::Open(std::uint64_t startAt) {
     OnBattleScreenFadeIn(0);

@@ -132,7 +132,8 @@ Routine ColosseumEntry::ConnectionColosseum(Battle battle, Self self) {
     if (ColosseumManager::Role() != Viewer::Replay)  // that is another player's
         Models::UserInfoModel::Get().UpdateUserInfo(self);
     manager->OnRequestMatchingTime();
-    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Colosseum, true);
+    co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Colosseum,
+                                                                    true);
     SetProgress(0.3f);
     if (scene_.IsAreaScene())
         scene_.Areas->FinalizeArea();
@@ -186,15 +187,9 @@ Routine ColosseumEntry::MakingNorwendColosseum(Norwends norwends) {
 // ---- Everything is there
 
 static constexpr int kEffects[] = {
-    EffectTransformID::ColosseumPopPlayer,
-    EffectTransformID::PopEnemy,
-    EffectID::ColosseumElixirUp,
-    EffectID::ColosseumElixirMax,
-    EffectID::ColosseumTowerScoreChange,
-    EffectID::ColosseumInstallationEffect,
-    EffectID::ColosseumRestraint,
-    EffectID::ColosseumTimerEffect,
-    EffectID::ColosseumTimeupCount,
+    EffectTransformID::ColosseumPopPlayer, EffectTransformID::PopEnemy,         EffectID::ColosseumElixirUp,
+    EffectID::ColosseumElixirMax,          EffectID::ColosseumTowerScoreChange, EffectID::ColosseumInstallationEffect,
+    EffectID::ColosseumRestraint,          EffectID::ColosseumTimerEffect,      EffectID::ColosseumTimeupCount,
 };
 
 Routine ColosseumEntry::ColosseumLoadingEnd() {

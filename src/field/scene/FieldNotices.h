@@ -26,6 +26,7 @@ public:
     static void ShowMenuNotice(const char* textKey);
     static void RemoveMenuNotice(const char* textKey);
 
+    static void SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex);
     void ShowInformationWindow();  // after a lost battle, back in the field
     void OpenPlayerInformation(FieldObjectData& one);
     void RemoveKeyInputUIPriority();                            // a story has ended, or the area
@@ -47,7 +48,8 @@ private:
     void OnRecvEndDrama(std::uint32_t index);
     void OnRecvPlayTalk(std::uint32_t objectId, std::uint32_t talkIndex);
     void OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCode, std::uint32_t subTargetObjectId);
-    void OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second, std::uint32_t subTargetObjectId);
+    void OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second,
+                      std::uint32_t subTargetObjectId);
     void OnRecvChat(const std::vector<Network::mission_protocol::chatmessagedata_struct>& lines);
     void OnRecvWisperError(std::uint32_t result, std::uint32_t toAccountId);
     void OnRecvShowMoveGuideObjectId(bool isShow, std::uint32_t objectId);

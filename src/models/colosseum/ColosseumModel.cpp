@@ -75,12 +75,14 @@ void ColosseumModel::ResetRanking(const Player& player) {
     rankInfo = player.colosseumrankinfo;
 }
 void ColosseumModel::ResetReplaylist(const Player& player) {
-    const auto& [favorites, battles] = player.colosseumhistoryinfo;
-    colosseumHistoryList = battles;
+    colosseumHistoryList = player.colosseumhistoryinfo.history;
     for (const auto& [historyId, accountId] : shareFlagCache)
         ChangeShareFlag(historyId, accountId);
+    TakeLikes(player.colosseumhistoryinfo);
+}
+void ColosseumModel::TakeLikes(const Network::mission_protocol::colosseum_history_information_struct& information) {
+    const auto& [favorites, battles] = information;
     colosseumReplayFavorite = favorites;
-
     auto& config = Zoz::Config::GetGameConfig();
     const auto season = battles.empty() ? 0 : static_cast<std::int32_t>(battles.front().season_id);
     std::set<std::uint32_t> liked = config.ColosseumReplayCools.value();

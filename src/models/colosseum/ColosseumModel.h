@@ -41,6 +41,8 @@ public:
     // ---- Recorded battles
     void ResetRanking(const Player& player);
     void ResetReplaylist(const Player& player);
+    // What the player likes; a new season forgets the likes of the last one.
+    void TakeLikes(const Network::mission_protocol::colosseum_history_information_struct& information);
     void Clear() { colosseumHistoryList.clear(); }
     void ChangeShareFlag(std::uint32_t historyId, std::uint32_t accountId);  // that account has shared it
     void ChangeData(const Battle& battle);

@@ -7,7 +7,6 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/party/FieldPartyModel.h"
-#include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumStaminaShortageWindow.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -95,19 +94,6 @@ void UIColosseumMenu::Connect() {
                                            .rankGroupId = season.rankGroupid});
 }
 void UIColosseumMenu::OnClickCreateDuelRoom() {
-    using Window = UIColosseumJoinDuelRoomWindow;
-    const auto formation = Decks();
-    const auto team = formation ? formation->GetActiveTeam() : nullptr;
-    if (!team)
-        return;
-    if (MenuTypeData != MenuType::DuelEvent2)
-        return WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
-                                                    [](Window& window) { window.Setup({}); });
-    // Rooms of this kind are told the deck.
-    std::vector<std::uint64_t> deck;
-    for (const auto& slot : team->FormationSlots)
-        deck.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);
-    if (IsReady(*team))
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
-                                             {this, [deck](Window& window) { window.Setup(deck); }});
+    if (Decks())
+        WindowManager::CreateAndOpen(WindowIndex::ColosseumConfirmDuelRoomWindow);
 }

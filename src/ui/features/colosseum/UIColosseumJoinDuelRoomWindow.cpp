@@ -1,26 +1,52 @@
 #include "UIColosseumJoinDuelRoomWindow.h"
 
-#include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
-#include "ui/windows/CommonDialogManager.h"
+#include "ui/features/colosseum/ColosseumRooms.h"
 
-using Norwend::Zoz::ColosseumManager;
-using Norwend::Zoz::TextOf;
+using namespace Norwend::Zoz;
 
 COMPONENT(UIColosseumJoinDuelRoomWindow);
 
-void UIColosseumJoinDuelRoomWindow::Setup(const std::vector<std::uint64_t>& deck) {
-    deck_ = deck;
-}
-// Whoever gets in is led to the battle; else he is told why not.
-void UIColosseumJoinDuelRoomWindow::OnClickJoin2() {
-    const std::string text = chatInput->Value();
-    const auto first = text.find_first_not_of(' ');
-    if (first == text.npos)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_DUEL_ROOM_BALNK_PASSWORD"));
+void UIColosseumJoinDuelRoomWindow::Setup(OpenType type) {
+    type_ = type;
+    const bool joins = type == OpenType::Join;
+    titleLabel->text =
+        TextOf(joins ? "DIC_COLOSSEUM_DUEL_ROOM_TITLE_JOIN_ROOM" : "DIC_COLOSSEUM_DUEL_ROOM_TITLE_WATCH_ROOM");
     if (const auto manager = ColosseumManager::GetInstance())
-        manager->OnRequestJoinDuelRoom(
-            {.password = text.substr(first, text.find_last_not_of(' ') - first + 1), .characters = deck_});
+        chatInput->SetValue(manager->IDAndFlag->PreviousPassword);
+    inputObject->SetActive(true);
+    joinObject->SetActive(joins);
+    watchObject->SetActive(!joins);
+    join2Object->SetActive(false);
+    watch2Object->SetActive(false);
+    joinToggle->Set(false);
+    watchToggle->Set(false);
+    OnChangeToggle();
+}
+
+void UIColosseumJoinDuelRoomWindow::ShowConfirmation() {
+    inputObject->SetActive(false);
+    joinObject->SetActive(false);
+    watchObject->SetActive(false);
+    (type_ == OpenType::Join ? join2Object : watch2Object)->SetActive(true);
+}
+void UIColosseumJoinDuelRoomWindow::OnChangeToggle() {
+    joinButton->SetEnabled(joinToggle->IsOn());
+    watchButton->SetEnabled(watchToggle->IsOn());
+}
+
+// Whoever gets in is led to the battle; else he is told why not.
+void UIColosseumJoinDuelRoomWindow::Enter() {
+    const auto manager = ColosseumManager::GetInstance();
+    const auto room = ColosseumRooms::Make(*chatInput, type_ == OpenType::Watch);
+    if (!manager || !room)
+        return;
+    manager->OnRequestJoinDuelRoom(*room);
+    Close();
 }

@@ -1,18 +1,33 @@
 #pragma once
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class InputField;
+class Label;
+class Toggle;
 
-// Leads into the room of a friend, who has told its password.
+// Leads into the room of a friend who has told its password. First it is typed, then confirmed.
 class UIColosseumJoinDuelRoomWindow : public WindowBase {
 public:
-    void Setup(const std::vector<std::uint64_t>& deck);  // codes; empty where the room needn't know them
+    enum class OpenType { Join, Watch };
+    void Setup(OpenType type);
 
 private:
-    void OnClickJoin2();
+    void ShowConfirmation();
+    void OnChangeToggle();
+    void Enter();
     void OnClickCancel() { Close(); }
+
+    Bound<Label> titleLabel{"titleLabel"};
     Bound<InputField> chatInput{"chatInput"};
-    Handler onClickJoin_{"OnClickJoin2", this, &UIColosseumJoinDuelRoomWindow::OnClickJoin2};
-    BackHandler onClickCancel_{"OnClickCancel", this, &UIColosseumJoinDuelRoomWindow::OnClickCancel};
-    std::vector<std::uint64_t> deck_;
+    Bound<SceneObject> inputObject{"inputObject"}, joinObject{"joinObject"}, join2Object{"join2Object"},
+        watchObject{"watchObject"}, watch2Object{"watch2Object"};
+    Bound<Toggle> joinToggle{"joinToggle"}, watchToggle{"watchToggle"};
+    Bound<Button> joinButton{"joinButton"}, watchButton{"watchButton"};
+    using Me = UIColosseumJoinDuelRoomWindow;
+    Handler onClickJoin_{"OnClickJoin", this, &Me::ShowConfirmation}, onClickJoin2_{"OnClickJoin2", this, &Me::Enter},
+        onClickWatch_{"OnClickWatch", this, &Me::ShowConfirmation}, onClickWatch2_{"OnClickWatch2", this, &Me::Enter},
+        onChangeToggle_{"OnChangeToggle", this, &Me::OnChangeToggle};
+    BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
+    OpenType type_ = OpenType::Join;
 };

@@ -25,6 +25,7 @@
 #include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
+#include "ui/features/colosseum/UIColosseumReplayMenu.h"
 #include "ui/features/colosseum/UIColosseumSeasonReward.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -110,9 +111,8 @@ void UIColosseumMenu::InitOpen(MenuType type) {
 
 void UIColosseumMenu::CheckClearWinDuelMission(MenuType type) {
     const std::uint32_t wanted = type == MenuType::Colosseum ? quest_clear_type::win_colosseum
-                                 : type == MenuType::Duel || type == MenuType::DuelChampion
-                                     ? quest_clear_type::win_duel
-                                     : quest_clear_type::blank;
+                                 : type == MenuType::Duel || type == MenuType::DuelChampion ? quest_clear_type::win_duel
+                                                                                            : quest_clear_type::blank;
     for (const auto& quest : QuestModel::Get().GetInfoByCategories({enum_quest_category::mission}))
         if (wanted && quest->QuestData && quest->ClearType() == wanted) {
             if (quest->Stateflag() >= quest_list_flag::get_bounty)
@@ -290,17 +290,23 @@ void UIColosseumMenu::OnClickShop() {
     Close();
 }
 void UIColosseumMenu::OnClickBattleHistory() {
-    NOT_BUILT("UIColosseumReplayMenu");
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::MineHistory, MenuTypeData, SeasonId);
+    Close();
+}
+void UIColosseumMenu::OnClickWorldHistory() {
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::WorldHistory, MenuTypeData, SeasonId);
+    Close();
 }
 void UIColosseumMenu::OnClickEventRanking() {
     WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
 }
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {}, {this, [this](Window& window) {
-                                                                                       if (!window.Setup(Kind(), Season()))
-                                                                                           window.Close();
-                                                                                   }});
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {},
+                                         {this, [this](Window& window) {
+                                              if (!window.Setup(Kind(), Season()))
+                                                  window.Close();
+                                          }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Colosseum));

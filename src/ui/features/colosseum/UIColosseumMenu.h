@@ -80,6 +80,7 @@ private:
     void OnClickMapButton();
     void OnClickExteriorButton();
     void OnClickBattleHistory();
+    void OnClickWorldHistory();
     void OnClickRanking();
     void OnClickEventRanking();
     void OnClickShop();
@@ -109,6 +110,7 @@ private:
         onClickEdit_{"OnClickTeamEdit", this, &Me::OnClickTeamEdit},
         onClickRoom_{"OnClickCreateDuelRoom", this, &Me::OnClickCreateDuelRoom, Absent},
         onClickHistory_{"OnClickBattleHistory", this, &Me::OnClickBattleHistory, Absent},
+        onClickWorldHistory_{"OnClickWorldHistory", this, &Me::OnClickWorldHistory, Absent},
         onClickRanking_{"OnClickRanking", this, &Me::OnClickRanking, Absent},
         onClickMap_{"OnClickMapButton", this, &Me::OnClickMapButton, Absent},
         onClickExterior_{"OnClickExteriorButton", this, &Me::OnClickExteriorButton, Absent},

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
@@ -15,6 +15,7 @@
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "protocol/Enums.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumInputNameMenu.h"
@@ -30,6 +31,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Rules = ColosseumRegulationUtility;
+using Norwend::Network::mission_protocol::enum_colosseum_type;
 
 COMPONENT(UIColosseumTeamFormation);
 
@@ -333,6 +335,7 @@ void UIColosseumTeamFormation::OnClickNameInputButton() {
 // ---- Against an opponent whom nobody plays
 
 void UIColosseumTeamFormation::SetupColosseumNpcId(std::uint32_t id) {
+    npcId_ = id;
     npc_ = ColosseumNpcTableHelper::Get(id);
     npcTeam_ = ColosseumNpcTeamTableHelper::Get(OrEmpty(npc_).teamId);
     UIUtility::SetLabelText(
@@ -346,10 +349,23 @@ void UIColosseumTeamFormation::OnClickSally() {
     const auto team = SelectedTeam();
     if (!team || team->IsAllEmpty() || !Rules::IsSafeRegulation(OrEmpty(npcTeam_).regulationId, *team))
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION"));
-    const auto& npc = OrEmpty(npc_);
-    WindowManager::Close(WindowIndex::CharacterWindow);
-    UIDrama::Play(npc.battleStartDramaCode, npc.battleStartDramaIndex);
-    NOT_BUILT("ColosseumManager::OnRequestConnectionColosseum");
+    const auto manager = ColosseumManager::GetInstance();
+    if (!manager || !npc_)
+        return;
+    SaveFormation();
+    const ColosseumManager::Match match{.type = enum_colosseum_type::npcbattle,
+                                        .accountId = npc_->teamId,
+                                        .isLimitParam = Rules::IsLimitParam(OrEmpty(npcTeam_).regulationId),
+                                        .npcId = npcId_};
+    const std::int32_t drama = npc_->battleStartDramaCode, scene = npc_->battleStartDramaIndex;
+    WindowManager::Close(WindowIndex::CharacterWindow);  // and this with it
+    UIDrama::Play(drama, scene,
+                  {.reset = false,
+                   .result = {manager.Get(), [match](UIDrama& played, std::int32_t, std::int32_t) {
+                                  played.Close();
+                                  if (const auto manager = ColosseumManager::GetInstance())
+                                      manager->OnRequestConnectionColosseum(match);
+                              }}});
 }
 void UIColosseumTeamFormation::OnClickEscapeButton() {
     const auto& npc = OrEmpty(npc_);

@@ -99,6 +99,7 @@ private:
     bool isChanged_ = false;  // since it was saved
     EditStatus status_ = EditStatus::None;
     int chosenPlace_ = 0;
+    std::uint32_t npcId_ = 0;
     Ptr<const NorwendData::ColosseumNpcData> npc_;
     Ptr<const NorwendData::ColosseumNpcTeamData> npcTeam_;
 };

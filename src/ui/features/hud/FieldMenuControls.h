@@ -56,11 +56,10 @@ private:
     Bound<SceneObject> autoMoveCameraButtonOn{"autoMoveCameraButtonOn"},
         autoMoveCameraButtonOff{"autoMoveCameraButtonOff"};
     Bound<SceneObject> transDirectMovePadRoot{"transDirectMovePadRoot"}, transDirectMovePad{"transDirectMovePad"};
-    Bound<SceneObject> tutorialSkipBtnObject{"tutorialSkipBtnObject"},
-        getRareItemInformation{"getRareItemInformation"}, beginnerMissionButtonObj{"beginnerMissionButtonObj"},
-        eventAchievedObject{"eventAchievedObject"}, eventAchievedBadge{"eventAchievedBadge"},
-        warHistoryRootObject{"warHistoryRootObject"}, AutoSearchModeStartObject{"AutoSearchModeStartObject"},
-        autoSearchResultButton{"autoSearchResultButton"};
+    Bound<SceneObject> tutorialSkipBtnObject{"tutorialSkipBtnObject"}, getRareItemInformation{"getRareItemInformation"},
+        beginnerMissionButtonObj{"beginnerMissionButtonObj"}, eventAchievedObject{"eventAchievedObject"},
+        eventAchievedBadge{"eventAchievedBadge"}, warHistoryRootObject{"warHistoryRootObject"},
+        AutoSearchModeStartObject{"AutoSearchModeStartObject"}, autoSearchResultButton{"autoSearchResultButton"};
     using Me = FieldMenuControls;
     Handler onBattle_{"OnClickAutopilotModeBattleSwitch", this, &Me::OnClickAutopilotModeBattleSwitch},
         onMaterial_{"OnClickAutopilotModeMaterialSwitch", this, &Me::OnClickAutopilotModeMaterialSwitch},

@@ -1,8 +1,7 @@
-#include "ui/features/map/UIFieldMap.h"
-
 #include "engine/Sprite.h"
 #include "masterdata/Records.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/map/UIFieldMap.h"
 #include "world/objects/NpcFieldData.h"
 
 using namespace Norwend::Zoz;

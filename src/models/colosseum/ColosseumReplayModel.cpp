@@ -1,0 +1,55 @@
+#include "ColosseumReplayModel.h"
+
+#include "core/settings/Config.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "models/colosseum/ColosseumModel.h"
+#include "models/login/UserInfoModel.h"
+
+namespace Norwend::Models {
+
+ColosseumReplayModel::ColosseumReplayModel() {
+    On(&DispatcherClient::A2C_response_colosseum_history_data, &ColosseumReplayModel::RcvHistory);
+    On(&DispatcherClient::A2C_response_colosseum_share_update, &ColosseumReplayModel::RcvShare);
+    On(&DispatcherClient::A2C_response_colosseum_history_guild_share, &ColosseumReplayModel::RcvGuildShare);
+}
+
+void ColosseumReplayModel::RequestColosseumHistoryList(std::uint32_t rank, std::uint32_t kind) {
+    requestedRank_ = rank;
+    Send([=](SenderClient& sender) { sender.C2A_request_colosseum_history_data(0, rank, kind); });
+}
+// Battles tell their class themselves; without any, nobody of the class that was asked for has shared one.
+void ColosseumReplayModel::RcvHistory(std::uint32_t,
+                                      const Network::mission_protocol::colosseum_history_information_struct& all) {
+    worldHistoryCache[all.history.empty() ? requestedRank_ : all.history.front().replay_rank] = all.history;
+    ColosseumModel::Get().TakeLikes(all);
+    OnRcvHistory.Raise();
+}
+
+void ColosseumReplayModel::Share(std::uint32_t historyId) {
+    sharedId_ = historyId;
+    Send([=](SenderClient& sender) { sender.C2A_request_colosseum_share_update(historyId); });
+}
+void ColosseumReplayModel::RcvShare(std::uint32_t result) {
+    if (!result && sharedId_)
+        ColosseumModel::Get().ChangeShareFlag(sharedId_, UserInfoModel::Get().AccountId);
+    sharedId_ = 0;
+    OnRcvShare.Raise(result);
+}
+void ColosseumReplayModel::ShareWithGuild(std::uint32_t historyId, const std::string& comment) {
+    Send([&](SenderClient& sender) { sender.C2A_request_colosseum_history_guild_share(historyId, comment); });
+}
+
+bool ColosseumReplayModel::Like(std::uint32_t historyId) {
+    auto& liked = ColosseumModel::Get().colosseumReplayFavorite;
+    if (liked.size() >= Zoz::GameSettingsHelper::ColosseumFavoriteMaxDay())
+        return false;
+    Get().Send([=](SenderClient& sender) { sender.C2A_request_colosseum_history_favorite(historyId); });
+    liked.push_back(historyId);
+    auto& stored = Zoz::Config::GetGameConfig().ColosseumReplayCools;
+    auto all = stored.value();
+    all.insert(historyId);
+    stored.SetValue(all);
+    return true;
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,81 @@
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "engine/Time.h"
+#include "protocol/Enums.h"
+#include "tests/app/RoadGame.h"
+#include "ui/windows/WindowManager.h"
+
+using Norwend::Network::mission_protocol::enum_colosseum_type;
+
+namespace {
+
+// A player who fights one duel, and what he is told meanwhile.
+class DuelTest : public RoadGame {
+protected:
+    DuelTest() {
+        world.Tell("review 5.5.0");  // few questions
+        ReachTitle();
+        Press("LoginWindow.OnClickBackGround");
+        Press("UIGraphicsSetupWindow.OnClickConfirm");
+        Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+        EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+        manager = ColosseumManager::GetInstance();
+        manager->OnBeforeBattleCountDownTimer.Add(this, &DuelTest::OnCount);
+        manager->OnUpdateColosseumGameTimer.Add(this, &DuelTest::OnTurn);
+        manager->OnElixirUpdate.Add(this, &DuelTest::OnElixir);
+        manager->OnBattleResult.Add(this, &DuelTest::OnResult);
+    }
+    void OnCount(std::uint32_t left) { story += "in " + std::to_string(left) + ", "; }
+    void OnTurn(std::uint32_t left) { story += std::to_string(left) + " s, "; }
+    void OnElixir() { story += "elixir, "; }
+    void OnResult() {
+        const auto& match = *manager->IDAndFlag;
+        story += std::to_string(match.PlayerScore) + ":" + std::to_string(match.EnemyScore) + " state " +
+                 std::to_string(match.MatchResult->state);
+        start = match.ColosseumStartDate;
+        account = match.PlayerInfo.account_id;
+    }
+    void Start() {
+        ColosseumManager::RequestOpenMenu(enum_colosseum_type::duel);
+        Press("UIColosseumMenu.OnClickVersusPersonStart");
+        Press("CommonDialog.Ok");  // places without a character are filled
+    }
+    bool IsBack() { return IsInField() && IsSeen("UIColosseumMenu"); }
+
+    Ref<ColosseumManager> manager;
+    std::string story;
+    std::uint64_t start = 0;
+    std::uint32_t account = 0;
+};
+
+TEST_F(DuelTest, AReplayTellsTheSameAndFaster) {
+    Start();
+    EXPECT_TRUE(Until([&] { return story.find("50 s") != story.npos; })) << Shown();
+    world.Tell("colosseum win");
+    EXPECT_TRUE(Until([&] { return IsBack(); })) << Shown();
+    const std::string told = std::exchange(story, "");
+
+    using Error = ColosseumManager::ErrorType;
+    const std::string file = ColosseumManager::GetReplayFileName(start, account);
+    WindowManager::Close(WindowIndex::ColosseumMenu);
+    ASSERT_EQ(manager->OnRequestReplayColosseum(file, enum_colosseum_type::duel, start), Error::Success);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumBattleMainOnline"); })) << Shown();
+    EXPECT_EQ(ColosseumManager::Role(), ColosseumManager::Viewer::Replay);
+    Time::SetScale(4);
+    EXPECT_TRUE(Until([&] { return IsBack(); })) << Shown();
+    EXPECT_EQ(story, told);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(ColosseumManager::Role(), ColosseumManager::Viewer::Spectator);
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(DuelTest, ALostConnectionLeadsToTheTitle) {
+    Start();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumBeforeStart"); })) << Shown();
+    NetworkManager::GetInstance()->DisconnectServer();
+    ReachTitle();
+    EXPECT_FALSE(IsSeen("UIColosseumBeforeStart"));
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,146 @@
+#include <filesystem>
+
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumInventoryController.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "battle/colosseum/ColosseumReplayController.h"
+#include "core/NetworkManager.h"
+#include "net/Replay.h"
+#include "net/WorkBuffer.h"
+#include "protocol/colosseum_create_character_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+
+namespace {
+
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using Created = colosseum_create_character_struct;
+
+constexpr std::uint64_t kTraveller = 60000000103, kTower = 2;
+
+class ColosseumManagerTest : public ServerGame, protected Norwend::Network::FrameSink {
+protected:
+    ColosseumManagerTest() : ServerGame(kSampleWorld) {
+        ColosseumManager::SetInstance(Shared<ColosseumManager>::Make());
+        manager = ColosseumManager::GetInstance();
+        manager->InitializeManager();
+    }
+    ~ColosseumManagerTest() override { ColosseumManager::SetInstance(nullptr); }
+
+    static Created Of(std::uint32_t objectId, std::uint64_t code) {
+        Created record{.objectid = objectId, .teamid = 2};
+        record.character.code = code;
+        record.character.hp = 100;
+        return record;
+    }
+    void Step(int frames) {
+        while (frames-- > 0) {
+            Frames();
+            manager->OnUpdate();
+        }
+    }
+    void Send(std::span<const std::uint8_t> frame) override {  // to the recorder alone
+        NetworkManager::GetInstance()->GetReplay().Encode(
+            Norwend::Network::WorkBuffer(frame.subspan(Norwend::Network::kHeaderSize)));
+    }
+    static std::string KeepRecord(const std::string& name) {  // where it would lie
+        NetworkManager::GetInstance()->GetReplay().FinishRecord(name);
+        return Norwend::Network::Replay::GetPath(name);
+    }
+
+    Ref<ColosseumManager> manager;
+};
+
+TEST_F(ColosseumManagerTest, TheNearSideIsThePlayersAndTeam1ForWhoeverWatches) {
+    for (const auto& [team, near, far] : {std::tuple(1u, 2u, 1u), {2u, 1u, 2u}, {0u, 2u, 1u}}) {
+        manager->IDAndFlag->TeamID = team;
+        server.sender.B2C_response_colosseum_break_tower(2, 1);
+        EXPECT_EQ(manager->IDAndFlag->PlayerScore, near) << team;
+        EXPECT_EQ(manager->IDAndFlag->EnemyScore, far) << team;
+    }
+}
+
+TEST_F(ColosseumManagerTest, TheFirstResultOfABattleStands) {
+    using State = enum_colosseum_result_state;
+    server.sender.B2C_response_colosseum_result({.state = State::lose});
+    EXPECT_FALSE(manager->IDAndFlag->MatchResult);  // there is no battle
+    manager->Setup();
+    server.sender.B2C_response_colosseum_result({.state = State::win});
+    server.sender.B2C_response_colosseum_result({.state = State::lose});
+    ASSERT_TRUE(manager->IDAndFlag->MatchResult);
+    EXPECT_EQ(manager->IDAndFlag->MatchResult->state, State::win);
+    manager->OnRequestFinish.Raise();
+    EXPECT_FALSE(manager->IDAndFlag->MatchResult);
+    EXPECT_FALSE(manager->RootColosseumObject);
+}
+
+TEST_F(ColosseumManagerTest, WhoeverIsRefusedMayTryAgain) {
+    const std::tuple<const char*, std::function<void()>, std::function<void()>> requests[] = {
+        {"a match", [&] { manager->OnRequestConnectionColosseum({.type = enum_colosseum_type::duel}); },
+         [&] { server.sender.A2C_response_colosseum_connect(46); }},
+        {"a new room", [&] { manager->OnRequestCreateDuelRoom({.password = "sea"}); },
+         [&] { server.sender.A2C_response_create_duelroom(123); }},
+        {"somebody's room", [&] { manager->OnRequestJoinDuelRoom({.password = "sea"}); },
+         [&] { server.sender.A2C_response_join_duelroom(124); }},
+    };
+    for (const auto& [what, ask, refuse] : requests) {
+        manager->StopRequest();
+        ask();
+        Wait(0.3f);
+        EXPECT_TRUE(CommunicationWaiting::IsWaiting()) << what;
+        refuse();
+        Wait(0.5f);
+        EXPECT_FALSE(CommunicationWaiting::IsWaiting()) << what;
+        EXPECT_FALSE(manager->IsStopChangeTeam) << what;
+        EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened()) << what;
+        EXPECT_FALSE(std::filesystem::exists(KeepRecord("refused"))) << what;
+        CommonDialogManager::ForceClose();
+        Wait(0.5f);
+    }
+}
+
+TEST_F(ColosseumManagerTest, WhatIsUnknownStaysOutAndTheDeadDontCome) {
+    manager->Setup();
+    manager->IDAndFlag->TeamID = 1;
+    server.sender.A2C_battle_deadobject({13});
+    server.sender.B2C_colosseum_create_characters(
+        {Of(10, 999), Of(11, kTower), Of(12, kTraveller), Of(12, kTraveller), Of(13, kTraveller)});
+    server.sender.A2C_battle_deadobject({99});
+    Step(120);
+    std::vector<std::uint32_t> standing;
+    for (const auto& one : manager->RootInventoryController->CreatedCharacterInventory)
+        standing.push_back(one->ObjectID);
+    std::sort(standing.begin(), standing.end());
+    EXPECT_EQ(standing, (std::vector<std::uint32_t>{11, 12}));
+    EXPECT_TRUE(ColosseumManager::GetCreatedObjectDataMatchingObjectID(11)->IsGimmick());
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(ColosseumManagerTest, OnlyWholeReplaysOfThisVersionArePlayed) {
+    using Error = ColosseumManager::ErrorType;
+    const auto play = [&](const std::string& name) {
+        return manager->OnRequestReplayColosseum(name, enum_colosseum_type::duel, 0);
+    };
+    auto& replay = NetworkManager::GetInstance()->GetReplay();
+    EXPECT_EQ(play("missing"), Error::DecodeError);
+    replay.StartRecord(Norwend::Network::Replay::RecordType::Colosseum, 1);
+    KeepRecord("empty");
+    EXPECT_EQ(play("empty"), Error::DecodeError);
+    EXPECT_EQ(ColosseumManager::Role(), ColosseumManager::Viewer::Spectator);
+
+    replay.StartRecord(Norwend::Network::Replay::RecordType::Colosseum, 1);
+    for (std::uint32_t message = 0; message < 3; ++message)
+        SenderServer(*this).B2C_response_colosseum_add_elixir(message, 2);
+    const std::string path = KeepRecord("whole");
+    EXPECT_EQ(play("whole"), Error::Success);
+    EXPECT_EQ(ColosseumManager::Role(), ColosseumManager::Viewer::Replay);
+    manager->Remove();
+    EXPECT_NE(ColosseumManager::Role(), ColosseumManager::Viewer::Replay);
+
+    std::filesystem::resize_file(path, std::filesystem::file_size(path) / 2);
+    EXPECT_EQ(play("whole"), Error::DecodeError);
+}
+
+}  // namespace

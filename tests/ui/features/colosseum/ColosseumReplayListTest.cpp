@@ -1,0 +1,79 @@
+#include <filesystem>
+
+#include "core/NetworkManager.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "models/login/UserInfoModel.h"
+#include "net/Replay.h"
+#include "protocol/Enums.h"
+#include "protocol/colosseum_characterinformation_struct.h"
+#include "protocol/colosseum_history_information_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/colosseum/UIColosseumReplayMenu.h"
+#include "ui/features/colosseum/UIColosseumReplayMenuCell.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Kind = enum_colosseum_type;
+using MenuType = UIColosseumMenu::MenuType;
+
+// The lists of recorded battles, beside a server that knows some.
+class ColosseumReplayListTest : public ServerGame {
+protected:
+    ColosseumReplayListTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_colosseum_history_data.Add(this, &ColosseumReplayListTest::OnHistory);
+        server.receiver.C2A_request_colosseum_history_guild_share.Add(this, &ColosseumReplayListTest::OnGuildShare);
+    }
+    void OnHistory(std::uint32_t, std::uint32_t rank, std::uint32_t) { ranks.push_back(rank); }
+    void OnGuildShare(std::uint32_t id, const std::string& comment) { said = std::to_string(id) + comment; }
+    static colosseum_history_struct Battle(std::uint32_t id, std::uint32_t type, const std::string& characters) {
+        colosseum_history_struct battle{.id = id, .replay_rank = 1, .type = type, .charadata = characters};
+        battle.team1result.name = "Liv" + std::to_string(id);
+        battle.team1result.state = enum_colosseum_result_state::win;
+        battle.team1share = 1;
+        return battle;
+    }
+    std::vector<std::string> Winners() {
+        std::vector<std::string> names;
+        for (const auto* row : ui.FindAllBelow<UIColosseumReplayMenuCell>())
+            if (row->GetObject().IsActiveInHierarchy())
+                names.push_back(row->GetObject().FindDescendant("PlayerNameLabel")->Get<Label>().text);
+        return names;
+    }
+    std::vector<std::uint32_t> ranks;
+    std::string said;
+};
+
+TEST_F(ColosseumReplayListTest, TheWorldsBattlesAreListedByClass) {
+    constexpr const char* kHero = "{team1data:[10000000001,0,5,]team2data:[10000000002,1,7]}";
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::WorldHistory, MenuType::Duel, 0);
+    Wait(0.5f);
+    ASSERT_EQ(ranks, std::vector{1u});
+    server.sender.A2C_response_colosseum_history_data(
+        0, {{},
+            {Battle(1, Kind::duel, kHero), Battle(2, Kind::duel, "team1data:[1,x]"),  // whose decks can't be read
+             Battle(3, Kind::duel_event, kHero), Battle(4, Kind::ordermatch, kHero)}});
+    Wait(0.2f);
+    EXPECT_EQ(Winners(), (std::vector<std::string>{"Liv1", "Liv4"}));
+    Press("UIColosseumReplayMenu.OnClickLeftArrowButton");  // leads to the last class
+    ASSERT_EQ(ranks.size(), 2u);
+    EXPECT_GT(ranks[1], 1u);
+    server.sender.A2C_response_colosseum_history_data(0, {});
+    Wait(0.2f);
+    EXPECT_TRUE(Winners().empty());
+    EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(ColosseumReplayListTest, TheServerDecidesWhatIsShared) {
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::WorldHistory, MenuType::Duel, 0);
+    Wait(0.5f);
+    ColosseumReplayModel::Get().Share(7);
+    server.sender.A2C_response_colosseum_share_update(enum_result_state::error_invalid);
+    Press("CommonDialog.Ok");
+    server.sender.A2C_response_colosseum_history_data(0, {{}, {Battle(7, Kind::duel, "{team1data:[]team2data:[]}")}});
+    Wait(0.2f);
+    Press("UIColosseumReplayMenuCell.OnClickShare");
+    ui.FindDescendant("guildShareInput")->Get<InputField>().SetValue("Look!");
+    Press("UIColosseumReplayMenu.SendGuildShare");
+    EXPECT_EQ(said, "7Look!");
+}
