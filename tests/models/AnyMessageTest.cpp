@@ -1,3 +1,6 @@
+#include "battle/party/Active3DUIRoot.h"
+#include "core/assets/ResourceStore.h"
+#include "engine/Panel.h"
 #include "field/scene/FieldManagers.h"
 #include "tests/field/FieldGame.h"
 #include "tests/net/AnyMessages.h"
@@ -53,6 +56,20 @@ TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
     UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ExpandMap));
+}
+TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>().GetObject().Add<Panel>();
+    Enter();
+    const auto open = [&] {
+        WindowManager::CreateAndOpen(WindowIndex::FieldMenu);
+        Step(0.5f);
+    };
+    open();
+    server.sender.A2C_area_pop_player({records.another});
+    server.sender.A2C_block_pop_object(records.monsters);
+    SendAnything(open, {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 TEST_F(AnyMessageToManagersTest, BreaksNone) {
     const auto wait = [&] {
