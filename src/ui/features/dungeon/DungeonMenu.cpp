@@ -9,6 +9,7 @@
 #include "engine/Texture.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -100,3 +101,6 @@ void DungeonMenu::AskForTicket(const Callback<>& onYes) {
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::UseTicketSelectionWindow, {}, {this, setUp});
 }
+
+static const FeatureGallery::Row kRules{"A dungeon with rules", [] { DungeonMenu::OpenMenu(1002); }},
+    kLight{"A light dungeon", [] { DungeonMenu::OpenMenu(1003); }};
