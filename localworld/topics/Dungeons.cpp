@@ -88,8 +88,8 @@ private:
         return room;
     }
     Room* RoomOf(const Player& player) {
-        const auto found = std::find_if(rooms_.begin(), rooms_.end(),
-                                        [&](const auto& entry) { return entry.second.Has(player.id); });
+        const auto found =
+            std::find_if(rooms_.begin(), rooms_.end(), [&](const auto& entry) { return entry.second.Has(player.id); });
         return found == rooms_.end() ? nullptr : &found->second;
     }
     std::vector<Player*> PlayersIn(const Room& room) const {

@@ -73,10 +73,11 @@ void DungeonMenu::OnClickSearchButton() {
     using Window = UIInstanceDungeonRoomListWindow;
     roomList->IsSuspended = true;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::InstanceDungeonRoomListWindow, {}, {this, [this](Window& window) {
-            window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
-            window.Setup(Data().code);
-        }});
+        WindowIndex::InstanceDungeonRoomListWindow, {},
+        {this, [this](Window& window) {
+             window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
+             window.Setup(Data().code);
+         }});
 }
 
 void DungeonMenu::OnClickCreateButton() {
