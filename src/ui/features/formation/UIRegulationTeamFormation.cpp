@@ -164,7 +164,7 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
         case Status::Guest:
             return SendGuestAnswer(team, true);
         case Status::TeamFlag:
-            SendTeamFlag(team);
+            FieldBattles::SendBattleTeamFlag(team);
             return CloseWindow();
         case Status::Memories:
             if (const auto field = FieldManager::GetInstance())
@@ -191,23 +191,13 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
 }
 
 void UIRegulationTeamFormation::SendHostAnswer(const Team& team, bool goes) {
-    if (std::exchange(isAnswered_, true))
-        return;
-    NetworkManager::SenderCL(
-        [&](auto& sender) { sender.C2A_response_battle_team_regulation(goes, team.GetBattleFormationStruct(false)); });
+    if (!std::exchange(isAnswered_, true))
+        FieldBattles::SendBattleTeamRegulation(team, goes);
 }
 void UIRegulationTeamFormation::SendGuestAnswer(const Team& team, bool goes) {
     if (!std::exchange(isAnswered_, true))
         FieldPartyModel::Get().SendPopEncountRegulationBattlePartyMember(editor_->CurrentTask().accountId,
                                                                          battleInstanceId_, goes, team);
-}
-void UIRegulationTeamFormation::SendTeamFlag(const Team& team) {
-    const auto record = team.GetBattleFormationStruct(true);
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_battle_team_save_flag(record); });
-    auto& serials = BattleFormationModel::Get().TeamFlagSerials;
-    serials.clear();
-    for (const auto& slot : record.slots)
-        serials.push_back(slot.serial);
 }
 
 void UIRegulationTeamFormation::SaveFormation() {

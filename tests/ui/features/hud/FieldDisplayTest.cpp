@@ -1,3 +1,7 @@
+#include "battle/party/Active3DUIRoot.h"
+#include "core/assets/ResourceStore.h"
+#include "core/settings/Config.h"
+#include "engine/Label.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
@@ -5,6 +9,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
 #include "protocol/Enums.h"
+#include "protocol/field_party_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
@@ -87,6 +92,53 @@ TEST_F(FieldDisplayTest, MonstersHaveTheColourOfTheirStrength) {
     ASSERT_GT(power, 0);
     EXPECT_EQ(strength(1), Strength::Weak);
     EXPECT_EQ(strength(2), Strength::Strong);
+}
+
+// Nobody, his guild, a friend, a friend of his guild, his party: each has a colour, if the player wants that.
+TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    constexpr std::uint32_t kGuild = 9, kOthers = 5;
+    UserInfoModel::Get().AccountId = 1;
+    auto& self = records.self;
+    self.guildinfo.guild.guild_id = kGuild;
+    self.guildinfo.member.resize(1);
+    self.guildinfo.member[0].account_id = 1;
+    self.friendinfo.friends.resize(2);
+    for (std::uint32_t i = 0; i < 2; ++i) {
+        self.friendinfo.friends[i].account_id = 102 + i;
+        self.friendinfo.friends[i].status = enum_friend_status::done;
+    }
+    server.sender.A2C_area_updata_player(self);
+    field_party_struct party;
+    party.id = 1;
+    party.members.resize(2);
+    party.members[0].accountid = 1;
+    party.members[1].accountid = 104;
+    server.sender.A2C_update_party(party);
+
+    const auto coloursWhen = [&](bool isWanted) {
+        Norwend::Zoz::Config::GetGameConfig().NamePlateSpecialUserColor.SetValue(isWanted);
+        std::set<std::tuple<float, float, float>> colours;
+        for (std::uint32_t i = 0; i < kOthers; ++i) {
+            auto other = records.another;
+            other.displayinfo.account_id = 100 + i;
+            other.displayinfo.blockobject.baseinformatin.objectid += i;
+            other.guildinfo.guild.guild_id = i % 2 ? kGuild : 0;
+            server.sender.A2C_area_pop_player({other});
+        }
+        Step(1);
+        for (const auto* plate : scene.FindAll<UIFieldCharacterInfo>()) {
+            const Color colour = plate->GetObject().FindDescendant("nameLabel")->Find<Label>()->color;
+            colours.insert({colour.r, colour.g, colour.b});
+        }
+        for (std::uint32_t i = 0; i < kOthers; ++i)
+            server.sender.A2C_block_remove_object(records.another.displayinfo.blockobject.baseinformatin.objectid + i);
+        Step(1);
+        return colours.size();
+    };
+    EXPECT_EQ(coloursWhen(true), kOthers);
+    EXPECT_EQ(coloursWhen(false), 1u);
 }
 
 // The more important one first; what it interrupts comes again.

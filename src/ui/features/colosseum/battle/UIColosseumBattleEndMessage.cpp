@@ -125,6 +125,7 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     totalColosseumScoreResultLabel->text = std::to_string(score_);
     honorPointMagnificationLabel->GetObject().SetActive(false);
     scoreContainer->SetActive(type != Kind::npcbattle);
+    eventMessageObject->SetActive(ColosseumKind::Of(type).Has(ColosseumKind::Event));
     shareButtonObject->SetActive(isOwn && !manager->IsForceShareAfterDuel);
     resultBonsuLastLabel->GetObject().SetActive(false);
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(resultBonsuIcons), false);
