@@ -3,6 +3,7 @@
 #include <optional>
 #include <set>
 
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -42,6 +43,7 @@ public:
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -90,6 +92,13 @@ private:
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         self.boosts = player.boosts;
+        friend_player_information_struct best;
+        best.account_id = kResidents[1].id;
+        best.account_name = kResidents[1].name;
+        best.status = enum_friend_status::done;
+        best.explorer_rank.rank = kResidents[1].level / 4;
+        best.leader_character = {player.belongings.inventory.character.characters.front().code, 0, kResidents[1].level};
+        self.friendinfo.friends = {best};
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -102,6 +111,27 @@ private:
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
         return another;
+    }
+    // Side by side, some steps before him.
+    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
+        const auto& characters = player.belongings.inventory.character.characters;
+        std::vector<field_another_playerinformation_struct> all;
+        for (const auto& resident : kResidents) {
+            const float number = static_cast<float>(all.size());
+            field_player_display_information& display = all.emplace_back(AnotherOf(player)).displayinfo;
+            display.account_id = resident.id;
+            display.account_level = resident.level;
+            display.explorer_rank.rank = resident.level / 4;
+            display.account_name = display.blockobject.baseinformatin.name = resident.name;
+            display.displayercharacter = characters[(all.size() * 2) % characters.size()];
+            auto& base = display.blockobject.baseinformatin;
+            base.objectid = 1'000'000 + resident.id;
+            base.code = display.displayercharacter.code;
+            base.position.position.x += 1.6f * (number - 1);
+            base.position.position.z += 3.5f;
+            base.position.position.direction = 180;
+        }
+        return all;
     }
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
@@ -127,7 +157,7 @@ private:
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
     }
-    // Areas with a single block are dungeons, where only monsters live.
+    // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) {
         const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
         return std::count_if(rows.begin(), rows.end(), [=](const auto& row) { return row->areaCode == area; }) != 1;
@@ -147,8 +177,9 @@ private:
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
                                 kMonster = enum_baseobject_type::monstercharacter;
         if (!HasGate(area)) {
-            data.blockobjects = {Inhabitant(21, kMonster, 101, place, 8, 6, 200), Inhabitant(22, kMonster, 102, place, 12, -8, 280),
-                                 Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
+            data.blockobjects = {
+                Inhabitant(10, kPerson, 4, place, -1, 1.5f, 230), Inhabitant(21, kMonster, 101, place, 8, 6, 200),
+                Inhabitant(22, kMonster, 102, place, 12, -8, 280), Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
             return data;
         }
         if (block == 1)
@@ -362,6 +393,10 @@ private:
             for (Player* player : players.Connected())
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
+    }
+    void BringResidents(std::istream&) {
+        for (Player* player : players.Connected())
+            player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;
