@@ -95,6 +95,8 @@ void CardFight::TellWaitingTime() {
 void CardFight::Meet(double seconds) {
     constexpr std::uint32_t kWaiting = 2, kMatched = 3;
     everybody_.B2C_response_colosseum_state(kWaiting);
+    if (!IsWatched())  // his cards are built while he waits
+        everybody_.B2C_send_colosseum_character_data(kOurs, Of(kOurs).data, startDate_);
     Later(seconds, [this] {
         everybody_.B2C_response_colosseum_state(kMatched);
         TellSides();
@@ -109,9 +111,10 @@ static battle_norwend_struct NorwendOf(const Player& player, std::uint32_t team)
     return norwend;
 }
 void CardFight::TellSides() {
-    everybody_.B2C_send_colosseum_character_data(IsWatched() ? 0 : kOurs, Of(kOurs).data, startDate_);
-    if (IsWatched())
+    if (IsWatched()) {
+        everybody_.B2C_send_colosseum_character_data(0, Of(kOurs).data, startDate_);
         everybody_.B2C_response_all_character_data(kOurs, Of(kOurs).data);
+    }
     everybody_.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
     everybody_.B2C_response_colosseum_norwends(
         {NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
