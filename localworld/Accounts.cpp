@@ -1,6 +1,7 @@
 #include "Accounts.h"
 
 #include <chrono>
+#include <set>
 
 #include "Authority.h"
 #include "Service.h"
@@ -95,6 +96,8 @@ struct Accounts::Book {
     State state;
     std::map<std::string, std::uint32_t> sessions;
     std::map<std::string, ActionToken> restoreTokens, exportTokens;
+    std::set<std::uint32_t> writers;  // known to the companion site
+    std::string pages;
     bool purchasesEnabled = true, gameServerReached = true;
 
     void Save() const { Files::Write(file, Json(state).dump(), true); }
@@ -367,7 +370,24 @@ WebAnswer Accounts::Answer(const WebRequest& request) {
     });
 }
 
+// The site on which players write. It takes nothing of whoever it doesn't know yet.
+WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
+    return AnswerWith([&]() -> Json {
+        const std::lock_guard guard(book_->lock);
+        const std::string bearer = "Bearer ";
+        const std::size_t length = std::min(bearer.size(), request.authorization.size());
+        const auto player = book_->Consume(book_->exportTokens, request.authorization.substr(length)).id;
+        if (request.path == "/api/my/characters")
+            book_->writers.insert(player);
+        else if (request.path != "/api/temporary_images" && !book_->writers.contains(player))
+            return {{"code", "require_character"}};
+        return {{"code", "success"}, {"url", book_->pages + "/diary"}};
+    });
+}
+
 WebAnswer Accounts::AnswerPage(const WebRequest& request) {
+    if (request.path.starts_with("/api/"))
+        return AnswerCompanion(request);
     const std::string head = "<!doctype html><meta charset=utf-8><title>Norwend</title><body>";
     const std::string entry = "/auth/entry/", back = "/auth/back/restore/";
     const std::lock_guard guard(book_->lock);
@@ -399,6 +419,10 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
                 "does everything that you do in it.<h2>Good to know</h2><p>You own some of everything, and the shop "
                 "takes no real money.<br>Your account stays here until you clear it in the menu of the title.",
             200, "text/html"};
+}
+
+void Accounts::SetPages(std::string address) {
+    book_->pages = std::move(address);
 }
 
 std::optional<Accounts::Player> Accounts::Enter(const std::string& sessionToken) {

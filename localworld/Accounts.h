@@ -19,6 +19,7 @@ public:
 
     WebAnswer Answer(const WebRequest& request);      // what the client calls
     WebAnswer AnswerPage(const WebRequest& request);  // what the player's browser opens
+    void SetPages(std::string address);               // where it finds them
 
     // ---- For the game servers
     struct Player {
@@ -48,6 +49,7 @@ public:
     std::string IssueRestoreToken(std::uint32_t player);
 
 private:
+    WebAnswer AnswerCompanion(const WebRequest& request);
     struct Book;
     const std::unique_ptr<Book> book_;
 };

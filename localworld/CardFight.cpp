@@ -283,6 +283,12 @@ std::uint32_t CardFight::TowerHealth(std::uint32_t team, bool isWhole) const {
             sum += isWhole ? one.most : one.hp;
     return static_cast<std::uint32_t>(sum);
 }
+void CardFight::Stamp(const std::string& stamp) {
+    constexpr double kThinking = 2;
+    everybody_.B2C_recv_chat_messsage(Of(kOurs).data.playerinfo.account_id, stamp);
+    Later(kThinking, [this] { everybody_.B2C_recv_chat_messsage(Of(kTheirs).data.playerinfo.account_id, "2"); });
+}
+
 void CardFight::Judge() {
     const auto judge = [](std::uint32_t ours, std::uint32_t theirs) {
         return ours > theirs ? Result::win : ours < theirs ? Result::lose : Result::draw;

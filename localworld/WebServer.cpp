@@ -27,7 +27,7 @@ struct WebServer::Running {
         asked.path = request.path.substr(prefix.size());
         asked.parameters.insert(request.params.begin(), request.params.end());
         for (const auto& [field, part] : request.files)
-            asked.files[part.filename] = part.content;
+            (part.filename.empty() ? asked.parameters[field] : asked.files[part.filename]) = part.content;
         asked.authorization = request.get_header_value("Authorization");
         asked.body = request.body;
         asked.isPost = request.method == "POST";

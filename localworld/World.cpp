@@ -128,6 +128,7 @@ World::World(const Options& options)
     game.players.battlePort = battleServer.Port();
     const std::string web = web_->Address();
     Files::Write(folder_ / kPortFile, std::to_string(PortOf(web)));
+    accounts.SetPages(AccountPages());
     gate.SetServers({"127.0.0.1", loginServer.Port(),
                      Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), AccountService(),
                      AccountPages(), web + "/content", web + "/replay"});

@@ -30,6 +30,8 @@ public:
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
+        On(&DispatcherServer::C2A_request_battle_memories_create, &Battle::OnPastBattle);
+        On(&DispatcherServer::C2A_request_story_battle_retry_create, &Battle::OnPastBattle);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
@@ -50,7 +52,7 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kFirstMonster = 11, kFirstBattle = 1001, kHelper = 500;
+    static constexpr std::uint32_t kFirstMonster = 11, kFirstBattle = 1001, kHelper = 500, kPastTeam = 9999;
     static constexpr const char* kHelperName = "Elowen";
 
     Fight* Of(const Player& player) {
@@ -70,6 +72,16 @@ private:
         const auto met = met_.find(player.id);
         if (met != met_.end() && !Of(player))
             Begin(player, kFirstBattle + met->second - kFirstMonster, team);
+    }
+    // The player fights it with a team that he keeps nowhere.
+    void OnPastBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
+        if (Of(player))
+            return;
+        auto& kept = player.belongings.teams.formations;
+        kept.push_back(team);
+        kept.back().formation_id = kPastTeam;
+        Begin(player, code, kPastTeam);
+        kept.pop_back();
     }
     Fight* Make(Player& player, std::uint32_t code, std::uint32_t team, std::uint32_t owner = 0) {
         if (!WorldTables().BattleTable.Find(code))

@@ -80,7 +80,7 @@ private:
     void OnFavorites(Player& player, bool) {
         std::vector<warppost_favorite_struct> favorites;
         for (const std::uint32_t post : favorites_[player.id])
-            favorites.push_back({post, static_cast<std::uint32_t>(favorites.size() + 1)});
+            favorites.push_back({post, static_cast<std::uint32_t>(favorites.size())});
         player.sender.A2C_response_warppost_favorite(favorites);
     }
     void OnFavorite(Player& player, std::uint32_t post) {
@@ -91,8 +91,7 @@ private:
     void OnFavoriteMoved(Player& player, const warppost_favorite_struct& moved) {
         auto& posts = favorites_[player.id];
         if (std::erase(posts, moved.warppost_code))
-            posts.insert(posts.begin() + std::clamp<std::ptrdiff_t>(std::ptrdiff_t{moved.order_num} - 1, 0,
-                                                                    static_cast<std::ptrdiff_t>(posts.size())),
+            posts.insert(posts.begin() + std::min<std::ptrdiff_t>(moved.order_num, std::ssize(posts)),
                          moved.warppost_code);
     }
 

@@ -119,7 +119,10 @@ private:
         if (CardFight* fight = Of(player))
             fight->Put(card);
     }
-    void OnStamp(Player& player, const std::string& stamp) { player.sender.B2C_recv_chat_messsage(player.id, stamp); }
+    void OnStamp(Player& player, const std::string& stamp) {
+        if (CardFight* fight = Of(player))
+            fight->Stamp(stamp);
+    }
     void OnSurrender(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
             fight->End(Result::lose, CardFight::Reason::surrender);

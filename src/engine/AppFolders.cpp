@@ -29,7 +29,7 @@ fs::path FindContent() {
     return "/usr/share/norwend/content";
 }
 
-fs::path data, cache;
+fs::path data, cache, documents;
 
 const fs::path& Made(fs::path& folder, const char* variable, const char* below) {
     if (folder.empty())
@@ -52,9 +52,15 @@ const fs::path& Cache() {
     return Made(cache, "XDG_CACHE_HOME", ".cache");
 }
 
+fs::path Documents() {
+    const char* home = std::getenv("HOME");
+    return !documents.empty() ? documents : fs::path(home && *home ? home : "/tmp") / "Documents";
+}
+
 void UseFolder(const fs::path& folder) {
     data = folder / "data";
     cache = folder / "cache";
+    documents = folder / "documents";
 }
 
 bool IsSafe(std::string_view path) {

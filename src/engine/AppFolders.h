@@ -8,6 +8,7 @@ namespace AppFolders {
 const std::filesystem::path& Content();  // what ships with the program; found beside it or above
 const std::filesystem::path& Data();     // kept: preferences, logs
 const std::filesystem::path& Cache();    // may be lost at any time
+std::filesystem::path Documents();       // the user's own, for what he makes with the program
 
 // Everything below one folder, made when it isn't there: for tests and for a second player on one machine.
 void UseFolder(const std::filesystem::path& folder);

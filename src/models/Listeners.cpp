@@ -74,6 +74,14 @@ using FieldModels =
               EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
               MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
 
+using ModelsOfTheArea =
+    ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,
+              CharacterFavorabilityModel, ChannelModel, ContentsRewardModel, ColosseumModel, DailyBuffModel,
+              EnigmaModel, EquipSmithingModel, EquipmentLimitBreakModel, EliteDungeonModel, GuildModel, FeedModel,
+              FriendModel, FieldPartyModel, ItemInventoryModel, InstanceDungeonModel, LotteryModel, MailModel,
+              PresentModel, QuestModel, ShopModel, SynthesisModel, WarpPointModel, WarModel, WarHistoryModel,
+              WarRankingModel, SubscriptionModel, CookingModel>;
+
 void AttachAtStart() {
     AccountModel::Get().OnSetupReceiver();
 }
@@ -82,6 +90,12 @@ void AttachField() {
 }
 void DetachField() {
     FieldModels::Detach();
+}
+void DetachForNorwendBattle() {
+    ModelsOfTheArea::Detach();
+}
+void AttachAfterNorwendBattle() {
+    ModelsOfTheArea::Attach();
 }
 
 }  // namespace Norwend::Models::Listeners

@@ -1,5 +1,7 @@
 #include "app/GameScenes.h"
+#include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
+#include "core/NetworkManager.h"
 #include "devtools/OfflineStart.h"
 #include "engine/Scene.h"
 #include "field/scene/FieldManager.h"
@@ -8,10 +10,16 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/eventlocation_struct.h"
+#include "protocol/norwendbattle_norwend_struct.h"
+#include "protocol/norwendbattle_npc_struct.h"
+#include "protocol/norwendbattle_player_struct.h"
+#include "protocol/norwendbattle_team_information_struct.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
-#include "ui/features/battle/UIBattleFinish.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -60,6 +68,22 @@ TEST_F(OfflineTest, WhoFleesFromABattleStandsInTheField) {
     Press("CommonDialog.Yes");
     Await([] { return IsIn(FieldScene::InternalStateType::AreaScene); });
     EXPECT_TRUE(BattleManager::GetInstance()->CharacterList.empty());
+}
+
+// Its server has told of no Norwend of the player's: he is led out, and the area's models listen again.
+TEST_F(OfflineTest, ABattleOfNorwendsWithoutTheOwnOneEndsAtTheTitle) {
+    Begin(OfflineStart::Mode::AreaBlock);
+    Await([] { return IsIn(FieldScene::InternalStateType::AreaScene); });
+    const auto tell = [](std::uint32_t game) {
+        NetworkManager::GetInstance()->GetReceiver().T2C_norwendbattle_initialize.Raise(game, "", {}, {}, {}, {}, {});
+    };
+    tell(0);  // an unknown one changes nothing
+    EXPECT_TRUE(IsIn(FieldScene::InternalStateType::AreaScene));
+    tell(50200001);
+    Await([] { return IsIn(FieldScene::InternalStateType::NorwendBattleinitialize); });
+    Await([] { return CommonDialogManager::IsCommonDialogOpened(); });
+    Press("CommonDialog.Ok");
+    Await([] { return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title; });
 }
 
 // What the texts name is in the tables.

@@ -1,4 +1,6 @@
 #include "direction/events/EventSceneManager.h"
+#include "engine/AppFolders.h"
+#include "engine/Input.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "models/quest/QuestModel.h"
@@ -6,6 +8,7 @@
 #include "tests/app/RoadGame.h"
 #include "ui/features/drama/UIDrama.h"
 #include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
 
 // Scenes in the field of a whole game, beside a world that asks for them.
 class StoriesTest : public RoadGame {
@@ -65,4 +68,17 @@ TEST_F(StoriesTest, AnotherPlaceOrSceneTakesItsPlace) {
         }
         EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << line << "\n" << Shown();
     }
+}
+
+TEST_F(StoriesTest, KeysMakePicturesAndGestures) {
+    const auto hold = [&](KeyCode key, const std::function<bool()>& isDone) {
+        Input::KeyGoesDown(key);
+        EXPECT_TRUE(Until(isDone));
+        Input::KeyGoesUp(key);
+    };
+    const auto folder = AppFolders::Documents() / "Norwend";
+    hold(KeyCode::Print, [&] { return std::filesystem::exists(folder) && !std::filesystem::is_empty(folder); });
+    hold(KeyCode::Alpha1, [] {
+        return FieldManager::GetInstance()->Self->StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::REACTION;
+    });
 }

@@ -5,11 +5,57 @@
 #include "core/NetworkManager.h"
 #include "engine/NotBuilt.h"
 #include "masterdata/Records.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_action_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
 
 using Norwend::Zoz::NetworkManager;
+
+// ---- What becomes of a battle
+
+void NorwendBattleManager::InitializeNorwendBattle(
+    const NorwendData::NorwendBattleGameData&, const std::string&,
+    const Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct&, bool) {
+    NOT_BUILT("NorwendBattleManager::InitializeNorwendBattle");
+}
+Routine NorwendBattleManager::CreateAllNorwend(Callback<int, int>) {
+    NOT_BUILT("NorwendBattleManager::CreateAllNorwend");
+    co_return;
+}
+Routine NorwendBattleManager::CreateAllMobs(Callback<int, int>) {
+    NOT_BUILT("NorwendBattleManager::CreateAllMobs");
+    co_return;
+}
+void NorwendBattleManager::OnRoundStart() {
+    NOT_BUILT("NorwendBattleManager::OnRoundStart");
+}
+void NorwendBattleManager::OnVisitStart() {
+    NOT_BUILT("NorwendBattleManager::OnVisitStart");
+}
+Ref<SceneObject> NorwendBattleManager::GetCameraLookTargetObject() const {
+    for (const auto& [id, one] : FieldNorwendCharacters)
+        if (one && one->BattleData)
+            return one->BattleData->GetObject();
+    return nullptr;
+}
+
+void NorwendBattleManager::OnSelfRoundReady(const Callback<std::uint64_t, std::uint64_t>& onStart) {
+    if (!NetworkManager::ExistSender())
+        return;
+    onStart_ = onStart;
+    auto& countDown = NetworkManager::GetInstance()->GetReceiver().T2C_norwendbattle_start_countdown;
+    countDown.Remove(this, &NorwendBattleManager::OnRecvStartCountDown);
+    countDown.Add(this, &NorwendBattleManager::OnRecvStartCountDown);
+    NetworkManager::GetInstance()->GetSender()->C2T_norwendbattle_end_initialize(0);
+}
+void NorwendBattleManager::OnRecvStartCountDown(std::uint64_t startTime, std::uint64_t endTime) {
+    std::exchange(onStart_, {})(startTime, endTime);
+}
+void NorwendBattleManager::OnAreaInitialize() {
+    SelfBattleCharacter = nullptr;
+    std::exchange(onLeaveNorwendBattleField, {})();
+}
 
 // ---- Who fights
 

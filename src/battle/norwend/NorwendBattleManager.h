@@ -2,11 +2,18 @@
 #include <vector>
 
 #include "core/Instances.h"
+#include "engine/Callback.h"
 #include "engine/Maths.h"
+#include "engine/Routine.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "models/OrderedMap.h"
+#include "protocol/Forward.h"
 
 class NorwendBattleBattleData;
+class SceneObject;
+namespace NorwendData {
+struct NorwendBattleGameData;
+}
 class NorwendBattleFieldCharacterController;
 namespace Norwend::ObjectState {
 struct NorwendBattleObjectStateAdditionSkill;
@@ -33,6 +40,20 @@ public:
     std::uint32_t SelfAccountID = 0, SelfObjectID = 0;
     std::vector<Shared<Norwend::Zoz::ActiveBlockEventLocation>> eventLocationList;
 
+    // ---- What becomes of a battle, told by the scene
+    void InitializeNorwendBattle(const NorwendData::NorwendBattleGameData& game, const std::string& battleKey,
+                                 const Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct&,
+                                 bool isVisitor);
+    Routine CreateAllNorwend(Callback<int, int> onLoadOne);  // which one of how many is there
+    Routine CreateAllMobs(Callback<int, int> onLoadOne);
+    void OnSelfRoundReady(const Callback<std::uint64_t, std::uint64_t>& onStart);  // when it begins and ends
+    void OnRoundStart();
+    void OnVisitStart();
+    void OnAreaInitialize();             // the player is back in the field
+    Callback<> onLeaveNorwendBattleField;  // once then
+    Ref<Character> SelfBattleCharacter;    // the player's own Norwend
+    Ref<SceneObject> GetCameraLookTargetObject() const;  // for who watches
+
     static bool IsSelfTeam(std::uint32_t teamId) { return GetInstance() && GetInstance()->SelfTeamID == teamId; }
 
     // ---- Who fights, by object id
@@ -48,4 +69,8 @@ public:
                          const Norwend::ObjectState::NorwendBattleObjectStateAdditionSkill& shot);
     // As enum_norwendbattle_object_update_type tells; `speed` while it moves.
     void SendPosition(const NorwendBattleFieldCharacterController& character, std::uint32_t type, Vector3 speed = {});
+
+private:
+    void OnRecvStartCountDown(std::uint64_t startTime, std::uint64_t endTime);
+    Callback<std::uint64_t, std::uint64_t> onStart_;
 };

@@ -50,6 +50,7 @@ public:
     void OnFinishInitializeBattle();  // everybody is there; also when the fallen are brought back
     void OnBattleStartEffect();
     void OnBattleStartEffectFinished();
+    void StopAiming();  // at whatever the player is about to order
     void OnRecvResult();
     void OnFinalizeBattle();
     void OnInitializeAreaImmediatelyFollowing() { RemoveReceiver(); }

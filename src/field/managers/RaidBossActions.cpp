@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "RaidManager.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
@@ -110,6 +112,12 @@ void RaidManager::OnAddObject(FieldObjectData& one) {
         tween->SetEnabled(false);
     }
     SoundManager::ChangeMixerSnapshot("RaidBoss", 1);
+}
+// After the fight it goes when it has shown how, whatever the server says of it.
+bool RaidManager::IsActing(std::uint32_t objectId) const {
+    const auto is = [objectId](const auto& one) { return one && one->ObjectID == objectId; };
+    return RaidBossData && RaidInfo.phase >= Phase::retreat && RaidInfo.phase <= Phase::finish &&
+           (is(RaidBossData) || std::any_of(RaidBossPartsDataList.begin(), RaidBossPartsDataList.end(), is));
 }
 void RaidManager::DisableRaidBossCharacterCtrl() {
     if (!RaidBossData || !RaidBossData->IsEnable)

@@ -42,6 +42,7 @@ public:
     std::uint32_t ResultState = 0;                // of the last answer that had one
     Ref<NorwendObjectData> RaidBossData;          // in the field, as soon as it is there
     std::vector<Ref<NorwendObjectData>> RaidBossPartsDataList;
+    bool IsActing(std::uint32_t objectId) const;  // the boss or a part of it, which shows how it leaves
     void DisableRaidBossCharacterCtrl();  // it can't be touched any more
     void SendRequestRaidInformation(std::uint32_t dummy = 0);
 

@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/colosseum/ColosseumManager.h"
+#include "battle/norwend/NorwendBattleManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
@@ -95,6 +96,8 @@ void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const S
         queueBlockMove_.clear();
         return;
     }
+    if (const auto norwends = NorwendBattleManager::GetInstance())
+        norwends->OnAreaInitialize();
     Models::WarModel::Get().OnAreaInitialize();
     Models::EnigmaModel::Get().OnAreaInitialize();
     scene_.StopInitializeRoutine();

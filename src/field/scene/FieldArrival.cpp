@@ -5,6 +5,7 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/colosseum/ColosseumManager.h"
+#include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
@@ -12,6 +13,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/managers/DailyBossManager.h"
+#include "field/managers/TowerManager.h"
 #include "field/scene/AreaEntry.h"
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldBattles.h"
@@ -126,6 +128,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         user.IsNotifiedMaxQuestNum = user.IsNotifiedMaxMissionNum = false;
     Models::InstanceDungeonModel::Get().OpenGetItemListIfAreaMoveAndNotEmpty();
     field->Notices->ShowInformationWindow();
+    FieldBattles::SendGetBattleTeamFlag();
     DailyBossManager::GetInstance()->ShowBossChallengeDropRewards();
     field->OnFinishInitializeArea();
     if (!Models::AutoTrainingModel::Get().IsInited)
@@ -252,8 +255,12 @@ void FieldArrival::AutomaticallyOpenWindow() {
     Models::GuildModel::Get().SetItemRequestNotification();
     if (CheckStaminaEmpty() || CheckInventoryStatus())
         return;
+    const auto battle = BattleManager::GetInstance();
+    const auto tower = TowerManager::GetInstance();
     const auto colosseum = ColosseumManager::GetInstance();
-    if (colosseum && colosseum->NeedsToReturnMenu)
+    if (battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current)
+        TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
+    else if (colosseum && colosseum->NeedsToReturnMenu)
         colosseum->ReopenColosseumMenu();
     else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
         Models::ArenaModel::Get().ReOpenArenaMenu();
@@ -285,7 +292,8 @@ bool FieldArrival::CheckInventoryStatus() {
 void FieldArrival::OpenWindowsAfterBattles() {
     const auto field = FieldManager::GetInstance();
     if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
-        WindowManager::CreateAndOpen(WindowIndex::QuestList);
+        WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
+                                                    [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
     if (std::exchange(field->Battles->IsEndRetryBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
 }

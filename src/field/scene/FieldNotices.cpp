@@ -101,6 +101,12 @@ void FieldNotices::SendEndDrama(std::int32_t index) {
     if (std::exchange(playingDrama_, std::nullopt))
         Send([&](Models::SenderClient& sender) { sender.C2A_end_play_drama(static_cast<std::uint32_t>(index)); });
 }
+void FieldNotices::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex) {
+    Send([&](Models::SenderClient& sender) {
+        sender.C2A_achievement_check_play_irregular_drama(static_cast<std::uint32_t>(dramaCode),
+                                                          static_cast<std::uint32_t>(dramaIndex));
+    });
+}
 void FieldNotices::OnRecvEndDrama(std::uint32_t index) {
     WindowManager::Close(WindowIndex::Drama);
     RemoveKeyInputUIPriority();

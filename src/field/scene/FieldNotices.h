@@ -26,6 +26,7 @@ public:
     static void ShowMenuNotice(const char* textKey);
     static void RemoveMenuNotice(const char* textKey);
 
+    static void SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex);
     void ShowInformationWindow();  // after a lost battle, back in the field
     void OpenPlayerInformation(FieldObjectData& one);
     void RemoveKeyInputUIPriority();                            // a story has ended, or the area

@@ -6,6 +6,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
+#include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
@@ -18,10 +19,12 @@
 #include "field/scene/BattleEntry.h"
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldArrival.h"
+#include "field/scene/FieldKeys.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldManagers.h"
 #include "field/scene/FieldStories.h"
 #include "field/scene/FieldWarps.h"
+#include "field/scene/NorwendBattleEntry.h"
 #include "field/scene/OfflineWorld.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
@@ -42,8 +45,10 @@ FieldScene::FieldScene()
       Warps(std::make_unique<FieldWarps>(*this)),
       Avatars(std::make_unique<AvatarScene>(*this)),
       Stories(std::make_unique<FieldStories>(*this)),
+      Keys(std::make_unique<FieldKeys>(*this)),
       BattleStart(std::make_unique<BattleEntry>(*this)),
       BattleEnd(std::make_unique<BattleEnding>(*this)),
+      NorwendBattleStart(std::make_unique<NorwendBattleEntry>(*this)),
       Colosseum(std::make_unique<ColosseumEntry>(*this)),
       Offline(std::make_unique<OfflineWorld>(*this)) {}
 FieldScene::~FieldScene() = default;
@@ -99,7 +104,8 @@ void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
     for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
-                                                                       Avatars.get(), Stories.get(), BattleStart.get()})
+                                                                       Avatars.get(), Stories.get(), BattleStart.get(),
+                                                                       NorwendBattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -111,6 +117,7 @@ void FieldScene::OnFrame() {
     UpdateAction.Raise();
     FieldManagers::Update();
     Areas->OnUpdate();
+    Keys->OnUpdate();
 }
 void FieldScene::OnLateFrame() {
     FieldManagers::LateUpdate();
@@ -145,6 +152,7 @@ void FieldScene::SetInternalState(InternalStateType state) {
 void FieldScene::StopInitializeRoutine() {
     Areas->Stop();
     BattleStart->Stop();
+    NorwendBattleStart->Stop();
     Colosseum->Stop();
     Arrival->Stop();
     Avatars->Stop();
@@ -184,7 +192,7 @@ bool FieldScene::IsInEliteDungeon() const {
 // ---- Stories
 
 bool FieldScene::IsPlayingSpecialScene() {
-    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || UIMoviePlayer::IsPlaying();
+    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || CutsceneManager::IsPlaying() || UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
     return Stories->IsPlayingEventScene();

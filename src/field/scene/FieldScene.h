@@ -25,8 +25,10 @@ class BattleEnding;
 class BattleEntry;
 class ColosseumEntry;
 class FieldArrival;
+class FieldKeys;
 class FieldStories;
 class FieldWarps;
+class NorwendBattleEntry;
 class NorwendFieldData;
 class OfflineWorld;
 class ServantFieldData;
@@ -111,8 +113,10 @@ public:
     std::unique_ptr<FieldWarps> Warps;
     std::unique_ptr<AvatarScene> Avatars;
     std::unique_ptr<FieldStories> Stories;
+    std::unique_ptr<FieldKeys> Keys;
     std::unique_ptr<BattleEntry> BattleStart;
     std::unique_ptr<BattleEnding> BattleEnd;
+    std::unique_ptr<NorwendBattleEntry> NorwendBattleStart;
     std::unique_ptr<ColosseumEntry> Colosseum;
     std::unique_ptr<OfflineWorld> Offline;
 

@@ -1,6 +1,7 @@
 #include "FieldStories.h"
 
 #include "app/GameMainObject.h"
+#include "battle/party/BattleManager.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneManager.h"
@@ -128,6 +129,8 @@ void FieldStories::OnRecvPlayEventscene(std::uint64_t eventCode) {
     if (Models::EnigmaModel::Get().IsPlayingCoreBrokenCutScene)
         return;
     WindowManager::Close(WindowIndex::WebViewWindow);
+    if (const auto battle = BattleManager::GetInstance(); battle && scene_.IsBattleScene())
+        battle->StopAiming();
     PlayEventScene(eventCode,
                    {this,
                     [eventCode] {

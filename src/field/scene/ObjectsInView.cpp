@@ -11,6 +11,9 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/blocks/BlockArt.h"
+#include "field/blocks/BlockManager.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -223,7 +226,7 @@ Routine ObjectsInView::CreateAreaBlockNpc(Inhabitants blockobjects, Vector3 rang
             PutBlockObject(info, rangeTargetPosition, isAdvent);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
     FaceTargets(blockobjects);
@@ -254,7 +257,7 @@ Routine ObjectsInView::CreateAreaAvatarNpc(AvatarNpcs infos) {
             co_await CreateAvatarNpc(info);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
 }
@@ -320,6 +323,8 @@ void ObjectsInView::OnRecvBlockRemoveObjects(const std::vector<std::uint32_t>& o
         OnRecvBlockRemoveObject(id);
 }
 void ObjectsInView::OnRecvBlockRemoveObject(std::uint32_t objectId) {
+    if (const auto raid = RaidManager::GetInstance(); raid && raid->IsActing(objectId))
+        return;
     for (auto* queue : {&anotherPlayers_, &blockObjects_, &avatarNpcs_})
         queue->Remove(objectId);
     removed_.insert(objectId);
@@ -412,6 +417,8 @@ void ObjectsInView::AskForRescue() {
     stackCheckTime_ = cStackCheckRespons;
     if (!GameMainObject::IsOfflineMode())
         Send([](Models::SenderClient& sender) { sender.debugcommand("esc"); });
+    if (const auto blocks = BlockManager::GetInstance())
+        blocks->Art->ForceReloadData = true;  // it may have had a hole
 }
 
 }  // namespace Norwend::Zoz

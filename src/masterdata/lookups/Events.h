@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {
@@ -15,9 +13,6 @@ struct EventMapTableHelper {
     static bool IsEventMap(std::uint32_t code) { return static_cast<bool>(GetEventMapData(code)); }
     static bool IsReproductionEvent(std::uint32_t eventCode);
     static bool IsRegularEventMap(std::uint32_t code) { return EventMapRegularScheduleTable().Contains(code); }
-
-    // The user flags (category, index) that the list of event maps was last built from.
-    static inline std::map<std::pair<std::uint64_t, std::uint64_t>, std::int64_t> eventMapFlagDic;
 };
 
 struct EventBonusTableHelper {

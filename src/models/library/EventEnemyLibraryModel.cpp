@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/NetworkManager.h"
 #include "masterdata/lookups/Events.h"
+#include "models/PendingAnswer.h"
 
 namespace Norwend::Models {
 
@@ -19,8 +21,23 @@ EventEnemyLibraryModel::EventEnemyLibraryModel() {
 void EventEnemyLibraryModel::RequestEventEnemyLibraryInformation(std::uint32_t eventCode) {
     Ask([=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_information(eventCode); });
 }
-void EventEnemyLibraryModel::RequestEventEnemyLibraryGetReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
-                                                               std::uint32_t rarity, std::uint32_t missionCode) {
+void EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
+                                           std::uint32_t rarity, std::uint32_t missionCode,
+                                           const Callback<>& onReceived) {
+    if (!Zoz::NetworkManager::ExistSender())
+        return;
+    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_get_reward,
+                          [=](std::uint32_t, std::uint64_t, std::uint32_t, const auto& missions) {
+                              if (missions.empty())
+                                  return;
+                              onReceived();
+                              PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information,
+                                                    [=](const auto&) {
+                                                        UpdateEnemyListWindow(eventCode);
+                                                        UpdateMissionListWindow(eventCode, baseCharacterCode, rarity);
+                                                    });
+                              Get().RequestEventEnemyLibraryInformation(eventCode);
+                          });
     Ask([=](SenderClient& sender) {
         sender.C2A_request_eventenemylibrary_get_reward(eventCode, baseCharacterCode, rarity, missionCode);
     });
@@ -44,8 +61,6 @@ void EventEnemyLibraryModel::OnExtraReward(std::uint32_t eventCode, std::uint32_
         OnReceiveEventEnemyLibraryExtraReward.Raise(eventCode);
     Answered();
 }
-
-// ---- Windows that show it
 
 // ---- What the server has told
 

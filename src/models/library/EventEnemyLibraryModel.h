@@ -19,9 +19,11 @@ public:
     Event<std::uint32_t> OnReceiveEventEnemyLibraryExtraReward;                 // an event
 
     void RequestEventEnemyLibraryInformation(std::uint32_t eventCode);
-    void RequestEventEnemyLibraryGetReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
-                                           std::uint32_t rarity, std::uint32_t missionCode);
     void RequestEventEnemyLibraryGetExtraReward(std::uint32_t eventCode);
+
+    // Of a mission, or with 0 of all that are achieved. Open lists then show how far the player is now.
+    void ReceiveReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity,
+                       std::uint32_t missionCode, const Callback<>& onReceived);
 
     static void UpdateEnemyListWindow(std::uint32_t eventCode);
     static void UpdateMissionListWindow(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);

@@ -87,6 +87,10 @@ bool WarpPointModel::IsActiveWarpPoint(std::uint32_t warpPointId) const {
 static std::uint32_t FavoriteLimit() {
     return static_cast<std::uint32_t>(std::max(GameSettingsHelper::FavoriteNorwendWarpPostLimit(), 0));
 }
+bool WarpPointModel::IsFavorite(std::uint32_t warpPointId) const {
+    const auto& codes = FavoriteWarpPointCodeList;
+    return std::find(codes.begin(), codes.end(), warpPointId) != codes.end();
+}
 void WarpPointModel::SetFavoriteWarpPointCount(std::uint32_t count) {
     favoriteWarpPointCount_ = std::min(count, FavoriteLimit());
 }

@@ -44,6 +44,7 @@ public:
     std::vector<std::uint32_t> FavoriteWarpPointCodeList;
     Event<> OnFavoriteUpdate;
     Event<const Favorites&> OnRecvFavoriteWarpPointInfo;
+    bool IsFavorite(std::uint32_t warpPointId) const;
     std::uint32_t FavoriteWarpPointCount() const { return favoriteWarpPointCount_; }
     void SetFavoriteWarpPointCount(std::uint32_t count);  // the limit at most
     std::string GetWarpPointLimitCountString() const;

@@ -1,16 +1,38 @@
 #include "UIAnimaConverterCompleteWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIAnimaConverterCompleteWindow::Setup(std::uint64_t, std::uint32_t, const std::string&) {
-    NOT_BUILT("UIAnimaConverterCompleteWindow::Setup");
-}
-void UIAnimaConverterCompleteWindow::SetupDismantleItem(std::uint64_t, std::int32_t) {
-    NOT_BUILT("UIAnimaConverterCompleteWindow::SetupDismantleItem");
-}
-void UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts(std::uint64_t, std::int32_t) {
-    NOT_BUILT("UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts");
-}
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
+#include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIAnimaConverterCompleteWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+
+void UIAnimaConverterCompleteWindow::Setup(std::uint64_t itemCode, std::uint32_t count,
+                                           const std::string& titleTextKey) {
+    titleLabel->text = TextOf(titleTextKey);
+    descriptionLabel->text = TextOf("DIC_CMN_CACHE_CLEAN_DIALOG");
+    const std::int64_t owned = ItemInventoryModel::Get().GetPossessionCount(itemCode);
+    Show(itemCode, owned - count, owned);
+}
+void UIAnimaConverterCompleteWindow::SetupDismantleItem(std::uint64_t itemCode, std::int32_t getCount) {
+    titleLabel->text = TextOf("DIC_CMN_RESULT");
+    descriptionLabel->text = TextOf("DIC_EQUIPMENT_DISMANTLE_COMPLETE");
+    const std::int64_t owned = ItemInventoryModel::Get().DismantlingPartsHaveCount;
+    Show(itemCode, owned, owned + getCount);
+}
+void UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts(std::uint64_t itemCode, std::int32_t getCount) {
+    SetupDismantleItem(itemCode, getCount);
+    descriptionLabel->text = TextOf("DIC_NORWEND_PARTS_DISMANTLE_COMPLETE");
+}
+
+void UIAnimaConverterCompleteWindow::Show(std::uint64_t itemCode, std::int64_t before, std::int64_t after) {
+    UIInventoryCellBase::ShowIcon(*AnimaCharaIcon, {.Data = ItemTableHelper::GetItemData(itemCode, true)});
+    BeforeNum->text = std::to_string(before);
+    AfterNum->text = std::to_string(after);
+}

@@ -8,8 +8,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
+#include "ui/features/sharing/UIShareButtons.h"
 #include "ui/features/skill/UISkillIconButton.h"
 #include "ui/features/skill/UISkillInfo.h"
 #include "ui/widgets/StatusIcons.h"
@@ -30,6 +33,8 @@ void CharacterParams::SetUp(const Shared<Character>& characterInfo) {
     elementIcon->SetAttribute(data.attribute);
     UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
     staminaRestorationLabel->text = std::to_string(OrEmpty(data.stamina).resilience);
+    shareButtons->SetUp(TextOf("DIC_SNS_SHARE_GET_TITLE_BATTLE"),
+                        FormatText(TextOf("DIC_SNS_SHARE_GET_TEXT_BATTLE"), characterInfo->Name));
     SkillSetUp();
     isDisplayDetailAbilityInfo_ = false;
     abilityList->SetUp(*characterInfo, UIAbilityList::Kind::All);

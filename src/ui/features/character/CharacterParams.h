@@ -11,6 +11,7 @@ class UIAbilityList;
 class UIElementIcon;
 class UIRarityStarsTable;
 class UIResistIcon;
+class UIShareButtons;
 class UISkillIconButton;
 
 // What a character is worth that has just joined the player: its values and skills, and those that it may still learn.
@@ -29,6 +30,7 @@ public:
     Bound<SceneObject> balloonObject{"balloonObject"};  // what a skill is called
     Bound<Label> balloonLabel{"balloonLabel"};
     Bound<UIAbilityList> abilityList{"abilityList"};
+    Bound<UIShareButtons> shareButtons{"shareButtons"};
 
     Event<> OnClickCloseAction;
     void SetUp(const Shared<Character>& characterInfo);

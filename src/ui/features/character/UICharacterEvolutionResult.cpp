@@ -5,13 +5,13 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/sharing/UIShareButtons.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIModelView.h"
@@ -119,6 +119,8 @@ Routine UICharacterEvolutionResult::PlayOn() {
     co_await Seconds(2.0f);
     currentPhase = Phase::Phase_700;
     UIUtility::SetLabelText(characterNameLabel, afterInfo_->Name);
+    shareButtons->SetUp(TextOf("DIC_SNS_SHARE_GET_TITLE_EVOLUTION"),
+                        FormatText(TextOf("DIC_SNS_SHARE_GET_TEXT_EVOLUTION"), afterInfo_->Name));
     UIUtility::SetActive(uiAreaRoot, true);
     isTap = false;
     co_await Until([&] { return isTap; });
@@ -172,14 +174,8 @@ void UICharacterEvolutionResult::CancelMutation() {
     hasDecided_ = true;
 }
 
-// ---- Telling friends
-
-void UICharacterEvolutionResult::OnClickFacebook() {
-    NOT_BUILT("UISnsConfirmDialog::SetUp");
-}
-void UICharacterEvolutionResult::OnClickTwitter() {
-    NOT_BUILT("UISnsConfirmDialog::SetUp");
-}
-void UICharacterEvolutionResult::OnClickOrison() {
-    NOT_BUILT("UISnsOrisonDialog::SetUp");
+// While the player tells others of it, the scene waits.
+void UICharacterEvolutionResult::OnClickScreen(SceneObject* touched) {
+    const bool isShared = shareButtons->IsSharing() || (touched && touched->IsBelow(shareButtons->GetObject()));
+    isTap = isTap || !isShared;
 }

@@ -3,6 +3,7 @@
 
 class Label;
 class UIItemDataIcon;
+class UIShareButtons;
 
 // A character evolves: as it was, what that took, and as it is now. Some may turn into another one instead, which the
 // player decides on the way.
@@ -32,18 +33,13 @@ private:
     void CancelMutation();
     void OnClickSkip();
 
-    // ---- Telling friends
-    void OnClickFacebook();
-    void OnClickTwitter();
-    void OnClickOrison();
+    void OnClickScreen(SceneObject* touched) override;
 
     BoundList<UIItemDataIcon> materialCells{"materialCells", 6};
     Bound<SceneObject> skipButton{"skipButton"}, uiAreaRoot{"uiAreaRoot"};
     Bound<Label> characterNameLabel{"characterNameLabel", Absent};
-    Handler onClickSkip_{"OnClickSkip", this, &UICharacterEvolutionResult::OnClickSkip, Absent},
-        onClickFacebook_{"OnClickFacebook", this, &UICharacterEvolutionResult::OnClickFacebook, Absent},
-        onClickTwitter_{"OnClickTwitter", this, &UICharacterEvolutionResult::OnClickTwitter, Absent},
-        onClickOrison_{"OnClickOrison", this, &UICharacterEvolutionResult::OnClickOrison, Absent};
+    Bound<UIShareButtons> shareButtons{"shareButtons"};
+    Handler onClickSkip_{"OnClickSkip", this, &UICharacterEvolutionResult::OnClickSkip, Absent};
 
     Shared<Character> beforeInfo_, afterInfo_;
     bool isMutation_ = false;

@@ -3,11 +3,11 @@
 #include "UICharacterCells.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/character/LevelGauge.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -95,7 +95,7 @@ void UILevelUpResultDialog::ShowSpeedAndIntellect(bool on) {
 }
 
 void UILevelUpResultDialog::OnClickClose() {
-    if (isCharacterLevelUp_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
-        NOT_BUILT("UIFieldMenu::CheckTutorialEvolutionLevel");
+    if (isCharacterLevelUp_)
+        UIFieldMenu::CheckTutorialEvolutionLevel();
     Close();
 }

@@ -7,7 +7,6 @@
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -15,6 +14,7 @@
 #include "engine/Until.h"
 #include "engine/Utf8.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Quests.h"
@@ -154,7 +154,7 @@ void UIDrama::EndDrama() {
     const auto code = PlayingCode, index = PlayingIndex;
     ++walk_;
     if (options_.achievementCheckIrregular)
-        NOT_BUILT("FieldManager::SendAchievementCheckPlayIrregularDrama");
+        FieldNotices::SendAchievementCheckPlayIrregularDrama(code, index);
     Finish();
     if (options_.result) {
         CallOnce<UIDrama&, std::int32_t, std::int32_t>(options_.result, *this, code, index);

@@ -1,6 +1,7 @@
 #include "UIEquipChangeConfirmDialog.h"
 
 #include "core/NetworkManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -63,6 +64,8 @@ void UIEquipChangeConfirmDialog::OnClickConfirm() {
                               });
     ItemInventoryModel::Get().SendEquipmentRequest(serial, slot_, newEquipmentInfo_->ItemCode);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
+    if (const auto person = OrEmpty(characterInfo_->Data).personData)
+        RealTimeTalkManager::Request(RealTimeTalkManager::EquipmentChange, person->series, false);
     Close();
     if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
         window->view->Favorite();

@@ -4,6 +4,7 @@
 
 #include "UIEquipmentBoardConfirmDialog.h"
 #include "UIEquipmentBoardEffectDialog.h"
+#include "UIEquipmentBoardInfo.h"
 #include "UIRuneEasySetWindow.h"
 #include "UIRuneResetConfirmDialog.h"
 #include "core/Constants.h"
@@ -15,6 +16,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "engine/Tween.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -29,6 +31,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/features/inventory/UIItemCountList.h"
 #include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -285,12 +288,16 @@ Routine UIEquipmentBoard::DrawLine(Slots opened) {
     }
 }
 void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
+    constexpr float kShake = 12, kShakeSeconds = 0.15f;
     const auto slot = inventoryInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);
     if (!slot || !slot->equipmentBoardData || !slots.Get(slotCode - 1))
         return;
     slots[slotCode - 1].SetOpen(true);
     slots[slotCode - 1].PlayAnimation();
     SoundManager::OneShotSE(Sound::SEID::RuneSet);
+    PlayEffectOver(Norwend::EffectID::RuneOpenEffect, slots[slotCode - 1]);
+    boardRoot->SetLocalPosition({kShake, -kShake});
+    TweenPosition::Begin(*boardRoot, kShakeSeconds, {});
     auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);
     popup.GetObject().SetActive(true);
     popup.GetObject().SetLocalPosition(PlaceOf(slotCode));
@@ -350,6 +357,11 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
 
 // ---- Buttons
 
+void UIEquipmentBoard::OnClickCenterSlot() {
+    WindowManager::CreateAndOpen<UIEquipmentBoardInfo>(
+        WindowIndex::EquipmentBoardInfo, {},
+        [piece = inventoryInfo_](UIEquipmentBoardInfo& window) { window.Setup(piece); });
+}
 void UIEquipmentBoard::OnClickButtonRuneEffect() {
     WindowManager::CreateAndOpen<UIEquipmentBoardEffectDialog>(
         WindowIndex::EquipmentBoardEffectDialog, {},

@@ -72,6 +72,7 @@ private:
     void ShowConfirmDialog(std::uint32_t slotCode, const Slots& opened, std::uint32_t result);
     void OpenRuneResetConfirmDialog(std::uint32_t slotCode);
 
+    void OnClickCenterSlot();
     void OnClickButtonRuneEffect();
     void OpenRuneEasySetWindow();
     void OnClickCheckbox();
@@ -79,6 +80,7 @@ private:
     void OnClickButtonClose() { Close(); }
     Handler onClickButtonRuneEffect_{"OnClickButtonRuneEffect", this, &UIEquipmentBoard::OnClickButtonRuneEffect},
         openRuneEasySetWindow_{"OpenRuneEasySetWindow", this, &UIEquipmentBoard::OpenRuneEasySetWindow},
+        onClickCenterSlot_{"OnClickCenterSlot", this, &UIEquipmentBoard::OnClickCenterSlot, Absent},
         onClickCheckbox_{"OnClickCheckbox", this, &UIEquipmentBoard::OnClickCheckbox, Absent},
         onClickDefaultCameraScaleCheckbox_{"OnClickDefaultCameraScaleCheckbox", this,
                                            &UIEquipmentBoard::OnClickDefaultCameraScaleCheckbox, Absent};

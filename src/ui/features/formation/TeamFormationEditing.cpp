@@ -1,3 +1,4 @@
+#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -167,7 +168,11 @@ void UITeamFormation::Place(const Shared<Character>& character, int index, const
         return CommonDialogManager::Open_Ok(TextOf("DIC_FORMATION_LIMIT_OVER"));
     if (BreaksBeastRule(*character, index))
         return CommonDialogManager::Open_Ok(TextOf(sameBeastText));
-    team->UpdateSerial(index, character->Serial) ? Finish() : EndEdit();
+    if (!team->UpdateSerial(index, character->Serial))
+        return EndEdit();
+    if (const auto person = OrEmpty(character->Data).personData)
+        RealTimeTalkManager::Request(RealTimeTalkManager::TeamJoin, person->series, false);
+    Finish();
 }
 
 void UITeamFormation::TakeOut(int index) {

@@ -6,10 +6,11 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "field/managers/BattleMemoriesManager.h"
 #include "field/managers/RaidManager.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -163,13 +164,15 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
         case Status::Guest:
             return SendGuestAnswer(team, true);
         case Status::TeamFlag:
-            SendTeamFlag(team);
+            FieldBattles::SendBattleTeamFlag(team);
             return CloseWindow();
         case Status::Memories:
-            NOT_BUILT("FieldManager::SendBattleMemories");
+            if (const auto field = FieldManager::GetInstance())
+                field->Battles->SendBattleMemories(editor_->CurrentTask().battleId, team);
             break;
         case Status::Retry:
-            NOT_BUILT("FieldManager::SendBattleRetry");
+            if (const auto field = FieldManager::GetInstance())
+                field->Battles->SendBattleRetry(editor_->CurrentTask().battleId, team);
             break;
         case Status::Raid: {
             const auto raids = RaidManager::GetInstance();
@@ -188,28 +191,19 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
 }
 
 void UIRegulationTeamFormation::SendHostAnswer(const Team& team, bool goes) {
-    if (std::exchange(isAnswered_, true))
-        return;
-    NetworkManager::SenderCL(
-        [&](auto& sender) { sender.C2A_response_battle_team_regulation(goes, team.GetBattleFormationStruct(false)); });
+    if (!std::exchange(isAnswered_, true))
+        FieldBattles::SendBattleTeamRegulation(team, goes);
 }
 void UIRegulationTeamFormation::SendGuestAnswer(const Team& team, bool goes) {
     if (!std::exchange(isAnswered_, true))
         FieldPartyModel::Get().SendPopEncountRegulationBattlePartyMember(editor_->CurrentTask().accountId,
                                                                          battleInstanceId_, goes, team);
 }
-void UIRegulationTeamFormation::SendTeamFlag(const Team& team) {
-    const auto record = team.GetBattleFormationStruct(true);
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_battle_team_save_flag(record); });
-    auto& serials = BattleFormationModel::Get().TeamFlagSerials;
-    serials.clear();
-    for (const auto& slot : record.slots)
-        serials.push_back(slot.serial);
-}
 
 void UIRegulationTeamFormation::SaveFormation() {
-    if (StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
-        NOT_BUILT("BattleMemoriesManager::SaveFormationData");
+    const auto memories = BattleMemoriesManager::GetInstance();
+    if (memories && StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
+        memories->SaveFormationData(editor_->CurrentTask().battleId, *editor_->SelectedTeam());
 }
 
 // ---- Leaving

@@ -32,7 +32,6 @@ private:
     void SendTeam(const Team& team);
     void SendHostAnswer(const Team& team, bool goes);
     void SendGuestAnswer(const Team& team, bool goes);
-    void SendTeamFlag(const Team& team);
     void OnClickSally();
     void OnClickEscape();
     void RunAway();

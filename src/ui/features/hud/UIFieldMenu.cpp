@@ -9,7 +9,10 @@
 #include "models/hud/BadgeManager.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/MenuSettingsModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/hud/FieldMenuBar.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/FieldTexts.h"
@@ -85,6 +88,15 @@ void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem& item, s
 }
 void UIFieldMenu::CreateFailureMaterialNotification() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
+}
+// Whoever could evolve somebody now learns how.
+void UIFieldMenu::CheckTutorialEvolutionLevel() {
+    constexpr std::uint32_t evolutionLevel = 30;
+    constexpr auto kTutorial = Norwend::Models::UserFlagKey::IndexTutorialEvolutionLevel;
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    if (!Norwend::Zoz::TutorialManager::IsTutorialEnd(kTutorial) &&
+        owned.First([](const auto& character) { return character->Level >= evolutionLevel; }))
+        Norwend::Zoz::TutorialManager::StartMenuTutorial(kTutorial);
 }
 void UIFieldMenu::OnEnigmaCharacterNotAvailable() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ENIGMA_BATTLE_UNAVAILABLE);

@@ -53,6 +53,7 @@ public:
     void PushMaterialNotification(const NorwendData::StackItem& item, std::uint32_t base, std::uint32_t bonus);
     void CreateFailureMaterialNotification();
     void OnEnigmaCharacterNotAvailable();
+    static void CheckTutorialEvolutionLevel();
 
 private:
     void OnShown() override;

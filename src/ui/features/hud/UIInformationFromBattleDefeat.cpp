@@ -72,6 +72,15 @@ void UIInformationFromBattleDefeatCell::OnClickImage() {
 
 // ---- The window
 
+void UIInformationFromBattleDefeat::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
+void UIInformationFromBattleDefeat::Close() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Close();
+}
+
 void UIInformationFromBattleDefeat::SetUp() {
     const auto manager = BattleManager::GetInstance();
     const auto battle = manager ? manager->TableData : nullptr;

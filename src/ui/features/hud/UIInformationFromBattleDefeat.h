@@ -28,6 +28,8 @@ private:
 class UIInformationFromBattleDefeat : public WindowBase {
 public:
     void SetUp();
+    void Open() override;
+    void Close() override;
 
 private:
     void OnHidden() override;

@@ -53,7 +53,10 @@ static constexpr auto kIndex = WindowIndex::UserInformation;
 // ---- Asking for somebody
 
 void UIUserInformation::Show(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
-    WindowManager::PerformedToWindow<Me>(kIndex, [=](Me& window) { window.Request(accountId, hideButtons, first); });
+    WindowManager::PerformedToWindow<Me>(kIndex, [=](Me& window) {
+        window.previousWindow.reset();
+        window.Request(accountId, hideButtons, first);
+    });
 }
 void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
     accountID = accountId;

@@ -10,7 +10,6 @@
 #include "masterdata/Views.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Events.h"
-#include "models/PendingAnswer.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -81,25 +80,9 @@ void UIEventEnemyLibraryEnemyListWindow::OnRefreshCell(const Enemy& enemy, Scene
 // ---- All rewards at once
 
 void UIEventEnemyLibraryEnemyListWindow::OnClickGetRewards() {
-    if (!NetworkManager::ExistSender())
-        return;
-    const Ref<Me> window = this;
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_get_reward,
-                          [window](std::uint32_t, std::uint64_t, std::uint32_t, const auto& missions) {
-                              if (window)
-                                  window->OnRewards(missions);
-                          });
-    EventEnemyLibraryModel::Get().RequestEventEnemyLibraryGetReward(eventCode_, 0, 0, 0);
-}
-void UIEventEnemyLibraryEnemyListWindow::OnRewards(const std::vector<std::uint32_t>& missions) {
-    if (missions.empty())
-        return;
-    UIUtility::EnableButton(rewardButton, false);
-    CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
-    const Ref<Me> window = this;
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information, [window](const auto&) {
-        if (window && window->IsOpen())
-            window->UpdateEnemyList(window->eventCode_);
-    });
-    EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(eventCode_);
+    EventEnemyLibraryModel::Get().ReceiveReward(
+        eventCode_, 0, 0, 0, {this, [this] {
+                                  UIUtility::EnableButton(rewardButton, false);
+                                  CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
+                              }});
 }

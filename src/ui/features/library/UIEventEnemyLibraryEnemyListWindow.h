@@ -37,7 +37,6 @@ private:
     void OnHidden() override;
     void OnRefreshCell(const Enemy& enemy, SceneObject* cell);
     void OnClickGetRewards();
-    void OnRewards(const std::vector<std::uint32_t>& missions);
     void OnClickClose() { Close(); }
 
     Bound<Label> windowTitleLabel{"windowTitleLabel"};

@@ -1,8 +1,66 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "masterdata/Records.h"
+#include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class Label;
+class ProgressBar;
+class ScrollView;
+class UIItemDataIcon;
+
+// How often an enemy is to be defeated, and what that brings.
+class UIEventEnemyLibraryMissionCell : public NorwendBehaviour {
+public:
+    using Mission = NorwendData::EventEnemyLibraryData::EventEnemyLibraryMissionData;
+    void Setup(const Mission& mission);
+
+private:
+    void OnClickReward();
+    Bound<Label> missionTitleLabel{"missionTitleLabel"}, rewardButtonLabel{"rewardButtonLabel"},
+        progressCountLabel{"progressCountLabel"}, rewardCountLabel{"rewardCountLabel"};
+    Bound<Button> rewardButton{"rewardButton"};
+    Bound<ProgressBar> missionProgressBar{"missionProgressBar"};
+    Bound<UIItemDataIcon> rewardItemIcon{"rewardItemIcon"};
+    Handler onClickReward_{"OnClickReward", this, &UIEventEnemyLibraryMissionCell::OnClickReward, Absent};
+    Mission mission_;
+};
 
 // The missions of one enemy of an event.
-class UIEventEnemyLibraryMissionListWindow : public PlainWindow {
+class UIEventEnemyLibraryMissionListWindow : public WindowBase {
 public:
+    using Mission = UIEventEnemyLibraryMissionCell::Mission;
     void UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
+
+private:
+    void OnHidden() override;
+    void OnRefreshCell(const Mission& mission, SceneObject* cell);
+    void OnClickClose() { Close(); }
+
+    Bound<Label> windowTitleLabel{"windowTitleLabel"};
+    Bound<CarouselTableView> missionListTableView{"missionListTableView"};
+    Template<UIEventEnemyLibraryMissionCell> missionCellTemplate{"missionCellTemplate"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIEventEnemyLibraryMissionListWindow::OnClickClose};
+    Shared<CarouselTableController<Mission>> controller_;
+};
+
+// How far the player is with all missions of an event. There is one more reward at the end.
+class UIEventEnemyLibraryProgressWindow : public WindowBase {
+public:
+    void Setup(std::uint32_t eventCode);
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnClickGetExtraReward();
+    void OnReceived(std::uint32_t eventCode);
+    void OnClickClose() { Close(); }
+
+    Bound<Label> currentAchievedCountLabel{"currentAchievedCountLabel"}, totalMissionCountLabel{"totalMissionCountLabel"},
+        rewardButtonLabel{"rewardButtonLabel"};
+    Bound<Button> rewardButton{"rewardButton"};
+    using Me = UIEventEnemyLibraryProgressWindow;
+    Handler onClickReward_{"OnClickGetExtraReward", this, &Me::OnClickGetExtraReward, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    std::uint32_t eventCode_ = 0;
 };

@@ -1,7 +1,5 @@
 #include "MapWarpPointInfo.h"
 
-#include <algorithm>
-
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -50,12 +48,8 @@ void MapWarpPointInfo::SetupWarpPointInfo(std::uint32_t warpPointCode) {
 
 // ---- Favourites
 
-static bool IsFavorite(std::uint32_t warpPoint) {
-    const auto& codes = WarpPointModel::Get().FavoriteWarpPointCodeList;
-    return std::find(codes.begin(), codes.end(), warpPoint) != codes.end();
-}
 void MapWarpPointInfo::OnUpdateFavorite() {
-    const bool isFavorite = IsFavorite(warpPoint_);
+    const bool isFavorite = WarpPointModel::Get().IsFavorite(warpPoint_);
     favoriteUISprite->spriteName = isFavorite ? "fav_star" : "notfav_star";
     favoriteUILabel->text =
         TextOf(isFavorite ? "DIC_UIMAP_WARPINFO_FAVORIBLE_UNREGISTER" : "DIC_UIMAP_WARPINFO_FAVORIBLE_REGISTER");
@@ -63,7 +57,7 @@ void MapWarpPointInfo::OnUpdateFavorite() {
 }
 void MapWarpPointInfo::OnCickWarpPointInfoRegisterFavorible() {
     auto& model = WarpPointModel::Get();
-    if (IsFavorite(warpPoint_)) {
+    if (model.IsFavorite(warpPoint_)) {
         model.RequestFavoriteUnRegister(warpPoint_);
     } else if (model.RequestFavoriteRegister(warpPoint_) && favoriteWarpPointTween) {
         favoriteWarpPointTween->ResetToBeginning();

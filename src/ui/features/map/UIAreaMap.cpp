@@ -27,9 +27,9 @@ void UIAreaMap::OnWake() {
 void UIAreaMap::SetUp() {
     for (UIWarpPoint* point : Points<UIWarpPoint>())
         point->GetObject().SetActive(WarpPointModel::Get().IsActiveWarpPoint(point->Code()));
-    currentPoint_ = FindCurrentPoint();
-    if (currentPoint_)
-        ShowNorwendIcon(currentPoint_->GetObject(), 1);
+    nearWarpPoint_ = GetNearPoint();
+    if (nearWarpPoint_)
+        ShowNorwendIcon(nearWarpPoint_->GetObject(), 1);
     else
         HideNorwendIcon();
 }
@@ -41,7 +41,7 @@ UIWarpPoint* UIAreaMap::GetByWarpPointCode(std::uint32_t code) const {
     return nullptr;
 }
 // The post nearest to him; while that is still closed, one that is open in his block.
-UIWarpPoint* UIAreaMap::FindCurrentPoint() const {
+UIWarpPoint* UIAreaMap::GetNearPoint() const {
     const auto field = FieldManager::GetInstance();
     const auto post =
         field && field->Self ? field->Norwends->GetNearNorwendPost(field->Self->GetObject().Position()) : nullptr;
@@ -54,7 +54,7 @@ UIWarpPoint* UIAreaMap::FindCurrentPoint() const {
     return nullptr;
 }
 Vector3 UIAreaMap::PivotPosition() const {
-    return currentPoint_ ? ::Scale(currentPoint_->GetObject().LocalPosition(), Scale()) : Vector3();
+    return nearWarpPoint_ ? ::Scale(nearWarpPoint_->GetObject().LocalPosition(), Scale()) : Vector3();
 }
 
 void UIAreaMap::Select(std::uint32_t code) {

@@ -18,8 +18,8 @@ private:
     void Select(std::uint32_t code);
     void OnClickWarpPoint(UIWarpPoint& point);
     UIWarpPoint* GetByWarpPointCode(std::uint32_t code) const;
-    UIWarpPoint* FindCurrentPoint() const;
+    UIWarpPoint* GetNearPoint() const;
 
     Setting<std::uint32_t> regionCode{"regionCode"};
-    Ref<UIWarpPoint> currentPoint_;
+    Ref<UIWarpPoint> nearWarpPoint_;
 };

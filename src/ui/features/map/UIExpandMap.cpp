@@ -25,6 +25,8 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/hud/UIActiveFeedList.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/map/EventMapPages.h"
 #include "ui/features/map/MapAutopilot.h"
@@ -159,8 +161,10 @@ void UIExpandMap::ShowMapOf(OpenMapType type, bool isImmediate) {
             eliteDungeonMap->SetUp();
             return StartMapTransition(*eliteDungeonMap, UITextureMapBase::MinScale, isImmediate);
         case OpenMapType::Area:
-            if (!OrEmpty(region).isDestTransitionEventMap)
-                return ShowAreaMap(OrEmpty(region).code, isImmediate);
+            if (!region)
+                return ShowMapOf(OpenMapType::World, isImmediate);  // the place is on no other map
+            if (!region->isDestTransitionEventMap)
+                return ShowAreaMap(region->code, isImmediate);
             [[fallthrough]];
         case OpenMapType::EventMap:
             return ShowEventMaps(EventMapPages::CurrentDestTransitionEventCode());
@@ -203,7 +207,7 @@ void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
 }
 
 void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+    if (UINorwendAlertDuvar::IsEventStacked()) {
         UINorwendAlertDuvar::ShowWaitDuvar();
         return Close();
     }
@@ -240,7 +244,7 @@ void UIExpandMap::UpdateMapMode() {
     isTransitioning_ = false;
     warpButtonTable->SetActive(true);
     worldMapButton->SetActive(isField ? canWarp : !isWorld);
-    areaMapButton->SetActive(isField && canWarp);
+    areaMapButton->SetActive(isField && canWarp && FieldScene::GetCurrentRegionData());
     eliteDungeonMapButton->SetActive(leadsOn &&
                                      facilities.WarpFacilityLevel() >= GameSettingsHelper::EnableEliteDungeonWarpLv());
     eventMapButton->SetActive(leadsOn && WarpPointModel::IsExsitAvaliableEventMap(false));
@@ -249,7 +253,7 @@ void UIExpandMap::UpdateMapMode() {
     for (auto& entry : regularEventMaps)
         entry.GetObject().SetActive((isArea || isWorld) && entry.ExistRegularEventSchedule() &&
                                     WarpPointModel::IsExsitAvaliableEventMap(true));
-    eventWarpRoot->SetActive(leadsOn && HasEventWarp());
+    eventWarpRoot->SetActive(leadsOn && IsEnableEventWarp());
     fieldInfo->SetActive(isField);
     fogInfo->SetActive(!isWar);
     autoPilot->GetObject().SetActive(!isWar && !isEnigma);
@@ -300,11 +304,10 @@ void UIExpandMap::OnPinchStart() {
         pinchStartScale_ = currentMap_->Scale();
 }
 void UIExpandMap::OnPinchedMap(float scale, float, Vector2) {
-    constexpr float kMaxFieldScale = 7.5f, kMaxAreaWorldScale = 3;
     if (isTransitioning_ || !currentMap_)
         return;
     const float size = Maths::Clamp(pinchStartScale_.x * scale, UITextureMapBase::MinScale.x,
-                                    IsShowing(MapType::Field) ? kMaxFieldScale : kMaxAreaWorldScale);
+                                    IsShowing(MapType::Field) ? MaxFieldScale : MaxAreaWorldScale);
     SetMapScale({size, size, 1});
     MapRestrictWithinBounds();
 }
@@ -335,7 +338,7 @@ void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
     if (!fieldMap->Plane().InMap(place))
         return;
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+    if (UINorwendAlertDuvar::IsEventStacked()) {
         UINorwendAlertDuvar::ShowWaitDuvar();
         return Close();
     }
@@ -347,6 +350,8 @@ void UIExpandMap::OnClickMap() {
                                                            }});
     if (autoPilot->IsAutopilotTargetting())
         autoPilot->Activate(target);
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && menu->activeFeedList)
+        menu->activeFeedList->AutoBtnCancel();  // it isn't the way to his quest any more
 }
 void UIExpandMap::OnClickCloseButton() {
     PlaySE(Sound::SEID::ShowDocument);
@@ -374,15 +379,15 @@ void UIExpandMap::OnClickEliteDungeonWarpPoint(std::uint32_t code) {
     if (!user.MasterAreaData())
         return;
     if (WorldAreaTableHelper::IsEliteArea(user.MasterAreaCode()) && current && current->code == code)
-        return OpenJoinWindow(code, true);
+        return OpenJoinConfirmWindow(code, true);
     WarpPointModel::ConfirmWarp({this, [this, code](bool mayGo) {
                                      if (mayGo)
-                                         OpenJoinWindow(code, false);
+                                         OpenJoinConfirmWindow(code, false);
                                      else
                                          Close();
                                  }});
 }
-void UIExpandMap::OpenJoinWindow(std::uint32_t code, bool isContinue) {
+void UIExpandMap::OpenJoinConfirmWindow(std::uint32_t code, bool isContinue) {
     const Callback<std::uint32_t> onConfirm(this, [=, this](std::uint32_t count) {
         if (!isContinue)
             return EliteDungeonModel::Get().RequestJoinEliteDungeon(code, count);
@@ -400,7 +405,7 @@ static std::uint64_t EventEndTime() {
     const auto flags = UserFlagModel::GetCategory(UserFlagKey::CategoryPerPlayerEventEndTime);
     return static_cast<std::uint64_t>(flags->GetValue(UserFlagKey::IndexPerPlayerEventEndTime)) * 1000;
 }
-bool UIExpandMap::HasEventWarp() const {
+bool UIExpandMap::IsEnableEventWarp() const {
     const std::uint64_t end = EventEndTime();
     if (!WarpPointModel::Get().IsEventWarpPointAvaliable(perPlayerEventWarpPointCode, end))
         return false;

@@ -29,11 +29,14 @@ class UIExpandMap : public WindowBase {
 public:
     enum class OpenMapType { Field, World, Area, EliteDungeon, EventMap };
     static void OpenMap(OpenMapType openMapType);
+    static void OpenWorldMap() { OpenMap(OpenMapType::World); }
+    static void OpenEliteDungeonMap() { OpenMap(OpenMapType::EliteDungeon); }
     static void OpenForAutoPatrol();  // the next tap chooses where the autopilot goes
     void SetMap(std::uint32_t mapId, OpenMapType openMapType);
 
 private:
     using MapType = UITextureMapBase::MapType;
+    static constexpr float MaxFieldScale = 7.5f, MaxAreaWorldScale = 3;
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
@@ -57,7 +60,7 @@ private:
     void UpdateMapMode();
     void ShowTitle();
     bool IsShowing(MapType type) const;
-    bool HasEventWarp() const;
+    bool IsEnableEventWarp() const;
 
     // ---- What a finger does
     void CenteringPosition() { CenterOn(currentMap_ ? currentMap_->PivotPosition() : Vector3()); }
@@ -71,7 +74,7 @@ private:
     void OnClickRegionPoint(std::uint32_t regionCode) { ShowAreaMap(regionCode, false); }
     void OnClickWarpPoint(std::uint32_t warpPoint);
     void OnClickEliteDungeonWarpPoint(std::uint32_t code);
-    void OpenJoinWindow(std::uint32_t code, bool isContinue);
+    void OpenJoinConfirmWindow(std::uint32_t code, bool isContinue);
     void OnClickEventMap(std::uint32_t eventCode) { ShowEventMaps(eventCode); }
 
     void OnClickCloseButton();

@@ -1,11 +1,119 @@
 #include "UINorwendWarpWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/Tween.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Events.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
-void UINorwendWarpWindow::OpenNorwendWarpWindow(std::uint32_t /*warpPointId*/, eTitleType /*titleType*/,
-                                                bool /*onShowFavoriteButton*/, const Callback<>& /*onWarpRequest*/) {
-    NOT_BUILT("UINorwendWarpWindow::OpenNorwendWarpWindow");
-}
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
 
 COMPONENT(UINorwendWarpWindow);
+
+void UINorwendWarpWindow::OpenNorwendWarpWindow(std::uint32_t warpPointId, eTitleType titleType,
+                                                bool onShowFavoriteButton, const Callback<>& onWarpRequest) {
+    WindowManager::CreateAndOpen<UINorwendWarpWindow>(
+        WindowIndex::NorwendWarpWindow, {}, [=](UINorwendWarpWindow& window) {
+            window.SetUp(warpPointId, titleType, onShowFavoriteButton, onWarpRequest);
+        });
+}
+
+void UINorwendWarpWindow::OnShown() {
+    WarpPointModel::Get().OnRecvFavoriteWarpPointInfo.Add(this, &UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo);
+    WarpPointModel::Get().OnFavoriteUpdate.Add(this, &UINorwendWarpWindow::ShowFavorite);
+}
+void UINorwendWarpWindow::OnHidden() {
+    WarpPointModel::Get().OnRecvFavoriteWarpPointInfo.Remove(this, &UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo);
+    WarpPointModel::Get().OnFavoriteUpdate.Remove(this, &UINorwendWarpWindow::ShowFavorite);
+}
+void UINorwendWarpWindow::Close() {
+    WindowBase::Close();
+    warpPointId_ = 0;
+}
+
+// ---- Where it leads
+
+void UINorwendWarpWindow::SetUp(std::uint32_t warpPointId, eTitleType titleType, bool onShowFavoriteButton,
+                                const Callback<>& onWarpRequest) {
+    onWarpRequest_ = onWarpRequest;
+    UIUtility::SetActive(favoriteWarpButtonRoot, onShowFavoriteButton && !EventMapTableHelper::IsEventMap(warpPointId));
+    ShowFavorite();
+    const auto block = FieldScene::GetCurrentBlockData();
+    if (!ShowDestination(warpPointId, titleType))
+        return;
+    if (!block)
+        return Close();
+    locationLabel->text = block->blockName.Str();
+    WarpPointModel::Get().RequestFavoriteWarpPostInfo();
+}
+
+bool UINorwendWarpWindow::ShowDestination(std::uint32_t warpPointId, eTitleType titleType) {
+    warpPointId_ = warpPointId;
+    warpMessageLabel->text =
+        TextOf(titleType == eTitleType::Auto ? "DIC_NORWEND_WARP_CONFIRM_AUTO" : "DIC_NORWEND_WARP_MESSAGE");
+    const bool hasFacility = NorwendFacilityInstallModel::Get().Granted().IsWarpFacility;
+    if (!hasFacility || !WarpPointModel::Get().IsActiveWarpPoint(warpPointId)) {
+        ShowMessage(TextOf(hasFacility ? "DIC_MAP_DISABLED_WARP_POINT" : "DIC_MAP_WARP_NEED_DEVICE"));
+        return false;
+    }
+    destinationLabel->text = WarpPointTableHelper::Get(warpPointId)->name.Str();
+    warpDiloag->SetActive(true);
+    messageDialog->SetActive(false);
+    return true;
+}
+void UINorwendWarpWindow::ShowMessage(const std::string& message) {
+    warpDiloag->SetActive(false);
+    messageDialog->SetActive(true);
+    messageLabel->text = message;
+}
+
+// ---- The way there
+
+void UINorwendWarpWindow::OnConfirm() {
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        return UINorwendAlertDuvar::ShowWaitDuvar();
+    WarpPointModel::ConfirmWarp({this, &UINorwendWarpWindow::OnConfirmed});
+}
+void UINorwendWarpWindow::OnConfirmed(bool mayGo) {
+    const auto field = FieldScene::GetInstance();
+    if (!mayGo)
+        return Close();
+    if (WindowManager::InvalidWarp() || !field)
+        return;
+    const std::uint32_t warpPoint = warpPointId_;
+    AutoMoveModel::Get().CancelHabitatAutoMove();
+    CallOnce(onWarpRequest_);
+    Close();
+    field->RequestWarp(warpPoint);
+}
+
+// ---- Favourites
+
+void UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo(const WarpPointModel::Favorites&) {
+    ShowFavorite();
+}
+void UINorwendWarpWindow::ShowFavorite() {
+    const auto& model = WarpPointModel::Get();
+    UIUtility::SetActive(favoriteWarpIconObject, model.IsFavorite(warpPointId_));
+    UIUtility::SetLabelText(favoriteWarpPointCount, model.GetWarpPointLimitCountString());
+}
+void UINorwendWarpWindow::OnClickFavoriteButton() {
+    auto& model = WarpPointModel::Get();
+    if (!warpPointId_)
+        return;
+    if (model.IsFavorite(warpPointId_)) {
+        model.RequestFavoriteUnRegister(warpPointId_);
+    } else if (model.RequestFavoriteRegister(warpPointId_) && favoriteWarpPointTween) {
+        favoriteWarpPointTween->ResetToBeginning();
+        favoriteWarpPointTween->PlayForward();
+    }
+}

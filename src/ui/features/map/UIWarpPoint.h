@@ -1,9 +1,9 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/DateTime.h"
 #include "engine/Event.h"
 
 class Button;
+class EventEndLabel;
 class Label;
 class UIRemainingTime;
 
@@ -47,15 +47,9 @@ private:
 class UIEventMapWarpPoint : public UIWarpPoint {
 public:
     void SetUp(const NorwendData::EventMapData& point);
-    static std::string RemainingText(double seconds);
 
 private:
-    void OnFrame() override;
-
     Bound<Button> button{"button"};
-    Bound<Label> limitLabel{"limitLabel"};
+    Bound<EventEndLabel> limitLabel{"limitLabel"};
     Bound<UIRemainingTime> remainingTime{"remainingTime"};  // of events that come back every week
-    DateTime endTime_;
-    float timer_ = 0;
-    bool isRunning_ = false;
 };

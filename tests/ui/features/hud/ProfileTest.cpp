@@ -4,6 +4,7 @@
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/friend_player_information_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/net/RandomRecord.h"
 #include "ui/features/character/UICharacterCells.h"
 #include "ui/features/hud/UIContentsRewardWindow.h"
 #include "ui/features/hud/UIUserInformation.h"
@@ -125,6 +126,26 @@ TEST_F(ProfileTest, CharactersAndDecksAreShownAsOftenAsWanted) {
         Press("UIUserInformationTeamWindow.OnClickClose");
         Wait(0.5f);
         EXPECT_EQ(TextIn("accountNameLabel"), "P" + std::to_string(id));
+    }
+}
+
+TEST_F(ProfileTest, AnybodyCanBeShown) {
+    for (unsigned seed = 1; seed < 30; ++seed) {
+        target_field_player_information_struct anybody;
+        RecordFiller(seed).Fill(RecordTableOf(static_cast<const target_field_player_information_struct*>(nullptr)),
+                                &anybody);
+        anybody.player_info.account_id = 8;
+        UIUserInformation::Show(8);
+        Wait(0.1f);
+        const Log::Capture told;
+        UIUserInformation::ShowAnswer(anybody);
+        Wait(0.3f);
+        for (const char* button : {"OnClickCharacter", "OnClickDuelDeck"}) {
+            Call(std::string("UIUserInformation.") + button);
+            Wait(0.2f);
+        }
+        for (const std::string& line : told.Lines())
+            ADD_FAILURE() << seed << ": " << line;
     }
 }
 

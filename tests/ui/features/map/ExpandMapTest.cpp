@@ -9,20 +9,25 @@
 #include "models/guild/GrowthPrice.h"
 #include "models/guild/GuildModel.h"
 #include "models/map/AutoMoveModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/mapfog_struct.h"
 #include "protocol/norwend_facility_struct.h"
 #include "protocol/player_elite_dungeon_struct.h"
 #include "protocol/stack_item_struct.h"
+#include "protocol/warppost_favorite_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/map/EventEndLabel.h"
 #include "ui/features/map/EventMapPages.h"
 #include "ui/features/map/UIAreaMap.h"
 #include "ui/features/map/UIEventMap.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/map/UIFavoriteWarpPointListWindow.h"
 #include "ui/features/map/UIFieldMap.h"
 #include "ui/features/map/UIMapFogRewardWindow.h"
 #include "ui/features/map/UIMapScrollView.h"
+#include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/map/UIRegularEventMap.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"
 #include "ui/features/map/UIWarpPoint.h"
@@ -39,6 +44,10 @@ class ExpandMapTest : public FieldGame {
 public:
     void OnRewardRequest(std::uint32_t, std::uint32_t) { ++asked; }
     int asked = 0;
+    void OnMoved(const warppost_favorite_struct& post) {
+        moved += std::to_string(post.warppost_code) + " to " + std::to_string(post.order_num) + ", ";
+    }
+    std::string moved;
 
 protected:
     ExpandMapTest() {
@@ -195,7 +204,7 @@ TEST(EventPointTest, TimesAreShort) {
                                                      {120, "3m left"},   {7200, "3h left"}, {86400, "25h left"},
                                                      {200000, "2d left"}};
     for (const auto& [seconds, text] : kCases)
-        EXPECT_EQ(UIEventMapWarpPoint::RemainingText(seconds), text);
+        EXPECT_EQ(EventEndLabel::TextOfRest(seconds), text);
 }
 
 TEST(RegularEventTest, ItClosesAtTheMidnightAfterItsLastDay) {
@@ -272,6 +281,43 @@ TEST_F(ManyEventsTest, OnlySomeMarksAreSeenAtATime) {
     Wait(1);
     EXPECT_EQ(pages.EventName(), "E7");
     EXPECT_EQ(marks(), "*****-");
+}
+
+// ---- Travelling
+
+TEST_F(ExpandMapTest, TheWarpWindowTellsWhyNot) {
+    const auto tells = [&](std::uint32_t warpPoint) {
+        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, true);
+        Wait(0.5f);
+        const auto& window = WindowManager::GetWindow(WindowIndex::NorwendWarpWindow)->GetObject();
+        const bool isOffered = window.FindDescendant("warpDiloag")->IsActive();
+        EXPECT_NE(isOffered, window.FindDescendant("messageDialog")->IsActive());
+        return window.FindDescendant(isOffered ? "destinationLabel" : "messageLabel")->Get<Label>().text.Get();
+    };
+    EXPECT_EQ(tells(1021), "Old Harbour, gate");
+    EXPECT_EQ(tells(1012), "You haven't unlocked this warp point yet.");
+    field->Self->NorwendInfo.facilities.clear();
+    NorwendFacilityInstallModel::Get().Refresh();
+    EXPECT_EQ(tells(1021), "Install a warp facility in your Norwend to warp.");
+}
+
+TEST_F(ExpandMapTest, FavouritesChangePlaces) {
+    server.receiver.C2A_warppost_favorite_change_order_num.Add(this, &ExpandMapTest::OnMoved);
+    const auto& window = OpenWindow(WindowIndex::FavoriteWarpPointListWindow).GetObject();
+    server.sender.A2C_response_warppost_favorite({{1011, 0}, {1021, 1}, {2011, 2}});
+    Frames(2);
+    Press("UIFavoriteWarpPointListWindow.OnClickEditButton");
+    server.sender.A2C_response_warppost_favorite({{1011, 0}, {1021, 1}, {2011, 2}});
+    Frames(2);
+    Press("UIFavoriteWarpPointItemCell.OnClickEditLower");  // of the first
+    Frames(2);
+    EXPECT_EQ(moved, "1021 to 0, 1011 to 1, ");
+    EXPECT_EQ(window.FindAllBelow<UIFavoriteWarpPointItemCell>()[0]
+                  ->GetObject()
+                  .FindChild("warpPointNameLabel")
+                  ->Get<Label>()
+                  .text,
+              std::string("Old Harbour, gate"));
 }
 
 // ---- Elite dungeons

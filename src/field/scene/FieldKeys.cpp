@@ -1,0 +1,85 @@
+#include "FieldKeys.h"
+
+#include <algorithm>
+
+#include "core/GameTime.h"
+#include "core/input/KeyInputTransfer.h"
+#include "engine/AppFolders.h"
+#include "engine/InputField.h"
+#include "engine/Log.h"
+#include "engine/Screen.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/TextOf.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+
+namespace Norwend::Zoz {
+
+void FieldKeys::OnUpdate() {
+    auto& keys = KeyInputTransfer::GetInstance();
+    if (InputField::selection)  // the player writes
+        return;
+    if (keys.GetKeyOnHeatTime(FieldActionType::ScreenShot)) {
+        keys.ResetHeatTime();
+        CallScreenShot();
+    }
+    if (scene_.IsAreaScene() && !FieldScene::IsPlayingSpecialScene())
+        CharacterEmotion();
+}
+
+// The player's own gestures are chosen in the window of gestures; these five are everybody's.
+void FieldKeys::CharacterEmotion() {
+    static constexpr std::pair<FieldActionType, const char*> kGestures[] = {
+        {FieldActionType::Emotion1, "EMOTION_KEYBOARD_NO_01"}, {FieldActionType::Emotion2, "EMOTION_KEYBOARD_NO_02"},
+        {FieldActionType::Emotion3, "EMOTION_KEYBOARD_NO_03"}, {FieldActionType::Emotion4, "EMOTION_KEYBOARD_NO_04"},
+        {FieldActionType::Emotion5, "EMOTION_KEYBOARD_NO_05"}};
+    const auto field = FieldManager::GetInstance();
+    for (const auto& [action, setting] : kGestures)
+        if (field && KeyInputTransfer::GetInstance().GetKey(action)) {
+            const auto code = GameSettings::Get<std::uint32_t>(setting, 0, "0");
+            if (const auto emotion = Models::ItemInventoryModel::IsContainsEmotionData(code))
+                field->Touches->RequestEmotion(*emotion);
+            return;
+        }
+}
+
+// ---- Pictures
+
+void FieldKeys::CallScreenShot() {
+    scene_.Start(ScreenShot());
+}
+// The texts give its name: it stays in the folder whatever they say, and beside earlier ones.
+static std::filesystem::path NextPicture() {
+    const auto part = [](std::string text) {
+        std::replace_if(text.begin(), text.end(), [](char sign) { return sign == '/' || sign == '\\'; }, '-');
+        return text == "." || text == ".." ? std::string("Norwend") : text;
+    };
+    const std::string time = FormatText("{0:" + TextOf("DIC_PHOTO_FILENAME_TIME") + "}", LocalTime::Now());
+    const auto folder = AppFolders::Documents() / part(TextOf("DIC_PHOTO_FOLDER_NAME"));
+    const std::string name = part(TextOf("DIC_PHOTO_FILENAME_PREFIX") + time);
+    auto file = folder / (name + ".png");
+    for (int i = 2; std::filesystem::exists(file); ++i)
+        file = folder / (name + "_" + std::to_string(i) + ".png");
+    return file;
+}
+Routine FieldKeys::ScreenShot() {
+    co_await EndOfFrame();
+    const auto file = NextPicture();
+    std::string message = FormatText(TextOf("DIC_PHOTO_CHAT_SAVE"), file.string());
+    try {
+        std::filesystem::create_directories(file.parent_path());
+        Screen::SaveShown(file);
+    } catch (const std::exception& mistake) {
+        Log::Warning(mistake.what());
+        message = TextOf("DIC_PHOTO_SAVE_FAILE");
+    }
+    Models::ChatLogModel::Get().AddChatLog(Network::mission_protocol::enum_chattype::system, {}, 0, 0,
+                                           TextOf("DIC_PHOTO_CHAT_NAME"), message);
+}
+
+}  // namespace Norwend::Zoz

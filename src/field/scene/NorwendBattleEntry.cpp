@@ -1,0 +1,201 @@
+#include "NorwendBattleEntry.h"
+
+#include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
+#include "battle/norwend/NorwendBattleBattleData.h"
+#include "battle/norwend/NorwendBattleManager.h"
+#include "core/ServerTime.h"
+#include "core/assets/ResourcesManager.h"
+#include "direction/cameras/CameraControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/NotBuilt.h"
+#include "engine/Until.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/AreaEntry.h"
+#include "field/scene/FieldArrival.h"
+#include "field/scene/FieldBattles.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "models/Listeners.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/NavMeshModel.h"
+#include "sound/SoundManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Zoz {
+
+using namespace Network::mission_protocol;
+using State = FieldScene::InternalStateType;
+using RendererDisableFlag = CameraUtil::RendererDisableFlag;
+
+NorwendBattleEntry::NorwendBattleEntry(FieldScene& scene) : scene_(scene) {
+    using Server = Models::DispatcherClient;
+    On(&Server::T2C_norwendbattle_initialize, &NorwendBattleEntry::OnInitialize);
+    On(&Server::T2C_norwendbattle_initialize_visitor, &NorwendBattleEntry::OnInitializeVisitor);
+    On(&Server::T2C_norwendbattle_initialize_participation, &NorwendBattleEntry::OnInitializeParticipation);
+}
+void NorwendBattleEntry::SetNorwendBattleStandbyScene() {
+    scene_.SetInternalState(State::NorwendBattleStandBy);
+}
+
+void NorwendBattleEntry::OnInitialize(std::uint32_t gameCode, const std::string& battleKey,
+                                      const std::vector<eventlocation_struct>& eventLocations,
+                                      const std::vector<norwendbattle_team_information_struct>& teams,
+                                      const std::vector<norwendbattle_player_struct>& players,
+                                      const std::vector<norwendbattle_norwend_struct>& norwends,
+                                      const std::vector<norwendbattle_npc_struct>& npcs) {
+    Field field;
+    field.gamecode = gameCode;
+    field.eventlocations = eventLocations;
+    field.teams = teams;
+    field.players = players;
+    field.norwends = norwends;
+    field.npcs = npcs;
+    Begin(battleKey, field, false);
+}
+void NorwendBattleEntry::OnInitializeVisitor(std::uint32_t, std::uint32_t, const Field& field) {
+    Begin("", field, true);
+}
+void NorwendBattleEntry::OnInitializeParticipation(std::uint32_t gameCode, const std::string& battleKey,
+                                                   const Field& field) {
+    Field known = field;
+    known.gamecode = gameCode;
+    Begin(battleKey, known, false);
+}
+
+// ---- How it is built
+
+void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor) {
+    CommunicationWaiting::ForceClose();
+    scene_.StopInitializeRoutine();
+    build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor));
+}
+
+static void SetProgress(float rate) {
+    NorwendSceneManager::GetInstance()->SetKVBLoadingProgress(rate, false);
+}
+static void SetProgress(float from, float share, int index, int count) {
+    if (count)
+        SetProgress(from + share * static_cast<float>(index) / static_cast<float>(count));
+}
+void NorwendBattleEntry::LoadNorwendSucessful(int index, int count) {
+    SetProgress(0.4f, 0.15f, index, count);
+}
+void NorwendBattleEntry::LoadMobSucessful(int index, int count) {
+    SetProgress(0.55f, 0.35f, index, count);
+}
+
+Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor) {
+    constexpr double kPatience = 3;
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
+    if (!game)
+        co_return;
+    Models::Listeners::DetachForNorwendBattle();
+    battle->onLeaveNorwendBattleField = {battle.Get(), [] { Models::Listeners::AttachAfterNorwendBattle(); }};
+    NorwendSceneManager::GetInstance()->PlayLoadingKVB(game);
+    SetProgress(0.05f);
+    battle->InitializeNorwendBattle(*game, battleKey, field, isVisitor);
+    FieldManager::GetInstance()->Battles->OnInitializeBattleImmediatelyFollowing();
+    WindowManager::CreateAndOpen(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    if (const auto wait = WaitUIProcessController::GetInstance()) {
+        co_await wait->WaitForNextProcessStart();
+        WindowManager::Close(WindowIndex::Drama);
+    }
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
+    SetProgress(0.12f);
+    scene_.SetInternalState(State::NorwendBattleinitialize);
+    scene_.Areas->FinalizeArea();
+    co_await LoadBlock(game);
+    ResourcesManager::ReleaseAllResources(false);
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleFieldMenu);
+    co_await Until([] { return WindowManager::IsActiveWindow(WindowIndex::NorwendBattleFieldMenu); });
+
+    SetProgress(0.4f);
+    const Callback<int, int> onNorwend(this, &NorwendBattleEntry::LoadNorwendSucessful);
+    const Callback<int, int> onMob(this, &NorwendBattleEntry::LoadMobSucessful);
+    co_await battle->CreateAllNorwend(onNorwend);
+    co_await battle->CreateAllMobs(onMob);
+    SetProgress(0.9f);
+    WindowManager::Close(WindowIndex::Drama);
+    if (!isVisitor && !co_await Until([&] { return static_cast<bool>(battle->SelfBattleCharacter); }, kPatience)) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_TOWERMENU_ERROR_UNKNOWN"), &GameMainObject::GoToTitle, true);
+        co_return;
+    }
+    auto* camera = CameraUtil::GetCameraControl();
+    const auto seen = isVisitor ? battle->GetCameraLookTargetObject()
+                                : Ref<SceneObject>(battle->SelfBattleCharacter->BattleData->GetObject());
+    if (camera && seen) {
+        CameraUtil::SetTargetObject(*seen);
+        camera->InitializeCameraPosition();
+    }
+    SetProgress(0.99f);
+    const Callback<> onPong(this, [this, isVisitor] {
+        if (!isVisitor)
+            return RequestSendJoinReady();
+        NorwendBattleManager::GetInstance()->OnVisitStart();
+        scene_.Start(Open({}));
+    });
+    NetworkManager::GetInstance()->ServerTime()->RequestSendPing(onPong);
+}
+
+Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {
+    auto& user = Models::UserInfoModel::Get();
+    SoundManager::GetInstance()->IsDisabledSeCulling = false;
+    SoundManager::PlayStateBGM(static_cast<std::uint32_t>(game->bgmNormal));
+    FieldManager::GetInstance()->OnInitializeArea();
+    co_await Seconds(0.2f);
+    ResourcesManager::ReleaseAllResources(true);
+    SetProgress(0.2f);
+    user.SetMasterAreaCode(game->areaCode);
+    user.MasterAreaBlock = game->blockCode;
+    const auto block = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game->areaCode, game->blockCode);
+    if (!block) {
+        FieldScene::OnLoadError("nobody knows the block of this battle");
+        co_return;
+    }
+    co_await BlockManager::GetInstance()->ReloadBlockData(block->mapId, static_cast<std::uint32_t>(game->bgmNormal),
+                                                          block->blockId, BlockManager::CacheTypeBattle, true);
+    SetProgress(0.33f);
+    bool isWalkable = false;
+    Models::NavMeshModel::Get().ApplyNavMeshData(block->mapId, {this, [&] { isWalkable = true; }});
+    co_await Until([&] { return isWalkable; });
+}
+
+// ---- How it opens
+
+void NorwendBattleEntry::RequestSendJoinReady() {
+    NorwendBattleManager::GetInstance()->OnSelfRoundReady({this, &NorwendBattleEntry::OnStartCountDown});
+}
+void NorwendBattleEntry::OnStartCountDown(std::uint64_t startTime, std::uint64_t) {
+    const auto now = NetworkManager::GetInstance()->ServerTime()->Now();
+    scene_.Start(Open((static_cast<std::int64_t>(startTime) - static_cast<std::int64_t>(now)) / 1000));
+}
+Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
+    SetProgress(1);
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
+    scene_.Arrival->OnScreenFadeIn();
+    if (secondsLeft) {
+        NOT_BUILT("NorwendBattleCountDownWindow::OpenStartCountDown");  // DIC_ENIGMA_UNTIL_START_TIME
+        NorwendBattleManager::GetInstance()->OnRoundStart();
+        WindowManager::CreateAndOpen(WindowIndex::UINorwendBattleDamageNotifyWindow);
+    }
+    co_await NextFrame();
+    scene_.SetInternalState(State::NorwendBattleScene);
+    if (secondsLeft)
+        TryRunBattleStartShowCameraWork(*secondsLeft);
+}
+void NorwendBattleEntry::TryRunBattleStartShowCameraWork(std::int64_t secondsLeft) {
+    if (static_cast<float>(secondsLeft) > GameSettingsHelper::NorwendBattleStartShowMaxTime())
+        NOT_BUILT("NorwendBattleFieldMenu::RequestBattleStartShow");  // of a boss and whom he threatens
+}
+
+}  // namespace Norwend::Zoz

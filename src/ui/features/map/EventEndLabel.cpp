@@ -1,0 +1,44 @@
+#include "EventEndLabel.h"
+
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "masterdata/TextOf.h"
+
+using Norwend::Zoz::TextOf;
+
+COMPONENT(EventEndLabel);
+
+void EventEndLabel::Set(DateTime endTime) {
+    endTime_ = endTime;
+    timer_ = 0;
+    isRunning_ = true;
+}
+
+void EventEndLabel::OnFrame() {
+    constexpr float kUpdateSeconds = 3;
+    timer_ -= Time::Delta();
+    if (!isRunning_ || timer_ > 0)
+        return;
+    timer_ = kUpdateSeconds;
+    const double left = endTime_.SecondsSince(Norwend::GameTime::DateTimeNow());
+    GetObject().Get<Label>().text = TextOfRest(left);
+    isRunning_ = left > 0;
+    if (!isRunning_)
+        OnEnd();
+}
+
+std::string EventEndLabel::TextOfRest(double seconds) {
+    constexpr double kMinute = 60, kHour = 3600, kDay = 86400;
+    if (seconds <= 0)
+        return TextOf("DIC_NORWEND_EVENT_WARP_TIME_END");
+    if (seconds <= kMinute)
+        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_SECOND"), seconds);
+    if (seconds <= kHour)
+        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_MINUTE"), seconds / kMinute + 1);
+    if (seconds <= kDay)
+        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_HOUR"), seconds / kHour + 1);
+    return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_DAY"), static_cast<int>(seconds / kDay));
+}
