@@ -302,8 +302,11 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         return;
     const bool isWon = state == Result::win;
     const auto by = [=](int won, int lost, int tied) { return isWon ? won : state == Result::lose ? lost : tied; };
-    colosseum_result_struct result{.state = state, .reason = reason, .addpoint = by(24, -16, 0)};
-    result.addhonor = isWon ? 30 : 10;
+    colosseum_result_struct result{.state = state, .reason = reason};
+    if (setting_.seasonid) {  // duels in rooms are for fun
+        result.addpoint = by(24, -16, 0);
+        result.addhonor = isWon ? 30 : 10;
+    }
     result.tower_count = static_cast<std::int32_t>(kTowers - Of(kTheirs).broken);
     result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(kOurs).broken);
     result.total_hp = TowerHealth(kOurs, false);
@@ -311,7 +314,7 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     result.opponent_total_hp = TowerHealth(kTheirs, false);
     result.opponent_max_hp = TowerHealth(kTheirs, true);
     constexpr std::uint64_t kPotion = 20000000001;
-    if (isWon)
+    if (isWon && setting_.seasonid)
         result.winnersreward = {3, 10, {{kPotion, 1}}};
     everybody_.B2C_response_colosseum_result(result);
 
