@@ -22,6 +22,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
+#include "ui/features/colosseum/UIColosseumEventRankingWindow.h"
 #include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
@@ -30,8 +31,10 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -69,6 +72,7 @@ void UIColosseumMenu::OnShown() {
     model.OnCompleteRcvTeamInfo.Add(this, &UIColosseumMenu::OnDecks);
     model.OnRcvOpenSeasons.Add(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Add(this, &UIColosseumMenu::OnRewardSeasons);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIColosseumMenu::OnItems);
     auto& exteriors = NorwendExteriorSlotModel::Get();
     exteriors.OnRecvNorwendExteriorSlot.Add(this, &UIColosseumMenu::ShowExterior);
     exteriors.SendRequestGetNorwendExterior();
@@ -79,6 +83,7 @@ void UIColosseumMenu::OnHidden() {
     model.OnCompleteRcvTeamInfo.Remove(this, &UIColosseumMenu::OnDecks);
     model.OnRcvOpenSeasons.Remove(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Remove(this, &UIColosseumMenu::OnRewardSeasons);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIColosseumMenu::OnItems);
     NorwendExteriorSlotModel::Get().OnRecvNorwendExteriorSlot.Remove(this, &UIColosseumMenu::ShowExterior);
 }
 
@@ -92,6 +97,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
+    UIUtility::SetActive(scheduleButton, kind.Has(ColosseumKind::Duel));
     if (campaignBand)
         campaignBand->ActivateAndSetUp(
             kind.Has(ColosseumKind::Duel) ? NorwendData::CampaignType::Duel : NorwendData::CampaignType::Colosseum, 0);
@@ -100,6 +106,9 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     ShowPoints();
     ShowStamina();
     ShowDecks();
+    if (const auto formation = Decks())
+        decks->TurnTo(static_cast<int>(formation->ActiveTeamId) - 1);
+    ranking->kind = Kind();
     auto& model = ColosseumMenuModel::Get();
     model.RequestRewardSeasonInfo();
     model.RequestOpenSeasonInfo();
@@ -107,6 +116,18 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
     CheckClearWinDuelMission(MenuTypeData);
+    ShowDescription();
+}
+
+void UIColosseumMenu::ShowDescription() const {
+    const bool isChampion = MenuTypeData == MenuType::DuelChampion;
+    const char* flag = isChampion ? UserFlagKey::IndexTutorialDuelChampion : UserFlagKey::IndexTutorialLimitation;
+    if ((!isChampion && MenuTypeData != MenuType::DuelEvent2) ||
+        UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(flag))
+        return;
+    UserFlagModel::Set(UserFlagKey::CategoryTutorial, flag, 1);
+    UICommonDescriptionWindow::Create(isChampion ? "Several/Duel/UIDuelChampionDescriptionBundle"
+                                                 : "Several/Duel/UIDuelLimitationDescriptionBandle");
 }
 
 void UIColosseumMenu::CheckClearWinDuelMission(MenuType type) {
@@ -144,6 +165,16 @@ std::string UIColosseumMenu::GetTimeString(double seconds) {
     return text;
 }
 
+// By the clock of the device.
+static std::string PeriodOf(const NorwendData::NewDuelSeasonData& season) {
+    const auto localOf = [](DateTime date) {
+        return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(date.ToUnix()));
+    };
+    const DateTime start = localOf(SeasonTable::StartOf(season)), end = localOf(SeasonTable::EndOf(season).AddSeconds(1));
+    return FormatText(TextOf("DIC_COLOSSEUMMENU_OPEN_TIME_FORMAT"), start.Month(), start.Day(), start.Hour(), 0,
+                      end.Month(), end.Day(), end.Hour(), 0);
+}
+
 void UIColosseumMenu::ShowSeason() {
     const DateTime now = Norwend::GameTime::DateTimeNowUtc();
     const auto running = SeasonTable::GetNowSeason(now, Kind()), next = SeasonTable::GetNextSeason(now, Kind());
@@ -156,6 +187,7 @@ void UIColosseumMenu::ShowSeason() {
     UIUtility::SetLabelText(seasonendLabel, running ? GetTimeString(SeasonTable::EndOf(*running).SecondsSince(now))
                                             : next  ? GetTimeString(SeasonTable::StartOf(*next).SecondsSince(now))
                                                     : "");
+    UIUtility::SetLabelText(openTimeLabel, Season() ? PeriodOf(*Season()) : "");
     ShowHours(now);
 }
 
@@ -182,11 +214,17 @@ void UIColosseumMenu::ShowPoints() {
     UIUtility::SetLabelText(honorPointNameLabel, TextOf(kind.PointName()));
     UIUtility::SetLabelText(honorPointLabel, points ? (*points)->Count : 0);
     UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
+    UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
+    if (rankIcon && rank)
+        rankIcon->Set(rank->icon);
 }
 void UIColosseumMenu::ShowStamina() {
     staminaLabel->text =
         FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), ColosseumMenuModel::Get().GetStamina(Kind()).stamina,
                    ColosseumKind::Of(Kind()).MaxStamina());
+    const auto recovery = ColosseumMenuModel::Get().RecoveryOf(Kind());
+    UIUtility::SetActive(staminaRecoveryTimeObject, recovery.has_value());
+    UIUtility::SetLabelText(staminaRecoveryTimeLabel, GetTimeString(recovery.value_or(0)));
 }
 
 // The look that the player's Norwend has in duels.
@@ -298,7 +336,9 @@ void UIColosseumMenu::OnClickWorldHistory() {
     Close();
 }
 void UIColosseumMenu::OnClickEventRanking() {
-    WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
+    using Window = UIColosseumEventRankingWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumEventRankingWindow, {},
+                                         [kind = Kind()](Window& window) { window.Setup(kind); });
 }
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
@@ -309,5 +349,10 @@ void UIColosseumMenu::OnClickRanking() {
                                           }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
-    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Colosseum));
+    const bool isEvent = ColosseumKind::Of(Kind()).Has(ColosseumKind::Event);
+    UIWebViewWindow::OpenWindow(
+        UIWebView::GetUrl(isEvent ? UIWebViewUrlType::ColosseumEvent : UIWebViewUrlType::Colosseum));
+}
+void UIColosseumMenu::OnClickSchedule() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::DuelSchedule));
 }
