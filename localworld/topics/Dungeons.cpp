@@ -6,6 +6,7 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "protocol/drama_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_detail_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"
@@ -37,6 +38,7 @@ public:
         On(&DispatcherServer::C2A_request_instancelightdungeon_join, &Dungeons::OnJoinLight);
         On(&DispatcherServer::C2A_request_instancedungeon_exit, &Dungeons::OnExit);
         On(&DispatcherServer::C2A_end_area_initialize, &Dungeons::OnAreaBuilt);
+        On(&DispatcherServer::C2A_block_objecttouch, &Dungeons::OnTouch);
         Line("down", "the teams of all players in dungeons are down for half a minute", &Dungeons::BeatEverybody);
         Line("end", "time is up in all dungeons", &Dungeons::EndAll);
         // There are always some rooms, behind one of which waits a password: "moss".
@@ -86,8 +88,8 @@ private:
         return room;
     }
     Room* RoomOf(const Player& player) {
-        const auto found = std::find_if(rooms_.begin(), rooms_.end(),
-                                        [&](const auto& entry) { return entry.second.Has(player.id); });
+        const auto found =
+            std::find_if(rooms_.begin(), rooms_.end(), [&](const auto& entry) { return entry.second.Has(player.id); });
         return found == rooms_.end() ? nullptr : &found->second;
     }
     std::vector<Player*> PlayersIn(const Room& room) const {
@@ -337,6 +339,11 @@ private:
 
     // ---- Out again
 
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+        constexpr std::uint32_t kGuard = 10, kWayOut = 3;
+        if (toObjectId == kGuard)
+            player.sender.A2C_play_drama({.code = kWayOut, .index = 1});
+    }
     void OnExit(Player& player, std::uint32_t) {
         player.sender.A2C_response_instancedungeon_exit(0);
         GoOut(player);

@@ -157,7 +157,7 @@ private:
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
     }
-    // Areas with a single block are dungeons, where only monsters live.
+    // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) {
         const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
         return std::count_if(rows.begin(), rows.end(), [=](const auto& row) { return row->areaCode == area; }) != 1;
@@ -177,8 +177,9 @@ private:
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
                                 kMonster = enum_baseobject_type::monstercharacter;
         if (!HasGate(area)) {
-            data.blockobjects = {Inhabitant(21, kMonster, 101, place, 8, 6, 200), Inhabitant(22, kMonster, 102, place, 12, -8, 280),
-                                 Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
+            data.blockobjects = {
+                Inhabitant(10, kPerson, 4, place, -1, 1.5f, 230), Inhabitant(21, kMonster, 101, place, 8, 6, 200),
+                Inhabitant(22, kMonster, 102, place, 12, -8, 280), Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
             return data;
         }
         if (block == 1)

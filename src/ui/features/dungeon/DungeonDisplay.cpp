@@ -39,7 +39,8 @@ void UIInstanceDungeonBossHp::UpdateDisplay() {
     attributeSprite->GetObject().SetActive(mob != nullptr);
     if (mob)
         attributeSprite->SetAttribute(static_cast<int>(mob->attribute));
-    flyIconObj->SetActive(mob && static_cast<int>(mob->heightType) == static_cast<int>(UIHeightTypeIcon::HeightType::Flying));
+    flyIconObj->SetActive(mob &&
+                          static_cast<int>(mob->heightType) == static_cast<int>(UIHeightTypeIcon::HeightType::Flying));
 }
 
 // ---- The player

@@ -9,6 +9,7 @@
 #include "engine/Texture.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -72,10 +73,11 @@ void DungeonMenu::OnClickSearchButton() {
     using Window = UIInstanceDungeonRoomListWindow;
     roomList->IsSuspended = true;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::InstanceDungeonRoomListWindow, {}, {this, [this](Window& window) {
-            window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
-            window.Setup(Data().code);
-        }});
+        WindowIndex::InstanceDungeonRoomListWindow, {},
+        {this, [this](Window& window) {
+             window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
+             window.Setup(Data().code);
+         }});
 }
 
 void DungeonMenu::OnClickCreateButton() {
@@ -100,3 +102,6 @@ void DungeonMenu::AskForTicket(const Callback<>& onYes) {
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::UseTicketSelectionWindow, {}, {this, setUp});
 }
+
+static const FeatureGallery::Row kRules{"A dungeon with rules", [] { DungeonMenu::OpenMenu(1002); }},
+    kLight{"A light dungeon", [] { DungeonMenu::OpenMenu(1003); }};

@@ -24,7 +24,7 @@ protected:
     Ptr<const Dungeon> dungeonData;  // null for one that there isn't
     bool IsLight() const { return Data().dungeonType == Model::Light; }
 
-    virtual void Show() {}  // what one kind has besides
+    virtual void Show() {}                                                          // what one kind has besides
     virtual void Create(const std::string& name, const std::string& password) = 0;  // once the ticket is agreed to
     virtual void OnUpdateInstanceDungeonList(const Model::Rooms& rooms);
     void AskForTicket(const Callback<>& onYes);
@@ -49,14 +49,13 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &DungeonMenu::OnClickClose};
     Handler onClickSearch_{"OnClickSearchButton", this, &DungeonMenu::OnClickSearchButton},
         onClickCreate_{"OnClickCreateButton", this, &DungeonMenu::OnClickCreateButton};
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::GameMenu, WindowIndex::ExpandMap,
-                        WindowIndex::QuestList,
-                        WindowIndex::DungeonResultWindow, WindowIndex::QuestDetailWindow,
-                        WindowIndex::LotteryPurchaseDialog, WindowIndex::InformationFromBattleDefeat,
-                        WindowIndex::SnsPhotoModeWindow, WindowIndex::SnsOrisonDialog, WindowIndex::EventSceneMenu,
-                        WindowIndex::ChatWindow, WindowIndex::BattleMain, WindowIndex::StoneDetailWindow,
-                        WindowIndex::UserInformation}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::GameMenu, WindowIndex::ExpandMap,
+         WindowIndex::QuestList, WindowIndex::DungeonResultWindow, WindowIndex::QuestDetailWindow,
+         WindowIndex::LotteryPurchaseDialog, WindowIndex::InformationFromBattleDefeat, WindowIndex::SnsPhotoModeWindow,
+         WindowIndex::SnsOrisonDialog, WindowIndex::EventSceneMenu, WindowIndex::ChatWindow, WindowIndex::BattleMain,
+         WindowIndex::StoneDetailWindow, WindowIndex::UserInformation}};
 
     std::vector<Ref<UIItemDataIcon>> personalRewardIcons;
     Norwend::Zoz::LoadHandle<Texture> titleLoad_;

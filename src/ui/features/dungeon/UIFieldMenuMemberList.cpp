@@ -111,8 +111,8 @@ void UIFieldMenuMemberList::Refresh() {
     for (const Member& member : Members()) {
         auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
         cell.GetObject().SetActive(true);
-        cell.Setup(member, std::find(oldPlayerIdList.begin(), oldPlayerIdList.end(), member.account) ==
-                               oldPlayerIdList.end());
+        cell.Setup(member,
+                   std::find(oldPlayerIdList.begin(), oldPlayerIdList.end(), member.account) == oldPlayerIdList.end());
         memberCells.emplace_back(cell);
         accounts.push_back(member.account);
     }

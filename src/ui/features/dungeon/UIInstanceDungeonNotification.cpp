@@ -159,14 +159,14 @@ void UIInstanceDungeonNotification::OnEnigmaBattleWin(const EnigmaBattle& battle
     AddEnigmaInfo(!skill  ? FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_WIN"), battle.from, to)
                   : begun ? FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_WIN_AND_PASSIVE_ACTIVATE"), battle.from,
                                        to, skill->name)
-                          : FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_WIN_AND_PASSIVE_REMOVE"), battle.from,
-                                       to, skill->name),
+                          : FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_WIN_AND_PASSIVE_REMOVE"), battle.from, to,
+                                       skill->name),
                   battle.icon, battle.score);
 }
 void UIInstanceDungeonNotification::OnEnigmaBattleLose(const EnigmaBattle& battle) {
-    AddEnigmaInfo(FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_LOSE"), battle.from,
-                             UITextAnalysis::Analysis(battle.to)),
-                  battle.icon, 0);
+    AddEnigmaInfo(
+        FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_LOSE"), battle.from, UITextAnalysis::Analysis(battle.to)),
+        battle.icon, 0);
 }
 void UIInstanceDungeonNotification::OnEnigmaGetTreasure(const std::string& name, std::uint32_t type, const Icon& icon,
                                                         std::uint32_t score) {

@@ -42,7 +42,7 @@ private:
     void OnEnigmaBattleWin(const EnigmaBattle& battle);
     void OnEnigmaBattleLose(const EnigmaBattle& battle);
     void OnEnigmaGetTreasure(const std::string& name, std::uint32_t type, const Icon& icon, std::uint32_t score);
-    void OnEnigmaOrderProgress(const std::string& player, const std::string& target, std::uint32_t code,
-                               bool isForward, const Icon& icon);
+    void OnEnigmaOrderProgress(const std::string& player, const std::string& target, std::uint32_t code, bool isForward,
+                               const Icon& icon);
     void OnUpdateAchievedEnigmaOrder(const Order& order);
 };

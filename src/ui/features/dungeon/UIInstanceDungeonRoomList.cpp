@@ -51,8 +51,7 @@ void UIInstanceDungeonRoomListCell::SetUp(const Room& room) {
     if (!dungeon)
         return;
     const auto team = InstanceDungeonModel::Get().GetFormationData(dungeon->dungeonId);
-    const bool isAllowed =
-        !team || RegulationUtility::GetUnsafeRegulationList(&*team, dungeon->regulationCode).empty();
+    const bool isAllowed = !team || RegulationUtility::GetUnsafeRegulationList(&*team, dungeon->regulationCode).empty();
     joinButton->SetState(isAllowed ? Button::State::Normal : Button::State::Disabled, true);
 }
 void UIInstanceDungeonRoomListCell::OnTimeOut() {

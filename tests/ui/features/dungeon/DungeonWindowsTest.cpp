@@ -5,15 +5,21 @@
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/war/WarModel.h"
 #include "protocol/Enums.h"
+#include "protocol/area_data_struct.h"
 #include "protocol/enigma_battle_notify_struct.h"
+#include "protocol/feed_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_detail_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"
 #include "protocol/instancedungeon_list_struct.h"
+#include "protocol/war_area_initialize_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/dungeon/UIFieldMenuMemberListDetailCell.h"
@@ -24,6 +30,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::DataUtility;
 using Norwend::Zoz::InstanceDungeonTableHelper;
 
 namespace {
@@ -85,8 +92,12 @@ protected:
         return std::find(texts.begin(), texts.end(), text) != texts.end();
     }
     static instancedungeon_list_struct Room(std::uint32_t id, std::size_t members, bool isLocked, int minutes) {
-        return {id, kVault, "Room " + std::to_string(id), 1'700'000'000'000 + minutes * 60'000ull,
-                std::vector<std::uint32_t>(members, 7), isLocked};
+        return {id,
+                kVault,
+                "Room " + std::to_string(id),
+                1'700'000'000'000 + minutes * 60'000ull,
+                std::vector<std::uint32_t>(members, 7),
+                isLocked};
     }
 
     std::vector<battleformation_struct> teams = LocalWorld::Teams().formations;
@@ -243,6 +254,13 @@ class DungeonBannerTest : public DungeonWindowsTest {
 protected:
     DungeonBannerTest() { ui.AddChild("Listener").Add<UIInstanceDungeonNotification>(); }
     void GoIn() { InstanceDungeonModel::Get().CurrentInstanceDungeonData = InstanceDungeonTableHelper::Get(kVault); }
+    std::string Members() {  // their numbers
+        std::string order;
+        for (const std::string& text : Texts(WindowIndex::FieldMenu))
+            if (text.starts_with("Member "))
+                order += text.substr(7);
+        return order;
+    }
     std::string Banner() {
         const auto window = WindowManager::GetWindow(WindowIndex::InstanceDungeonNotificationWindow);
         const auto* label = window ? window->GetObject().FindBelow<Label>() : nullptr;
@@ -253,8 +271,8 @@ protected:
 TEST_F(DungeonBannerTest, OneMessageFollowsTheOther) {
     GoIn();
     server.sender.A2C_instancedungeon_subjugation_boss({{"Elowen", {}}});
-    for (const char* text : {"Elowen defeated Tide Crab!", "Dungeon cleared!",
-                             "You can keep exploring until time runs out."}) {
+    for (const char* text :
+         {"Elowen defeated Tide Crab!", "Dungeon cleared!", "You can keep exploring until time runs out."}) {
         Wait(1.5f);
         EXPECT_EQ(Banner(), text);
         Wait(1.6f);
@@ -270,4 +288,52 @@ TEST_F(DungeonBannerTest, NobodyHearsOfADungeonOutsideOfIt) {
     server.sender.A2C_notify_enigma_battle_win(win);
     Wait(1);
     EXPECT_EQ(Banner(), "Maris defeated a crab!");
+}
+
+// ---- Who else is there
+
+TEST_F(DungeonBannerTest, TheFieldListsWhoFightsFirst) {
+    GoIn();
+    std::vector<instancedungeon_account_data_struct> members(4);
+    for (std::uint32_t id = 0; id < 4; ++id) {
+        members[id].account_id = id + 1;
+        members[id].name = "Member " + std::to_string(id + 1);
+    }
+    using Status = enum_instancedungeon_member_status;
+    members[0].status = Status::exitroom;
+    members[1].status = Status::dead;
+    members[2].status = members[3].status = Status::living;
+    server.sender.A2C_update_instancedungeon_account_data(members);
+    OpenWindow(WindowIndex::FieldMenu);
+    EXPECT_EQ(Members(), "3421");
+    Press("UIFieldMenuMemberList.OnClickOpenAndClose");  // folds up, and out again
+    Wait(1);
+    Press("UIFieldMenuMemberList.OnClickOpenAndClose");
+    Wait(1);
+    members[2].status = Status::dead;
+    server.sender.A2C_update_instancedungeon_account_data({members[2]});
+    Frames(2);
+    EXPECT_EQ(Members(), "4231");
+    Press("UIFieldMenuMemberList.OnClickDetail");
+    Wait(0.5f);
+    EXPECT_TRUE(Says(WindowIndex::InstanceDungeonRoomDetailWindow, "Fighting: 1"));
+}
+
+TEST_F(DungeonBannerTest, TheWarHasAlliesAndNews) {
+    UserInfoModel::Get().AccountId = 1;
+    war_area_initialize_struct war;
+    war.field_ally_info = {{1, 1, "Member 1", enum_war_ally_status::field, {}},
+                           {2, 2, "Member 2", enum_war_ally_status::battle, {1, 4}}};
+    area_data_struct area;
+    area.blocks.resize(1);
+    WarModel::Get().OnInitializeWarArea(war, area);
+    OpenWindow(WindowIndex::FieldMenu);
+    EXPECT_EQ(Members(), "2");  // the player is no ally of his own
+    EXPECT_TRUE(Says(WindowIndex::FieldMenu, "3"));
+    feed_struct news;
+    news.feed_base = {DataUtility::GenerateFeedId(1, enum_feed_type::info_war_round_result, 1),
+                      enum_feed_status::running};
+    server.sender.A2C_send_feed_info({news}, 0);
+    Frames(2);
+    EXPECT_TRUE(Says(WindowIndex::FieldMenu, "War: Round Results"));
 }

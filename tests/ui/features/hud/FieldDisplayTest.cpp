@@ -8,6 +8,7 @@
 #include "masterdata/Records.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
 #include "protocol/field_party_struct.h"
 #include "protocol/inventory_struct.h"
@@ -15,6 +16,7 @@
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
+#include "ui/features/hud/UIFieldLibraryNotification.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 
 using namespace Norwend::Models;
@@ -43,7 +45,14 @@ protected:
     FieldDisplayTest() {
         server.receiver.C2A_block_recttouch.Add(this, &FieldDisplayTest::OnRect);
         server.receiver.C2A_block_objecttouch.Add(this, &FieldDisplayTest::OnTouch);
+        UINotificationManager::SetInstance(Shared<UINotificationManager>::Make());
         Enter();
+    }
+    void RunNotices(float seconds) {
+        for (float time = 0; time < seconds; time += kFrame) {
+            UINotificationManager::GetInstance()->OnUpdate();
+            Frames();
+        }
     }
     std::vector<std::uint32_t> Reported() { return std::exchange(reported, {}); }
     using Places = std::vector<std::uint32_t>;
@@ -141,10 +150,25 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
     EXPECT_EQ(coloursWhen(false), 1u);
 }
 
+// One after the other; what is seen can be opened.
+TEST_F(FieldDisplayTest, NewsOfTheLibraryLeadThere) {
+    auto& news = Open<UIFieldLibraryNotification>();
+    const Ref<SceneObject> root = news.GetObject().FindDescendant("root");
+    Norwend::Zoz::CharacterLibraryManager library;
+    library.InitializeManager();
+    constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
+    news.Enqueue({library.LibraryModel.GetCharacterLibrary(kRowan), library.LibraryModel.GetCharacterLibrary(kMossling)});
+    RunNotices(3);
+    EXPECT_TRUE(root->IsActive());  // the second one
+    (*news.FindHandler("OnTapIcon"))();
+    RunNotices(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
+    RunNotices(1);
+    EXPECT_FALSE(root->IsActive());
+}
+
 // The more important one first; what it interrupts comes again.
 TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
-    UINotificationManager::SetInstance(Shared<UINotificationManager>::Make());
-    const auto notices = UINotificationManager::GetInstance();
     auto& place = Open<UIFieldSightNotification>();
     auto& material = Open<UIFieldMaterialNotification>();
     auto& hidden = Open<UIFieldSightNotification>();
@@ -157,18 +181,12 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     hidden.StartFieldSightNotification("Nowhere");
     place.StartFieldSightNotification("Meadow of Winds");
     material.SetMaterialLabel("Iron Ore", 2, {}, "");
-    const auto run = [&](float seconds) {
-        for (float time = 0; time < seconds; time += kFrame) {
-            notices->OnUpdate();
-            Frames();
-        }
-    };
-    run(0.5f);
+    RunNotices(0.5f);
     EXPECT_TRUE(isShown(material));
     EXPECT_FALSE(isShown(place));
-    run(3.5f);
+    RunNotices(3.5f);
     EXPECT_FALSE(isShown(material));
     EXPECT_TRUE(isShown(place));
-    run(4);
+    RunNotices(4);
     EXPECT_FALSE(isShown(place));
 }
