@@ -117,6 +117,8 @@ void CardFight::Arrive(Player& player) {
     Seat& seat = SeatOf(player);
     seat.isHere = true;
     player.sender.B2C_response_colosseum_state(kWaiting);
+    if (seat.team)  // his own side he knows at once
+        player.sender.B2C_send_colosseum_character_data(seat.team, Of(seat.team).data, startDate_);
     if (areSidesTold_)
         TellSides(seat);
 }
@@ -142,7 +144,8 @@ void CardFight::TellSides(const Seat& seat) {
     constexpr std::uint32_t kMatched = 3;
     auto& sender = seat.player->sender;
     sender.B2C_response_colosseum_state(kMatched);
-    sender.B2C_send_colosseum_character_data(seat.team, Of(std::max(seat.team, kOurs)).data, startDate_);
+    if (!seat.team)
+        sender.B2C_send_colosseum_character_data(0, Of(kOurs).data, startDate_);
     for (const std::uint32_t team : {kOurs, kTheirs})
         if (team != seat.team)
             sender.B2C_response_all_character_data(team, Of(team).data);

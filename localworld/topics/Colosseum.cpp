@@ -90,6 +90,7 @@ private:
                                .score = 1240,
                                .season_score = 1240,
                                .highest_score = 1310,
+                               .matchingrate = 1215,
                                .win = 7,
                                .lose = 4,
                                .rank = 3});

@@ -70,6 +70,7 @@ void UIColosseumMenu::OnShown() {
     auto& model = ColosseumMenuModel::Get();
     model.OnRcvStaminaData.Add(this, &UIColosseumMenu::ShowStamina);
     model.OnCompleteRcvTeamInfo.Add(this, &UIColosseumMenu::OnDecks);
+    model.OnCompleteRcvRankingData.Add(this, &UIColosseumMenu::ShowOrder);
     model.OnRcvOpenSeasons.Add(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Add(this, &UIColosseumMenu::OnRewardSeasons);
     ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIColosseumMenu::OnItems);
@@ -81,6 +82,7 @@ void UIColosseumMenu::OnHidden() {
     auto& model = ColosseumMenuModel::Get();
     model.OnRcvStaminaData.Remove(this, &UIColosseumMenu::ShowStamina);
     model.OnCompleteRcvTeamInfo.Remove(this, &UIColosseumMenu::OnDecks);
+    model.OnCompleteRcvRankingData.Remove(this, &UIColosseumMenu::ShowOrder);
     model.OnRcvOpenSeasons.Remove(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Remove(this, &UIColosseumMenu::OnRewardSeasons);
     ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIColosseumMenu::OnItems);
@@ -96,6 +98,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     UIUtility::SetActive(createDuelRoomButton, kind.Has(ColosseumKind::Room));
     UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(eventObject, kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
     UIUtility::SetActive(scheduleButton, kind.Has(ColosseumKind::Duel));
     if (campaignBand)
@@ -180,6 +183,10 @@ void UIColosseumMenu::ShowSeason() {
     const auto running = SeasonTable::GetNowSeason(now, Kind()), next = SeasonTable::GetNextSeason(now, Kind());
     const std::string name = OrEmpty(Season()).eventNameText.Str();
     eventNameLabel->text = name.empty() ? TextOf("DIC_COLOSSEUM_EVENT_NAME") : name;
+    const std::string opened = OrEmpty(Season()).eventInSessionText.Str();
+    UIUtility::SetLabelText(eventInSessionLabel, !running         ? ""
+                                                 : opened.empty() ? TextOf("DIC_COLOSSEUM_EVENT_IN_SESSION")
+                                                                  : opened);
     UIUtility::SetLabelText(regulationLabel, OrEmpty(Season()).regulationText.Str());
     UIUtility::SetLabelText(seasonLabel, running ? TextOf("DIC_COLOSSEUMMENU_UNTIL_SEASONEND")
                                          : next  ? TextOf("DIC_COLOSSEUMMENU_UNTIL_SEASONSTART")
@@ -211,12 +218,16 @@ void UIColosseumMenu::ShowPoints() {
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
     UIUtility::SetLabelText(pointHighNameLabel, TextOf(kind.HighScoreName()));
     UIUtility::SetLabelText(pointHighLabel, model.GetHighScore(Kind()));
+    UIUtility::SetLabelText(eventScoreRateLabel, model.GetMatchingrate(Kind()));
     UIUtility::SetLabelText(honorPointNameLabel, TextOf(kind.PointName()));
     UIUtility::SetLabelText(honorPointLabel, points ? (*points)->Count : 0);
     UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
     if (rankIcon && rank)
         rankIcon->Set(rank->icon);
+}
+void UIColosseumMenu::ShowOrder() {
+    UIUtility::SetLabelText(eventOrderLabel, ColosseumMenuModel::Get().GetRankingString());
 }
 void UIColosseumMenu::ShowStamina() {
     staminaLabel->text =

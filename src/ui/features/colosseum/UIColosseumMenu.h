@@ -60,6 +60,7 @@ private:
     void ShowSeason();
     void ShowHours(DateTime now);
     void ShowPoints();
+    void ShowOrder();
     void ShowStamina();
     void ShowDescription() const;  // once, of what is unlike the others
     void ShowDecks();
@@ -100,6 +101,9 @@ private:
         pointHighNameLabel{"pointHighNameLabel", Absent}, pointHighLabel{"pointHighLabel", Absent},
         honorPointNameLabel{"honorPointNameLabel", Absent}, honorPointLabel{"honorPointLabel", Absent},
         classNameLabel{"classNameLabel", Absent};
+    Bound<SceneObject> eventObject{"eventObject", Absent};  // what events have besides
+    Bound<Label> eventInSessionLabel{"eventInSessionLabel", Absent}, eventOrderLabel{"eventOrderLabel", Absent},
+        eventScoreRateLabel{"eventScoreRateLabel", Absent};
     Bound<UIIcon> rankIcon{"rankIcon", Absent};
     Bound<Sprite> emblemSprite{"emblemSprite", Absent};
     Bound<Label> staminaLabel{"staminaLabel"}, staminaRecoveryTimeLabel{"staminaRecoveryTimeLabel", Absent};
