@@ -65,8 +65,9 @@ private:
         OnCreateRoomWithDeck(player, password, false, player.colosseum.ActiveDeck(player.belongings));
     }
     void OnCreateRoomWithDeck(Player& player, const std::string& password, bool, const CardFight::Codes& deck) {
-        const bool isKnown = std::any_of(states_.begin(), states_.end(),
-                                         [&](const auto& entry) { return entry.second.room == password; });
+        const bool isKnown = std::any_of(states_.begin(), states_.end(), [&](const auto& entry) {
+            return entry.first != player.id && entry.second.room == password;
+        });
         if (std::exchange(refuses_, false) || isKnown || password == kOpenRoom)
             player.sender.A2C_response_create_duelroom(enum_result_state::error_duelroom_password_already);
         else
