@@ -33,6 +33,7 @@ public:
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
         Line("refuse", "nobody gets into the next match", &Matches::Refuse);
+        Line("alone", "nobody comes to the next match", &Matches::Alone);
     }
 
 private:
@@ -111,6 +112,8 @@ private:
         fight->Arrive(player);
         const std::string& room = states_[player.id].room;
         const bool isAnybodyLeft = players.Connected().size() > fight->Guests();  // who may still come
+        if (std::exchange(isAlone_, false))
+            return;
         if (room.empty() || room == kOpenRoom || fight->IsFull() || !isAnybodyLeft)
             fight->Meet(room.empty() || fight->IsFull() ? kUsual : kVisit);
     }
@@ -160,9 +163,10 @@ private:
     void Lose(std::istream&) { EndAll(Result::lose); }
     void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
     void Refuse(std::istream&) { refuses_ = true; }
+    void Alone(std::istream&) { isAlone_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
-    bool refuses_ = false;
+    bool refuses_ = false, isAlone_ = false;
 };
 TOPIC(Matches);
 
