@@ -95,6 +95,8 @@ void CardFight::TellWaitingTime() {
 void CardFight::Meet(double seconds) {
     constexpr std::uint32_t kWaiting = 2, kMatched = 3;
     everybody_.B2C_response_colosseum_state(kWaiting);
+    if (!IsWatched())  // his cards are built while he waits
+        everybody_.B2C_send_colosseum_character_data(kOurs, Of(kOurs).data, startDate_);
     Later(seconds, [this] {
         everybody_.B2C_response_colosseum_state(kMatched);
         TellSides();
@@ -109,9 +111,10 @@ static battle_norwend_struct NorwendOf(const Player& player, std::uint32_t team)
     return norwend;
 }
 void CardFight::TellSides() {
-    everybody_.B2C_send_colosseum_character_data(IsWatched() ? 0 : kOurs, Of(kOurs).data, startDate_);
-    if (IsWatched())
+    if (IsWatched()) {
+        everybody_.B2C_send_colosseum_character_data(0, Of(kOurs).data, startDate_);
         everybody_.B2C_response_all_character_data(kOurs, Of(kOurs).data);
+    }
     everybody_.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
     everybody_.B2C_response_colosseum_norwends(
         {NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
@@ -280,6 +283,12 @@ std::uint32_t CardFight::TowerHealth(std::uint32_t team, bool isWhole) const {
             sum += isWhole ? one.most : one.hp;
     return static_cast<std::uint32_t>(sum);
 }
+void CardFight::Stamp(const std::string& stamp) {
+    constexpr double kThinking = 2;
+    everybody_.B2C_recv_chat_messsage(Of(kOurs).data.playerinfo.account_id, stamp);
+    Later(kThinking, [this] { everybody_.B2C_recv_chat_messsage(Of(kTheirs).data.playerinfo.account_id, "2"); });
+}
+
 void CardFight::Judge() {
     const auto judge = [](std::uint32_t ours, std::uint32_t theirs) {
         return ours > theirs ? Result::win : ours < theirs ? Result::lose : Result::draw;
@@ -296,8 +305,11 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         return;
     const bool isWon = state == Result::win;
     const auto by = [=](int won, int lost, int tied) { return isWon ? won : state == Result::lose ? lost : tied; };
-    colosseum_result_struct result{.state = state, .reason = reason, .addpoint = by(24, -16, 0)};
-    result.addhonor = isWon ? 30 : 10;
+    colosseum_result_struct result{.state = state, .reason = reason};
+    if (setting_.seasonid) {  // duels in rooms are for fun
+        result.addpoint = by(24, -16, 0);
+        result.addhonor = isWon ? 30 : 10;
+    }
     result.tower_count = static_cast<std::int32_t>(kTowers - Of(kTheirs).broken);
     result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(kOurs).broken);
     result.total_hp = TowerHealth(kOurs, false);
@@ -305,7 +317,7 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     result.opponent_total_hp = TowerHealth(kTheirs, false);
     result.opponent_max_hp = TowerHealth(kTheirs, true);
     constexpr std::uint64_t kPotion = 20000000001;
-    if (isWon)
+    if (isWon && setting_.seasonid)
         result.winnersreward = {3, 10, {{kPotion, 1}}};
     everybody_.B2C_response_colosseum_result(result);
 

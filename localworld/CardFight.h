@@ -29,6 +29,7 @@ public:
     void TellWaitingTime();
     void CountDown();  // everybody is there
     void Put(const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
+    void Stamp(const std::string& stamp);                            // from the player; his opponent answers
     void End(std::uint32_t state, std::uint32_t reason);             // for the player
     const std::optional<History>& Told() const { return history_; }  // once it has ended
 

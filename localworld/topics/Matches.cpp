@@ -32,6 +32,7 @@ public:
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
         Line("refuse", "nobody gets into the next match", &Matches::Refuse);
+        Line("alone", "nobody comes to the next match", &Matches::Alone);
     }
 
 private:
@@ -94,8 +95,13 @@ private:
         state.fight->Open();
     }
     void OnInitialized(Player& player, std::uint32_t, std::uint32_t) {
-        constexpr double kUsual = 3, kInRoom = 5;
-        if (CardFight* fight = Of(player))
+        constexpr double kUsual = 3, kInRoom = 5, kNever = 3600;
+        CardFight* fight = Of(player);
+        if (!fight)
+            return;
+        if (std::exchange(isAlone_, false))
+            fight->Meet(kNever);
+        else
             fight->Meet(states_[player.id].isRoom ? kInRoom : kUsual);
     }
     void OnMatchingTime(Player& player, std::uint32_t) {
@@ -113,7 +119,10 @@ private:
         if (CardFight* fight = Of(player))
             fight->Put(card);
     }
-    void OnStamp(Player& player, const std::string& stamp) { player.sender.B2C_recv_chat_messsage(player.id, stamp); }
+    void OnStamp(Player& player, const std::string& stamp) {
+        if (CardFight* fight = Of(player))
+            fight->Stamp(stamp);
+    }
     void OnSurrender(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
             fight->End(Result::lose, CardFight::Reason::surrender);
@@ -144,9 +153,10 @@ private:
     void Lose(std::istream&) { EndAll(Result::lose); }
     void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
     void Refuse(std::istream&) { refuses_ = true; }
+    void Alone(std::istream&) { isAlone_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
-    bool refuses_ = false;
+    bool refuses_ = false, isAlone_ = false;
 };
 TOPIC(Matches);
 

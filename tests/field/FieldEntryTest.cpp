@@ -41,7 +41,7 @@ protected:
     static void RequestWarp(std::uint32_t point) {
         NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(point);
     }
-    static constexpr std::uint32_t kStroller = 1'000'501;
+    static constexpr std::uint32_t kStroller = 1'000'504;
 };
 
 TEST_F(FieldEntryTest, NothingIsLeftOfTheBlocksThatThePlayerLeaves) {

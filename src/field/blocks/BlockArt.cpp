@@ -176,7 +176,8 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
         effects->SetupArtResourceCache(cacheType);
 
     std::map<std::string, Shared<Prefab>> templates;
-    FrameBudget budget;
+    constexpr int kSlice = 4;  // what was made costs as much again: it enters the scene
+    FrameBudget budget(kSlice);
     for (const std::string& text : lines) {
         if (!root)
             co_return;
@@ -220,11 +221,18 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
             Place(*active_, line, look->second.get(), name, effectId.has_value());
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget(kSlice);
         }
     }
-    if (root)
-        Finish(*active_);
+    if (!root)
+        co_return;
+    Finish(*active_);
+    MeshJoiner joiner(*active_->still);
+    while (joiner.Step())
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = FrameBudget(kSlice);
+        }
 }
 
 SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect) {
@@ -281,7 +289,6 @@ void BlockArt::Finish(Info& info) {
     }
     if (info.pointLightManager)
         info.pointLightManager->Initialize();
-    JoinMeshes(*info.still);
 }
 
 // ---- Away with it

@@ -226,7 +226,7 @@ Routine ObjectsInView::CreateAreaBlockNpc(Inhabitants blockobjects, Vector3 rang
             PutBlockObject(info, rangeTargetPosition, isAdvent);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
     FaceTargets(blockobjects);
@@ -257,7 +257,7 @@ Routine ObjectsInView::CreateAreaAvatarNpc(AvatarNpcs infos) {
             co_await CreateAvatarNpc(info);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
 }

@@ -136,7 +136,8 @@ void UIColosseumElixirGaugeOnline::GrayGaugeMoveSetting() {
 // The server tells how far the next point is.
 void UIColosseumElixirGaugeOnline::OnCreateCharacterSuccess(std::uint32_t, std::uint32_t, const Card&,
                                                             float remaining) {
-    elapsed_ = elixirTime_ - remaining;
+    if (remaining >= 0 && remaining <= elixirTime_)
+        elapsed_ = elixirTime_ - remaining;
 }
 void UIColosseumElixirGaugeOnline::ShowBoost() {
     UIUtility::SetActive(elixirGageSpurtAnim, true);
