@@ -171,6 +171,9 @@ ColosseumObjectData& ColosseumNorwendGimmick::Make(const NorwendData::GimmickDat
     data.ObjectType = ::ObjectType::Gimmick;
     data.Gimmick = &row;
     Take(data, base, row.personData, row.bodyRadius);
+    data.Level = 1;
+    if (data.Name.empty())
+        data.Name = row.name.Str();
     data.ActionCtrl->SetVariationCode(row.personCode);
     ActionFiles(ActionSet::BattleGimmick, look).LoadAction(*data.ActionCtrl);
     CharacterBase::AddHitBattleCollider(data);

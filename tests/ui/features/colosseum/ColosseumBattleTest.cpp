@@ -1,3 +1,4 @@
+#include "battle/colosseum/ColosseumCameraControl.h"
 #include "battle/colosseum/ColosseumCharacters.h"
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumInventoryController.h"
@@ -6,6 +7,9 @@
 #include "core/LayerUtility.h"
 #include "core/input/ScreenInputController.h"
 #include "devtools/LayoutCheck.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Label.h"
@@ -17,6 +21,7 @@
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumBeforeStart.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+#include "ui/features/colosseum/battle/UIColosseumCharacterCardButton.h"
 #include "ui/features/colosseum/battle/UIColosseumChatStamp.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumMatchingWindow.h"
@@ -288,6 +293,19 @@ TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {
     EXPECT_EQ(text("rankUpLabel"), "Gladiator");
     Wait(3);
     read("result");
+}
+
+TEST_F(ColosseumBattleTest, TheCameraFollowsWhoseIconIsTouched) {
+    auto& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    ColosseumCameraControl camera(rig.GetObject());
+    const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Kit/ColosseumCharacterCardButton.prefab"));
+    auto& icon = layout->Make(window->GetObject()).Get<UIColosseumCharacterCardButton>();
+    const auto& character = *manager->RootInventoryController->CharacterDataInventory[0];
+    icon.Initialize(camera);
+    icon.Set(*character.CharacterData, character.GetObject());
+    Frames(2);
+    TapAt(Middle(icon.GetObject()));
+    EXPECT_EQ(camera.AutoTrackingTarget, &character.GetObject());
 }
 
 }  // namespace
