@@ -76,6 +76,8 @@ public:
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
     Player* asking = nullptr;          // whose message is being handled
+    // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
+    Event<Player&, std::uint32_t> OnLead;
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

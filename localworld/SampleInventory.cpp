@@ -118,8 +118,10 @@ inventory_struct MakeInventory() {
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
 
     inventory.stackitem.material_limit = 5000;
+    constexpr std::uint64_t kFishingLicence = 8000000980;  // players have to buy it
     for (const Json& row : Rows("StackedItemTable"))
-        inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
+        if (row.at("id") != kFishingLicence)
+            inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
     for (const Json& row : Rows("ItemTable"))
         if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
             inventory.stackitem.stackitems.push_back({row.at("code"), 5});

@@ -1,11 +1,15 @@
 #include <benchmark/benchmark.h>
 
+#include "battle/party/Active3DUIRoot.h"
 #include "bench/SampleWorld.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
+#include "core/assets/ResourceStore.h"
 #include "devtools/FieldRecords.h"
+#include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "engine/LayoutText.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
@@ -13,7 +17,9 @@
 #include "field/scene/FieldSelf.h"
 #include "field/scene/ObjectsInView.h"
 #include "models/login/UserInfoModel.h"
+#include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/map/UIFieldMap.h"
+#include "ui/windows/DefaultTemplates.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/RemoteObjectController.h"
@@ -53,6 +59,36 @@ public:
         BlockManager::SetInstance(nullptr);
     }
 
+    // Their names, and everybody on both maps, the small one and the large one. The player sees all of them.
+    void ShowDisplay() {
+        const auto field = FieldManager::GetInstance();
+        AddDefaultTemplates();
+        Display::SetSize({1920, 1080});
+        scene.Root().Require<ResourceStore>();
+        auto& ui = scene.Root().AddChild("UIRoot");
+        ui.Add<InterfaceRoot>();
+        ui.AddChild("Marks").Add<Active3DUIRoot>();
+        auto& eye = scene.Root().AddChild("Camera");
+        eye.Add<Camera>();
+        eye.SetPosition({36, 30, -5});
+        eye.SetAngles({40, 0, 0});
+        field->SelfPlayer->CreateSelfPlayer(FieldRecords({36, 4, 30}).self, {}, false).IsEnable = true;
+        for (auto* one : people)
+            field->MakeFieldCharacterUI(*one);
+        for (const bool isSmall : {true, false}) {
+            auto& map = *LoadLayout(ui, "bench", "UIFieldMap").Find<UIFieldMap>();
+            map.isBaseOnMiniMap = isSmall;
+            map.SetMap(1);
+        }
+        for (int i = 0; i < 30; ++i)
+            scene.Frame();
+    }
+    std::size_t NamesSeen() const {
+        std::size_t seen = 0;
+        for (const auto* plate : scene.FindAll<UIFieldCharacterInfo>())
+            seen += plate->GetObject().FindDescendant("nameLabel")->IsActiveInHierarchy();
+        return seen;
+    }
     void Walk() const {  // on and on
         const auto arrival = GameTime::Now().ConvertToServerTime() + 100'000;
         for (auto* one : people) {
@@ -95,27 +131,21 @@ static void FrameOfAWalkingCrowd(benchmark::State& state) {
 }
 BENCHMARK(FrameOfAWalkingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
 
+static void FrameOfACrowdOnDisplay(benchmark::State& state) {
+    Crowd crowd(static_cast<int>(state.range(0)));
+    crowd.ShowDisplay();
+    state.counters["names"] = static_cast<double>(crowd.NamesSeen());
+    for (auto _ : state)
+        crowd.scene.Frame();
+}
+BENCHMARK(FrameOfACrowdOnDisplay)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
+
 static void FrameOfAStandingCrowd(benchmark::State& state) {
     Crowd crowd(static_cast<int>(state.range(0)));
     for (auto _ : state)
         crowd.scene.Frame();
 }
 BENCHMARK(FrameOfAStandingCrowd)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
-
-// The same with everybody on both maps, the small one and the large one.
-static void FrameOfACrowdOnMaps(benchmark::State& state) {
-    Crowd crowd(static_cast<int>(state.range(0)));
-    auto& ui = crowd.scene.Root().AddChild("Interface");
-    ui.Add<InterfaceRoot>();
-    for (const bool isSmall : {true, false}) {
-        auto& map = *LoadLayout(ui, "bench", "UIFieldMap").Find<UIFieldMap>();
-        map.isBaseOnMiniMap = isSmall;
-        map.SetMap(1);
-    }
-    for (auto _ : state)
-        crowd.scene.Frame();
-}
-BENCHMARK(FrameOfACrowdOnMaps)->Arg(60)->Arg(120)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 // All of them come at once. The time is that of the longest frame until they are there.
 static void LongestFrameWhileACrowdComes(benchmark::State& state) {

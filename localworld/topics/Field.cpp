@@ -1,7 +1,11 @@
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <optional>
 #include <set>
+#include <utility>
 
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -9,6 +13,7 @@
 #include "protocol/Enums.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
+#include "protocol/battle_playerinformation_struct.h"
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
@@ -37,18 +42,27 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
+        Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
+        Line("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
+        Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
+        Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
 private:
     static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
-    struct Place {
+    struct Spot {
         std::uint32_t area = 101, block = 1;
         vector3_direction_struct position{0, 0, -3, 0};
-        std::uint64_t calendarBegan = 0;               // the game's, in milliseconds of ours
+    };
+    struct Place : Spot {
+        std::optional<Spot> before{};  // where he was when he was led away
+        std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
     };
     static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
 
@@ -85,18 +99,54 @@ private:
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         self.boosts = player.boosts;
+        friend_player_information_struct best;
+        best.account_id = kResidents[1].id;
+        best.account_name = kResidents[1].name;
+        best.status = enum_friend_status::done;
+        best.explorer_rank.rank = kResidents[1].level / 4;
+        best.leader_character = {player.belongings.inventory.character.characters.front().code, 0, kResidents[1].level};
+        self.friendinfo.friends = {best};
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
         std::vector<field_another_playerinformation_struct> others;
         for (const Player* other : Neighbours(player))
             others.push_back(AnotherOf(*other));
+        if (isStrolling_ && IsWhereOneStrolls(player))
+            others.push_back(StrollerFor(player));
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
+        ShowWagon(another, player);
         return another;
+    }
+    static void ShowWagon(field_another_playerinformation_struct& another, const Player& player) {
+        const auto& wagon = player.belongings.wagon;
+        another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
+    }
+    // Side by side, some steps before him.
+    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
+        const auto& characters = player.belongings.inventory.character.characters;
+        std::vector<field_another_playerinformation_struct> all;
+        for (const auto& resident : kResidents) {
+            const float number = static_cast<float>(all.size());
+            field_player_display_information& display = all.emplace_back(AnotherOf(player)).displayinfo;
+            display.account_id = resident.id;
+            display.account_level = resident.level;
+            display.explorer_rank.rank = resident.level / 4;
+            display.account_name = display.blockobject.baseinformatin.name = resident.name;
+            display.displayercharacter = characters[(all.size() * 2) % characters.size()];
+            auto& base = display.blockobject.baseinformatin;
+            base.objectid = 1'000'000 + resident.id;
+            base.code = display.displayercharacter.code;
+            base.position.position.x += 1.6f * (number - 1);
+            base.position.position.z += 3.5f;
+            base.position.position.direction = 180;
+            all.back().norwendinfo = {};  // they come on foot
+        }
+        return all;
     }
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
@@ -122,6 +172,11 @@ private:
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
     }
+    // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
+    static bool HasGate(std::uint32_t area) {
+        const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
+        return std::count_if(rows.begin(), rows.end(), [=](const auto& row) { return row->areaCode == area; }) != 1;
+    }
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
         block_data_struct data;
         data.blockid = block;
@@ -133,9 +188,15 @@ private:
         data.fog = seen.squares;
         data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
-        const Place place{area, block};
+        const Place place{{area, block}};
         constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
                                 kMonster = enum_baseobject_type::monstercharacter;
+        if (!HasGate(area)) {
+            data.blockobjects = {
+                Inhabitant(10, kPerson, 4, place, -1, 1.5f, 230), Inhabitant(21, kMonster, 101, place, 8, 6, 200),
+                Inhabitant(22, kMonster, 102, place, 12, -8, 280), Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
+            return data;
+        }
         if (block == 1)
             data.blockobjects = {
                 Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
@@ -201,6 +262,8 @@ private:
             });
     }
     void OnEntry(Player& player, std::uint32_t) {
+        if (!std::exchange(hasStrollBegun_, true))
+            Stroll();
         places_[player.id].calendarBegan = Now() - hour_ * 60 * kMinute;
         EnterArea(player);
     }
@@ -210,7 +273,7 @@ private:
         area_data_struct area;
         area.code = place.area;
         area.areaid = 1;
-        for (std::uint32_t block = 1; block <= kBlocks; ++block)
+        for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
             area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player);
         field_menu_struct menu;
@@ -269,6 +332,73 @@ private:
             other->sender.A2C_block_move_stop({{objectId, position}});
     }
 
+    // ---- Somebody whom nobody plays goes to and fro in the first block, and home now and then
+
+    static constexpr std::uint32_t kStrollerObject = 1'000'000 + kStroller.id;
+    bool IsWhereOneStrolls(const Player& player) {
+        const Place& place = places_[player.id];
+        return place.area == stroller_.area && place.block == stroller_.block;
+    }
+    // He looks as one of the player's own could, and has such a wagon.
+    field_another_playerinformation_struct StrollerFor(const Player& player) {
+        const auto& characters = player.belongings.inventory.character.characters;
+        field_another_playerinformation_struct another;
+        auto& display = another.displayinfo;
+        display.account_id = kStroller.id;
+        display.account_level = kStroller.level;
+        display.explorer_rank = {1, 1};
+        display.account_name = kStroller.name;
+        display.displayercharacter = characters[characters.size() - 1];
+        display.blockobject.state = enum_blockobjectstate_type::normal;
+        display.blockobject.baseinformatin = Base(kStrollerObject, enum_baseobject_type::player,
+                                                  display.displayercharacter.code, kStroller.name, stroller_);
+        ShowWagon(another, player);
+        return another;
+    }
+    void TellOfStroller(const std::function<void(Player&)>& tell) {
+        for (Player* player : players.Connected())
+            if (present_.contains(player->id) && IsWhereOneStrolls(*player))
+                tell(*player);
+    }
+    void Stroll() {
+        constexpr double kSeconds = 5;
+        constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
+        static constexpr vector3_direction_struct kEnds[] = {{9, 1, -3.5f, 0}, {12, 1, 2, 0}};
+        if (hasStrollEnded_)
+            return;
+        const int way = ways_++ % kWays;
+        if (way == kGone) {
+            isStrolling_ = false;
+            TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
+        } else if (!std::exchange(isStrolling_, true)) {
+            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({StrollerFor(player)}); });
+        } else {
+            const auto from = stroller_.position, to = kEnds[way % 2];
+            stroller_.position = to;
+            const block_move_struct move{
+                kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
+            TellOfStroller([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
+        }
+        After(kSeconds, [this] { Stroll(); });
+    }
+    void EndStroll(std::istream&) {
+        hasStrollEnded_ = true;
+        isStrolling_ = false;
+        TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
+    }
+    void ShowFight(std::istream& rest) {
+        double seconds = 0;
+        rest >> seconds;
+        constexpr std::uint32_t kMonster = 11;
+        battle_playerinformation_struct fighter;
+        fighter.objectid = kStrollerObject;
+        fighter.playername = kStroller.name;
+        TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1); });
+        After(seconds, [=, this] {
+            TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0); });
+        });
+    }
+
     // ---- Meeting something
 
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
@@ -293,6 +423,16 @@ private:
         places_[player.id].area = area;
         places_[player.id].block = block;
         places_[player.id].position = {0, 1, -3, 0};
+        EnterArea(player);
+    }
+    void Lead(Player& player, std::uint32_t area) {
+        Leave(player);
+        Place& place = places_[player.id];
+        if (area && !place.before)
+            place.before = place;
+        static_cast<Spot&>(place) = area ? Spot{area, 1, {-4, 1, -2.5f, 90}} : place.before.value_or(Spot());
+        if (!area)
+            place.before.reset();
         EnterArea(player);
     }
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
@@ -322,6 +462,21 @@ private:
         for (Player* player : players.Connected())
             EnterBlock(*player, places_[player->id].block % kBlocks + 1);
     }
+    void MoveThereAndBack(std::istream& rest) {
+        MoveEverybody(rest);
+        MoveEverybody(rest);
+    }
+    void ShowAgain(std::istream&) {
+        for (Player* player : players.Connected()) {
+            const Place& place = places_[player->id];
+            const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
+            std::vector<std::uint32_t> ids;
+            for (const auto& one : inhabitants)
+                ids.push_back(one.baseinformatin.objectid);
+            player->sender.A2C_block_remove_objects(ids);
+            player->sender.A2C_block_pop_object(inhabitants);
+        }
+    }
     void SetWeather(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
@@ -338,6 +493,10 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
+    void BringResidents(std::istream&) {
+        for (Player* player : players.Connected())
+            player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
     void SetHour(std::istream& rest) {
         rest >> hour_;
         for (Player* player : players.Connected()) {
@@ -349,6 +508,9 @@ private:
     std::map<std::uint32_t, Place> places_;
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
+    Place stroller_{101, 1, {9, 1, -3.5f, 0}};
+    bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
+    int ways_ = 0;
 };
 TOPIC(Field);
 

@@ -10,17 +10,19 @@
 //         Make(one);
 //         if (budget.IsSpent()) {
 //             co_await NextFrame();
-//             budget = {};
+//             budget = FrameBudget();
 //         }
 //     }
 class FrameBudget {
 public:
+    explicit FrameBudget(int milliseconds = 8) : whole_(milliseconds) {}
     bool IsSpent() {
         const auto before = std::exchange(last_, Clock::now());
-        return last_ - begin_ + (last_ - before) > std::chrono::milliseconds(8);
+        return last_ - begin_ + (last_ - before) > whole_;
     }
 
 private:
     using Clock = std::chrono::steady_clock;
+    std::chrono::milliseconds whole_;
     Clock::time_point begin_ = Clock::now(), last_ = begin_;
 };

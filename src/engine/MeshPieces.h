@@ -1,8 +1,34 @@
 #pragma once
+#include <map>
+#include <tuple>
+#include <vector>
 
+#include "Mesh.h"
+#include "Ref.h"
+
+class MeshRenderer;
 class SceneObject;
 
 // Makes few large meshes of the many small ones that stand still below an object, once all of them are there: far fewer
 // things to draw. They are cut into squares, so that only those in view are drawn. What has a material of its own stays
 // as it is, and all objects keep what else they are.
-void JoinMeshes(SceneObject& top, float metres = 20);
+class MeshJoiner {
+public:
+    explicit MeshJoiner(SceneObject& top, float metres = 20);
+    bool Step();  // does a small part of it; false when all is done
+
+private:
+    struct Piece {
+        std::vector<Vector3> vertices;
+        std::vector<int> triangles;
+        Mesh::Look look;
+    };
+    void Take(const MeshRenderer& renderer);
+
+    const Ref<SceneObject> top_;
+    const float metres_;
+    std::vector<Ref<MeshRenderer>> renderers_;
+    std::size_t taken_ = 0;
+    std::map<std::tuple<long, long, bool>, Piece> pieces_;
+};
+void JoinMeshes(SceneObject& top);  // all at once

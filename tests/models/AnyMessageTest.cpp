@@ -1,41 +1,14 @@
-#include <algorithm>
-
-#include "engine/Log.h"
+#include "battle/party/Active3DUIRoot.h"
+#include "core/assets/ResourceStore.h"
+#include "engine/Panel.h"
 #include "field/scene/FieldManagers.h"
-#include "protocol/DispatcherClient.h"
 #include "tests/field/FieldGame.h"
-#include "tests/net/RandomRecord.h"
+#include "tests/net/AnyMessages.h"
 #include "ui/features/map/UIExpandMap.h"
 
-using namespace Norwend::Network;
 using Norwend::Zoz::FieldManagers;
 
 namespace {
-
-// Messages in any order, with anything in them. `wait` lets the game go on for a while.
-template <class F>
-void SendAnything(F wait, const std::vector<std::string>& expected) {
-    auto& receiver = Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver();
-    std::vector<const DispatcherBase::Handler*> messages;
-    for (const auto& [commandId, handler] : receiver.HandlerMap())
-        messages.push_back(handler);
-    std::ranges::sort(messages, {}, &DispatcherBase::Handler::commandId);
-
-    std::mt19937 random(7);
-    for (int round = 0; round < 10; ++round) {
-        std::shuffle(messages.begin(), messages.end(), random);
-        for (const auto* message : messages) {
-            AnyRecord arguments(message->arguments);
-            RecordFiller(random()).Fill(message->arguments, arguments.Get());
-            const Log::Capture log;
-            message->raise(receiver, arguments.Get());
-            for (const std::string& line : log.Lines())
-                EXPECT_TRUE(std::ranges::any_of(expected, [&](const auto& start) { return line.starts_with(start); }))
-                    << std::hex << message->commandId << ": " << line;
-        }
-        wait();
-    }
-}
 
 class AnyMessageTest : public ServerGame {
 protected:
@@ -83,6 +56,20 @@ TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
     UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ExpandMap));
+}
+TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>().GetObject().Add<Panel>();
+    Enter();
+    const auto open = [&] {
+        WindowManager::CreateAndOpen(WindowIndex::FieldMenu);
+        Step(0.5f);
+    };
+    open();
+    server.sender.A2C_area_pop_player({records.another});
+    server.sender.A2C_block_pop_object(records.monsters);
+    SendAnything(open, {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 TEST_F(AnyMessageToManagersTest, BreaksNone) {
     const auto wait = [&] {

@@ -18,14 +18,15 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/talk/RealTimeTalkManager.h"
-#include "engine/NotBuilt.h"
 #include "engine/Scene.h"
+#include "engine/TextFormat.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Maps.h"
 #include "protocol/Enums.h"
@@ -34,6 +35,7 @@
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "sound/SoundManager.h"
 #include "ui/features/battle/UIBattleFinish.h"
+#include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
@@ -208,7 +210,8 @@ void BattleManager::OnCheckBattleFieldCondition() {
     if (!condition || conditionEffect_)
         return;
     conditionEffect_.Play({.id = static_cast<int>(condition->effectId), .loop = true, .position = Vector3()});
-    NOT_BUILT("UIInstanceDungeonNotificationWindow::Setup");  // DIC_WAR_NOTIFICATION_BATTLE_CONDITION
+    UIInstanceDungeonNotificationWindow::AddBattleFieldInfo(
+        FormatText(TextOf("DIC_WAR_NOTIFICATION_BATTLE_CONDITION"), condition->conditionName));
 }
 
 // A frame around the whole map.

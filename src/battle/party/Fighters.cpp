@@ -140,7 +140,7 @@ Routine Fighters::CreateBattleBlockCharacter(std::vector<Character> infos) {
         co_await CreateBattleBlockCharacterOne(info);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
 }

@@ -167,7 +167,8 @@ void FieldBattles::OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uin
 void FieldBattles::OnRecvBattleTeamGetFlag(const std::vector<std::uint32_t>& serials) {
     BattleFormationModel::GetBattleFormationModel().TeamFlagSerials = serials;
 }
-void FieldBattles::OnRecvBattleMemories(std::uint32_t result, std::uint32_t) {
+void FieldBattles::OnRecvBattleMemories(std::uint32_t result, std::uint32_t) {  // only refusals
+    IsEndMemoriesBattle = false;
     CommonDialogManager::Open_Ok(TextOf(result == enum_result_state::error_not_found
                                             ? "DIC_MEMORIES_BATTLE_RESULT_TIMEOUT"
                                             : "DIC_MEMORIES_BATTLE_RESULT_INVALID"));

@@ -1,5 +1,7 @@
 #include "FieldKeys.h"
 
+#include <algorithm>
+
 #include "core/GameTime.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/AppFolders.h"
@@ -51,11 +53,23 @@ void FieldKeys::CharacterEmotion() {
 void FieldKeys::CallScreenShot() {
     scene_.Start(ScreenShot());
 }
+// The texts give its name: it stays in the folder whatever they say, and beside earlier ones.
+static std::filesystem::path NextPicture() {
+    const auto part = [](std::string text) {
+        std::replace_if(text.begin(), text.end(), [](char sign) { return sign == '/' || sign == '\\'; }, '-');
+        return text == "." || text == ".." ? std::string("Norwend") : text;
+    };
+    const std::string time = FormatText("{0:" + TextOf("DIC_PHOTO_FILENAME_TIME") + "}", LocalTime::Now());
+    const auto folder = AppFolders::Documents() / part(TextOf("DIC_PHOTO_FOLDER_NAME"));
+    const std::string name = part(TextOf("DIC_PHOTO_FILENAME_PREFIX") + time);
+    auto file = folder / (name + ".png");
+    for (int i = 2; std::filesystem::exists(file); ++i)
+        file = folder / (name + "_" + std::to_string(i) + ".png");
+    return file;
+}
 Routine FieldKeys::ScreenShot() {
     co_await EndOfFrame();
-    const std::string time = FormatText("{0:" + TextOf("DIC_PHOTO_FILENAME_TIME") + "}", LocalTime::Now());
-    const auto file =
-        AppFolders::Documents() / TextOf("DIC_PHOTO_FOLDER_NAME") / (TextOf("DIC_PHOTO_FILENAME_PREFIX") + time + ".png");
+    const auto file = NextPicture();
     std::string message = FormatText(TextOf("DIC_PHOTO_CHAT_SAVE"), file.string());
     try {
         std::filesystem::create_directories(file.parent_path());

@@ -226,7 +226,7 @@ Routine ObjectsInView::CreateAreaBlockNpc(Inhabitants blockobjects, Vector3 rang
             PutBlockObject(info, rangeTargetPosition, isAdvent);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
     FaceTargets(blockobjects);
@@ -257,7 +257,7 @@ Routine ObjectsInView::CreateAreaAvatarNpc(AvatarNpcs infos) {
             co_await CreateAvatarNpc(info);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
 }
@@ -302,6 +302,7 @@ void ObjectsInView::OnRecvUpdatePosition(const std::vector<blockobject_position_
         one->RemoteCtrl->IsUseCollision = false;
         one->RemoteCtrl->OnRecvMoveNotify(
             time, {}, {NetworkManager::c3sVector(from), NetworkManager::c3sVector(target)}, true, false);
+        field_.Fishing->Characters.OnCheckFishCharacterMoved(move.objectid);  // who walks fishes no more
     }
 }
 

@@ -143,6 +143,7 @@ void UICharacterCellBase::ShowEnemyIcon(const NorwendData::MobData& mob, bool is
         elementMobIcon->SetAttribute(static_cast<int>(mob.attribute));
     for (const auto& part : {mercenaryFrame.Get(), legendFrame.Get()})
         UIUtility::SetActive(part, false);
+    UIUtility::SetActive(roleIcon, false);
     UIUtility::SetActive(staminaBar, false);
     SetLeaderIcon(isLeader);
     if (const auto icon = mob.Icon())

@@ -5,12 +5,14 @@
 #include "field/scene/FieldManager.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserInfoModel.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIChatWindow::OpenChatWindow(bool /*isWisper*/, std::uint32_t /*accountId*/, const std::string& /*accountName*/) {
-    NOT_BUILT("UIChatWindow::OpenChatWindow");
+    NOT_BUILT("UIChatWindow::OpenChatWindow");  // so far a plain frame
+    WindowManager::CreateAndOpen(WindowIndex::ChatWindow);
 }
 
 void UIChatWindow::OnSubmitChat(const std::string& message, std::uint32_t type) {

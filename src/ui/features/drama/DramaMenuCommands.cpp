@@ -23,6 +23,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
+#include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
 #include "ui/features/map/UIExpandMap.h"
@@ -60,8 +61,6 @@ constexpr Way kWays[] = {
     {"weeklyboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp", false},
     {"legendaryboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp"},
     {"bosschallenge", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetupBossChallenge"},
-    {"instance_dungeon", WindowIndex::InstanceDungeonMenuWindow, "UIInstanceDungeonMenuWindow::Setup"},
-    {"instance_light_dungeon", WindowIndex::InstanceLightDungeonMenuWindow, "UIInstanceLightDungeonMenuWindow::Setup"},
     {"event_info", WindowIndex::EventInfo, "UIEventInfoWindow::Setup"},
     {"box_lottery", WindowIndex::BoxLotteryWindow, "UIBoxLotteryWindow::Setup"},
     {"areaboss", WindowIndex::AreaBossMenu, "UIAreaBossMenu::Setup"},
@@ -110,6 +109,8 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
         const auto category = rest.size() == 2 ? ParseNumber<std::uint32_t>(rest[1]) : std::nullopt;
         return UIShopWindow::OpenShopWindow(*code, category.value_or(0));
     }
+    if ((key == "instance_dungeon" || key == "instance_light_dungeon") && code)
+        return DungeonMenu::OpenMenu(*code);
     if (key == "chara_trade" && code)
         return UICharacterTradeWindow::Show(*code);
     if (key == "team_flag" && rest.size() == 1 && code) {

@@ -1,10 +1,51 @@
 #include "UIInstanceDungeonResultWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UIInstanceDungeonResultWindow::Setup(const OrderedMap<std::uint64_t, std::uint32_t>&, const std::string&) {
-    NOT_BUILT("UIInstanceDungeonResultWindow::Setup");
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIInstanceDungeonResultItemCell);
+COMPONENT(UIInstanceDungeonResultWindow);
+
+using namespace Norwend::Zoz;
+using NorwendData::INorwendItemData;
+
+void UIInstanceDungeonResultItemCell::Setup(const INorwendItemData& item, std::uint32_t count) {
+    const bool isAnima = static_cast<bool>(item.As<NorwendData::CharacterAnimaData>()),
+               isAnima2 = static_cast<bool>(item.As<NorwendData::CharacterAnima2Data>());
+    itemIcon->ShowRarity = !isAnima && !isAnima2;
+    itemIcon->Setup(item);
+    labelName->text = item.Name.Str() + (isAnima    ? TextOf("DIC_CMN_ANIMA_SUFFIX")
+                                         : isAnima2 ? TextOf("DIC_CMN_ANIMA2_SUFFIX")
+                                                    : "");
+    labelNum->text = std::to_string(count);
 }
 
-COMPONENT(UIInstanceDungeonResultWindow);
+void UIInstanceDungeonResultWindow::Setup(const OrderedMap<std::uint64_t, std::uint32_t>& getItemLists,
+                                          const std::string& titleName) {
+    labelTitle->text = titleName;
+    std::vector<std::pair<INorwendItemData, std::uint32_t>> items;
+    for (const auto& [code, count] : getItemLists)
+        if (const auto item = ItemTableHelper::GetItemData(code, true))
+            items.emplace_back(item, count);
+    std::stable_sort(items.begin(), items.end(),
+                     [](const auto& a, const auto& b) { return a.first.Rarity > b.first.Rarity; });
+    UIUtility::DeleteObjects(createCellList);
+    for (const auto& [item, count] : items) {
+        auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
+        cell.GetObject().SetActive(true);
+        cell.Setup(item, count);
+        createCellList.emplace_back(cell);
+    }
+    scrollView->ResetPosition();
+}
+void UIInstanceDungeonResultWindow::Close() {
+    UIUtility::DeleteObjects(createCellList);
+    WindowBase::Close();
+}

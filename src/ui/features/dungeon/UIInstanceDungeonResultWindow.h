@@ -1,9 +1,33 @@
 #pragma once
+#include "masterdata/Views.h"
 #include "models/OrderedMap.h"
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowBase.h"
 
-// Items with their counts, under a title.
-class UIInstanceDungeonResultWindow : public PlainWindow {
+class Label;
+class ScrollView;
+class UIItemDataIcon;
+
+class UIInstanceDungeonResultItemCell : public NorwendBehaviour {
+public:
+    void Setup(const NorwendData::INorwendItemData& item, std::uint32_t count);
+
+private:
+    Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Bound<Label> labelName{"labelName"}, labelNum{"labelNum"};
+};
+
+// Items with their counts, under a title: the rarest first.
+class UIInstanceDungeonResultWindow : public WindowBase {
 public:
     void Setup(const OrderedMap<std::uint64_t, std::uint32_t>& getItemLists, const std::string& titleName);
+    void Close() override;
+
+private:
+    void OnClickClose() { Close(); }
+    Template<UIInstanceDungeonResultItemCell> cellTemplate{"cellTemplate"};
+    Bound<Label> labelTitle{"labelTitle"};
+    Bound<SceneObject> grid{"grid"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIInstanceDungeonResultWindow::OnClickClose};
+    std::vector<Ref<UIInstanceDungeonResultItemCell>> createCellList;
 };

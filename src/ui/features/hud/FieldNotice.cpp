@@ -1,5 +1,6 @@
 #include "FieldNotice.h"
 
+#include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -9,6 +10,7 @@
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Models;
@@ -32,6 +34,15 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
     TweenAlpha::Begin(*part, kFade, 0);
     co_await Seconds(kFade);
     part->SetActive(false);
+}
+
+static bool IsInTheWay(WindowIndex index) {
+    const auto window = WindowManager::GetWindow(index);
+    return window && window->IsOpen() && window->GetObject().layer == LayerUtility::GuiFront.Layer() &&
+           !window->IsTagged(WindowTag::Notification) && index != WindowIndex::FieldMenu;
+}
+bool IsViewTaken() {
+    return WindowManager::IsActiveWindow(IsInTheWay);
 }
 
 void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then) {

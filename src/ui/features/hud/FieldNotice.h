@@ -6,6 +6,8 @@ class UIItemDataIcon;
 
 // A part of the interface fades in, stays for a while and goes.
 Routine ShowForAWhile(Ref<SceneObject> part, float seconds);
+// Whether the player looks at something else than the field.
+bool IsViewTaken();
 
 // A short notice over the field, for which others wait. One that can't be seen is over at once.
 class FieldNotice : public Norwend::Zoz::NotificationChild {

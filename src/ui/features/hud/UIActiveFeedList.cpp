@@ -99,7 +99,7 @@ Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
                                               feed.Record->FeedType == Type::info_war_season_result);
         if (budget.IsSpent()) {
             co_await NextFrame();
-            budget = {};
+            budget = FrameBudget();
         }
     }
     SelectMoving();

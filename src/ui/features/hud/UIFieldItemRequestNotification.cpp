@@ -1,11 +1,9 @@
 #include "UIFieldItemRequestNotification.h"
 
-#include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/FieldNotice.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend;
@@ -26,15 +24,10 @@ void UIFieldItemRequestNotification::OnHidden() {
         root->SetActive(false);
 }
 
-static bool IsInTheWay(WindowIndex index) {
-    const auto window = WindowManager::GetWindow(index);
-    return window && window->IsOpen() && window->GetObject().layer == LayerUtility::GuiFront.Layer() &&
-           !window->IsTagged(WindowTag::Notification) && index != WindowIndex::FieldMenu;
-}
 Routine UIFieldItemRequestNotification::Play() {
     co_await Seconds(openingDelay);
     for (bool isFirst = true; !notificationQueue.empty(); isFirst = false) {
-        while (WindowManager::IsActiveWindow(IsInTheWay))
+        while (IsViewTaken())
             co_await Seconds(retryInterval);
         if (isFirst)
             SoundManager::OneShotSE(Sound::SEID::LibraryUpdate, {}, "ItemRequest");

@@ -313,13 +313,17 @@ void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
     const bool opensAlways = category == Hero || category == Equipment || category == Card;
     if (!opensAlways && entry->Status == Model::LibraryDataStatus::Unknown)
         return;
+    if (category == Card)
+        UICardLibraryDetailWindow::Open(
+            entry, areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
+    else
+        OpenEntry(entry);
+}
+void UICharacterLibraryWindow::OpenEntry(const Entry& entry) {
     if (const auto item = ItemOf(entry)) {
         ItemDetails::Open(item, {});
         return;
     }
-    if (category == Card)
-        return UICardLibraryDetailWindow::Open(
-            entry, areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
     WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
         WindowIndex::CharacterLibraryDetailWindow, {}, [entry](UICharacterLibraryDetailWindow& window) {
             window.SetUp(entry, 0);

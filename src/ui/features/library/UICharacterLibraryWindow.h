@@ -34,7 +34,8 @@ public:
     Shared<Tracked> selecter;                // who lets the player choose now, if nobody else keeps him
 
     void Setup(LibraryCategory category);
-    void OpenDetail(const Entry& entry);  // what a tap on an entry means in the menus
+    void OpenDetail(const Entry& entry);        // what a tap on an entry means in the menus
+    static void OpenEntry(const Entry& entry);  // anything but a card
     void Close() override;
     void ClearAction() override;
     void TemporirityDisplay(bool show) override;

@@ -63,14 +63,14 @@ bool EventMapPages::OpenEventMap(std::optional<std::uint32_t> eventCode) {
     if (codes.empty())
         return false;
     GetObject().SetActive(true);
-    if (!std::equal(codes.begin(), codes.end(), pages_.begin(), pages_.end(),
-                    [](std::uint32_t code, const Page& page) { return code == page.eventCode; }))
+    if (std::exchange(eventCodes_, codes) != codes)
         LoadAllEventMap(codes);
     for (const Page& page : pages_)
         if (page.map)
             page.map->SetUp(page.eventCode);
     ShowPageOf(eventCode.value_or(codes[0]));
-    return true;
+    GetObject().SetActive(!pages_.empty());
+    return !pages_.empty();
 }
 void EventMapPages::ShowPageOf(std::uint32_t eventCode) {
     const auto page = FindPage(eventCode);

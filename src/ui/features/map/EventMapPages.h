@@ -45,6 +45,7 @@ private:
     Bound<ScrollPageController> pages{"pages"};
     Bound<Grid> eventMapGrid{"eventMapGrid"};
     Setting<int> eventMapSelectPageMaxCountInScreen{"eventMapSelectPageMaxCountInScreen", 5};  // marks below the pages
+    std::vector<std::uint32_t> eventCodes_;  // that they were made for
     std::vector<Page> pages_;
     std::size_t index_ = 0;
     int firstMark_ = 0;

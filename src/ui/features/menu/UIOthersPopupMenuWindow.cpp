@@ -20,6 +20,7 @@
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
@@ -125,6 +126,12 @@ void UIOthersPopupMenuWindow::OnClickProfile() {
                                                    window.Request(UserInfoModel::Get().AccountId, false,
                                                                   Profile::FirstOpenWindowType::None);
                                                }});
+}
+
+void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
+    constexpr std::uint32_t kDungeon = 1001;
+    DungeonMenu::OpenMenu(kDungeon);
+    CloseForGood();
 }
 
 void UIOthersPopupMenuWindow::OnClickPictureBook() {

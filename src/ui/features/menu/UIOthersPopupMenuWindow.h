@@ -68,6 +68,7 @@ private:
     void OnClickPublicSite();
     void OnClickPublicCommunicationSite();
     void OnClickWarMenu();
+    void OnClickInstanceDungeon();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();
     void OnClickInheritance();
@@ -120,7 +121,6 @@ private:
     Leads<WindowIndex::DailyBossMenu, Way::Leave> onClickDailyBoss_{"OnClickDailyBoss", this};
     Leads<WindowIndex::ContentsRewardWindow, Way::Leave> onClickReward_{"OnClickContentsReward", this};
     Leads<WindowIndex::TowerMenu, Way::Leave> onClickTower_{"OnClickTower", this};
-    Leads<WindowIndex::InstanceDungeonMenuWindow, Way::Leave> onClickDungeon_{"OnClickInstanceDungeon", this};
     Leads<WindowIndex::GpsListMenu, Way::Over> onClickGps_{"OnClickGpsMode", this};
     Leads<WindowIndex::HollowbardsMainWindow, Way::Over> onClickHollowbards_{"OnClickHollowbards", this};
     Leads<WindowIndex::ExEquipmentSynthesisWindow, Way::Over> onClickReinforce_{"OnClickReinforceExEquipment", this};
@@ -146,6 +146,7 @@ private:
     Handler onClickPopClose_{"OnClickPopClose", this, &Me::OnClickPopClose};
     Handler onClickDetails_{"OnClickDetails", this, &Me::OnClickDetails};
     Handler onClickDetailsBack_{"OnClickDetailsBack", this, &Me::OnClickDetailsBack};
+    Handler onClickDungeon_{"OnClickInstanceDungeon", this, &Me::OnClickInstanceDungeon};
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};
     Handler onClickAchievement_{"OnClickAchievement", this, &Me::OnClickAchievement};

@@ -1,15 +1,22 @@
+#include "battle/party/Active3DUIRoot.h"
+#include "core/assets/ResourceStore.h"
+#include "core/settings/Config.h"
+#include "engine/Label.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/Records.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
+#include "protocol/field_party_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
+#include "ui/features/hud/UIFieldLibraryNotification.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 
 using namespace Norwend::Models;
@@ -38,7 +45,14 @@ protected:
     FieldDisplayTest() {
         server.receiver.C2A_block_recttouch.Add(this, &FieldDisplayTest::OnRect);
         server.receiver.C2A_block_objecttouch.Add(this, &FieldDisplayTest::OnTouch);
+        UINotificationManager::SetInstance(Shared<UINotificationManager>::Make());
         Enter();
+    }
+    void RunNotices(float seconds) {
+        for (float time = 0; time < seconds; time += kFrame) {
+            UINotificationManager::GetInstance()->OnUpdate();
+            Frames();
+        }
     }
     std::vector<std::uint32_t> Reported() { return std::exchange(reported, {}); }
     using Places = std::vector<std::uint32_t>;
@@ -89,10 +103,72 @@ TEST_F(FieldDisplayTest, MonstersHaveTheColourOfTheirStrength) {
     EXPECT_EQ(strength(2), Strength::Strong);
 }
 
+// Nobody, his guild, a friend, a friend of his guild, his party: each has a colour, if the player wants that.
+TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    constexpr std::uint32_t kGuild = 9, kOthers = 5;
+    UserInfoModel::Get().AccountId = 1;
+    auto& self = records.self;
+    self.guildinfo.guild.guild_id = kGuild;
+    self.guildinfo.member.resize(1);
+    self.guildinfo.member[0].account_id = 1;
+    self.friendinfo.friends.resize(2);
+    for (std::uint32_t i = 0; i < 2; ++i) {
+        self.friendinfo.friends[i].account_id = 102 + i;
+        self.friendinfo.friends[i].status = enum_friend_status::done;
+    }
+    server.sender.A2C_area_updata_player(self);
+    field_party_struct party;
+    party.id = 1;
+    party.members.resize(2);
+    party.members[0].accountid = 1;
+    party.members[1].accountid = 104;
+    server.sender.A2C_update_party(party);
+
+    const auto coloursWhen = [&](bool isWanted) {
+        Norwend::Zoz::Config::GetGameConfig().NamePlateSpecialUserColor.SetValue(isWanted);
+        std::set<std::tuple<float, float, float>> colours;
+        for (std::uint32_t i = 0; i < kOthers; ++i) {
+            auto other = records.another;
+            other.displayinfo.account_id = 100 + i;
+            other.displayinfo.blockobject.baseinformatin.objectid += i;
+            other.guildinfo.guild.guild_id = i % 2 ? kGuild : 0;
+            server.sender.A2C_area_pop_player({other});
+        }
+        Step(1);
+        for (const auto* plate : scene.FindAll<UIFieldCharacterInfo>()) {
+            const Color colour = plate->GetObject().FindDescendant("nameLabel")->Find<Label>()->color;
+            colours.insert({colour.r, colour.g, colour.b});
+        }
+        for (std::uint32_t i = 0; i < kOthers; ++i)
+            server.sender.A2C_block_remove_object(records.another.displayinfo.blockobject.baseinformatin.objectid + i);
+        Step(1);
+        return colours.size();
+    };
+    EXPECT_EQ(coloursWhen(true), kOthers);
+    EXPECT_EQ(coloursWhen(false), 1u);
+}
+
+// One after the other; what is seen can be opened.
+TEST_F(FieldDisplayTest, NewsOfTheLibraryLeadThere) {
+    auto& news = Open<UIFieldLibraryNotification>();
+    const Ref<SceneObject> root = news.GetObject().FindDescendant("root");
+    Norwend::Zoz::CharacterLibraryManager library;
+    library.InitializeManager();
+    constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
+    news.Enqueue({library.LibraryModel.GetCharacterLibrary(kRowan), library.LibraryModel.GetCharacterLibrary(kMossling)});
+    RunNotices(3);
+    EXPECT_TRUE(root->IsActive());  // the second one
+    (*news.FindHandler("OnTapIcon"))();
+    RunNotices(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
+    RunNotices(1);
+    EXPECT_FALSE(root->IsActive());
+}
+
 // The more important one first; what it interrupts comes again.
 TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
-    UINotificationManager::SetInstance(Shared<UINotificationManager>::Make());
-    const auto notices = UINotificationManager::GetInstance();
     auto& place = Open<UIFieldSightNotification>();
     auto& material = Open<UIFieldMaterialNotification>();
     auto& hidden = Open<UIFieldSightNotification>();
@@ -105,18 +181,12 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     hidden.StartFieldSightNotification("Nowhere");
     place.StartFieldSightNotification("Meadow of Winds");
     material.SetMaterialLabel("Iron Ore", 2, {}, "");
-    const auto run = [&](float seconds) {
-        for (float time = 0; time < seconds; time += kFrame) {
-            notices->OnUpdate();
-            Frames();
-        }
-    };
-    run(0.5f);
+    RunNotices(0.5f);
     EXPECT_TRUE(isShown(material));
     EXPECT_FALSE(isShown(place));
-    run(3.5f);
+    RunNotices(3.5f);
     EXPECT_FALSE(isShown(material));
     EXPECT_TRUE(isShown(place));
-    run(4);
+    RunNotices(4);
     EXPECT_FALSE(isShown(place));
 }

@@ -125,6 +125,7 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     totalColosseumScoreResultLabel->text = std::to_string(score_);
     honorPointMagnificationLabel->GetObject().SetActive(false);
     scoreContainer->SetActive(type != Kind::npcbattle);
+    eventMessageObject->SetActive(ColosseumKind::Of(type).Has(ColosseumKind::Event));
     shareButtonObject->SetActive(isOwn && !manager->IsForceShareAfterDuel);
     resultBonsuLastLabel->GetObject().SetActive(false);
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(resultBonsuIcons), false);
@@ -138,9 +139,9 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
 
 Routine UIColosseumBattleEndMessage::Play() {
     co_await Seconds(static_cast<float>(endMessageSecond));
+    battleEndMessageLabel->GetObject().SetActive(false);
     if (Match().ShouldShowTieBreakMenu())
         co_await ShowTieBreak();
-    battleEndMessageLabel->GetObject().SetActive(false);
     ShowOutcome();
     co_await Seconds(effectEndWaitSecounds);
     if (CampaignFactor() > 1)

@@ -30,7 +30,8 @@ private:
 
     Bound<Label> battleEndMessageLabel{"battleEndMessageLabel"}, countDownLabel{"countDownLabel"};
     Bound<SceneObject> resultWindowObject{"resultWindowObject"}, retryButtonObject{"retryButtonObject"},
-        shareButtonObject{"shareButtonObject"}, scoreContainer{"scoreContainer"};
+        shareButtonObject{"shareButtonObject"}, scoreContainer{"scoreContainer"},
+        eventMessageObject{"eventMessageObject"};  // an event counts for itself
     Bound<Label> resultLabel{"resultLabel"}, retryButtonCountLabel{"retryButtonCountLabel"};
     Bound<Label> honorPointNameLabel{"honorPointNameLabel"}, honorPointResultLabel{"honorPointResultLabel"},
         totalHonorPointResultLabel{"totalHonorPointResultLabel"}, scoreNameLabel{"scoreNameLabel"},

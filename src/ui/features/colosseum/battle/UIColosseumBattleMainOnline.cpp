@@ -38,6 +38,8 @@ void UIColosseumBattleMainOnline::Initialize() {
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(hiddenObjectList), true);
     battleSpeedController->GetObject().SetActive(manager->Role() == Viewer::Replay);
     menuObject->SetActive(false);
+    retireButtonObject->SetActive(isPlayer);
+    leaveButtonObject->SetActive(!isPlayer);
     colosseumTimerControllerOnline->Initialize(*this);
     colosseumCameraChangeController->Initialize();
     colosseumAntenna->Initialize();

@@ -58,7 +58,8 @@ private:
     Bound<UIColosseumNorwendCrisisNotification> crisisNotification{"crisisNotification"};
     Bound<SceneObject> coloseumUIRootObject{"coloseumUIRootObject"}, replayUIRootObject{"replayUIRootObject"};
     Bound<SceneObject> objFumbleGuardOn{"objFumbleGuardOn"}, objFumbleGuardOff{"objFumbleGuardOff"};
-    Bound<SceneObject> menuObject{"menuObject"};
+    Bound<SceneObject> menuObject{"menuObject"}, retireButtonObject{"retireButtonObject"},
+        leaveButtonObject{"leaveButtonObject"};
     BoundList<SceneObject> hiddenObjectList{"hiddenObjectList", 0};
 
     using Me = UIColosseumBattleMainOnline;

@@ -48,6 +48,7 @@ void UIColosseumElixirGaugeOnline::InitializeUI(std::uint32_t teamId) {
     teamID_ = teamId;
     old_ = Elixir();
     immediateAddElixirApplyNum_ = debtElixirApplyNum_ = 0;
+    elixirTime_ = GameSettings::Get<float>("COLOSSEUM_ELIXIR_TIME", 0, "3");
     elapsed_ = 0;
     isGrayMoving_ = false;
     immediateAddElixirLabel->GetObject().SetActive(false);
@@ -112,9 +113,9 @@ void UIColosseumElixirGaugeOnline::OnElixirUpdate() {
 }
 
 void UIColosseumElixirGaugeOnline::OnFrame() {
-    const auto seconds = static_cast<float>(GameSettings::Get<std::uint32_t>("COLOSSEUM_ELIXIR_TIME", 0, "3"));
     elapsed_ += Time::Delta();
-    elixirTimeFillRateSprite->fillAmount = ElixirRange() >= 1 || seconds <= 0 ? 1 : Maths::Clamp01(elapsed_ / seconds);
+    elixirTimeFillRateSprite->fillAmount =
+        ElixirRange() >= 1 || elixirTime_ <= 0 ? 1 : Maths::Clamp01(elapsed_ / elixirTime_);
     if (!isGrayMoving_)
         return;
     grayTime_ = std::max(grayTime_ - Time::Delta(), 0.0f);
@@ -135,7 +136,8 @@ void UIColosseumElixirGaugeOnline::GrayGaugeMoveSetting() {
 // The server tells how far the next point is.
 void UIColosseumElixirGaugeOnline::OnCreateCharacterSuccess(std::uint32_t, std::uint32_t, const Card&,
                                                             float remaining) {
-    elapsed_ = static_cast<float>(GameSettings::Get<std::uint32_t>("COLOSSEUM_ELIXIR_TIME", 0, "3")) - remaining;
+    if (remaining >= 0 && remaining <= elixirTime_)
+        elapsed_ = elixirTime_ - remaining;
 }
 void UIColosseumElixirGaugeOnline::ShowBoost() {
     UIUtility::SetActive(elixirGageSpurtAnim, true);

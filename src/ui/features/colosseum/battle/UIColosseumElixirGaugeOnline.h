@@ -51,7 +51,7 @@ private:
 
     std::uint32_t teamID_ = 0, old_ = 0;  // that was shown last
     std::uint32_t immediateAddElixirApplyNum_ = 0, debtElixirApplyNum_ = 0;
-    float elapsed_ = 0;  // seconds of the next point
+    float elixirTime_ = 0, elapsed_ = 0;  // seconds that a point takes, and that the next one has taken
     float grayTime_ = 0, grayVelocity_ = 0;
     bool isGrayMoving_ = false;
     RoutineHandle gain_;

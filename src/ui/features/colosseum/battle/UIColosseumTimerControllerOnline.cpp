@@ -119,7 +119,8 @@ void UIColosseumTimerControllerOnline::KickSignal(int trigger) {
 // ---- The battle
 
 void UIColosseumTimerControllerOnline::UpdateColosseumGameTimer(std::uint32_t countTime) {
-    gameTime_ = lastGameTime_ = static_cast<float>(countTime);
+    constexpr std::uint32_t kMost = 3600;
+    gameTime_ = lastGameTime_ = static_cast<float>(std::min(countTime, kMost));
     ShowGame();
 }
 void UIColosseumTimerControllerOnline::ShowGame() {

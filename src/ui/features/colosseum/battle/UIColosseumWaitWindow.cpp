@@ -1,5 +1,7 @@
 #include "UIColosseumWaitWindow.h"
 
+#include <algorithm>
+
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
 #include "engine/Label.h"
@@ -26,6 +28,11 @@ void UIColosseumWaitWindow::StartMatchingTimer() {
 void UIColosseumWaitWindow::StopMatchingTimer() {
     isPlayingMatchingTimer_ = false;
     matchingTimeLabel->text = "";
+}
+
+void UIColosseumWaitWindow::SetMatchingTime(std::uint32_t seconds) {
+    constexpr std::uint32_t kMost = 3600;
+    matchingTime_ = static_cast<float>(std::min(seconds, kMost));
 }
 
 void UIColosseumWaitWindow::OnFrame() {

@@ -10,7 +10,7 @@ public:
     virtual void Initialize();
     void StartMatchingTimer();  // not in a replay, which looks for nobody
     void StopMatchingTimer();
-    void SetMatchingTime(std::uint32_t seconds) { matchingTime_ = static_cast<float>(seconds); }
+    void SetMatchingTime(std::uint32_t seconds);
     void PlayLoopAnim(const std::string& message);  // with one to three dots, until the next one
     Routine PlayOneShot(std::string message);       // lasts a moment
 

@@ -1,0 +1,404 @@
+#include <algorithm>
+
+#include "localworld/Costs.h"
+#include "localworld/Residents.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
+#include "protocol/drama_struct.h"
+#include "protocol/instancedungeon_create_struct.h"
+#include "protocol/instancedungeon_detail_struct.h"
+#include "protocol/instancedungeon_event_account_struct.h"
+#include "protocol/instancedungeon_information_struct.h"
+#include "protocol/instancedungeon_list_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and beats it, whatever
+// the players do.
+class Dungeons : public Topic {
+    static const auto& Table() { return WorldTables().PartialData->InstanceDungeonTable; }
+
+public:
+    explicit Dungeons(Players& players) : Topic(players, "dungeon") {
+        On(&DispatcherServer::C2A_request_instancedungeon_list, &Dungeons::OnList);
+        On(&DispatcherServer::C2A_request_instancedungeon_search_keyword, &Dungeons::OnSearch);
+        On(&DispatcherServer::C2A_request_instancedungeon_room_detail, &Dungeons::OnDetail);
+        On(&DispatcherServer::C2A_request_instancedungeon_account_data, &Dungeons::OnAccounts);
+        On(&DispatcherServer::C2A_request_instancedungeon_information, &Dungeons::OnInformation);
+        On(&DispatcherServer::C2A_request_instancedungeon_getitemhistory, &Dungeons::OnItems);
+        On(&DispatcherServer::C2A_request_instancedungeon_keyword_change, &Dungeons::OnKeyword);
+        On(&DispatcherServer::C2A_request_instancedungeon_formation_change, &Dungeons::OnTeam);
+        On(&DispatcherServer::C2A_request_instancedungeon_create, &Dungeons::OnCreate);
+        On(&DispatcherServer::C2A_request_instancelightdungeon_create, &Dungeons::OnCreateLight);
+        On(&DispatcherServer::C2A_request_instancedungeon_join, &Dungeons::OnJoin);
+        On(&DispatcherServer::C2A_request_instancelightdungeon_join, &Dungeons::OnJoinLight);
+        On(&DispatcherServer::C2A_request_instancedungeon_exit, &Dungeons::OnExit);
+        On(&DispatcherServer::C2A_end_area_initialize, &Dungeons::OnAreaBuilt);
+        On(&DispatcherServer::C2A_block_objecttouch, &Dungeons::OnTouch);
+        Line("down", "the teams of all players in dungeons are down for half a minute", &Dungeons::BeatEverybody);
+        Line("end", "time is up in all dungeons", &Dungeons::EndAll);
+        // There are always some rooms, behind one of which waits a password: "moss".
+        for (const auto& dungeon : Norwend::Zoz::AllRows(Table()))
+            for (const Resident& resident : kResidents) {
+                Room& room = Open(*dungeon, resident.party, resident.id == kResidents[1].id ? "moss" : "");
+                room.members.push_back({resident.id});
+            }
+        ownRooms_ = lastRoom_;
+    }
+
+private:
+    using Dungeon = NorwendData::InstanceDungeonData;
+    using Team = battleformation_struct;
+    struct Member {
+        std::uint32_t id;
+        std::uint32_t contribution = 0;
+        std::uint64_t downUntil = 0;
+        bool hasArrived = false;
+    };
+    struct Room {
+        std::uint32_t id = 0;
+        const Dungeon* dungeon = nullptr;
+        std::string name, password;
+        std::uint64_t limit = 0;
+        std::vector<Member> members;
+        float bossHp = 1;
+        bool isFound = false;
+        StackItems items;  // that each of its players gets
+        bool IsFull() const { return members.size() >= dungeon->playerLimit; }
+        bool Has(std::uint32_t id) const {
+            return std::any_of(members.begin(), members.end(), [=](const Member& member) { return member.id == id; });
+        }
+    };
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+
+    Room& Open(const Dungeon& dungeon, const std::string& name, const std::string& password) {
+        Room& room = rooms_[++lastRoom_];
+        room.id = lastRoom_;
+        room.dungeon = &dungeon;
+        room.name = name;
+        room.password = password;
+        room.limit = Now() + dungeon.limitTime * 1000ull;
+        return room;
+    }
+    Room* RoomOf(const Player& player) {
+        const auto found =
+            std::find_if(rooms_.begin(), rooms_.end(), [&](const auto& entry) { return entry.second.Has(player.id); });
+        return found == rooms_.end() ? nullptr : &found->second;
+    }
+    std::vector<Player*> PlayersIn(const Room& room) const {
+        auto inside = players.Connected();
+        std::erase_if(inside, [&](const Player* player) { return !room.Has(player->id); });
+        return inside;
+    }
+
+    // ---- What clients are told
+
+    instancedungeon_event_account_struct Face(std::uint32_t id) {
+        const Resident* resident = FindResident(id);
+        const Player& player = players.Find(resident ? 0 : id);
+        const auto& characters = player.belongings.inventory.character.characters;
+        instancedungeon_event_account_struct face;
+        face.name = resident ? resident->name : player.name.empty() ? "Traveller" : player.name;
+        const std::size_t first = resident ? (id - kResidents[0].id + 1) * 2 % characters.size() : 0;
+        const auto character = WorldTables().CharacterTable.Find(characters[first].code);
+        const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
+        if (person && person->icon)
+            face.icon = {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};
+        return face;
+    }
+    instancedungeon_account_data_struct Describe(const Member& member) {
+        const auto face = Face(member.id);
+        instancedungeon_account_data_struct account;
+        account.account_id = member.id;
+        account.name = face.name;
+        account.icon = face.icon;
+        const bool isDown = member.downUntil > Now();
+        account.status = isDown ? enum_instancedungeon_member_status::dead : enum_instancedungeon_member_status::living;
+        account.respawntime = isDown ? member.downUntil : 0;
+        account.contribution = member.contribution;
+        account.guild = {1, FindResident(member.id) ? "Lantern Bearers" : "Wayfarers", member.id % 4 + 1};
+        if (!FindResident(member.id))
+            for (const auto& slot : teams_[member.id].slots)
+                if (slot.serial)
+                    account.characters.push_back({slot.serial, isDown ? 0.0f : 1.0f});
+        return account;
+    }
+    std::vector<instancedungeon_account_data_struct> Accounts(const Room& room) {
+        std::vector<instancedungeon_account_data_struct> accounts;
+        for (const Member& member : room.members)
+            accounts.push_back(Describe(member));
+        return accounts;
+    }
+    instancedungeon_information_struct Information(const Room& room) const {
+        return {room.id, room.password, room.isFound, room.bossHp};
+    }
+    // Those of a dungeon that pass, at most so many.
+    template <class F>
+    std::vector<instancedungeon_list_struct> Rooms(std::uint32_t code, std::size_t count, F pass) {
+        std::vector<instancedungeon_list_struct> list;
+        for (auto& [id, room] : rooms_) {
+            if (room.limit < Now() && PlayersIn(room).empty())
+                room.limit = Now() + room.dungeon->limitTime * 1000ull;  // its owner begins anew
+            if (room.dungeon->code != code || !pass(room) || list.size() == count)
+                continue;
+            list.push_back({id, code, room.name, room.limit, {}, !room.password.empty()});
+            for (const Member& member : room.members)
+                list.back().members.push_back(member.id);
+        }
+        return list;
+    }
+
+    // ---- Before a door
+
+    void OnList(Player& player, std::uint32_t code, std::uint32_t count, std::uint32_t passwordMode) {
+        const bool isOpenOnly = passwordMode != 0;
+        player.sender.A2C_response_instancedungeon_list(
+            code, count, passwordMode,
+            Rooms(code, count, [=](const Room& room) { return !isOpenOnly || room.password.empty(); }));
+    }
+    void OnSearch(Player& player, std::uint32_t code, const std::string& keyword) {
+        player.sender.A2C_response_instancedungeon_search_keyword(
+            code, keyword,
+            Rooms(code, 20, [&](const Room& room) { return room.name.find(keyword) != std::string::npos; }));
+    }
+    void OnDetail(Player& player, std::uint32_t id) {
+        const auto found = rooms_.find(id);
+        if (found == rooms_.end())
+            return player.sender.A2C_response_instancedungeon_room_detail({});
+        const Room& room = found->second;
+        player.sender.A2C_response_instancedungeon_room_detail(
+            {id, room.dungeon->code, room.name, room.limit, Accounts(room), !room.password.empty()});
+    }
+
+    // Takes the ticket, too. What speaks against it, or 0.
+    std::uint32_t Refusal(Player& player, const Dungeon* dungeon) {
+        using Result = enum_result_state;
+        if (!dungeon)
+            return Result::error_instancedungeon_nomaster;
+        if (RoomOf(player))
+            return Result::error_instancedungeon_unkown;
+        if (dungeon->ticketCount && !player.belongings.Take(dungeon->ticketCode, dungeon->ticketCount))
+            return Result::error_instancedungeon_less_ticket;
+        return 0;
+    }
+    std::uint32_t Create(Player& player, const instancedungeon_create_struct& wish) {
+        const Dungeon* dungeon = Table().Find(wish.dungeoncode).Get();
+        const std::uint32_t refusal = Refusal(player, dungeon);
+        if (!refusal)
+            Open(*dungeon, wish.name, wish.password).members.push_back({player.id});
+        return refusal;
+    }
+    // Room 0 is any without a password.
+    std::uint32_t Join(Player& player, std::uint32_t code, std::uint32_t id, const std::string& password) {
+        using Result = enum_result_state;
+        const auto found = std::find_if(rooms_.begin(), rooms_.end(), [=](const auto& entry) {
+            const Room& room = entry.second;
+            return id ? entry.first == id : room.dungeon->code == code && room.password.empty() && !room.IsFull();
+        });
+        if (found == rooms_.end())
+            return Result::error_instancedungeon_no_instanceid;
+        Room& room = found->second;
+        if (room.IsFull())
+            return Result::error_instancedungeon_limit_member;
+        if (room.password != password)
+            return Result::error_instancedungeon_password;
+        const std::uint32_t refusal = Refusal(player, room.dungeon);
+        if (!refusal)
+            room.members.push_back({player.id});
+        return refusal;
+    }
+    void GoIn(Player& player, std::uint32_t refusal) {
+        if (!refusal)
+            players.OnLead.Raise(player, RoomOf(player)->dungeon->areaCode);
+    }
+    void OnCreate(Player& player, const instancedungeon_create_struct& wish, std::uint32_t autoMatching,
+                  const Team& team) {
+        const std::uint32_t refusal = Create(player, wish);
+        teams_[player.id] = team;
+        player.sender.A2C_response_instancedungeon_create(refusal, wish, autoMatching, team);
+        GoIn(player, refusal);
+    }
+    void OnCreateLight(Player& player, const instancedungeon_create_struct& wish) {
+        const std::uint32_t refusal = Create(player, wish);
+        player.sender.A2C_response_instancelightdungeon_create(refusal, wish);
+        GoIn(player, refusal);
+    }
+    void OnJoin(Player& player, std::uint32_t code, std::uint32_t autoMatching, const Team& team, std::uint32_t id,
+                const std::string& password) {
+        const std::uint32_t refusal = Join(player, code, id, password);
+        teams_[player.id] = team;
+        player.sender.A2C_response_instancedungeon_join(refusal, code, autoMatching, team, id, password);
+        GoIn(player, refusal);
+    }
+    void OnJoinLight(Player& player, std::uint32_t code, std::uint32_t id, const std::string& password) {
+        const std::uint32_t refusal = Join(player, code, id, password);
+        player.sender.A2C_response_instancelightdungeon_join(refusal, code, id, password);
+        GoIn(player, refusal);
+    }
+
+    // ---- Inside
+
+    void OnAccounts(Player& player, std::uint32_t) {
+        const Room* room = RoomOf(player);
+        player.sender.A2C_response_instancedungeon_account_data(Accounts(room ? *room : Room()));
+    }
+    void OnInformation(Player& player, std::uint32_t) {
+        const Room* room = RoomOf(player);
+        player.sender.A2C_response_instancedungeon_information(room ? Information(*room)
+                                                                    : instancedungeon_information_struct());
+    }
+    void OnItems(Player& player, std::uint32_t) {
+        const Room* room = RoomOf(player);
+        player.sender.A2C_response_instancedungeon_getitemhistory(room ? room->items : StackItems());
+    }
+    void OnKeyword(Player& player, const std::string& keyword) {
+        Room* room = RoomOf(player);
+        if (room)
+            room->password = keyword;
+        player.sender.A2C_response_instancedungeon_keyword_change(
+            room ? 0u : std::uint32_t{enum_result_state::error_instancedungeon_no_instanceid}, keyword);
+    }
+    void OnTeam(Player& player, const Team& team) {
+        teams_[player.id] = team;
+        player.sender.A2C_response_instancedungeon_formation_change(0, team);
+    }
+
+    void OnAreaBuilt(Player& player, std::uint32_t) {
+        constexpr std::uint32_t kDungeonBegins = 2;
+        Room* room = RoomOf(player);
+        if (!room)
+            return;
+        player.sender.A2C_update_instancedungeon_lasttime(room->limit);
+        Member& member = *std::find_if(room->members.begin(), room->members.end(),
+                                       [&](const Member& one) { return one.id == player.id; });
+        if (std::exchange(member.hasArrived, true))
+            return;  // he comes out of a battle
+        player.sender.A2C_show_information_window(kDungeonBegins);
+        if (room->dungeon->bossCode)
+            Later(4, room->id, &Dungeons::Accompany);
+        Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::End);
+    }
+    void Later(double seconds, std::uint32_t id, void (Dungeons::*next)(Room&)) {
+        After(seconds, [=, this] {
+            if (const auto room = rooms_.find(id); room != rooms_.end() && !PlayersIn(room->second).empty())
+                (this->*next)(room->second);
+        });
+    }
+    void Accompany(Room& room) {
+        const auto free = std::find_if(std::begin(kResidents), std::end(kResidents),
+                                       [&](const Resident& one) { return !room.Has(one.id); });
+        if (!room.IsFull() && room.members.size() == 1 && free != std::end(kResidents)) {
+            room.members.push_back({free->id});
+            for (Player* player : PlayersIn(room))
+                player->sender.A2C_update_instancedungeon_account_data({Describe(room.members.back())});
+        }
+        if (!room.isFound)
+            Later(4, room.id, &Dungeons::FindBoss);
+    }
+    std::uint32_t Finder(const Room& room) const {
+        const auto found = std::find_if(room.members.begin(), room.members.end(),
+                                        [](const Member& member) { return FindResident(member.id); });
+        return found == room.members.end() ? room.members.front().id : found->id;
+    }
+    void FindBoss(Room& room) {
+        room.isFound = true;
+        for (Player* player : PlayersIn(room))
+            player->sender.A2C_instancedungeon_encount_boss({Face(Finder(room))});
+        Later(2, room.id, &Dungeons::Hit);
+    }
+    void Hit(Room& room) {
+        room.bossHp = std::max(room.bossHp - 0.125f, 0.0f);
+        for (Member& member : room.members)
+            member.contribution += member.id == Finder(room) ? 180 : 60;
+        for (Player* player : PlayersIn(room)) {
+            player->sender.A2C_update_instancedungeon_information(Information(room));
+            player->sender.A2C_update_instancedungeon_account_data(Accounts(room));
+        }
+        room.bossHp > 0 ? Later(2, room.id, &Dungeons::Hit) : BeatBoss(room);
+    }
+    void BeatBoss(Room& room) {
+        for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
+            for (const std::uint32_t code : *codes)
+                for (const auto& reward : WorldTables().PartialData->InstanceDungeonRewardTable)
+                    if (reward.Code == code)
+                        AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
+        for (Player* player : PlayersIn(room)) {
+            for (const auto& item : room.items)
+                player->belongings.Give(item.itemcode, item.count);
+            player->sender.A2C_instancedungeon_subjugation_boss({Face(Finder(room))});
+            player->TellChanges();
+        }
+    }
+
+    // ---- Out again
+
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+        constexpr std::uint32_t kGuard = 10, kWayOut = 3;
+        if (toObjectId == kGuard)
+            player.sender.A2C_play_drama({.code = kWayOut, .index = 1});
+    }
+    void OnExit(Player& player, std::uint32_t) {
+        player.sender.A2C_response_instancedungeon_exit(0);
+        GoOut(player);
+    }
+    void GoOut(Player& player) {
+        Room* room = RoomOf(player);
+        if (!room)
+            return;
+        std::erase_if(room->members, [&](const Member& member) { return member.id == player.id; });
+        for (Player* other : PlayersIn(*room))
+            other->sender.A2C_instancedungeon_leave_member(Face(player.id));
+        if (PlayersIn(*room).empty())
+            CloseOrRenew(*room);
+        players.OnLead.Raise(player, 0);
+    }
+    // The rooms of this world's own people stay, as they were.
+    void CloseOrRenew(Room& room) {
+        if (room.id > ownRooms_) {
+            rooms_.erase(room.id);
+            return;
+        }
+        room.members.resize(1);
+        room.bossHp = 1;
+        room.isFound = false;
+        room.items.clear();
+    }
+    void End(Room& room) {
+        constexpr std::uint32_t kTimeIsUp = 1;
+        for (Player* player : PlayersIn(room)) {
+            player->sender.A2C_instancedungeon_event(kTimeIsUp);
+            After(5, [this, id = player->id] { GoOut(players.Find(id)); });
+        }
+    }
+
+    // ---- Lines
+
+    void BeatEverybody(std::istream&) {
+        for (auto& [id, room] : rooms_)
+            for (Member& member : room.members) {
+                if (FindResident(member.id))
+                    continue;
+                member.downUntil = Now() + 30'000;
+                for (Player* player : PlayersIn(room))
+                    player->sender.A2C_update_instancedungeon_account_data({Describe(member)});
+            }
+    }
+    void EndAll(std::istream&) {
+        for (auto& [id, room] : rooms_)
+            End(room);
+    }
+
+    std::map<std::uint32_t, Room> rooms_;
+    std::map<std::uint32_t, Team> teams_;  // that players have taken along
+    std::uint32_t lastRoom_ = 0, ownRooms_ = 0;
+};
+TOPIC(Dungeons);
+
+}  // namespace LocalWorld

@@ -1,0 +1,62 @@
+#include "DungeonDisplay.h"
+
+#include "UIMinutesLeft.h"
+#include "engine/ComponentType.h"
+#include "engine/Slider.h"
+#include "masterdata/lookups/Battles.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIIcon.h"
+
+COMPONENT(UIInstanceDungeonBossHp);
+COMPONENT(UIInstanceDungeonRespawnTimer);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::InstanceDungeonModel;
+
+// ---- The boss
+
+void UIInstanceDungeonBossHp::OnShown() {
+    Model::Get().OnUpdateInstanceDungeonInformation.Add(this,
+                                                        &UIInstanceDungeonBossHp::OnUpdateInstanceDungeonInformation);
+    UpdateDisplay();
+    OnFrame();
+}
+void UIInstanceDungeonBossHp::OnHidden() {
+    Model::Get().OnUpdateInstanceDungeonInformation.Remove(
+        this, &UIInstanceDungeonBossHp::OnUpdateInstanceDungeonInformation);
+}
+void UIInstanceDungeonBossHp::OnFrame() {
+    collect->SetActive(Model::Get().IsNowInstanceDungeonMonster() &&
+                       !(targetInfo && targetInfo->IsActiveInHierarchy()));
+}
+void UIInstanceDungeonBossHp::UpdateDisplay() {
+    const auto& model = Model::Get();
+    if (!model.IsNowInstanceDungeonMonster())
+        return;
+    const auto mob = MobTableHelper::GetMobData(model.CurrentInstanceDungeonData->bossCode);
+    faceIcon->Set(model.CurrentInstanceDungeonData->bossFieldIconData);
+    hpGauge->SetValue(model.CurrentBossHpRate);
+    attributeSprite->GetObject().SetActive(mob != nullptr);
+    if (mob)
+        attributeSprite->SetAttribute(static_cast<int>(mob->attribute));
+    flyIconObj->SetActive(mob &&
+                          static_cast<int>(mob->heightType) == static_cast<int>(UIHeightTypeIcon::HeightType::Flying));
+}
+
+// ---- The player
+
+void UIInstanceDungeonRespawnTimer::OnShown() {
+    auto& model = InstanceDungeonModel::Get();
+    model.OnUpdateInstanceDungeonRespawnTime.Add(this, &UIInstanceDungeonRespawnTimer::OnUpdateLimitTime);
+    OnUpdateLimitTime(model.IsNowInstanceDungeon() ? model.CurrentRespawnTime : 0);
+}
+void UIInstanceDungeonRespawnTimer::OnHidden() {
+    InstanceDungeonModel::Get().OnUpdateInstanceDungeonRespawnTime.Remove(
+        this, &UIInstanceDungeonRespawnTimer::OnUpdateLimitTime);
+}
+void UIInstanceDungeonRespawnTimer::OnUpdateLimitTime(std::uint64_t limitTime) {
+    container->SetActive(limitTime != 0);
+    remainTimeLabel->OnExpired = {this, &UIInstanceDungeonRespawnTimer::HideContents};
+    if (limitTime)
+        remainTimeLabel->Set(limitTime);
+}

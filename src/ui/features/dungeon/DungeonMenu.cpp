@@ -1,0 +1,107 @@
+#include "DungeonMenu.h"
+
+#include "DungeonTexts.h"
+#include "UIInstanceDungeonRoomCreateWindow.h"
+#include "UIInstanceDungeonRoomList.h"
+#include "UIInstanceDungeonRoomListWindow.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "ui/features/inventory/UIUseTicketSelectionWindow.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+void DungeonMenu::OpenMenu(std::uint32_t code) {
+    const bool isLight = OrEmpty(InstanceDungeonTableHelper::Get(code)).dungeonType == Model::Light;
+    WindowManager::CreateAndOpen<DungeonMenu>(
+        isLight ? WindowIndex::InstanceLightDungeonMenuWindow : WindowIndex::InstanceDungeonMenuWindow, {},
+        [code](DungeonMenu& window) { window.Setup(code); });
+}
+
+void DungeonMenu::OnShown() {
+    Model::Get().OnUpdateInstanceDungeonList.Add(this, &DungeonMenu::OnUpdateInstanceDungeonList);
+    WindowManager::Close(WindowIndex::FieldPartyWindow);
+}
+void DungeonMenu::OnHidden() {
+    Model::Get().OnUpdateInstanceDungeonList.Remove(this, &DungeonMenu::OnUpdateInstanceDungeonList);
+}
+
+void DungeonMenu::Setup(std::uint32_t code) {
+    dungeonData = InstanceDungeonTableHelper::Get(code);
+    titleLabel->text = Data().name.Str();
+    difficultyLabel->text = DungeonTexts::Difficulty(Data());
+    bossDescriptionLabel->text = Data().bossExplanation.Str();
+    ShowRewards();
+    ShowPictures();
+    Show();
+    noRoomObj->SetActive(true);
+    RefreshRooms();
+}
+void DungeonMenu::ShowRewards() {
+    UIUtility::DeleteObjects(personalRewardIcons);
+    for (const auto& reward : DungeonTexts::Rewards(Data())) {
+        auto& icon = *UIUtility::Instantiate(rewardGrid, rewardIcon);
+        icon.GetObject().SetActive(true);
+        icon.Setup(reward);
+        personalRewardIcons.emplace_back(icon);
+    }
+}
+void DungeonMenu::ShowPictures() {
+    UIUtility::SetSprite(bgSprite, Data().titleBgSpriteName.Str(), true);
+    titleTexture->texture = {};
+    titleLoad_ = LoadHandle<Texture>::Make();
+    titleLoad_->OnResult = {this, [this](Shared<Texture> picture) { titleTexture->texture = std::move(picture); }};
+    ResourcesManager::GetInstance().LoadDungeonTitleTexture(Data().titleTextureName.Str(), titleLoad_);
+}
+
+// ---- Rooms
+
+void DungeonMenu::RefreshRooms() {
+    if (dungeonData)
+        roomList->Setup(dungeonData->code, IsLight());
+}
+void DungeonMenu::OnUpdateInstanceDungeonList(const Model::Rooms& rooms) {
+    if (!roomList->IsSuspended)
+        noRoomObj->SetActive(rooms.empty());
+}
+void DungeonMenu::OnClickSearchButton() {
+    using Window = UIInstanceDungeonRoomListWindow;
+    roomList->IsSuspended = true;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::InstanceDungeonRoomListWindow, {},
+        {this, [this](Window& window) {
+             window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
+             window.Setup(Data().code);
+         }});
+}
+
+void DungeonMenu::OnClickCreateButton() {
+    using Window = UIInstanceDungeonRoomCreateWindow;
+    const auto setUp = [this](Window& window) {
+        window.Setup(Data(), {this, [this](const std::string& name, const std::string& password) {
+                                  AskForTicket({this, [=, this] { Create(name, password); }});
+                              }});
+    };
+    if (dungeonData)
+        WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonRoomCreateWindow, {}, {this, setUp});
+}
+void DungeonMenu::AskForTicket(const Callback<>& onYes) {
+    using Window = UIUseTicketSelectionWindow;
+    const auto setUp = [=, this](Window& window) {
+        window.ActionOnClosed = {this, [=](WindowBase& closed) {
+                                     closed.ActionOnClosed = {};
+                                     if (dynamic_cast<Window&>(closed).Result())
+                                         onYes();
+                                 }};
+        window.SetUpForInstanceDungeon(Data().code, DungeonTexts::Title(Data()), !IsLight());
+    };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::UseTicketSelectionWindow, {}, {this, setUp});
+}
+
+static const FeatureGallery::Row kRules{"A dungeon with rules", [] { DungeonMenu::OpenMenu(1002); }},
+    kLight{"A light dungeon", [] { DungeonMenu::OpenMenu(1003); }};

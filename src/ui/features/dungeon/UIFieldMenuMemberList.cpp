@@ -1,0 +1,176 @@
+#include "UIFieldMenuMemberList.h"
+
+#include <algorithm>
+
+#include "UIFieldMenuMemberListDetailCell.h"
+#include "UIInstanceDungeonRoomDetailWindow.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/Sprite.h"
+#include "engine/Tween.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/login/UserInfoModel.h"
+#include "models/war/WarModel.h"
+#include "protocol/Enums.h"
+#include "protocol/enigma_ally_information_struct.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIFieldMenuMemberListCell);
+COMPONENT(UIFieldMenuMemberList);
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+
+// ---- One of them
+
+void UIFieldMenuMemberListCell::Setup(const Member& member, bool isNewMember) {
+    UIUtility::SetSprite(statusIcon, member.mark, true);
+    nameLabel->text = member.name;
+    statusNumLabel->text = std::to_string(member.battlesLeft);
+    statusNumLabel->GetObject().SetActive(member.battlesLeft != 0);
+    alphaAnimation->Set(1);
+    alphaAnimation->SetEnabled(false);
+    if (isNewMember)
+        Start(Blink(GameSettingsHelper::FieldAddMemberAlphaAnimationTime()));
+}
+Routine UIFieldMenuMemberListCell::Blink(float seconds) {
+    alphaAnimation->PlayForward();
+    co_await Seconds(seconds);
+    alphaAnimation->SetEnabled(false);
+    alphaAnimation->Set(1);
+}
+
+// ---- All of them
+
+void UIFieldMenuMemberList::OnShown() {
+    auto& war = WarModel::Get();
+    auto& enigma = EnigmaModel::Get();
+    InstanceDungeonModel::Get().OnUpdateInstanceDungeonAccountData.Add(this, &Me::OnUpdateInstanceDungeonAccountData);
+    war.OnUpdateFieldAllyAccountData.Add(this, &Me::Refresh);
+    enigma.OnUpdateFieldAllyAccountData.Add(this, &Me::OnUpdateEnigmaFieldAllyAccountData);
+    enigma.OnUpdateGuildMemberData.Add(this, &Me::OnUpdateGuildMemberData);
+    enigma.OnUpdateEnigmaScore.Add(this, &Me::SetEnigmaScoreLabel);
+    FeedModel::Get().OnUpdateFeedInfo.Add(this, &Me::OnUpdateAllFeedInfo);
+    root->SetActive(CurrentFieldMode() != FieldMode::Normal);
+    enigmaScoreRoot->SetActive(CurrentFieldMode() == FieldMode::Enigma);
+    SetEnigmaScoreLabel(enigma.CurrentEnigmaScore);
+    OnUpdateAllFeedInfo(FeedModel::Get().FeedBaseInfos, 0);
+    ShowList();
+    Refresh();
+}
+void UIFieldMenuMemberList::OnHidden() {
+    auto& war = WarModel::Get();
+    auto& enigma = EnigmaModel::Get();
+    InstanceDungeonModel::Get().OnUpdateInstanceDungeonAccountData.Remove(this,
+                                                                          &Me::OnUpdateInstanceDungeonAccountData);
+    war.OnUpdateFieldAllyAccountData.Remove(this, &Me::Refresh);
+    enigma.OnUpdateFieldAllyAccountData.Remove(this, &Me::OnUpdateEnigmaFieldAllyAccountData);
+    enigma.OnUpdateGuildMemberData.Remove(this, &Me::OnUpdateGuildMemberData);
+    enigma.OnUpdateEnigmaScore.Remove(this, &Me::SetEnigmaScoreLabel);
+    FeedModel::Get().OnUpdateFeedInfo.Remove(this, &Me::OnUpdateAllFeedInfo);
+}
+
+static const char* MarkOfAlly(std::uint32_t state) {
+    using Status = enum_war_ally_status;
+    return state == std::uint32_t{Status::battle}         ? "in_combat"
+           : state == std::uint32_t{Status::visit_battle} ? "watching"
+           : state == std::uint32_t{Status::exitroom}     ? "exit"
+                                                          : "fighting";
+}
+std::vector<UIFieldMenuMemberList::Member> UIFieldMenuMemberList::Members() const {
+    std::vector<Member> members;
+    switch (CurrentFieldMode()) {
+        case FieldMode::Dungeon:
+            for (const auto& account : DungeonMembers::InRoom())
+                members.push_back(
+                    {account.account_id, account.name, UIFieldMenuMemberListDetailCell::MarkOf(account.status)});
+            break;
+        case FieldMode::War:
+            for (const auto& ally : WarModel::Get().AllyGroupPlayerList)
+                if (ally->AccountId() != UserInfoModel::Get().AccountId)
+                    members.push_back(
+                        {ally->AccountId(), ally->PlayerName(), MarkOfAlly(ally->State), ally->RemainingBattleCount()});
+            break;
+        case FieldMode::Enigma:
+            for (const auto& [account, ally] : EnigmaModel::Get().AllyPlayerList)
+                members.push_back({account, ally.name, "fighting"});
+            break;
+        case FieldMode::Normal:
+            break;
+    }
+    return members;
+}
+
+void UIFieldMenuMemberList::Refresh() {
+    UIUtility::DeleteObjects(memberCells);
+    std::vector<std::uint32_t> accounts;
+    for (const Member& member : Members()) {
+        auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
+        cell.GetObject().SetActive(true);
+        cell.Setup(member,
+                   std::find(oldPlayerIdList.begin(), oldPlayerIdList.end(), member.account) == oldPlayerIdList.end());
+        memberCells.emplace_back(cell);
+        accounts.push_back(member.account);
+    }
+    oldPlayerIdList = std::move(accounts);
+}
+
+void UIFieldMenuMemberList::ShowList() {
+    listTween->Play(!IsMemberListOpen);
+    openMark->SetActive(IsMemberListOpen);
+    closeMark->SetActive(!IsMemberListOpen);
+}
+void UIFieldMenuMemberList::OnClickOpenAndClose() {
+    IsMemberListOpen = !IsMemberListOpen;
+    ShowList();
+}
+
+void UIFieldMenuMemberList::OnClickDetail() {
+    switch (CurrentFieldMode()) {
+        case FieldMode::Dungeon:
+            return WindowManager::CreateAndOpen(WindowIndex::InstanceDungeonRoomDetailWindow);
+        case FieldMode::War:
+            return WarModel::Get().RequestGroupMemberInfo(WarModel::Get().AllyGroupID);
+        case FieldMode::Enigma:
+            return EnigmaModel::Get().RequestGuildMemberInfo();
+        case FieldMode::Normal:
+            break;
+    }
+}
+
+// ---- An Enigma
+
+void UIFieldMenuMemberList::OnUpdateGuildMemberData(const std::vector<Enigma::Ally>&) {
+    NOT_BUILT("UIEnigmaFieldDetailWindow::Setup");
+    WindowManager::CreateAndOpen(WindowIndex::EnigmaFieldDetailWindow);
+}
+void UIFieldMenuMemberList::SetEnigmaScoreLabel(std::uint32_t score) {
+    enigmaScoreLabel->text = std::to_string(score);
+}
+
+// ---- News of the war
+
+void UIFieldMenuMemberList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
+    static constexpr std::pair<std::uint32_t, const char*> kNews[] = {
+        {enum_feed_type::info_war_start_entry, "DIC_FEED_INFO_WAR_START_ENTRY"},
+        {enum_feed_type::info_war_end_matching, "DIC_FEED_INFO_WAR_END_MATCHING"},
+        {enum_feed_type::info_war_round_interval_result, "DIC_FEED_INFO_WAR_ROUND_INTERVAL_RESULT"},
+        {enum_feed_type::info_war_round_result, "DIC_FEED_INFO_WAR_ROUND_RESULT"},
+        {enum_feed_type::info_war_season_result, "DIC_FEED_INFO_WAR_SEASON_RESULT"}};
+    pickupFeed = 0;
+    if (CurrentFieldMode() == FieldMode::War)
+        for (const auto& [id, feed] : feeds)
+            for (const auto& [type, text] : kNews)
+                if (!pickupFeed && feed->FeedType == type && feed->FeedStatus == enum_feed_status::running) {
+                    pickupFeed = id;
+                    pickupFeedLabel->text = TextOf(text);
+                }
+    pickupFeedButton->SetActive(pickupFeed != 0);
+}
+void UIFieldMenuMemberList::OnClickPickupFeedButton() {
+    FeedModel::Get().SendSelectFeed(pickupFeed, enum_feed_status::deleted);
+}

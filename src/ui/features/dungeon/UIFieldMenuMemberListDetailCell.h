@@ -1,0 +1,31 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+
+class Label;
+class Sprite;
+class UIIcon;
+
+// A member of a dungeon's room, with his guild and what he has done.
+class UIFieldMenuMemberListDetailCell : public NorwendBehaviour {
+public:
+    using Account = Norwend::Models::InstanceDungeonModel::Account;
+    void Setup(const Account& account);
+    static const char* MarkOf(std::uint32_t status);  // the name of its sprite
+
+private:
+    Bound<Label> nameLabel{"nameLabel"}, contributionLabel{"contributionLabel", Absent},
+        guildNameLabel{"guildNameLabel"};
+    Bound<Sprite> statusIcon{"statusIcon", Absent};
+    Bound<UIIcon> guildFlagIcon{"guildFlagIcon"};
+};
+
+// All of them: those who fight come first.
+struct DungeonMembers {
+    using Account = UIFieldMenuMemberListDetailCell::Account;
+    using Cells = std::vector<Ref<UIFieldMenuMemberListDetailCell>>;
+    static std::vector<Account> InRoom();
+    static std::string CountOfLiving(const std::vector<Account>& members);
+    static void Show(const std::vector<Account>& members, SceneObject& list,
+                     Template<UIFieldMenuMemberListDetailCell>& cell, Cells& cells);
+};

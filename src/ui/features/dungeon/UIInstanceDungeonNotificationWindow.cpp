@@ -1,0 +1,96 @@
+#include "UIInstanceDungeonNotificationWindow.h"
+
+#include "app/NorwendSceneManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Tween.h"
+#include "masterdata/TextOf.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/war/WarModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
+
+COMPONENT(UIInstanceDungeonNotificationWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::EffectID;
+
+void UIInstanceDungeonNotificationWindow::Add(const NotifyInfo& info) {
+    using Me = UIInstanceDungeonNotificationWindow;
+    WindowManager::PerformedToWindow<Me>(WindowIndex::InstanceDungeonNotificationWindow, [info](Me& window) {
+        window.infoQueue.push_back(info);
+        if (!window.IsOpen())
+            window.Open();
+    });
+}
+NorwendData::IconData UIInstanceDungeonNotificationWindow::ToIcon(const PlayerIcon& icon) {
+    NorwendData::IconData data;
+    if (icon == PlayerIcon())
+        return data;
+    data.type = icon.type;
+    data.code = icon.code;
+    data.frame = icon.frame;
+    data.decoration = icon.decoration;
+    return data;
+}
+
+// Nobody wants to hear of a place that he has left.
+bool UIInstanceDungeonNotificationWindow::IsStillOf(ContentsType type) {
+    return type == ContentsType::InstanceDungeon ? InstanceDungeonModel::Get().IsNowInstanceDungeon()
+           : type == ContentsType::War           ? WarModel::Get().IsNowWarMode()
+                                                 : true;
+}
+static bool IsSceneLoading() {
+    return !NorwendSceneManager::IsSceneChangeFinished() ||
+           (NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading());
+}
+
+Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
+    banner->Set(0);
+    banner->SetEnabled(false);
+    for (;;) {
+        co_await NextFrame();
+        if (infoQueue.empty() || IsSceneLoading())
+            continue;
+        const NotifyInfo info = std::move(infoQueue.front());
+        infoQueue.pop_front();
+        if (IsStillOf(info.contentsType))
+            co_await ShowNotification(info);
+    }
+}
+Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {
+    messageLabel->text = info.message;
+    iconSprite->GetObject().SetActive(!info.icon.IsEmpty());
+    if (!info.icon.IsEmpty())
+        iconSprite->SetupOnlyIcon(info.icon);
+    enigmaScoreRoot->SetActive(info.score != 0);
+    enigmaScoreLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), info.score);
+    if (info.score)
+        PlayEffect(EffectID::EnigmaGetScore, enigmaScoreRoot.Get());
+    banner->PlayForward();
+    banner->ResetToBeginning();
+    while (banner->Factor() < 1) {
+        banner->SetEnabled(!IsSceneLoading());
+        co_await NextFrame();
+    }
+    if (info.isVictory)
+        PlayEffect(EffectID::InstanceDungeonCelebrate, nullptr);
+}
+void UIInstanceDungeonNotificationWindow::PlayEffect(int effect, SceneObject* place) {
+    const auto root = EffectRootController::FindEffectRoot();
+    if (!root)
+        return;
+    const Ref<SceneObject> at(place);
+    root->CreateOneShotUIEffect(effect, false, 0, 0, 1, {this, [=, this](Ref<EffectController> made) {
+                                                             if (!made || !at)
+                                                                 return;
+                                                             const float size = enigmaGetScoreEffectSize;
+                                                             made->GetObject().SetPosition(at->Position());
+                                                             made->GetObject().SetLocalScale({size, size, size});
+                                                         }});
+}

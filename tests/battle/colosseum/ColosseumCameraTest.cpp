@@ -1,0 +1,123 @@
+#include "battle/colosseum/ColosseumCameraControl.h"
+#include "battle/party/BattleObjectData.h"
+#include "core/input/ScreenInputController.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "tests/GameTest.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+// Seen from the first team's side: its point is (0, 0, -4), and the second one's (0, 0, 4).
+class ColosseumCameraTest : public GameTest {
+protected:
+    ColosseumCameraTest() {
+        scene.Root().Add<ScreenInputController>();
+        const auto control = std::make_shared<ColosseumCameraControl>(rig.GetObject());
+        CameraAttributeHolder attributes;
+        attributes.PositionLerpSpeed = 1;
+        control->LoadCameraData(attributes);
+        rig.SetCameraControl(control);
+        rig.Stop = false;
+        control->InitializeCameraConfiguration();
+        Frames(2);
+    }
+    ColosseumCameraControl& Eye() { return *rig.GetCameraControl<ColosseumCameraControl>(); }
+    Vector3 Target() { return Eye().cameraTargetObject()->Position(); }
+    void Drag(Vector2 way) {
+        Input::TouchBegins(0, {900, 500});
+        Frames();
+        for (int i = 1; i <= 8; ++i) {
+            Input::TouchMoves(0, Vector2{900, 500} + way * static_cast<float>(i));
+            Frames();
+        }
+        Wait(0.1f);
+        Input::TouchEnds(0);
+        Frames();
+    }
+
+    BattleObjectData& Add(Vector3 place) {
+        auto& one = scene.Root().AddChild("Somebody").Add<BattleObjectData>();
+        one.NorwendObjectData::Initialize();
+        one.SetNowHp(one.MaxHp = 100);
+        one.GetObject().SetPosition(place);
+        return one;
+    }
+
+    const MasterData data{kSampleWorld};
+    CameraComponent& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+};
+
+TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
+    using View = ColosseumCameraControl::CameraType;
+    EXPECT_NEAR(Target().z, -4, 0.01f);
+    Drag({0, -5});
+    const Vector3 moved = Target();
+    EXPECT_GT(moved.z, -4);  // the ground follows the finger
+    Eye().ChangeCameraType();
+    Frames(2);
+    EXPECT_EQ(Eye().cameraType(), View::EnemyCamera);
+    EXPECT_NEAR(Target().z, 4, 0.01f);
+    EXPECT_GT(Eye().Root().Position().z, 4);  // behind it
+    Drag({0, -5});
+    EXPECT_LT(Target().z, 4);  // the other way round
+    Eye().ChangeCameraType();
+    Frames(2);
+    EXPECT_NEAR(Eye().Root().Position().x, Target().x, 0.01f);  // right above
+    EXPECT_NEAR(Eye().Root().Position().z, Target().z, 0.01f);
+    Eye().ChangeCameraType();
+    Frames(2);
+    EXPECT_NEAR(Distance(Target(), moved), 0, 0.05f);
+}
+
+TEST_F(ColosseumCameraTest, AHeldCameraStaysWhereItIs) {
+    const Vector3 before = Target();
+    Eye().IsFumbleGuard = true;
+    Drag({20, -20});
+    EXPECT_EQ(Distance(Target(), before), 0);
+}
+
+TEST_F(ColosseumCameraTest, ItKeepsPeopleInThePictureUntilTheMapIsMoved) {
+    auto& left = Add({-1, 0, 0});
+    auto& right = Add({1, 0, 0});
+    auto& gone = Add({9, 0, 9});
+    Eye().FocusTargetCharacters = {left, right, gone};
+    gone.GetObject().Destroy();
+    Wait(3);
+    EXPECT_NEAR(Target().x, 0, 0.01f);
+    const float near = Eye().Depth;
+    left.GetObject().SetPosition({-16, 0, 0});
+    right.GetObject().SetPosition({14, 0, 0});
+    Wait(3);
+    EXPECT_NEAR(Target().x, -1, 0.01f);
+    EXPECT_GT(Eye().Depth, near + 0.5f);
+    Drag({20, 0});
+    Wait(1);
+    const Vector3 moved = Target();
+    left.GetObject().SetPosition({7, 0, 0});
+    Wait(1);
+    EXPECT_EQ(Distance(Target(), moved), 0);
+}
+
+TEST_F(ColosseumCameraTest, FlightsComeBackToTheView) {
+    struct Listener : Tracked {
+        int count = 0;
+        void Hear() { ++count; }
+    } listener;
+    Eye().OnOpeningAnimationFinishing.Add(&listener, &Listener::Hear);
+    Eye().RunOpeningAnimation();
+    Wait(0.5f);
+    EXPECT_EQ(Eye().Depth, 5.5f);
+    EXPECT_FALSE(Eye().EnableInteractive);
+    Wait(8);
+    EXPECT_EQ(listener.count, 1);
+    EXPECT_EQ(Eye().Depth, Eye().Attribute.Depth);
+    EXPECT_TRUE(Eye().EnableInteractive);
+
+    const Vector3 before = Eye().Root().Position();
+    Eye().StartCameraAnimation(Add({3, 0, 3}).GetObject(), 101);
+    Frames(3);
+    EXPECT_TRUE(Eye().UseSkill);
+    EXPECT_GT(Distance(Eye().Root().Position(), before), 1);
+    Wait(10);
+    EXPECT_FALSE(Eye().UseSkill);
+    EXPECT_NEAR(Distance(Eye().Root().Position(), before), 0, 0.01f);
+}
