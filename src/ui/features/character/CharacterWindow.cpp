@@ -152,6 +152,7 @@ void CharacterWindow::UpdateCurrencyMenu() {
     UIUtility::SetActive(goldCount, !isOutfit && currentTab_ >= Tab::Equipment);
     UIUtility::SetActive(equipmentCount, currentTab_ == Tab::Equipment);
     UIUtility::SetActive(characterCount, currentTab_ <= Tab::States);
+    UIUtility::SetActive(stoneObject, currentTab_ == Tab::LevelUp);
     UIUtility::SetActive(view->LeftButtonsRoot, !isOutfit);
 }
 

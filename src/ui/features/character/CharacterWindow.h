@@ -144,7 +144,7 @@ private:
     Bound<Label> goldInfo{"goldInfo"}, equipmentCountLabel{"equipmentCountLabel"},
         characterCountLabel{"characterCountLabel"}, monsterCharacterCountLabel{"monsterCharacterCountLabel"};
     Bound<SceneObject> goldCount{"goldCount", Absent}, equipmentCount{"equipmentCount", Absent},
-        characterCount{"characterCount", Absent};  // each with its label
+        characterCount{"characterCount", Absent}, stoneObject{"stoneObject", Absent};  // each with its label
     Bound<SceneObject> closeButton{"closeButton", Absent}, screenFilter{"screenFilter", Absent},
         ReplayNotViewField{"ReplayNotViewField", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};

@@ -91,6 +91,11 @@ Callback<> UIMultiSelectRightLayout::OnConfirmOpen() {
 }
 
 void UIMultiSelectRightLayout::OnHidden() {
+    if (const auto characters = WindowManager::GetActiveCharacterWindow()) {
+        auto& filter = InventoryFilterModel::Get().Character;
+        filter.IsChange = filter.IsFiltering();
+        characters->lists->RefreshFilterButton();
+    }
     if (std::exchange(isOpeningConfirmDialog, false) && CommonDialogManager::IsCommonDialogOpened())
         CommonDialogManager::ForceClose();
 }
