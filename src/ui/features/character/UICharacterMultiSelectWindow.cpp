@@ -198,14 +198,11 @@ void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
         ItemInventoryModel::Get().RequestHeroTapRegistFavorite(List().GetSelectedInfoList(), OnConfirmOpen());
 }
 
-// ---- Until their windows lead here
+// ---- Until the Norwend leads here
 
-template <void (UICharacterMultiSelectWindow::*open)()>
-static void OpenFor() {
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {}, [](UICharacterMultiSelectWindow& window) { (window.*open)(); });
-}
-static const FeatureGallery::Row kFavorites{"Favourite heroes",
-                                            &OpenFor<&UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode>};
-static const FeatureGallery::Row kRelease{"Release beasts",
-                                          &OpenFor<&UICharacterMultiSelectWindow::OpenAsBeastDischargeMode>};
+static const FeatureGallery::Row kFavorites{
+    "Favourite heroes", [] {
+        using Window = UICharacterMultiSelectWindow;
+        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterMultiSelectWindow, {},
+                                             [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    }};

@@ -22,8 +22,8 @@ using Norwend::Models::BattleFormationModel;
 void UITeamFormationViewCell::Setup(Team team, const HpData& hpData, std::uint32_t bp, TeamEditMode mode) {
     const auto& formation = DatabaseAsset::GetInstance().GetBattleFormationData(team.FormationCode);
     teamFormationList->SetUp(team, {.mode = mode, .hpData = hpData.empty() ? nullptr : &hpData});
-    formationNameLabel->text = formation.name.Str();
-    UIUtility::SetLabelText(formationLevelLabel, BattleFormationModel::GetBattleFormationDataLevel(formation));
+    formationNameLabel->text = BattleFormationModel::GetBattleFormationDataName(formation);
+    formationLevelLabel->text = BattleFormationModel::GetBattleFormationDataLevel(formation);
     UIUtility::SetLabelText(desctriptionLabel, formation.description.Str());
     teamPowerLabel->text = std::to_string(bp ? bp : BattlePowerUtility::GetPartyBattlePower(&team));
     iconTexture->Set(formation.iconData);

@@ -20,7 +20,7 @@ public:
     using HpData = std::vector<Norwend::Zoz::FormationCharacterHpData>;
     Bound<UITeamFormationList> teamFormationList{"teamFormationList"};
     Bound<UIIcon> iconTexture{"iconTexture"};
-    Bound<Label> formationNameLabel{"formationNameLabel"}, formationLevelLabel{"formationLevelLabel", Absent},
+    Bound<Label> formationNameLabel{"formationNameLabel"}, formationLevelLabel{"formationLevelLabel"},
         desctriptionLabel{"desctriptionLabel", Absent}, teamPowerLabel{"teamPowerLabel"};
     void Setup(Team team, const HpData& hpData, std::uint32_t bp,  // 0: worked out here
                TeamEditMode mode = TeamEditMode::EnemyView);
