@@ -124,7 +124,10 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
         return;
     }
     if (key == "colosseum_npc" && code) {
-        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ToggleToTeamFormation(false, 0); });
+        WindowManager::ShowCharacterWindow([npc = *code](CharacterWindow& window) {
+            window.teams->SetupNpcColosseumFormation(npc);
+            window.ToggleToTeamFormation(false, 0);
+        });
         return FieldManager::ForceSelfMoveStop(false);
     }
     if (key == "tower" && code)
