@@ -7,6 +7,7 @@
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
+#include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
@@ -231,7 +232,8 @@ void UIFieldMenu::OnClickGameMenu() {
         WindowManager::CloseHistoryIncludeWindows();
         OpenMainWindow();
     }
-    FieldManager::ForceSelfMoveStop(true);
+    if (const auto field = FieldManager::GetInstance())
+        field->Movement->ResetDraggedMoveInfo(true);
     Norwend::Models::DailyBuffModel::Get().RequestHasntGottenDailypresentCharacters();
 }
 void UIFieldMenu::OnClickRaid() {
