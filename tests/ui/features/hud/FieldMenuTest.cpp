@@ -5,8 +5,7 @@
 #include "protocol/Enums.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
-#include "ui/features/hud/FieldMenuControls.h"
-#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/hud/UIAreaRemainTime.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::Config;
@@ -60,13 +59,13 @@ TEST_F(FieldMenuTest, PassesOpenWithTheirOwnShopOnly) {
 }
 
 TEST_F(FieldMenuTest, ADungeonsTimeIsShownUntilItEnds) {
-    const auto& time = Part("remainTimeLabel");
+    const auto& time = *ui.FindBelow<UIAreaRemainTime>()->GetObject().FindDescendant("remainTimeLabel");
     const auto limit = [&](std::uint64_t seconds) {
         const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
         InstanceDungeonModel::Get().OnUpdateInstanceDungeonLastTime.Raise(now + seconds * 1000);
         Step(0.1f);
     };
-    limit(60);
+    limit(59);
     EXPECT_TRUE(time.IsActiveInHierarchy());
     EXPECT_NE(time.Find<Label>()->text->find("59"), std::string::npos);
     clock.Advance(61);
