@@ -24,6 +24,7 @@
 #include "ui/features/hud/FieldTexts.h"
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIRemainingTime.h"
@@ -250,3 +251,7 @@ Routine UIFieldMenu::GoToFacilityEdit() {
     co_await NextFrame();
     OpenMainWindow();
 }
+
+static const FeatureGallery::Row kSmallMenu{"A smaller display",
+                                            [] { Config::GetGameConfig().IsSmallFieldMenu.InvertValue(); }},
+    kSmallMap{"A smaller map beside it", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};
