@@ -265,7 +265,7 @@ static bool IsHelper(const BattleObjectData& hero) {
 void BattleOrders::DrawGuides() {
     const auto point = battle_.Pointer->GetDraggingPoint(*dragPosition_);
     battle_.Pointer->UpdateHoverCharacter(*dragPosition_, TargetLayers());
-    if (!point) {
+    if (!point || !battle_.Pointer->IsInField(*dragPosition_)) {
         guides_.clear();
         return;
     }

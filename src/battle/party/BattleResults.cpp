@@ -14,6 +14,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/AutoSellModel.h"
+#include "models/inventory/GetRareItemInformationModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/battle/UIBattleMain.h"
 
@@ -158,6 +159,7 @@ void BattleResults::AddArenaBattleResult(const DataArenaBattleResult& result, bo
 void BattleResults::TakeItems(const DataResultWin& result) const {
     const auto dungeon = Zoz::DungeonResultManager::GetInstance();
     const auto take = [&](std::uint64_t code, std::uint32_t count) {
+        Models::GetRareItemInformationModel::Get().AddItem(code, count);
         const auto item = Zoz::ItemTableHelper::GetItemData(code);
         if (!item)
             return;

@@ -176,8 +176,7 @@ void BlockManager::DestroyAllBlockData(bool isDeleteAllEffects) {
 void BlockManager::DeleteAllEffects() {
     const auto effects = EffectRootController::FindEffectRoot();
     if (effects && Config::GetGameConfig().CanEffectCache())
-        effects->ForceDormancy(EffectDeleteType::PresistentEffectExclusion,
-                               {LayerUtility::Default.Layer(), LayerUtility::TransparentFX.Layer()});
+        effects->EndEffectsOfWorld();
     else if (effects)
         effects->DeleteAllEffect(EffectDeleteType::PresistentEffectExclusion);
 }

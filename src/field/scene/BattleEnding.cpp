@@ -26,6 +26,7 @@
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRootController.h"
 
 namespace Norwend::Zoz {
 
@@ -87,6 +88,8 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
     if (battle->SelfPlayerInfo.inbattle) {  // who only watches sees no result
         if (!manner.mayGoOn)
             RemoveBattleObjectsBeforeResult(!manner.keepsCharacters);
+        if (const auto effects = EffectRootController::FindEffectRoot())
+            effects->EndEffectsOfWorld();
         window_ = nullptr;
         WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {}, {this, [=, this](auto& made) {
                                                                                          setUp(made);

@@ -72,6 +72,8 @@ void UIBattleLoseWindow::Decide(std::uint32_t response) {
     if (!std::exchange(isMove_, false))
         return;
     response_ = response;
+    if (response == Answer::recover)
+        GetObject().SetActive(false);  // the fight is seen again
     CommonDialogManager::ForceClose();
     WindowManager::Delete(WindowIndex::CommonPurchaseDialog);
 }

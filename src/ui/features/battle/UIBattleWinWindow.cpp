@@ -91,8 +91,10 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
         co_await CoMonsterJoin(result.dropmonster.code, result);
 
     const auto scene = FieldScene::GetInstance();
-    if (scene && scene->HasLimitTime() && scene->Warps->IsOverLimitTime())
+    if (scene && scene->HasLimitTime() && scene->Warps->IsOverLimitTime()) {
         scene->ResponseLeaveAreaLimitedTime();
+        co_await Seconds(10);  // another area comes meanwhile, and ends all this
+    }
     isMove_ = false;
 }
 

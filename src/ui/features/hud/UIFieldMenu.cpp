@@ -10,6 +10,7 @@
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
 #include "tutorial/TutorialManager.h"
@@ -28,6 +29,7 @@
 using Norwend::Models::FieldMode;
 using Norwend::Models::MenuSettingsModel;
 using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::CharacterLibraryManager;
 using Norwend::Zoz::FieldManager;
 
 COMPONENT(UIFieldMenu);
@@ -38,6 +40,10 @@ void UIFieldMenu::OnShown() {
     MenuSettingsModel::Get().OnUpdateMenu.Add(this, &UIFieldMenu::OnUpdateMenu);
     if (const auto badges = BadgeManager::GetInstance())
         badges->OnUpdateUnReceipt.Add(this, &UIFieldMenu::UpdateMenuBadge);
+    if (const auto library = CharacterLibraryManager::GetInstance()) {
+        library->EnableObservingItemInventory();
+        library->UpdateCharacterLibrary();
+    }
     ShowMode();
     UpdateMenuBadge();
 }
@@ -45,6 +51,8 @@ void UIFieldMenu::OnHidden() {
     MenuSettingsModel::Get().OnUpdateMenu.Remove(this, &UIFieldMenu::OnUpdateMenu);
     if (const auto badges = BadgeManager::GetInstance())
         badges->OnUpdateUnReceipt.Remove(this, &UIFieldMenu::UpdateMenuBadge);
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->DisableObservingItemInventory();
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuClose.Raise();
 }
