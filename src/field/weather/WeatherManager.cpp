@@ -120,6 +120,11 @@ void WeatherManager::OnUpdate() {
         rain_->OnUpdate(*nowWeatherData);
 }
 
+void WeatherManager::ActiveRainfallEffect() {
+    rain_->Delete();
+    ForceUpdate();
+}
+
 // The day is a circle: before its first row the last one holds.
 void WeatherManager::Blend(int hour, int minute) {
     const auto next = std::find_if(rows_.begin(), rows_.end(), [hour](const auto& row) { return row->hour > hour; });

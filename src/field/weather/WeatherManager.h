@@ -46,6 +46,7 @@ public:
     // The weather as it is now. Whoever follows an event asks for an update once.
     Shared<NorwendData::WeatherData> nowWeatherData;
     void ForceUpdate() { forceUpdate_ = true; }
+    void ActiveRainfallEffect();  // the rain begins anew, before the camera of now
     Event<float, Color> OnUpdateLight;                           // intensity and colour
     Event<float, Color, float, Color> OnUpdateCharacterLight;    // light, then ambient
     Event<Color, float, Color, float> OnUpdateSkydomeParameter;  // base, then ambient
