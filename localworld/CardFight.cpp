@@ -4,6 +4,7 @@
 #include <numeric>
 #include <utility>
 
+#include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -11,14 +12,13 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/colosseum_create_character_struct.h"
-#include "protocol/colosseum_result_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
 static constexpr std::uint32_t kTurn = 10, kLength = 60;  // seconds, as the settings of this world say
+static constexpr std::uint64_t kSecond = 1000;
 static constexpr std::uint32_t kMostElixir = 10, kElixirPause = 3;
 static constexpr std::uint32_t kHand = 5;   // with the card that comes next
 static constexpr std::uint32_t kTower = 2;  // a thing of the tables
@@ -26,11 +26,16 @@ static constexpr std::int32_t kTowerHealth = 1500, kNorwendHealth = 4000;
 
 // ---- Who meets whom
 
-static colosseum_characterinformation_struct CharacterOf(const Player& player, std::uint64_t code,
+static characterinformation_struct RecordOf(const Player* owner, std::uint64_t code) {
+    if (owner)
+        for (const auto& one : owner->belongings.inventory.character.characters)
+            if (one.code == code)
+                return one;
+    return SampleCharacter(code, 0);
+}
+static colosseum_characterinformation_struct CharacterOf(const Player* owner, std::uint64_t code,
                                                          std::uint32_t serial) {
-    const auto& owned = player.belongings.inventory.character.characters;
-    const auto known = std::find_if(owned.begin(), owned.end(), [=](const auto& one) { return one.code == code; });
-    const characterinformation_struct record = known == owned.end() ? SampleCharacter(code, 0) : *known;
+    const characterinformation_struct record = RecordOf(owner, code);
     colosseum_characterinformation_struct character{.serial = serial, .name = record.name, .code = code};
     character.level = record.level;
     character.hp = 700;
@@ -43,8 +48,9 @@ static colosseum_characterinformation_struct CharacterOf(const Player& player, s
 }
 
 // Places without anybody are filled with characters that the colosseum lends.
-CardFight::Side CardFight::MakeSide(std::uint32_t account, const std::string& name, const Codes& deck) const {
-    Side side;
+CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account, const std::string& name,
+                                    const Codes& deck) {
+    Side side{.player = player};
     side.data.playerinfo = {.account_id = account, .name = name, .score = 1240, .matchingrate = 1240, .honor = 300};
     side.data.playerinfo.highest_rank = 3;
     const auto& lent = WorldTables().PartialData->ColosseumSelectableTeamTable;
@@ -54,7 +60,7 @@ CardFight::Side CardFight::MakeSide(std::uint32_t account, const std::string& na
         const std::uint32_t serial = code ? account * 100 + slot : 0;
         const std::uint64_t used = code ? code : std::uint64_t{lent[next++ % lent.size()].characterCode};
         const auto row = WorldTables().CharacterTable.Find(used);
-        side.data.characters.push_back(CharacterOf(*players_.front(), used, serial));
+        side.data.characters.push_back(CharacterOf(player, used, serial));
         side.data.usedeck.push_back(
             {.slot_id = slot, .serial = serial, .cost = static_cast<std::int32_t>(row ? row->colosseumCost : 3)});
     }
@@ -67,67 +73,108 @@ CardFight::Side CardFight::MakeSide(std::uint32_t account, const std::string& na
     return side;
 }
 
+static const CardFight::Codes kStrangers{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
+                                         61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
+
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
-    const Codes strangers{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
-                          61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
-    sides_ = {IsWatched() ? MakeSide(501, "Signe", strangers) : MakeSide(player.id, player.ShownName(), deck),
-              MakeSide(502, "Eskil", strangers)};
+    players_.clear();
+    sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
+              MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
+    Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
 }
 
-void CardFight::Open() {
+CardFight::Seat& CardFight::SeatOf(const Player& player) {
+    return *std::find_if(seats_.begin(), seats_.end(), [&](const Seat& one) { return one.player == &player; });
+}
+
+// Both sides are taken: whoever comes now watches.
+void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
+    const std::uint32_t team = watches || IsFull() ? 0 : Of(kOurs).player ? kTheirs : kOurs;
+    seats_.push_back({&player, team});
+    players_.push_back(&player);
+    if (team)
+        Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
     battle_initialize_base_struct battle;
     battle.instanceid = 1;
     battle.battlecode = kBattle;
     battle.gamecalender = {.servertime = Now(), .minuterate = 100};
     battle.time_scale.scale = 1;
-    battle.self_team_id = IsWatched() ? 0 : kOurs;
+    battle.self_team_id = team;
     battle_self_playerinformation_struct self;
-    self.playerinformation.playerid = players_.front()->id;
-    self.playerinformation.playername = players_.front()->ShownName();
-    everybody_.B2C_colosseum_initialize(battle, self, startDate_, setting_);
+    self.playerinformation.playerid = player.id;
+    self.playerinformation.playername = player.ShownName();
+    player.sender.B2C_colosseum_initialize(battle, self, startDate_, setting_);
 }
-void CardFight::TellWaitingTime() {
-    constexpr std::uint32_t kPatience = 30;
-    const auto waited = static_cast<std::uint32_t>((Now() - startDate_) / 1000);
-    everybody_.B2C_response_colosseum_matching_time(kPatience - std::min(waited, kPatience));
+
+void CardFight::TellWaitingTime(Player& player) {
+    const std::uint32_t patience = setting_.password.empty() ? 30 : 600;
+    const auto waited = static_cast<std::uint32_t>((Now() - startDate_) / kSecond);
+    player.sender.B2C_response_colosseum_matching_time(patience - std::min(waited, patience));
+}
+void CardFight::Arrive(Player& player) {
+    constexpr std::uint32_t kWaiting = 2;
+    Seat& seat = SeatOf(player);
+    seat.isHere = true;
+    player.sender.B2C_response_colosseum_state(kWaiting);
+    if (seat.team)  // his own side he knows at once
+        player.sender.B2C_send_colosseum_character_data(seat.team, Of(seat.team).data, startDate_);
+    if (areSidesTold_)
+        TellSides(seat);
 }
 void CardFight::Meet(double seconds) {
-    constexpr std::uint32_t kWaiting = 2, kMatched = 3;
-    everybody_.B2C_response_colosseum_state(kWaiting);
+    if (std::exchange(isMeeting_, true))
+        return;
     Later(seconds, [this] {
-        everybody_.B2C_response_colosseum_state(kMatched);
-        TellSides();
+        areSidesTold_ = true;
+        for (const Seat& seat : seats_)
+            if (seat.isHere)
+                TellSides(seat);
     });
 }
 
-static battle_norwend_struct NorwendOf(const Player& player, std::uint32_t team) {
-    battle_norwend_struct norwend{.bodycode = player.belongings.wagon.main_body_code, .level = 1};
+static battle_norwend_struct NorwendOf(const Player& owner, std::uint32_t team, float z) {
+    battle_norwend_struct norwend{.bodycode = owner.belongings.wagon.main_body_code, .level = 1};
     norwend.baseinformation = {.battleobjectid = team, .teamid = team, .name = "Norwend", .hp = kNorwendHealth};
     norwend.baseinformation.maxhp = kNorwendHealth;
-    norwend.baseinformation.position = {0, 0, team == kOurs ? -13.0f : 13.0f, team == kOurs ? 0u : 180u};
+    norwend.baseinformation.position = {0, 0, z, z < 0 ? 0u : 180u};
     return norwend;
 }
-void CardFight::TellSides() {
-    everybody_.B2C_send_colosseum_character_data(IsWatched() ? 0 : kOurs, Of(kOurs).data, startDate_);
-    if (IsWatched())
-        everybody_.B2C_response_all_character_data(kOurs, Of(kOurs).data);
-    everybody_.B2C_response_all_character_data(kTheirs, Of(kTheirs).data);
-    everybody_.B2C_response_colosseum_norwends(
-        {NorwendOf(*players_.front(), kOurs), NorwendOf(*players_.front(), kTheirs)});
+void CardFight::TellSides(const Seat& seat) {
+    constexpr std::uint32_t kMatched = 3;
+    auto& sender = seat.player->sender;
+    sender.B2C_response_colosseum_state(kMatched);
+    if (!seat.team)
+        sender.B2C_send_colosseum_character_data(0, Of(kOurs).data, startDate_);
+    for (const std::uint32_t team : {kOurs, kTheirs})
+        if (team != seat.team)
+            sender.B2C_response_all_character_data(team, Of(team).data);
+    const auto ownerOf = [&](std::uint32_t team) -> const Player& {
+        return Of(team).player ? *Of(team).player : *seat.player;
+    };
+    sender.B2C_response_colosseum_norwends(
+        {NorwendOf(ownerOf(kOurs), kOurs, -13), NorwendOf(ownerOf(kTheirs), kTheirs, 13)});
 }
 
-void CardFight::CountDown() {
+// Nobody waits for ever for somebody who loads.
+void CardFight::CountDown(Player& player) {
     constexpr std::uint32_t kSeconds = 7;
-    if (left_)
-        return;
-    left_ = kLength;
-    for (std::uint32_t count = 0; count <= kSeconds; ++count)
-        Later(kSeconds - count, [=, this] {
-            everybody_.B2C_response_colosseum_start_countdown(count);
-            if (!count)
-                Begin();
-        });
+    constexpr double kPatience = 20;
+    SeatOf(player).hasLoaded = true;
+    const auto start = [this] {
+        if (std::exchange(left_, kLength))
+            return;
+        for (std::uint32_t count = 0; count <= kSeconds; ++count)
+            Later(kSeconds - count, [=, this] {
+                everybody_.B2C_response_colosseum_start_countdown(count);
+                if (!count)
+                    Begin();
+            });
+    };
+    if (std::all_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.hasLoaded; }))
+        start();
+    else
+        Later(kPatience, start);
 }
 
 // ---- On the map
@@ -153,12 +200,16 @@ void CardFight::Begin() {
         }
     }
     everybody_.B2C_colosseum_create_characters(towers);
-    everybody_.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
+    TellTime();
     Later(kElixirPause, [this] { RaiseElixir(); });
     Later(kTurn, [this] { EndTurn(); });
     Later(kRound, [this] { Step(); });
 }
 
+void CardFight::TellTime() {
+    for (const Seat& seat : seats_)
+        seat.player->sender.B2C_response_colosseum_battle_countdown(left_, Of(std::max(seat.team, kOurs)).elixir);
+}
 void CardFight::RaiseElixir() {
     if (isDecided_)
         return;
@@ -193,25 +244,31 @@ bool CardFight::Play(std::uint32_t team, std::uint32_t hand, float x, float z) {
     side.queue.erase(side.queue.begin());
     return true;
 }
-void CardFight::Put(const colosseum_set_character_struct& card) {
+void CardFight::Put(Player& player, const colosseum_set_character_struct& card) {
+    const std::uint32_t team = SeatOf(player).team;
+    if (!team)
+        return;  // he watches
     const auto& place = card.positions;
-    Side& side = Of(kOurs);
+    Side& side = Of(team);
     // Somebody who waits may be put somewhere else.
     const auto waiting = std::find_if(side.placed.begin(), side.placed.end(), [&](const Card& one) {
         return one.slot == card.slot_id && one.hand == card.index;
     });
-    const bool isFree = CanPlace(kOurs, place.x, place.z);
+    const bool isFree = CanPlace(team, place.x, place.z);
     const bool isMoved = isFree && waiting != side.placed.end();
     if (isMoved) {
         waiting->x = place.x;
         waiting->z = place.z;
     }
     const bool isKnown = card.index < side.hand.size() && side.hand[card.index] == card.slot_id;
-    const bool isGood =
-        !IsWatched() && !isDecided_ && isFree && (isMoved || (isKnown && Play(kOurs, card.index, place.x, place.z)));
-    everybody_.B2C_response_colosseum_set_characters(
-        isGood ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough, card.index,
-        {kHand - 1, side.hand.back()}, kElixirPause);
+    const bool isPlayed = !isDecided_ && isFree && !isMoved && isKnown && Play(team, card.index, place.x, place.z);
+    const colosseum_deck_struct next{kHand - 1, side.hand.back()};
+    player.sender.B2C_response_colosseum_set_characters(
+        isMoved || isPlayed ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough,
+        card.index, next, kElixirPause);
+    for (const Seat& seat : seats_)
+        if (isPlayed && seat.player != &player)
+            seat.player->sender.B2C_response_colosseum_enemy_set_characters(team, card.index, next);
 }
 void CardFight::PlayFor(std::uint32_t team) {
     Side& side = Of(team);
@@ -244,14 +301,14 @@ void CardFight::Land(std::uint32_t team, const Card& card) {
 void CardFight::EndTurn() {
     if (isDecided_)
         return;
-    if (IsWatched())
-        PlayFor(kOurs);
-    PlayFor(kTheirs);
+    for (const std::uint32_t team : {kOurs, kTheirs})
+        if (!Of(team).player)
+            PlayFor(team);
     for (const std::uint32_t team : {kOurs, kTheirs})
         for (const Card& card : std::exchange(Of(team).placed, {}))
             Land(team, card);
     left_ -= kTurn;
-    everybody_.B2C_response_colosseum_battle_countdown(left_, Of(kOurs).elixir);
+    TellTime();
     if (left_)
         Later(kTurn, [this] { EndTurn(); });
     else
@@ -266,7 +323,7 @@ void CardFight::OnHit() {
             static_cast<std::uint32_t>(std::count_if(fighters_.begin(), fighters_.end(), [=](const auto& entry) {
                 return entry.second.team == team && entry.second.code == kTower && entry.second.hp > 0;
             }));
-        Side& other = Of(kOurs + kTheirs - team);
+        Side& other = Of(Opposite(team));
         if (std::exchange(other.broken, kTowers - standing) != kTowers - standing)
             everybody_.B2C_response_colosseum_break_tower(Of(kOurs).broken, Of(kTheirs).broken);
         if (!Living(team))
@@ -280,10 +337,27 @@ std::uint32_t CardFight::TowerHealth(std::uint32_t team, bool isWhole) const {
             sum += isWhole ? one.most : one.hp;
     return static_cast<std::uint32_t>(sum);
 }
-void CardFight::Stamp(const std::string& stamp) {
+
+void CardFight::Stamp(Player& player, const std::string& stamp) {
     constexpr double kThinking = 2;
-    everybody_.B2C_recv_chat_messsage(Of(kOurs).data.playerinfo.account_id, stamp);
-    Later(kThinking, [this] { everybody_.B2C_recv_chat_messsage(Of(kTheirs).data.playerinfo.account_id, "2"); });
+    everybody_.B2C_recv_chat_messsage(player.id, stamp);
+    for (const std::uint32_t team : {kOurs, kTheirs})
+        if (!Of(team).player && SeatOf(player).team)
+            Later(kThinking,
+                  [=, this] { everybody_.B2C_recv_chat_messsage(Of(team).data.playerinfo.account_id, "2"); });
+}
+void CardFight::GiveUp(Player& player) {
+    if (const std::uint32_t team = SeatOf(player).team)
+        End(team == kOurs ? Result::lose : Result::win, Reason::surrender);
+}
+void CardFight::Leave(Player& player) {
+    if (left_)
+        GiveUp(player);
+    std::erase(players_, &player);
+    std::erase_if(seats_, [&](const Seat& seat) { return seat.player == &player; });
+    for (Side& side : sides_)
+        if (side.player == &player)
+            side.player = nullptr;
 }
 
 void CardFight::Judge() {
@@ -297,27 +371,45 @@ void CardFight::Judge() {
         End(judge(TowerHealth(kOurs, false), TowerHealth(kTheirs, false)), Reason::total_hp);
 }
 
+std::uint32_t CardFight::OppositeState(std::uint32_t state) {
+    return state == Result::win ? Result::lose : state == Result::lose ? Result::win : state;
+}
+colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t state, std::uint32_t reason) const {
+    const bool isWon = state == Result::win;
+    const std::uint32_t others = Opposite(team);
+    colosseum_result_struct result{.state = state, .reason = reason};
+    if (setting_.seasonid) {  // duels in rooms are for fun
+        constexpr std::uint64_t kPotion = 20000000001;
+        result.addpoint = isWon ? 24 : state == Result::lose ? -16 : 0;
+        result.addhonor = isWon ? 30 : 10;
+        if (isWon)
+            result.winnersreward = {3, 10, {{kPotion, 1}}};
+    }
+    result.tower_count = static_cast<std::int32_t>(kTowers - Of(others).broken);
+    result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(team).broken);
+    result.total_hp = TowerHealth(team, false);
+    result.max_hp = TowerHealth(team, true);
+    result.opponent_total_hp = TowerHealth(others, false);
+    result.opponent_max_hp = TowerHealth(others, true);
+    return result;
+}
+
 void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     if (std::exchange(isDecided_, true))
         return;
-    const bool isWon = state == Result::win;
-    const auto by = [=](int won, int lost, int tied) { return isWon ? won : state == Result::lose ? lost : tied; };
-    colosseum_result_struct result{.state = state, .reason = reason, .addpoint = by(24, -16, 0)};
-    result.addhonor = isWon ? 30 : 10;
-    result.tower_count = static_cast<std::int32_t>(kTowers - Of(kTheirs).broken);
-    result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(kOurs).broken);
-    result.total_hp = TowerHealth(kOurs, false);
-    result.max_hp = TowerHealth(kOurs, true);
-    result.opponent_total_hp = TowerHealth(kTheirs, false);
-    result.opponent_max_hp = TowerHealth(kTheirs, true);
-    constexpr std::uint64_t kPotion = 20000000001;
-    if (isWon)
-        result.winnersreward = {3, 10, {{kPotion, 1}}};
-    everybody_.B2C_response_colosseum_result(result);
+    for (const Seat& seat : seats_) {
+        constexpr std::uint64_t kMedal = 14000000004;
+        const auto result =
+            ResultOf(std::max(seat.team, kOurs), seat.team == kTheirs ? OppositeState(state) : state, reason);
+        seat.player->sender.B2C_response_colosseum_result(result);
+        if (seat.team && result.addhonor)
+            seat.player->belongings.Give(kMedal, static_cast<std::uint32_t>(result.addhonor));
+    }
 
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {
         const auto& info = Of(team).data.playerinfo;
-        colosseum_history_result_struct line{info.account_id, info.name, outcome, info.score, result.addpoint};
+        colosseum_history_result_struct line{info.account_id, info.name, outcome, info.score,
+                                             ResultOf(team, outcome, reason).addpoint};
         line.break_count = Of(team).broken;
         return line;
     };
@@ -328,13 +420,14 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
                     std::to_string(one.level.level) + ",";
         return list;
     };
-    const auto theirs = static_cast<std::uint32_t>(by(Result::lose, Result::win, Result::draw));
-    history_ = History{.season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    static std::uint32_t lastId = 0;
+    history_ = History{
+        .id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
     history_->reason = reason;
     history_->starttime = startDate_;
     history_->matchtime = Now() - startDate_;
     history_->team1result = lineOf(kOurs, state);
-    history_->team2result = lineOf(kTheirs, theirs);
+    history_->team2result = lineOf(kTheirs, OppositeState(state));
     history_->charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
 }
 

@@ -6,12 +6,13 @@
 #include "protocol/Enums.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_history_struct.h"
+#include "protocol/colosseum_result_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "protocol/colosseum_setting_struct.h"
 
 namespace LocalWorld {
 
-// One match of the colosseum, against somebody whom this world plays. Both put characters on the map for elixir; at the
+// One match of the colosseum. This world plays for whoever isn't there. Both put characters on the map for elixir; at the
 // end of each turn they come, wait, and go for whoever is near. Who loses his Norwend loses the match, else who has
 // lost more towers, or more of them.
 class CardFight : public Melee {
@@ -24,13 +25,23 @@ public:
     static constexpr std::uint32_t kBattle = 2001;  // its row
 
     CardFight(Player& player, const Setting& setting, const Codes& deck, After after);
-    void Open();                // tells the client what it is
-    void Meet(double seconds);  // the opponent comes then
-    void TellWaitingTime();
-    void CountDown();  // everybody is there
-    void Put(const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
-    void Stamp(const std::string& stamp);                            // from the player; his opponent answers
-    void End(std::uint32_t state, std::uint32_t reason);             // for the player
+
+    // ---- Until it begins
+    void Enter(Player& player, bool watches, const Codes& deck);  // he has found the room, and is told what it is
+    bool IsOpen() const { return !areSidesTold_; }                // for others
+    bool IsFull() const { return Of(kOurs).player && Of(kTheirs).player; }
+    std::size_t Guests() const { return seats_.size(); }  // also those who watch
+    void Arrive(Player& player);                          // he is ready to meet the others
+    void Meet(double seconds);                            // they do then, whoever is there
+    void TellWaitingTime(Player& player);
+    void CountDown(Player& player);  // he has loaded everything
+
+    // ---- Meanwhile
+    void Put(Player& player, const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
+    void Stamp(Player& player, const std::string& stamp);  // somebody whom this world plays answers
+    void GiveUp(Player& player);
+    void Leave(Player& player);
+    void End(std::uint32_t state, std::uint32_t reason);             // for the first team
     const std::optional<History>& Told() const { return history_; }  // once it has ended
 
 private:
@@ -40,17 +51,27 @@ private:
         float x = 0, z = 0;
     };
     struct Side {
+        const Player* player = nullptr;  // null: this world
         Norwend::Network::mission_protocol::colosseum_data_struct data{};
         std::vector<std::uint32_t> hand{};     // slots; the last one comes next
         std::vector<std::uint32_t> queue{};    // behind them
         std::vector<Card> placed{};            // in this turn
         std::uint32_t elixir = 3, broken = 0;  // towers of the others
     };
+    struct Seat {
+        Player* player = nullptr;
+        std::uint32_t team = 0;  // 0: he watches
+        bool isHere = false, hasLoaded = false;
+    };
+    static constexpr std::uint32_t kOurs = 1, kTheirs = 2;  // as the first player sees it
     static constexpr std::uint32_t kTowers = 2;
-    bool IsWatched() const { return setting_.battletype != 0; }
+    static std::uint32_t Opposite(std::uint32_t team) { return kOurs + kTheirs - team; }
     Side& Of(std::uint32_t team) { return sides_[team - 1]; }
-    Side MakeSide(std::uint32_t account, const std::string& name, const Codes& deck) const;
-    void TellSides();
+    const Side& Of(std::uint32_t team) const { return sides_[team - 1]; }
+    Seat& SeatOf(const Player& player);  // who is in this match
+    static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
+    void TellSides(const Seat& seat);
+    void TellTime();
     void Begin();
     void RaiseElixir();
     void EndTurn();
@@ -58,12 +79,17 @@ private:
     bool CanPlace(std::uint32_t team, float x, float z) const;
     bool Play(std::uint32_t team, std::uint32_t hand, float x, float z);
     void Land(std::uint32_t team, const Card& card);
+    Norwend::Network::mission_protocol::colosseum_result_struct ResultOf(std::uint32_t team, std::uint32_t state,
+                                                                         std::uint32_t reason) const;
     void OnHit() override;
     std::uint32_t TowerHealth(std::uint32_t team, bool isWhole) const;
+    static std::uint32_t OppositeState(std::uint32_t state);
     void Judge();
 
     const Setting setting_;
+    std::vector<Seat> seats_;  // the first one's room it is
     std::array<Side, 2> sides_;
+    bool isMeeting_ = false, areSidesTold_ = false;
     std::uint64_t startDate_ = 0;
     std::uint32_t nextId_ = 100, left_ = 0;  // seconds
     std::optional<History> history_;

@@ -118,7 +118,7 @@ inventory_struct MakeInventory() {
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
 
     inventory.stackitem.material_limit = 5000;
-    constexpr std::uint64_t kFishingLicence = 8000000099;  // players have to buy it
+    constexpr std::uint64_t kFishingLicence = 8000000980;  // players have to buy it
     for (const Json& row : Rows("StackedItemTable"))
         if (row.at("id") != kFishingLicence)
             inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});

@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -87,6 +90,7 @@ private:
                                .score = 1240,
                                .season_score = 1240,
                                .highest_score = 1310,
+                               .matchingrate = 1215,
                                .win = 7,
                                .lose = 4,
                                .rank = 3});
@@ -105,15 +109,19 @@ private:
     }
     void EndSeason(std::istream&) { hasEnded_ = true; }
     void OnRanking(Player& player, std::uint32_t season) {
-        static constexpr const char* names[] = {"Liv", "Torben", "Asta", "Runa", "Eskil", "Signe", "Odd", "Frida"};
         std::vector<new_colosseum_ranking_user_data_struct> users;
-        for (const char* name : names) {
+        const auto add = [&](std::uint32_t id, const std::string& name, const char* guild) {
             const auto place = static_cast<std::uint32_t>(users.size()) + 1;
-            users.push_back({1000 + place, place, place, name, 1600 - 40 * place, place % 2 ? "Lantern Keepers" : ""});
-        }
-        const new_colosseum_ranking_user_data_struct self{player.id, 9, 12, "", 1240, ""};
+            users.push_back({id, place, place, name, 1400 - 40 * place, guild});
+        };
+        for (const Resident& resident : kResidents)
+            add(resident.id, resident.name, "Lantern Keepers");
+        for (const Player* other : players.Connected())
+            add(other->id, other->ShownName(), "");
+        const auto self =
+            *std::find_if(users.begin(), users.end(), [&](const auto& row) { return row.account_id == player.id; });
         player.sender.A2C_response_new_colosseum_get_season_ranking(
-            season, users, self, {users[2], users[5]}, {},
+            season, users, self, {users[2]}, {},
             {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
     }
 
@@ -124,7 +132,9 @@ private:
         for (const Player* other : players.Connected())
             for (const auto& match : other->colosseum.history) {
                 const bool isWanted = account ? other->id == account : match.team1share || match.team2share;
-                if (isWanted && (!kind || match.type == kind))
+                const bool isListed = std::any_of(found.begin(), found.end(),
+                                                  [&](const auto& known) { return known.id == match.id; });
+                if (isWanted && !isListed && (!kind || match.type == kind))
                     found.push_back(match);
             }
         player.sender.A2C_response_colosseum_history_data(0, {player.colosseum.favourites, found});
@@ -137,9 +147,10 @@ private:
         player.sender.A2C_response_colosseum_history_guild_share(0, id);
     }
     void OnShare(Player& player, std::uint32_t id) {
-        for (auto& match : player.colosseum.history)
-            if (match.id == id)
-                match.team1share = 1;
+        for (Player* other : players.Connected())
+            for (auto& match : other->colosseum.history)
+                if (match.id == id)
+                    (match.team2result.account_id == player.id ? match.team2share : match.team1share) = 1;
         player.sender.A2C_response_colosseum_share_update(0);
     }
 

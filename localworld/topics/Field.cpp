@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <optional>
 #include <set>
+#include <utility>
 
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -11,6 +13,7 @@
 #include "protocol/Enums.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
+#include "protocol/battle_playerinformation_struct.h"
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
@@ -41,6 +44,10 @@ public:
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
+        Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
+        Line("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
+        Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
+        Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
@@ -105,12 +112,19 @@ private:
         std::vector<field_another_playerinformation_struct> others;
         for (const Player* other : Neighbours(player))
             others.push_back(AnotherOf(*other));
+        if (isStrolling_ && IsWhereOneStrolls(player))
+            others.push_back(StrollerFor(player));
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
+        ShowWagon(another, player);
         return another;
+    }
+    static void ShowWagon(field_another_playerinformation_struct& another, const Player& player) {
+        const auto& wagon = player.belongings.wagon;
+        another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
     }
     // Side by side, some steps before him.
     std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
@@ -130,6 +144,7 @@ private:
             base.position.position.x += 1.6f * (number - 1);
             base.position.position.z += 3.5f;
             base.position.position.direction = 180;
+            all.back().norwendinfo = {};  // they come on foot
         }
         return all;
     }
@@ -247,6 +262,8 @@ private:
             });
     }
     void OnEntry(Player& player, std::uint32_t) {
+        if (!std::exchange(hasStrollBegun_, true))
+            Stroll();
         places_[player.id].calendarBegan = Now() - hour_ * 60 * kMinute;
         EnterArea(player);
     }
@@ -315,6 +332,73 @@ private:
             other->sender.A2C_block_move_stop({{objectId, position}});
     }
 
+    // ---- Somebody whom nobody plays goes to and fro in the first block, and home now and then
+
+    static constexpr std::uint32_t kStrollerObject = 1'000'000 + kStroller.id;
+    bool IsWhereOneStrolls(const Player& player) {
+        const Place& place = places_[player.id];
+        return place.area == stroller_.area && place.block == stroller_.block;
+    }
+    // He looks as one of the player's own could, and has such a wagon.
+    field_another_playerinformation_struct StrollerFor(const Player& player) {
+        const auto& characters = player.belongings.inventory.character.characters;
+        field_another_playerinformation_struct another;
+        auto& display = another.displayinfo;
+        display.account_id = kStroller.id;
+        display.account_level = kStroller.level;
+        display.explorer_rank = {1, 1};
+        display.account_name = kStroller.name;
+        display.displayercharacter = characters[characters.size() - 1];
+        display.blockobject.state = enum_blockobjectstate_type::normal;
+        display.blockobject.baseinformatin = Base(kStrollerObject, enum_baseobject_type::player,
+                                                  display.displayercharacter.code, kStroller.name, stroller_);
+        ShowWagon(another, player);
+        return another;
+    }
+    void TellOfStroller(const std::function<void(Player&)>& tell) {
+        for (Player* player : players.Connected())
+            if (present_.contains(player->id) && IsWhereOneStrolls(*player))
+                tell(*player);
+    }
+    void Stroll() {
+        constexpr double kSeconds = 5;
+        constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
+        static constexpr vector3_direction_struct kEnds[] = {{9, 1, -3.5f, 0}, {12, 1, 2, 0}};
+        if (hasStrollEnded_)
+            return;
+        const int way = ways_++ % kWays;
+        if (way == kGone) {
+            isStrolling_ = false;
+            TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
+        } else if (!std::exchange(isStrolling_, true)) {
+            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({StrollerFor(player)}); });
+        } else {
+            const auto from = stroller_.position, to = kEnds[way % 2];
+            stroller_.position = to;
+            const block_move_struct move{
+                kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
+            TellOfStroller([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
+        }
+        After(kSeconds, [this] { Stroll(); });
+    }
+    void EndStroll(std::istream&) {
+        hasStrollEnded_ = true;
+        isStrolling_ = false;
+        TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
+    }
+    void ShowFight(std::istream& rest) {
+        double seconds = 0;
+        rest >> seconds;
+        constexpr std::uint32_t kMonster = 11;
+        battle_playerinformation_struct fighter;
+        fighter.objectid = kStrollerObject;
+        fighter.playername = kStroller.name;
+        TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1); });
+        After(seconds, [=, this] {
+            TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0); });
+        });
+    }
+
     // ---- Meeting something
 
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
@@ -378,6 +462,21 @@ private:
         for (Player* player : players.Connected())
             EnterBlock(*player, places_[player->id].block % kBlocks + 1);
     }
+    void MoveThereAndBack(std::istream& rest) {
+        MoveEverybody(rest);
+        MoveEverybody(rest);
+    }
+    void ShowAgain(std::istream&) {
+        for (Player* player : players.Connected()) {
+            const Place& place = places_[player->id];
+            const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
+            std::vector<std::uint32_t> ids;
+            for (const auto& one : inhabitants)
+                ids.push_back(one.baseinformatin.objectid);
+            player->sender.A2C_block_remove_objects(ids);
+            player->sender.A2C_block_pop_object(inhabitants);
+        }
+    }
     void SetWeather(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
@@ -409,6 +508,9 @@ private:
     std::map<std::uint32_t, Place> places_;
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
+    Place stroller_{101, 1, {9, 1, -3.5f, 0}};
+    bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
+    int ways_ = 0;
 };
 TOPIC(Field);
 

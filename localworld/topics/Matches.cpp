@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <utility>
 
 #include "localworld/CardFight.h"
@@ -9,8 +10,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// The way into a match of the colosseum and out of it again, and what the server of battles hears meanwhile. Rooms have
-// been opened by others with the password "harbour"; whoever opens one is visited.
+// The way into a match of the colosseum and out of it again, and what the server of battles hears meanwhile. Players
+// meet in rooms; who plays alone is visited there, and finds one that others have opened with the password "harbour".
 class Matches : public Topic {
 public:
     explicit Matches(Players& players) : Topic(players, "colosseum") {
@@ -32,6 +33,7 @@ public:
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
         Line("refuse", "nobody gets into the next match", &Matches::Refuse);
+        Line("alone", "nobody comes to the next match", &Matches::Alone);
     }
 
 private:
@@ -40,17 +42,14 @@ private:
     struct State {
         CardFight::Codes deck{};
         std::uint32_t seasonId = 0;
-        bool isRoom = false;
-        std::unique_ptr<CardFight> fight{};
+        std::string room{};                 // its password
+        std::shared_ptr<CardFight> fight{};  // of all who are in it
     };
 
     // ---- The way in
 
-    void Lead(Player& player, const CardFight::Codes& deck, std::uint32_t seasonId, bool isRoom) {
-        State& state = states_[player.id];
-        state.deck = deck;
-        state.seasonId = seasonId;
-        state.isRoom = isRoom;
+    void Lead(Player& player, const CardFight::Codes& deck, std::uint32_t seasonId, const std::string& room) {
+        states_[player.id] = {deck, seasonId, room};
         const worldserver_information_struct world{.worldid = 1001, .ipaddress = "127.0.0.1"};
         player.sender.A2C_reconnect_address_with_option("", players.tickets.Issue(player.id), "127.0.0.1",
                                                         players.battlePort, world, 0);
@@ -61,78 +60,95 @@ private:
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_colosseum_setposition_invalid);
         auto& stamina = player.colosseum.StaminaOf(type);
         stamina -= std::min(stamina, 1u);
-        Lead(player, deck, seasonId, false);
+        Lead(player, deck, seasonId, "");
     }
-    void OnCreateRoom(Player& player, const std::string&) {
-        if (std::exchange(refuses_, false))
+    void OnCreateRoom(Player& player, const std::string& password) {
+        OnCreateRoomWithDeck(player, password, false, player.colosseum.ActiveDeck(player.belongings));
+    }
+    void OnCreateRoomWithDeck(Player& player, const std::string& password, bool, const CardFight::Codes& deck) {
+        const bool isKnown = std::any_of(states_.begin(), states_.end(), [&](const auto& entry) {
+            return entry.first != player.id && entry.second.room == password;
+        });
+        if (std::exchange(refuses_, false) || isKnown || password == kOpenRoom)
             player.sender.A2C_response_create_duelroom(enum_result_state::error_duelroom_password_already);
         else
-            Lead(player, player.colosseum.ActiveDeck(player.belongings), 0, true);
-    }
-    void OnCreateRoomWithDeck(Player& player, const std::string& password, bool, const CardFight::Codes&) {
-        OnCreateRoom(player, password);
+            Lead(player, deck, 0, password);
     }
     void OnJoinRoom(Player& player, const std::string& password) {
-        if (std::exchange(refuses_, false) || password != kOpenRoom)
+        OnJoinRoomWithDeck(player, password, player.colosseum.ActiveDeck(player.belongings));
+    }
+    void OnJoinRoomWithDeck(Player& player, const std::string& password, const CardFight::Codes& deck) {
+        if (std::exchange(refuses_, false) || (password != kOpenRoom && !RoomOf(password)))
             player.sender.A2C_response_join_duelroom(enum_result_state::error_duelroom_password_nomatch);
         else
-            Lead(player, player.colosseum.ActiveDeck(player.belongings), 0, true);
+            Lead(player, deck, 0, password);
     }
-    void OnJoinRoomWithDeck(Player& player, const std::string& password, const CardFight::Codes&) {
-        OnJoinRoom(player, password);
+    // Null when nobody waits there.
+    std::shared_ptr<CardFight> RoomOf(const std::string& password) {
+        for (const auto& [id, state] : states_)
+            if (state.room == password && password != kOpenRoom && state.fight && state.fight->IsOpen())
+                return state.fight;
+        return nullptr;
     }
 
     CardFight* Of(const Player& player) { return states_[player.id].fight.get(); }
     void OnPrepared(Player& player, std::uint32_t, const colosseum_setting_struct& wished,
                     const worldserver_information_struct&) {
         State& state = states_[player.id];
+        state.fight = state.room.empty() ? nullptr : RoomOf(state.room);
+        if (state.fight)
+            return state.fight->Enter(player, wished.battletype != enum_colosseum_battletype::battle, state.deck);
         colosseum_setting_struct setting = wished;
         setting.seasonid = state.seasonId;
-        state.fight = std::make_unique<CardFight>(
+        state.fight = std::make_shared<CardFight>(
             player, setting, state.deck,
             [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
-        state.fight->Open();
     }
     void OnInitialized(Player& player, std::uint32_t, std::uint32_t) {
-        constexpr double kUsual = 3, kInRoom = 5;
-        if (CardFight* fight = Of(player))
-            fight->Meet(states_[player.id].isRoom ? kInRoom : kUsual);
+        constexpr double kUsual = 3, kVisit = 5;
+        CardFight* fight = Of(player);
+        if (!fight)
+            return;
+        fight->Arrive(player);
+        const std::string& room = states_[player.id].room;
+        const bool isAnybodyLeft = players.Connected().size() > fight->Guests();  // who may still come
+        if (std::exchange(isAlone_, false))
+            return;
+        if (room.empty() || room == kOpenRoom || fight->IsFull() || !isAnybodyLeft)
+            fight->Meet(room.empty() || fight->IsFull() ? kUsual : kVisit);
     }
     void OnMatchingTime(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
-            fight->TellWaitingTime();
+            fight->TellWaitingTime(player);
     }
     void OnLoaded(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
-            fight->CountDown();
+            fight->CountDown(player);
     }
 
     // ---- Meanwhile
 
     void OnCard(Player& player, const colosseum_set_character_struct& card) {
         if (CardFight* fight = Of(player))
-            fight->Put(card);
+            fight->Put(player, card);
     }
     void OnStamp(Player& player, const std::string& stamp) {
         if (CardFight* fight = Of(player))
-            fight->Stamp(stamp);
+            fight->Stamp(player, stamp);
     }
     void OnSurrender(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
-            fight->End(Result::lose, CardFight::Reason::surrender);
+            fight->GiveUp(player);
     }
 
     // ---- The way out
 
     void OnReturn(Player& player, std::uint32_t) {
-        State& state = states_[player.id];
-        if (state.fight && state.fight->Told()) {
-            auto& all = player.colosseum.history;
-            auto told = *state.fight->Told();
-            told.id = static_cast<std::uint32_t>(all.size()) + 1;
-            all.insert(all.begin(), told);
+        if (const auto fight = std::exchange(states_[player.id], {}).fight) {
+            fight->Leave(player);
+            if (const auto& told = fight->Told())
+                player.colosseum.history.insert(player.colosseum.history.begin(), *told);
         }
-        state.fight = nullptr;
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
     }
 
@@ -147,9 +163,10 @@ private:
     void Lose(std::istream&) { EndAll(Result::lose); }
     void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
     void Refuse(std::istream&) { refuses_ = true; }
+    void Alone(std::istream&) { isAlone_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
-    bool refuses_ = false;
+    bool refuses_ = false, isAlone_ = false;
 };
 TOPIC(Matches);
 

@@ -97,6 +97,8 @@ Thing ByModel(std::uint32_t modelId) {
     if (const auto item = FirstRow(Tables().ItemTable, &NorwendData::ItemData::modelId, modelId))
         if (const auto thing = ByName(item->name))
             return *thing;
+    if (const auto rod = FirstRow(Tables().PartialData->FishRodTable, &NorwendData::FishRodTableData::modelId, modelId))
+        return ByName(rod->name).value_or(Thing{"fishingrod", {}});
     constexpr const char* kWeapons[] = {"sword", "staff", "hammer", "spear", "axe", "rod", "dagger"};
     return {kWeapons[modelId / 100 % std::size(kWeapons)], {}};
 }

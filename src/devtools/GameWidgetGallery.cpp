@@ -12,6 +12,7 @@
 #include "protocol/characterinformation_struct.h"
 #include "ui/features/character/UICharacterInfoWindow.h"
 #include "ui/features/chat/ChatIconSelecter.h"
+#include "ui/features/equipment/EquipmentBoardDecorations.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/widgets/Badges.h"
@@ -52,6 +53,9 @@ void GameWidgetGallery::OnFirstFrame() {
     elementIcon->SetAttribute(1);
     rollIcon->SetRoll(UIRollIcon::Roll::Healer);
     stars->SetRarity(4);
+    if (const auto rows = AllRows(Tables().ItemTable); !rows.empty())
+        equipment->SetupEquipIcon(
+            *rows.front(), {this, [](EquipIcon& icon) { icon.SetSelected(!icon.IsSelected()); }}, {}, true);
     badge->SetNumber(7);
     favorite->ApplyLockSprite(true);
     filterButton->UpdateButtonView(false);

@@ -4,6 +4,7 @@
 namespace Norwend {
 class ChatIconSelecter;
 }
+class EquipIcon;
 class GaugeBase;
 class Label;
 class UICheckBox;
@@ -51,6 +52,7 @@ class GameWidgetGallery : public NorwendBehaviour {
     Bound<UICountAnimationNumber> number{"number"};
     Bound<GaugeBase> gauge{"gauge"};
     Bound<UIConditionIconList> conditions{"conditions"};
+    Bound<EquipIcon> equipment{"equipment"};
     Bound<CarouselTableView> list{"list"};
     Template<GalleryRow> row{"row"};
     Handler onClickHit{"OnClickHit", this, &GameWidgetGallery::OnClickHit};

@@ -54,9 +54,15 @@ struct Screen::Window {
     }
 };
 
+// The search for leaks at the end of a program fails now and then where it looks into what threads keep for themselves,
+// since one may just be ending. Without that, what libraries keep there looks like leaks.
+extern "C" const char* __lsan_default_options();
+extern "C" const char* __lsan_default_options() {
+    return "use_tls=0:print_suppressions=0";
+}
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libdbus";
+    return "leak:ld-linux\nleak:libcrypto\nleak:libdbus\nleak:libglib\nleak:libpulse\nleak:libSDL2\nleak:libsrt\n";
 }
 
 bool Screen::HasDisplay() {

@@ -2,11 +2,16 @@
 #include "models/Listeners.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/Enums.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/colosseum_data_struct.h"
+#include "protocol/colosseum_result_struct.h"
+#include "protocol/colosseum_setting_struct.h"
 #include "protocol/field_party_struct.h"
+#include "protocol/worldserver_information_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -70,7 +75,72 @@ protected:
     int waves = 0;
 };
 
+// One of those who meet in a room for duels.
+struct Duellist : Tracked {
+    explicit Duellist(NetworkManager& network) : network_(network) {
+        auto& hears = network.GetReceiver();
+        hears.A2C_response_create_duelroom.Add(this, &Duellist::OnRefused);
+        hears.A2C_response_join_duelroom.Add(this, &Duellist::OnRefused);
+        hears.A2C_reconnect_address_with_option.Add(this, &Duellist::OnLead);
+        hears.B2C_colosseum_initialize.Add(this, &Duellist::OnMatch);
+        hears.B2C_response_all_character_data.Add(this, &Duellist::OnSide);
+        hears.B2C_response_colosseum_result.Add(this, &Duellist::OnResult);
+    }
+    auto& Asks() { return *network_.GetSender(); }
+    void Enter(const colosseum_setting_struct& setting) {
+        Asks().C2B_request_colosseum_prepare_information(0, setting, {});
+        Asks().C2B_colosseum_initialize(0, 0);
+    }
+    void OnRefused(std::uint32_t result) { refused = result; }
+    void OnLead(const std::string&, const std::string&, const std::string&, std::int32_t,
+                const worldserver_information_struct&, std::uint32_t) {
+        isLed = true;
+    }
+    void OnMatch(const battle_initialize_base_struct& battle, const battle_self_playerinformation_struct&,
+                 std::uint64_t, const colosseum_setting_struct& setting) {
+        team = battle.self_team_id;
+        hidesCards = setting.cloption;
+    }
+    void OnSide(std::uint32_t, const colosseum_data_struct& data) { others.push_back(data.playerinfo.account_id); }
+    void OnResult(const colosseum_result_struct& told) { result = told.state; }
+
+    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0;
+    bool isLed = false;
+    std::vector<std::uint32_t> others;
+
+private:
+    NetworkManager& network_;
+};
+
 }  // namespace
+
+TEST_F(TogetherTest, FriendsMeetInARoom) {
+    using Error = enum_result_state;
+    using Result = enum_colosseum_result_state;
+    Duellist host(*mate), guest(*network);
+    host.Asks().C2A_request_create_duelroom("lantern");
+    ASSERT_TRUE(Until([&] { return host.isLed; }));
+    host.Enter({.password = "lantern", .cloption = 1});
+    ASSERT_TRUE(Until([&] { return host.team == 1; }));
+
+    guest.Asks().C2A_request_create_duelroom("lantern");  // there is one already
+    ASSERT_TRUE(Until([&] { return guest.refused == Error::error_duelroom_password_already; }));
+    guest.Asks().C2A_request_join_duelroom("candle");
+    ASSERT_TRUE(Until([&] { return guest.refused == Error::error_duelroom_password_nomatch; }));
+    guest.Asks().C2A_request_join_duelroom("lantern");
+    ASSERT_TRUE(Until([&] { return guest.isLed; }));
+    guest.Enter({});
+    ASSERT_TRUE(Until([&] { return !host.others.empty() && !guest.others.empty(); }));
+    EXPECT_EQ(host.others, std::vector{ownId});
+    EXPECT_EQ(guest.others, std::vector{friendId});
+    EXPECT_EQ(guest.team, 2u);
+    EXPECT_EQ(guest.hidesCards, 1u);  // on the terms of the room
+
+    guest.Asks().C2B_request_colosseum_surrender(0);
+    ASSERT_TRUE(Until([&] { return host.result && guest.result; }));
+    EXPECT_EQ(host.result, Result::win);
+    EXPECT_EQ(guest.result, Result::lose);
+}
 
 TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
     auto& party = FieldPartyModel::Get();

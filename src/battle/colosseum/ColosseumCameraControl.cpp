@@ -5,6 +5,7 @@
 
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
+#include "battle/party/BattleObjectData.h"
 #include "core/input/InputControl.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
@@ -23,9 +24,8 @@ static const ColosseumIDAndFlag* Match() {
 }
 
 ColosseumCameraControl::ColosseumCameraControl(SceneObject& cameraRoot) : CameraControl(cameraRoot) {
-    auto& rig = *Root().GetParent();
-    rig.SetLocalPose({});
-    emptyTarget_ = rig.AddChild("BattleEmptyCameraTarget");
+    Rig().SetLocalPose({});
+    emptyTarget_ = Rig().AddChild("BattleEmptyCameraTarget");
     SetTargetObject(emptyTarget_);
     const float x = Tuned("COLOSSEUM_POS_X", "0"), y = Tuned("COLOSSEUM_POS_Y", "0"),
                 z = Tuned("COLOSSEUM_POS_Z", "13");
@@ -42,7 +42,8 @@ void ColosseumCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
     if (!emptyTarget_)
         return;
-    Root().GetParent()->SetLocalPose({});
+    flight_.Stop();
+    Rig().SetLocalPose({});
     emptyTarget_->Destroy();
     emptyTarget_ = nullptr;
 }
@@ -66,7 +67,7 @@ void ColosseumCameraControl::InitializeCameraConfiguration() {
     topViewAngle_ = Tuned("COLOSSEUM_TOPVIEW_ANGLE", "90");
     Attribute.DepthMax = Tuned("COLOSSEUM_DEPTH_MAX", "10");
     Attribute.DepthMin = Tuned("COLOSSEUM_DEPTH_MIN", "3");
-    Depth = Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax);
+    Attribute.Depth = Depth = Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax);
     for (View& view : views_)
         view.depth = Depth;
     VerticalAngle = angle_;
@@ -139,12 +140,43 @@ void ColosseumCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
     if (!IsMove || !emptyTarget_ || UseSkill)
         return;
-    if (AutoTrackingTarget)
+    if (isOpening_)
+        UpdateOpening();
+    else if (AutoTrackingTarget)
         targetMoveTo_ = AutoTrackingTarget->Position();
+    else if (IsAutoPositioning)
+        UpdateAutoCamera();
     else if (glideTime_ > 0 && !IsDragging)
         UpdateMomentumScroll();
     UpdatePosition();
     InitializeCameraPosition();
+}
+
+// Everybody of them is seen, and none at the very edge.
+void ColosseumCameraControl::UpdateAutoCamera() {
+    constexpr float kEdge = 0.02f, kMargin = 0.1f, kTowardsEye = 0.2f;
+    const auto* eye = Camera::Main();
+    Vector3 sum;
+    float count = 0, nearest = 1;  // to an edge, in parts of the picture
+    for (const auto& one : FocusTargetCharacters) {
+        if (!eye || !one || one->IsDead())
+            continue;
+        const Vector3 place = one->GetObject().Position(), seen = eye->WorldToViewportPoint(place);
+        nearest = std::min({nearest, seen.x, seen.y, 1 - seen.x, 1 - seen.y});
+        sum += place;
+        ++count;
+    }
+    if (count == 0)
+        return;
+    targetMoveTo_ = sum / count - Vector3(0, 0, kTowardsEye * Depth);
+    if (nearest < kEdge)
+        UpdateCameraDistance(-Time::Delta());
+    else if (nearest > kMargin)
+        UpdateCameraDistance(Time::Delta());
+}
+void ColosseumCameraControl::CancelAutoCamera() {
+    AutoTrackingTarget = nullptr;
+    IsAutoPositioning = false;
 }
 
 void ColosseumCameraControl::UpdateMomentumScroll() {
@@ -204,7 +236,7 @@ void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 po
 void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
     if (!IsForCamera(startUi) || !IsListening() || PinchedDuration > 0 || !emptyTarget_)
         return;
-    AutoTrackingTarget = nullptr;
+    CancelAutoCamera();
     if (!std::exchange(IsDragging, true))
         LastDragPosition = PressStartPosition;
     const Vector2 way = (std::exchange(LastDragPosition, position) - position) / (Display::Size().y / 2);
@@ -244,6 +276,6 @@ void ColosseumCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vect
 void ColosseumCameraControl::OnScrolled(SceneObject* ui, float amount) {
     if (!IsForCamera(ui) || !IsListening())
         return;
-    AutoTrackingTarget = nullptr;
+    CancelAutoCamera();
     UpdateCameraDistance(amount);
 }

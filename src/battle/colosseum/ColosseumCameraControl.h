@@ -2,6 +2,10 @@
 #include <array>
 
 #include "direction/cameras/CameraControl.h"
+#include "engine/Event.h"
+#include "engine/Routine.h"
+
+class BattleObjectData;
 
 // The camera of card battles. It looks at a point of the map, which the player moves, from his own side, from that of
 // his opponent, or from above. Each view stays as he has left it.
@@ -26,7 +30,17 @@ public:
     CameraType cameraType() const { return view_; }
     void SetTargetHeight(float height) { targetMoveTo_.y = height; }
 
-    Ref<SceneObject> AutoTrackingTarget;  // whom it follows until the player moves it
+    // ---- By itself, until the player moves it
+    Ref<SceneObject> AutoTrackingTarget;                       // whom it follows
+    std::vector<Ref<BattleObjectData>> FocusTargetCharacters;  // or who is kept in the picture, as near as it goes
+    bool IsAutoPositioning = true;
+    void CancelAutoCamera();
+
+    // ---- Flights (ColosseumCameraAnimations.cpp)
+    void RunOpeningAnimation();          // down to the map and away from it
+    Event<> OnOpeningAnimationFinishing;  // once
+    void StartCameraAnimation(const SceneObject& user, std::uint32_t skillAnimationCode);
+
     Ref<SceneObject> ExceptionObject;     // of the interface, though a finger on it moves the camera
     bool IsFumbleGuard = false;           // fingers don't move it at all
 
@@ -42,6 +56,10 @@ private:
     Vector3 GetCameraPositionToTarget(Vector3 target) const;
     void UpdatePosition();
     void UpdateMomentumScroll();
+    void UpdateAutoCamera();
+    void UpdateOpening();
+    Routine PlaySkillAnimation(std::string name);
+    SceneObject& Rig() const { return *Root().GetParent(); }
 
     bool IsForCamera(SceneObject* ui) const { return !ui || ExceptionObject == ui; }
     bool IsListening() const { return EnableInteractive && !IsFumbleGuard; }
@@ -61,4 +79,8 @@ private:
     Vector3 glide_;  // a frame
     float glideTime_ = 0;
     std::int64_t glideFrame_ = 0;  // of the last quick step
+
+    bool isOpening_ = false, wasInteractive_ = true;
+    float openingDelay_ = 0;
+    RoutineHandle flight_;  // of a skill
 };

@@ -7,6 +7,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "engine/Log.h"
+#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
@@ -17,6 +18,7 @@
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "net/Replay.h"
@@ -131,30 +133,41 @@ void ColosseumManager::OnRequestJoinDuelRoom(const Room& room) {
 
 // ---- Answers. Who gets in is led to the battle's server instead.
 
-static void Tell(const char* key) {
-    CommonDialogManager::Open_Ok(TextOf(key));
+static void Tell(const std::string& text) {
+    CommonDialogManager::Open_Ok(text);
+}
+static std::string WhyNoDeck(std::uint32_t seasonId) {
+    const auto decks = Models::ColosseumMenuModel::Get().ColosseumFormationInfo;
+    const auto team = decks ? decks->GetActiveTeam() : nullptr;
+    const std::uint64_t limit = OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(seasonId)).limitedDeckCost;
+    if (!team || !limit)
+        return TextOf("DIC_MEMORIES_BATTLE_RESULT_INVALID");
+    const std::uint64_t cost = ColosseumRegulationUtility::CalculateTeamDeckCost(*team);
+    return FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, limit);
 }
 void ColosseumManager::RcvConnect(std::uint32_t result) {
     if (!result)
         return;
     GiveUp();
-    Tell(result == enum_result_state::error_colosseum_setposition_invalid ? "DIC_COLOSSEUM_ERROR_DECK_COST_OVER"
-         : result == enum_result_state::error_colosseum_not_season        ? "DIC_COLOSSEUMMENU_HELD_PERIOD"
-                                                                          : "DIC_MEMORIES_BATTLE_RESULT_INVALID");
+    Tell(result == enum_result_state::error_colosseum_setposition_invalid ? WhyNoDeck(IDAndFlag->RetrySeasonId)
+         : result == enum_result_state::error_colosseum_not_season        ? TextOf("DIC_COLOSSEUMMENU_HELD_PERIOD")
+                                                                   : TextOf("DIC_MEMORIES_BATTLE_RESULT_INVALID"));
 }
 void ColosseumManager::RcvCreateDuelRoom(std::uint32_t result) {
     if (!result)
         return;
     GiveUp();
-    Tell(result == enum_result_state::error_duelroom_password_already ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
-                                                                      : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM");
+    Tell(TextOf(result == enum_result_state::error_duelroom_password_already
+                    ? "DIC_COLOSSEUM_DUEL_ROOM_SAME_PASSWORD_CREATED"
+                    : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CREATE_ROOM"));
 }
 void ColosseumManager::RcvJoinDuelRoom(std::uint32_t result) {
     if (!result)
         return;
     GiveUp();
-    Tell(result == enum_result_state::error_duelroom_password_nomatch ? "DIC_COLOSSEUM_DUEL_ROOM_NO_ROOM_SAME_PASSWORD"
-                                                                      : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CONNECT_ROOM");
+    Tell(TextOf(result == enum_result_state::error_duelroom_password_nomatch
+                    ? "DIC_COLOSSEUM_DUEL_ROOM_NO_ROOM_SAME_PASSWORD"
+                    : "DIC_COLOSSEUM_DUEL_ROOM_FAILED_CONNECT_ROOM"));
 }
 void ColosseumManager::OnDisconnected(const std::string& reason) {
     if (reason != NetworkManager::DisconnectResultAtChange)

@@ -6,8 +6,6 @@
 #include "characters/actions/ActionData.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
-#include "core/assets/ResourceStore.h"
-#include "core/assets/ResourcesPath.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "engine/Animation.h"
@@ -18,22 +16,6 @@
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Zoz;
-
-Animation& BattleCameraControl::Player() {
-    return Root().Require<Animation>();
-}
-
-// The stand-in of a missing one moves nothing.
-bool BattleCameraControl::HasClip(const std::string& name) {
-    if (Player().HasClip(name))
-        return true;
-    const auto store = ResourceStore::Instance();
-    const auto clip = store ? store->LoadResource<AnimationClip>(ResourcesPath::GetCameraAnimPath(name)) : nullptr;
-    if (!clip || clip->curves.empty())
-        return false;
-    Player().AddClip(clip, name);
-    return true;
-}
 
 // ---- Over the map, when a battle begins
 

@@ -7,7 +7,6 @@
 #include "engine/Event.h"
 #include "engine/Routine.h"
 
-class Animation;
 class BattleObjectData;
 class CameraComponent;
 
@@ -71,8 +70,6 @@ private:
 
     SceneObject& Rig() const { return *Root().GetParent(); }
     SceneObject* Joint() const { return Root().FindChild("CameraJoint"); }
-    Animation& Player();
-    bool HasClip(const std::string& name);
     Routine PlayOpening(std::string name);
     Routine PlaySkill(std::string name, float seconds);
     void EndOpening();

@@ -3,6 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
+#include "engine/Animation.h"
+
+using Norwend::Zoz::ResourcesPath;
+using Norwend::Zoz::ResourceStore;
+
 CameraControl::CameraControl(SceneObject& cameraRoot) : root_(cameraRoot) {}
 
 // ---- What it looks at
@@ -58,4 +65,22 @@ void CameraControl::UpdateCameraFOV(float scrolled) {
     const float ratio = depths == 0 ? 1 : range / depths;
     FieldOfViewSetTo = Maths::Clamp(FieldOfView() - ratio * scrolled * Attribute.ZoomSpeedRatio,
                                     Attribute.FieldOfViewMin, Attribute.FieldOfViewMax);
+}
+
+// ---- Flights
+
+Animation& CameraControl::Player() {
+    return Root().Require<Animation>();
+}
+
+// The stand-in of a missing one moves nothing.
+bool CameraControl::HasClip(const std::string& name) {
+    if (Player().HasClip(name))
+        return true;
+    const auto store = ResourceStore::Instance();
+    const auto clip = store ? store->LoadResource<AnimationClip>(ResourcesPath::GetCameraAnimPath(name)) : nullptr;
+    if (!clip || clip->curves.empty())
+        return false;
+    Player().AddClip(clip, name);
+    return true;
 }

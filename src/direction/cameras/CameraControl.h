@@ -7,6 +7,7 @@
 #include "engine/Camera.h"
 #include "engine/OrNull.h"
 
+class Animation;
 class Collider;
 class NorwendObjectData;
 class SphereCollider;
@@ -63,6 +64,9 @@ public:
     bool EnableInteractive = true, IsMove = true, UseSkill = false;
 
 protected:
+    Animation& Player();                     // of flights
+    bool HasClip(const std::string& name);  // loads it at the first time
+
     // The player's fingers, in pixels.
     bool IsDragging = false;
     Vector2 PressStartPosition, LastDragPosition;

@@ -8,6 +8,7 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/Enums.h"
 #include "protocol/colosseum_team_struct.h"
@@ -30,8 +31,29 @@ ColosseumMenuModel::ColosseumMenuModel() {
 // ---- Stamina
 
 ColosseumMenuModel::Stamina ColosseumMenuModel::GetStamina(Kind kind) const {
-    const auto found = staminas_.find(kind);
+    const bool hasOwn = ColosseumKind::Of(kind).Has(ColosseumKind::Menu);
+    const auto found = staminas_.find(hasOwn ? kind : enum_colosseum_type::colosseum);
     return found == staminas_.end() ? Stamina() : found->second;
+}
+// Some rest overnight, and some until the next time that they are open.
+std::optional<double> ColosseumMenuModel::RecoveryOf(Kind kind) const {
+    const Stamina stamina = GetStamina(kind);
+    const DateTime now = GameTime::DateTimeNowUtc(), local = GameTime::DateTimeNow();
+    if (stamina.stamina >= ColosseumKind::Of(kind).MaxStamina())
+        return {};
+    if (kind == enum_colosseum_type::colosseum || kind == enum_colosseum_type::duel_event ||
+        kind == enum_colosseum_type::duel_event2)
+        return local.Date().AddDays(1).SecondsSince(local);
+    if (kind != enum_colosseum_type::duel && kind != enum_colosseum_type::duel_champion)
+        return DateTime::FromUnix(static_cast<std::int64_t>(stamina.recoveryAt))
+            .AddSeconds(Zoz::GameSettings::Get<double>("COLOSSEUM_STAMINA_RECOVERY_TIME", 0, "0"))
+            .SecondsSince(now);
+    const Hours hours = HoursOf(kind, now);
+    if (!hours.isOpen)
+        return hours.change.SecondsSince(now);
+    const DateTime after = hours.change.AddSeconds(1);
+    const Hours next = HoursOf(kind, after);
+    return (next.isOpen ? after : next.change).SecondsSince(now);
 }
 void ColosseumMenuModel::RequestColosseumStamina() {
     Send([](SenderClient& sender) { sender.C2A_request_colosseum_stamina(0); });
@@ -155,6 +177,7 @@ void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
     for (const auto& team : formation.FormationTeams)
         teams.push_back(team.GetColosseumTeamStruct());
     Send([&](SenderClient& sender) { sender.C2A_request_change_colosseum_team(formation.ActiveTeamId, teams); });
+    ColosseumFormationInfo = Shared<ColosseumFormation>::Make(formation);
 }
 void ColosseumMenuModel::SendTeamName(std::uint32_t teamId, const std::string& teamName) {
     Send([&](SenderClient& sender) { sender.C2A_request_colosseum_change_team_name(teamId, teamName); });

@@ -38,6 +38,8 @@ public:
         std::uint64_t recoveryAt = 0;  // by the server's clock
     };
     Stamina GetStamina(Kind kind) const;
+    // Seconds until there is more of it; none while there is as much as can be.
+    std::optional<double> RecoveryOf(Kind kind) const;
     void RequestColosseumStamina();
     static std::uint32_t RecoveryPrice(Kind kind);  // in stones
     void RequestRecoveryColosseumStamina(Kind kind);

@@ -1,4 +1,5 @@
 #include "battle/colosseum/ColosseumCameraControl.h"
+#include "battle/party/BattleObjectData.h"
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -33,6 +34,14 @@ protected:
         Frames();
     }
 
+    BattleObjectData& Add(Vector3 place) {
+        auto& one = scene.Root().AddChild("Somebody").Add<BattleObjectData>();
+        one.NorwendObjectData::Initialize();
+        one.SetNowHp(one.MaxHp = 100);
+        one.GetObject().SetPosition(place);
+        return one;
+    }
+
     const MasterData data{kSampleWorld};
     CameraComponent& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
 };
@@ -64,4 +73,51 @@ TEST_F(ColosseumCameraTest, AHeldCameraStaysWhereItIs) {
     Eye().IsFumbleGuard = true;
     Drag({20, -20});
     EXPECT_EQ(Distance(Target(), before), 0);
+}
+
+TEST_F(ColosseumCameraTest, ItKeepsPeopleInThePictureUntilTheMapIsMoved) {
+    auto& left = Add({-1, 0, 0});
+    auto& right = Add({1, 0, 0});
+    auto& gone = Add({9, 0, 9});
+    Eye().FocusTargetCharacters = {left, right, gone};
+    gone.GetObject().Destroy();
+    Wait(3);
+    EXPECT_NEAR(Target().x, 0, 0.01f);
+    const float near = Eye().Depth;
+    left.GetObject().SetPosition({-16, 0, 0});
+    right.GetObject().SetPosition({14, 0, 0});
+    Wait(3);
+    EXPECT_NEAR(Target().x, -1, 0.01f);
+    EXPECT_GT(Eye().Depth, near + 0.5f);
+    Drag({20, 0});
+    Wait(1);
+    const Vector3 moved = Target();
+    left.GetObject().SetPosition({7, 0, 0});
+    Wait(1);
+    EXPECT_EQ(Distance(Target(), moved), 0);
+}
+
+TEST_F(ColosseumCameraTest, FlightsComeBackToTheView) {
+    struct Listener : Tracked {
+        int count = 0;
+        void Hear() { ++count; }
+    } listener;
+    Eye().OnOpeningAnimationFinishing.Add(&listener, &Listener::Hear);
+    Eye().RunOpeningAnimation();
+    Wait(0.5f);
+    EXPECT_EQ(Eye().Depth, 5.5f);
+    EXPECT_FALSE(Eye().EnableInteractive);
+    Wait(8);
+    EXPECT_EQ(listener.count, 1);
+    EXPECT_EQ(Eye().Depth, Eye().Attribute.Depth);
+    EXPECT_TRUE(Eye().EnableInteractive);
+
+    const Vector3 before = Eye().Root().Position();
+    Eye().StartCameraAnimation(Add({3, 0, 3}).GetObject(), 101);
+    Frames(3);
+    EXPECT_TRUE(Eye().UseSkill);
+    EXPECT_GT(Distance(Eye().Root().Position(), before), 1);
+    Wait(10);
+    EXPECT_FALSE(Eye().UseSkill);
+    EXPECT_NEAR(Distance(Eye().Root().Position(), before), 0, 0.01f);
 }

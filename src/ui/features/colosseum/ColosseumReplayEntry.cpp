@@ -45,7 +45,7 @@ std::optional<Characters> ReadSide(std::string_view text) {
     Characters side;
     for (std::size_t i = 0; i < numbers.size(); i += kNumbers) {
         auto& one = side.emplace_back();
-        one.serial = 1;
+        one.serial = static_cast<std::uint32_t>(side.size());  // which nobody else has
         one.code = numbers[i];
         one.avatar.resize(enum_avatar_index::end);
         one.avatar[0] = numbers[i + 1];

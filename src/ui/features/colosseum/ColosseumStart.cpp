@@ -1,6 +1,8 @@
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumKind.h"
@@ -9,9 +11,11 @@
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumStaminaShortageWindow.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 // From the menu into a match, or the reason why not.
 
@@ -20,6 +24,10 @@ using namespace Norwend::Zoz;
 using Rules = ColosseumRegulationUtility;
 using SeasonTable = NewDuelSeasonTableHelper;
 
+// Not from everywhere.
+static bool CanPlay() {
+    return !FieldManager::GetInstance() || SelfPlayerFieldData::CanPlayColosseum();
+}
 static bool IsFull(const ColosseumFormationTeam& team) {
     return team.GetCountCharacterExist(true) == static_cast<int>(team.FormationSlots.size());
 }
@@ -27,11 +35,11 @@ static bool IsFull(const ColosseumFormationTeam& team) {
 const char* UIColosseumMenu::WhyNotStart(Team& team) const {
     const auto& season = OrEmpty(Season());
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
-    if ((isLent || MenuTypeData == MenuType::DuelEvent2) && !IsFull(team))
-        return "DIC_COLOSSEUM_ERROR_EMPTY_SLOT";
-    if (!isLent && !Rules::IsSafeRegulation(season.regulationId, team))
+    if (isLent ? !IsFull(team) : !Rules::IsSafeRegulation(season.regulationId, team))
         return "DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION";
-    return nullptr;
+    if (!CanPlay())
+        return "DIC_COLOSSEUM_CAN_NOT_START";
+    return MenuTypeData == MenuType::DuelEvent2 && !IsFull(team) ? "DIC_COLOSSEUM_ERROR_EMPTY_SLOT" : nullptr;
 }
 
 bool UIColosseumMenu::IsReady(Team& team) const {
@@ -48,8 +56,10 @@ bool UIColosseumMenu::IsReady(Team& team) const {
 void UIColosseumMenu::StartColosseum(bool checkParty) {
     const auto formation = Decks();
     const auto team = formation ? formation->GetActiveTeam() : nullptr;
-    if (!team)
+    if (!team || FieldScene::IsPlayingSpecialScene())
         return;
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        return UINorwendAlertDuvar::ShowWaitDuvar();
     if (campaignBand && campaignBand->IsTimeLimitOver())
         return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
     if (checkParty && FieldPartyModel::Get().isJoiningParty() && MenuTypeData != MenuType::Tutorial)
@@ -58,6 +68,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
                                                        FieldPartyModel::Get().SendRequestLeaveParty();
                                                        StartColosseum(false);
                                                    }});
+    if (FieldManager::GetInstance())
+        FieldManager::ForceSelfMoveStop(false);
     if (!IsReady(*team))
         return;
     if (ColosseumMenuModel::Get().GetStamina(Kind()).stamina)
@@ -94,6 +106,10 @@ void UIColosseumMenu::Connect() {
                                            .rankGroupId = season.rankGroupid});
 }
 void UIColosseumMenu::OnClickCreateDuelRoom() {
-    if (Decks())
+    if (!Decks() || FieldScene::IsPlayingSpecialScene())
+        return;
+    if (!CanPlay())
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
+    else
         WindowManager::CreateAndOpen(WindowIndex::ColosseumConfirmDuelRoomWindow);
 }

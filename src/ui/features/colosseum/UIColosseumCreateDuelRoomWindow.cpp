@@ -2,6 +2,7 @@
 
 #include <array>
 #include <charconv>
+#include <sstream>
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
@@ -43,14 +44,15 @@ void UIColosseumCreateDuelRoomWindow::Open() {
 void UIColosseumCreateDuelRoomWindow::RestoreLast() {
     auto& config = Config::GetGameConfig();
     chatInput->SetValue(config.DuelCreatePassword.value());
-    const std::string last = config.DuelCreateNums.value();
-    std::string_view text = last;
-    if (text.empty())
-        return;
+    std::istringstream last(config.DuelCreateNums.value());
     std::array<std::uint32_t, 6> numbers{};
+    std::string text;
+    if (!std::getline(last, text, ',') || text.empty())
+        return;
     for (std::uint32_t& number : numbers) {
         number = NumberIn(text);
-        text.remove_prefix(std::min(text.find(','), text.size() - 1) + (text.empty() ? 0 : 1));
+        text.clear();
+        std::getline(last, text, ',');  // older versions kept fewer
     }
     const auto& [tower, level, isEqual, map, watches, hidesCards] = numbers;
     towerRank_ = tower ? tower : 1;

@@ -3,11 +3,17 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "sound/SoundManager.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIColosseumDeckPage);
 COMPONENT(UIColosseumDeckPages);
+
+void UIColosseumDeckPages::OnSwipe() {
+    Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Swipe);
+}
 
 void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosseumTeamFormationList::Options& options) {
     const auto& teams = formation.FormationTeams;
@@ -25,6 +31,9 @@ void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosse
         pageController->Initialize(items);
         TurnTo(static_cast<int>(formation.ActiveTeamId) - 1);
         pageController->OnUpdateSelectEffect.Add(this, &UIColosseumDeckPages::OnTurned);
+        auto& swipes = pageController->scrollView->onDragStarted;
+        swipes.Remove(this, &UIColosseumDeckPages::OnSwipe);
+        swipes.Add(this, &UIColosseumDeckPages::OnSwipe);
     }
     for (std::size_t i = 0; i < teams.size(); ++i) {
         pages_[i]->teamNameLabel->text = teams[i].TeamName;

@@ -20,6 +20,7 @@ public:
     void TurnTo(int index);
 
 private:
+    void OnSwipe();
     void OnTurned(int index, ScrollPaggerToCenter& mark);
     Bound<ScrollPageController> pageController{"pageController"};
     Bound<SceneObject> uiGrid{"uiGrid"};

@@ -22,6 +22,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
+#include "ui/features/colosseum/UIColosseumEventRankingWindow.h"
 #include "ui/features/colosseum/UIColosseumMapInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
@@ -30,8 +31,10 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -67,8 +70,10 @@ void UIColosseumMenu::OnShown() {
     auto& model = ColosseumMenuModel::Get();
     model.OnRcvStaminaData.Add(this, &UIColosseumMenu::ShowStamina);
     model.OnCompleteRcvTeamInfo.Add(this, &UIColosseumMenu::OnDecks);
+    model.OnCompleteRcvRankingData.Add(this, &UIColosseumMenu::ShowOrder);
     model.OnRcvOpenSeasons.Add(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Add(this, &UIColosseumMenu::OnRewardSeasons);
+    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIColosseumMenu::OnItems);
     auto& exteriors = NorwendExteriorSlotModel::Get();
     exteriors.OnRecvNorwendExteriorSlot.Add(this, &UIColosseumMenu::ShowExterior);
     exteriors.SendRequestGetNorwendExterior();
@@ -77,8 +82,10 @@ void UIColosseumMenu::OnHidden() {
     auto& model = ColosseumMenuModel::Get();
     model.OnRcvStaminaData.Remove(this, &UIColosseumMenu::ShowStamina);
     model.OnCompleteRcvTeamInfo.Remove(this, &UIColosseumMenu::OnDecks);
+    model.OnCompleteRcvRankingData.Remove(this, &UIColosseumMenu::ShowOrder);
     model.OnRcvOpenSeasons.Remove(this, &UIColosseumMenu::OnSeasons);
     model.OnRcvRewardSeasons.Remove(this, &UIColosseumMenu::OnRewardSeasons);
+    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIColosseumMenu::OnItems);
     NorwendExteriorSlotModel::Get().OnRecvNorwendExteriorSlot.Remove(this, &UIColosseumMenu::ShowExterior);
 }
 
@@ -91,7 +98,9 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     UIUtility::SetActive(createDuelRoomButton, kind.Has(ColosseumKind::Room));
     UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(eventObject, kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
+    UIUtility::SetActive(scheduleButton, kind.Has(ColosseumKind::Duel));
     if (campaignBand)
         campaignBand->ActivateAndSetUp(
             kind.Has(ColosseumKind::Duel) ? NorwendData::CampaignType::Duel : NorwendData::CampaignType::Colosseum, 0);
@@ -100,6 +109,9 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     ShowPoints();
     ShowStamina();
     ShowDecks();
+    if (const auto formation = Decks())
+        decks->TurnTo(static_cast<int>(formation->ActiveTeamId) - 1);
+    ranking->kind = Kind();
     auto& model = ColosseumMenuModel::Get();
     model.RequestRewardSeasonInfo();
     model.RequestOpenSeasonInfo();
@@ -107,6 +119,18 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
     CheckClearWinDuelMission(MenuTypeData);
+    ShowDescription();
+}
+
+void UIColosseumMenu::ShowDescription() const {
+    const bool isChampion = MenuTypeData == MenuType::DuelChampion;
+    const char* flag = isChampion ? UserFlagKey::IndexTutorialDuelChampion : UserFlagKey::IndexTutorialLimitation;
+    if ((!isChampion && MenuTypeData != MenuType::DuelEvent2) ||
+        UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(flag))
+        return;
+    UserFlagModel::Set(UserFlagKey::CategoryTutorial, flag, 1);
+    UICommonDescriptionWindow::Create(isChampion ? "Several/Duel/UIDuelChampionDescriptionBundle"
+                                                 : "Several/Duel/UIDuelLimitationDescriptionBandle");
 }
 
 void UIColosseumMenu::CheckClearWinDuelMission(MenuType type) {
@@ -144,11 +168,25 @@ std::string UIColosseumMenu::GetTimeString(double seconds) {
     return text;
 }
 
+// By the clock of the device.
+static std::string PeriodOf(const NorwendData::NewDuelSeasonData& season) {
+    const auto localOf = [](DateTime date) {
+        return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(date.ToUnix()));
+    };
+    const DateTime start = localOf(SeasonTable::StartOf(season)), end = localOf(SeasonTable::EndOf(season).AddSeconds(1));
+    return FormatText(TextOf("DIC_COLOSSEUMMENU_OPEN_TIME_FORMAT"), start.Month(), start.Day(), start.Hour(), 0,
+                      end.Month(), end.Day(), end.Hour(), 0);
+}
+
 void UIColosseumMenu::ShowSeason() {
     const DateTime now = Norwend::GameTime::DateTimeNowUtc();
     const auto running = SeasonTable::GetNowSeason(now, Kind()), next = SeasonTable::GetNextSeason(now, Kind());
     const std::string name = OrEmpty(Season()).eventNameText.Str();
     eventNameLabel->text = name.empty() ? TextOf("DIC_COLOSSEUM_EVENT_NAME") : name;
+    const std::string opened = OrEmpty(Season()).eventInSessionText.Str();
+    UIUtility::SetLabelText(eventInSessionLabel, !running         ? ""
+                                                 : opened.empty() ? TextOf("DIC_COLOSSEUM_EVENT_IN_SESSION")
+                                                                  : opened);
     UIUtility::SetLabelText(regulationLabel, OrEmpty(Season()).regulationText.Str());
     UIUtility::SetLabelText(seasonLabel, running ? TextOf("DIC_COLOSSEUMMENU_UNTIL_SEASONEND")
                                          : next  ? TextOf("DIC_COLOSSEUMMENU_UNTIL_SEASONSTART")
@@ -156,6 +194,7 @@ void UIColosseumMenu::ShowSeason() {
     UIUtility::SetLabelText(seasonendLabel, running ? GetTimeString(SeasonTable::EndOf(*running).SecondsSince(now))
                                             : next  ? GetTimeString(SeasonTable::StartOf(*next).SecondsSince(now))
                                                     : "");
+    UIUtility::SetLabelText(openTimeLabel, Season() ? PeriodOf(*Season()) : "");
     ShowHours(now);
 }
 
@@ -179,14 +218,24 @@ void UIColosseumMenu::ShowPoints() {
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
     UIUtility::SetLabelText(pointHighNameLabel, TextOf(kind.HighScoreName()));
     UIUtility::SetLabelText(pointHighLabel, model.GetHighScore(Kind()));
+    UIUtility::SetLabelText(eventScoreRateLabel, model.GetMatchingrate(Kind()));
     UIUtility::SetLabelText(honorPointNameLabel, TextOf(kind.PointName()));
     UIUtility::SetLabelText(honorPointLabel, points ? (*points)->Count : 0);
     UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
+    UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
+    if (rankIcon && rank)
+        rankIcon->Set(rank->icon);
+}
+void UIColosseumMenu::ShowOrder() {
+    UIUtility::SetLabelText(eventOrderLabel, ColosseumMenuModel::Get().GetRankingString());
 }
 void UIColosseumMenu::ShowStamina() {
     staminaLabel->text =
         FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), ColosseumMenuModel::Get().GetStamina(Kind()).stamina,
                    ColosseumKind::Of(Kind()).MaxStamina());
+    const auto recovery = ColosseumMenuModel::Get().RecoveryOf(Kind());
+    UIUtility::SetActive(staminaRecoveryTimeObject, recovery.has_value());
+    UIUtility::SetLabelText(staminaRecoveryTimeLabel, GetTimeString(recovery.value_or(0)));
 }
 
 // The look that the player's Norwend has in duels.
@@ -298,7 +347,9 @@ void UIColosseumMenu::OnClickWorldHistory() {
     Close();
 }
 void UIColosseumMenu::OnClickEventRanking() {
-    WindowManager::CreateAndOpen(WindowIndex::ColosseumEventRankingWindow);
+    using Window = UIColosseumEventRankingWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumEventRankingWindow, {},
+                                         [kind = Kind()](Window& window) { window.Setup(kind); });
 }
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
@@ -309,5 +360,10 @@ void UIColosseumMenu::OnClickRanking() {
                                           }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
-    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Colosseum));
+    const bool isEvent = ColosseumKind::Of(Kind()).Has(ColosseumKind::Event);
+    UIWebViewWindow::OpenWindow(
+        UIWebView::GetUrl(isEvent ? UIWebViewUrlType::ColosseumEvent : UIWebViewUrlType::Colosseum));
+}
+void UIColosseumMenu::OnClickSchedule() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::DuelSchedule));
 }

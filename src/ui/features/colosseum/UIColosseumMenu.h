@@ -7,13 +7,16 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
+class Sprite;
 class UICampaignBand;
 class UIColosseumDeckPages;
 class UIColosseumRankingList;
+class UIIcon;
 
 namespace Norwend::Models {
 class ColosseumFormation;
 class ColosseumFormationTeam;
+class ItemInventoryInfo;
 }  // namespace Norwend::Models
 
 // The colosseum's menu, for each kind of match: the season, the player's decks, and the way into a match.
@@ -57,13 +60,16 @@ private:
     void ShowSeason();
     void ShowHours(DateTime now);
     void ShowPoints();
+    void ShowOrder();
     void ShowStamina();
+    void ShowDescription() const;  // once, of what is unlike the others
     void ShowDecks();
     void ShowCost(Team& team);
     void OnDecks(const Formation&) { ShowDecks(); }
     void OnSelectDeck(int index);
     void ShowExterior(const Exteriors& exteriors);
     void OnSeasons();
+    void OnItems(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowPoints(); }
     void OnRewardSeasons(const Seasons& seasons);
 
     // ---- Into a match (ColosseumStart.cpp)
@@ -85,18 +91,26 @@ private:
     void OnClickEventRanking();
     void OnClickShop();
     void OnClickDetailHelp();
+    void OnClickSchedule();
     void OnClickCrossButton() { Close(); }
 
     Bound<Label> eventNameLabel{"eventNameLabel"}, seasonLabel{"seasonLabel", Absent},
         seasonendLabel{"seasonendLabel", Absent}, openCloseLabel{"openCloseLabel", Absent},
-        regulationLabel{"regulationLabel", Absent};
+        openTimeLabel{"openTimeLabel", Absent}, regulationLabel{"regulationLabel", Absent};
     Bound<Label> pointNameLabel{"pointNameLabel", Absent}, pointLabel{"pointLabel"},
         pointHighNameLabel{"pointHighNameLabel", Absent}, pointHighLabel{"pointHighLabel", Absent},
         honorPointNameLabel{"honorPointNameLabel", Absent}, honorPointLabel{"honorPointLabel", Absent},
         classNameLabel{"classNameLabel", Absent};
-    Bound<Label> staminaLabel{"staminaLabel"};
+    Bound<SceneObject> eventObject{"eventObject", Absent};  // what events have besides
+    Bound<Label> eventInSessionLabel{"eventInSessionLabel", Absent}, eventOrderLabel{"eventOrderLabel", Absent},
+        eventScoreRateLabel{"eventScoreRateLabel", Absent};
+    Bound<UIIcon> rankIcon{"rankIcon", Absent};
+    Bound<Sprite> emblemSprite{"emblemSprite", Absent};
+    Bound<Label> staminaLabel{"staminaLabel"}, staminaRecoveryTimeLabel{"staminaRecoveryTimeLabel", Absent};
+    Bound<SceneObject> staminaRecoveryTimeObject{"staminaRecoveryTimeObject", Absent};
     Bound<Label> costLabel{"costLabel", Absent}, costValueLabel{"costValueLabel", Absent};
-    Bound<SceneObject> openLabel{"openLabel", Absent}, closeLabel{"closeLabel", Absent};
+    Bound<SceneObject> openLabel{"openLabel", Absent}, closeLabel{"closeLabel", Absent},
+        scheduleButton{"scheduleButton", Absent};
     Bound<SceneObject> scoreObject{"scoreObject", Absent}, createDuelRoomButton{"createDuelRoomButton", Absent},
         eventRankingButton{"eventRankingButton", Absent};
     Bound<SceneObject> highScoreObject{"highScoreObject", Absent}, mapBtnRootObj{"mapBtnRootObj", Absent};
@@ -116,7 +130,8 @@ private:
         onClickExterior_{"OnClickExteriorButton", this, &Me::OnClickExteriorButton, Absent},
         onClickEventRanking_{"OnClickEventRanking", this, &Me::OnClickEventRanking, Absent},
         onClickShop_{"OnClickShop", this, &Me::OnClickShop, Absent},
-        onClickHelp_{"OnClickDetailHelp", this, &Me::OnClickDetailHelp, Absent};
+        onClickHelp_{"OnClickDetailHelp", this, &Me::OnClickDetailHelp, Absent},
+        onClickSchedule_{"OnClickSchedule", this, &Me::OnClickSchedule, Absent};
     BackHandler onClickCross_{"OnClickCrossButton", this, &Me::OnClickCrossButton};
 
     WhileShown screen_{this,

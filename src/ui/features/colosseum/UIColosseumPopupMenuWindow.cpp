@@ -86,7 +86,7 @@ void UIColosseumPopupMenuWindow::OnShown() {
         entry.type = kWays[i].type;
         entry.onChosen = {this, &UIColosseumPopupMenuWindow::OnChosen};
         entry.Show();
-        entry.ShowReward(false);
+        entry.ShowReward(entry.type == DisplayType::War && isWarRewardWaiting_);
     }
     model.OnRcvRewardSeasons.Add(this, &UIColosseumPopupMenuWindow::OnRewardSeasons);
     model.RequestRewardSeasonInfo();
@@ -96,6 +96,10 @@ void UIColosseumPopupMenuWindow::OnHidden() {
     ClearAction();
 }
 
+void UIColosseumPopupMenuWindow::SetupWarReward(bool isWaiting) {
+    isWarRewardWaiting_ = isWaiting;
+    EntryOf(DisplayType::War).ShowReward(isWaiting);
+}
 void UIColosseumPopupMenuWindow::OnRewardSeasons(const Seasons& seasons) {
     for (const Way& way : kWays)
         if (way.menu != MenuType::None)

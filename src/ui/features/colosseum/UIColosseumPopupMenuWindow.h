@@ -35,7 +35,7 @@ class UIColosseumPopupMenuWindow : public WindowBase {
 public:
     using DisplayType = UIColosseumPopupEntry::DisplayType;
     Callback<WindowBase&> OnWindowTransition;  // hears of the menu that takes its place, once
-    void SetupWarReward(bool isWaiting) { EntryOf(DisplayType::War).ShowReward(isWaiting); }
+    void SetupWarReward(bool isWaiting);  // also while it is closed
     void SetupArenaReward(bool isWaiting) { EntryOf(DisplayType::Arena).ShowReward(isWaiting); }
 
 private:
@@ -49,6 +49,7 @@ private:
     void OnClickNorwendBattle();
     void OnClickClose() { Close(); }
 
+    bool isWarRewardWaiting_ = false;
     BoundList<UIColosseumPopupEntry> entries{"entries", 7};
     Handler onClickNorwend_{"OnClickNorwendBattle", this, &UIColosseumPopupMenuWindow::OnClickNorwendBattle, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIColosseumPopupMenuWindow::OnClickClose};

@@ -6,15 +6,21 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Guilds.h"
+#include "models/colosseum/ColosseumKind.h"
+#include "models/guild/GuildModel.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/features/hud/UIUserInformation.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
-using Norwend::Models::ColosseumMenuModel;
-using Norwend::Zoz::TextOf;
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
 
 COMPONENT(UIColosseumScoreCell);
 COMPONENT(UIColosseumRankingList);
 
-void UIColosseumScoreCell::SetUp(const Norwend::Models::ColosseumRankingInventory& row) {
+void UIColosseumScoreCell::SetUp(const Row& row) {
     rankLabel->text = FormatText(TextOf("DIC_COLOSSEUMMENU_RANKING_FORMAT"), row.rank);
     nameLabel->text = row.name;
     pointLabel->text = std::to_string(row.point);
@@ -44,9 +50,27 @@ void UIColosseumRankingList::Refresh() {
                               : friendToggle->IsOn() ? model.FriendRankingInventoryList
                                                      : model.AllRankingInventoryList);
     scrollView->ResetPosition();
+    ShowSelf();
+}
+void UIColosseumRankingList::ShowSelf() {
+    const auto& model = ColosseumMenuModel::Get();
+    const auto& guild = GuildModel::Get();
+    const bool hasGuild = guild.IsBelongingGuild();
     UIUtility::SetLabelText(myRankLabel, model.GetRankingString());
     UIUtility::SetLabelText(myScoreLabel, model.RankingMyScore.value_or(0));
+    UIUtility::SetLabelText(myNameLabel, UserInfoModel::Get().Name);
+    const auto flag =
+        hasGuild && guild.GuildSettingInfo ? GuildFlagTableHelper::Get(guild.GuildSettingInfo->FlagID) : nullptr;
+    GuildModel::SetupGuildFlagAndName(myGuildFlag, myGuildNameLabel, flag, hasGuild ? guild.GuildInfo->GuildName : "");
 }
-void UIColosseumRankingList::OnRefreshCell(const Row& row, SceneObject* cell) {
-    cell->Get<UIColosseumScoreCell>().SetUp(row);
+
+void UIColosseumRankingList::OnRefreshCell(const Row& row, SceneObject* object) {
+    using First = UIUserInformation::FirstOpenWindowType;
+    auto& cell = object->Get<UIColosseumScoreCell>();
+    const First first = ColosseumKind::Of(kind).Has(ColosseumKind::Duel) ? First::Duel : First::Colosseum;
+    cell.SetUp(row);
+    cell.onChosen = {this, [this, first, id = row.accountId] {
+                         if (id && !guildToggle->IsOn())
+                             UIUserInformation::Show(id, false, first);
+                     }};
 }

@@ -14,6 +14,7 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -29,6 +30,7 @@ void UIColosseumRankingRewardCell::Setup(const Step& step) {
     scoreLabel->text = step.score;
     activeEffectOnject->SetActive(step.isHere);
     clearIcon->SetActive(step.isCleared);
+    UIUtility::SetActive(charangeText, step.isNext);
     for (std::size_t i = 0; i < itemDataIcons.size(); ++i) {
         auto& icon = itemDataIcons[i];
         const bool isThere = i < step.items.size() && step.items[i].first;
@@ -66,7 +68,11 @@ bool UIColosseumRankingReward::Setup(std::uint32_t kind, Ptr<const Season> seaso
     pointLabel->text = std::to_string(best);
     achievedLabel->text = std::to_string(scores.GetSeasonScore(kind));
     rankLabel->text = ColosseumMenuModel::Get().GetRankingString();
-    rankNameLabel->text = OrEmpty(ColosseumRankingTableHelper::GetRankData(season->rankGroupid, best)).name.Str();
+    const auto rank = ColosseumRankingTableHelper::GetRankData(season->rankGroupid, best);
+    rankNameLabel->text = OrEmpty(rank).name.Str();
+    UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
+    if (icon && rank)
+        icon->Set(rank->icon);
     for (const Category category : {Order, Rank, Achieved, Win})
         tabs[static_cast<std::size_t>(category)].GetObject().SetActive(RewardCode(category) != 0);
     ChangeCategory(oldCategory && RewardCode(*oldCategory) ? *oldCategory : *first);
@@ -169,6 +175,6 @@ UIColosseumRankingReward::Steps UIColosseumRankingReward::AchievedSteps() const 
         }
     }
     if (next)
-        steps[here].isHere = true;
+        steps[here].isHere = steps[here].isNext = true;
     return steps;
 }

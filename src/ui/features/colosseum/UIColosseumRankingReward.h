@@ -5,7 +5,9 @@
 
 class Label;
 class ScrollView;
+class Sprite;
 class Toggle;
+class UIIcon;
 class UIItemDataIcon;
 
 // What somebody gets at one step of a season.
@@ -15,13 +17,15 @@ public:
         std::string name{}, score{};
         std::vector<std::pair<std::uint64_t, std::uint32_t>> items{};  // codes and counts
         bool isHere = false, isCleared = false;                         // where the player stands, or has been
+        bool isNext = false;                                            // what he can still reach
     };
     void Setup(const Step& step);
 
 private:
     Bound<Label> rankNameLabel{"rankNameLabel"}, scoreLabel{"scoreLabel"};
     BoundList<UIItemDataIcon> itemDataIcons{"itemDataIcons", 4};
-    Bound<SceneObject> activeEffectOnject{"activeEffectOnject"}, clearIcon{"clearIcon"};
+    Bound<SceneObject> activeEffectOnject{"activeEffectOnject"}, clearIcon{"clearIcon"},
+        charangeText{"charangeText", Absent};
 };
 
 // What a season of the colosseum gives: for the class that is reached, the place in the ranking, the score, and wins.
@@ -44,6 +48,8 @@ private:
 
     Bound<Label> headLineLabel{"headLineLabel"}, rankNameLabel{"rankNameLabel"}, pointLabel{"pointLabel"},
         rankLabel{"rankLabel"}, achievedLabel{"achievedLabel"}, labelLimitWinCount{"labelLimitWinCount"};
+    Bound<UIIcon> icon{"icon", Absent};
+    Bound<Sprite> emblemSprite{"emblemSprite", Absent};
     BoundList<Toggle> tabs{"tabs", 4};  // by Category
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<SceneObject> rootGridContainert{"rootGridContainert"};

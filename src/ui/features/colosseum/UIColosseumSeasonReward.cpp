@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "ui/features/colosseum/SeasonRewardScene.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -14,8 +15,9 @@ void UIColosseumSeasonReward::PlaySeasonReward(const Season& season) {
     if (scene->IsPlaying())
         return;
     const auto& row = OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(season.season_id));
-    classLabel->text =
-        OrEmpty(ColosseumRankingTableHelper::GetRankData(row.rankGroupid, season.highest_score)).name.Str();
+    const auto rank = ColosseumRankingTableHelper::GetRankData(row.rankGroupid, season.highest_score);
+    classLabel->text = OrEmpty(rank).name.Str();
+    UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
     highScoreLabel->text = std::to_string(season.highest_score);
     scoreLabel->text = std::to_string(season.score);
     rankLabel->text = std::to_string(season.rank);

@@ -4,6 +4,7 @@
 
 class Label;
 class SeasonRewardScene;
+class Sprite;
 
 // The end of a season: the curtain rises, and the player sees how far he has come.
 class UIColosseumSeasonReward : public WindowBase {
@@ -18,6 +19,7 @@ private:
     Bound<SeasonRewardScene> scene{"scene"};
     Bound<Label> classLabel{"classLabel"}, highScoreLabel{"highScoreLabel"}, scoreLabel{"scoreLabel"},
         rankLabel{"rankLabel"};
+    Bound<Sprite> emblemSprite{"emblemSprite", Absent};
     Handler onClickPresentBox_{"OnClickPresentBox", this, &UIColosseumSeasonReward::OnClickPresentBox};
     BackHandler onClickClose_{"OnClickClose", this, &UIColosseumSeasonReward::OnClickClose};
 };

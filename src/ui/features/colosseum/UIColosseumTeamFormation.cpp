@@ -195,6 +195,8 @@ void UIColosseumTeamFormation::OnClickedFormationSlot(int index) {
         case EditStatus::FormationTable:
             if (index == chosenPlace_)
                 return EndEdit();
+            if (!SelectedCharacter)
+                return;  // nobody can be moved from an empty place
             team->Change(chosenPlace_, index, true);
             return Finish();
         case EditStatus::CharacterTable:
@@ -265,6 +267,7 @@ void UIColosseumTeamFormation::ShowEditing() {
                 return Status::Normal;
             case EditStatus::FormationTable:
                 return static_cast<int>(slot.Slot) - 1 == chosenPlace_ ? Status::Cancel
+                       : !SelectedCharacter                            ? Status::Disabled
                        : isThere                                       ? Status::Replace
                                                                        : Status::Move;
             case EditStatus::CharacterTable:
@@ -320,6 +323,8 @@ void UIColosseumTeamFormation::OnClickNameInputButton() {
     if (!team)
         return;
     const auto rename = [this, index = selectedTeamIndex_](const std::string& name) {
+        if (name.find_first_not_of(" \t") == name.npos)
+            return;
         if (const auto renamed = (*formation_)[index])
             renamed->TeamName = name;
         UpdateUIDisplay();

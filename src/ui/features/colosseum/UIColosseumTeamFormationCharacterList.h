@@ -33,5 +33,5 @@ private:
     Ref<UIColosseumTeamFormation> editor_;
     CharacterTable table_;
     Characters characters_;
-    eIconDisp displayIndex_ = eIconDisp::Attribute;
+    eIconDisp displayIndex_ = eIconDisp::Party;  // costs are seen anyway
 };

@@ -212,13 +212,6 @@ void UIFishingCharacterWindow::LoadAvater() {
     avatarLoader->OnAvatarLoaded = {this, &UIFishingCharacterWindow::OnAvatarLoaded};
     const auto rod = static_cast<std::uint64_t>(Config::GetGameConfig().FishEquipmentRod.value());
     UIAvatarModel model{.Index = 1, .CharacterCode = charaData->code, .PersonData = charaData->personData};
-    if (fishChara->isNpc) {
-        const auto npc =
-            FirstRow(Tables().FieldNpcTable, &NorwendData::FieldNpcData::personCode, charaData->personCode);
-        model.CharacterCode = OrEmpty(npc).code;
-        model.Avatar = {rod};
-        return avatarLoader->BuildNpcCharacter(model);
-    }
     if (charaInfo)
         model.Avatar = charaInfo->Avatars;
     model.Avatar.resize(std::max<std::size_t>(model.Avatar.size(), enum_avatar_index::slot1 + 1));

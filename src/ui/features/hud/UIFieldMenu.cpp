@@ -4,6 +4,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
@@ -182,7 +183,8 @@ void UIFieldMenu::OnClickGameMenu() {
         WindowManager::CloseHistoryIncludeWindows();
         OpenMainWindow();
     }
-    FieldManager::ForceSelfMoveStop(true);
+    if (const auto field = FieldManager::GetInstance())
+        field->Movement->ResetDraggedMoveInfo(true);
     Norwend::Models::DailyBuffModel::Get().RequestHasntGottenDailypresentCharacters();
 }
 void UIFieldMenu::OnClickRaid() {

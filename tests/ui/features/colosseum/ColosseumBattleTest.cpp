@@ -1,3 +1,4 @@
+#include "battle/colosseum/ColosseumCameraControl.h"
 #include "battle/colosseum/ColosseumCharacters.h"
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumInventoryController.h"
@@ -6,6 +7,9 @@
 #include "core/LayerUtility.h"
 #include "core/input/ScreenInputController.h"
 #include "devtools/LayoutCheck.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Label.h"
@@ -13,9 +17,15 @@
 #include "protocol/colosseum_set_character_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/net/AnyMessages.h"
+#include "ui/features/colosseum/UIColosseumStaminaRecoveryWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
+#include "ui/features/colosseum/battle/UIColosseumBeforeStart.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+#include "ui/features/colosseum/battle/UIColosseumCharacterCardButton.h"
+#include "ui/features/colosseum/battle/UIColosseumChatStamp.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
+#include "ui/features/colosseum/battle/UIColosseumMatchingWindow.h"
+#include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"
 
 namespace {
 
@@ -99,6 +109,26 @@ protected:
     void Answer(std::uint32_t result, std::uint32_t place) {
         server.sender.B2C_response_colosseum_set_characters(result, place, {4, 6}, 2);
         Frames(2);
+    }
+    void ExpectReadable(WindowIndex index, const std::string& name) {
+        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
+            Display::SetSize(screen);
+            Wait(0.4f);
+            ASSERT_TRUE(IsOpen(index)) << name;
+            for (const std::string& problem : LayoutCheck::Problems(WindowManager::GetWindow(index)->GetObject()))
+                ADD_FAILURE() << name << " on " << screen.x << ": " << problem;
+        }
+    }
+    // Twice: what the first opening leaves behind meets the second.
+    template <class T, class F>
+    void ExpectReadableTwice(WindowIndex index, F setUp) {
+        for (int time = 0; time < 2; ++time) {
+            WindowManager::CreateAndOpen<T>(index, {}, [setUp](T& one) { setUp(one); });
+            ExpectReadable(index, TypeOf<T>().name);
+            WindowManager::Close(index);
+            Wait(0.3f);
+        }
+        WindowManager::Delete(index);
     }
     std::uint32_t Elixir() { return manager->RootInventoryController->Team1Elixir; }
 
@@ -213,14 +243,69 @@ TEST_F(ColosseumBattleTest, EverybodyCanReadIt) {
         WindowManager::Delete(WindowIndex::ColosseumBattleMainOnline);
         Frames(2);
         OpenDisplay();
-        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.6f);
-            const auto one = WindowManager::GetWindow(WindowIndex::ColosseumBattleMainOnline);
-            for (const std::string& problem : LayoutCheck::Problems(one->GetObject()))
-                ADD_FAILURE() << (isPlayer ? "player: " : "watcher: ") << problem;
-        }
+        ExpectReadable(WindowIndex::ColosseumBattleMainOnline, isPlayer ? "player" : "watcher");
     }
+}
+
+TEST_F(ColosseumBattleTest, TheWayIntoABattleCanBeRead) {
+    manager->IDAndFlag->TowerLevel = 3;
+    manager->IDAndFlag->Password = "lantern";
+    const auto initialize = [](auto& one) { one.Initialize(); };
+    ExpectReadableTwice<UIColosseumMatchingWindow>(WindowIndex::ColosseumMatchingWindow, [](auto& one) {
+        one.Initialize();
+        one.SetActiveCnacelButton(true);
+        one.StartMatchingTimer();
+        one.PlayLoopAnim("Looking for an opponent");
+    });
+    ExpectReadableTwice<UIColosseumWaitDuelRoomWindow>(WindowIndex::ColosseumWaitDuelRoomWindow, initialize);
+    ExpectReadableTwice<UIColosseumBeforeStart>(WindowIndex::ColosseumBeforeStart, initialize);
+    ExpectReadableTwice<UIColosseumChatStamp>(WindowIndex::ColosseumChatStamp, initialize);
+    ExpectReadableTwice<UIColosseumStaminaRecoveryWindow>(WindowIndex::ColosseumStaminaRecoveryWindow,
+                                                          [](auto& one) { one.Setup(1); });
+}
+
+TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {
+    colosseum_result_struct result{.state = enum_colosseum_result_state::win,
+                                   .reason = enum_colosseum_result_reason::total_hp,
+                                   .addpoint = 24,
+                                   .addhonor = 30};
+    result.total_hp = 40;
+    result.max_hp = 100;
+    result.opponent_max_hp = 100;
+    result.winnersreward = {3, 10, {{20000000001, 2}}};
+    manager->IDAndFlag->PlayerInfo.score = 990;
+    manager->IDAndFlag->SeasonID = 2;
+    server.sender.B2C_response_colosseum_result(result);
+    const auto text = [&](const char* name) {
+        return window->GetObject().FindDescendant(name)->Get<Label>().text.Get();
+    };
+    const auto read = [&](const char* step) { ExpectReadable(WindowIndex::ColosseumBattleMainOnline, step); };
+    Wait(4.5f);
+    read("towers");
+    EXPECT_EQ(text("selfRemainingHpRatioLabel"), "40%");
+    EXPECT_EQ(text("opponentRemainingHpRatioLabel"), "1%");  // nobody has nothing
+    Press("UIColosseumBattleEndMessage.OnClickCloseTieBreakButton");
+    Wait(1);
+    EXPECT_EQ(text("resultLabel"), "Win");
+    Wait(4);
+    EXPECT_EQ(text("totalColosseumScoreResultLabel"), "1014");
+    read("class");
+    EXPECT_EQ(text("rankUpLabel"), "Gladiator");
+    Wait(3);
+    read("result");
+}
+
+TEST_F(ColosseumBattleTest, TheCameraFollowsWhoseIconIsTouched) {
+    auto& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    ColosseumCameraControl camera(rig.GetObject());
+    const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Kit/ColosseumCharacterCardButton.prefab"));
+    auto& icon = layout->Make(window->GetObject()).Get<UIColosseumCharacterCardButton>();
+    const auto& character = *manager->RootInventoryController->CharacterDataInventory[0];
+    icon.Initialize(camera);
+    icon.Set(*character.CharacterData, character.GetObject());
+    Frames(2);
+    TapAt(Middle(icon.GetObject()));
+    EXPECT_EQ(camera.AutoTrackingTarget, &character.GetObject());
 }
 
 }  // namespace

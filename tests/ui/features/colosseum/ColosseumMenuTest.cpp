@@ -9,6 +9,8 @@
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
+#include "ui/features/formation/UITeamFormationTab.h"
+#include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -24,6 +26,7 @@ protected:
         inventory.flag = ~0u;  // all of it
         server.sender.A2C_response_inventory(inventory);
         server.receiver.C2A_request_change_colosseum_team.Add(this, &ColosseumMenuTest::OnSave);
+        server.receiver.C2A_request_field_player_information.Add(this, &ColosseumMenuTest::OnProfile);
         for (std::uint32_t id = 1; id <= 2; ++id) {
             colosseum_team_struct deck{id, "Deck", {}};
             for (std::uint32_t slot = 1; slot <= 10; ++slot)
@@ -37,6 +40,7 @@ protected:
         savedActive = active;
         saved = teams;
     }
+    void OnProfile(std::uint32_t account, bool) { profile = account; }
     void OpenEditor() {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
             opened.IsColosseum = true;
@@ -82,7 +86,7 @@ protected:
     Ref<CharacterWindow> window;
     Ref<UIColosseumTeamFormation> editor;
     std::vector<colosseum_team_struct> decks, saved;
-    std::uint32_t savedActive = 0;
+    std::uint32_t savedActive = 0, profile = 0;
 };
 
 TEST_F(ColosseumMenuTest, TwoTapsChangeADeck) {
@@ -138,4 +142,34 @@ TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
     EXPECT_FALSE(IsOpen(WindowIndex::ColosseumPopupMenuWindow));
+}
+
+TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
+    OpenEditor();
+    TapPlace(4);  // where nobody is
+    TapPlace(0);  // who stays
+    EXPECT_EQ(Members()[0], 1u);
+    TapPlace(4);
+    Tap(editor->GetObject().FindAllBelow<UITeamFormationTab>().at(1)->GetObject());
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_EQ(savedActive, 2u);
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    const auto* pages = ui.FindBelow<ScrollPageController>();
+    EXPECT_EQ(pages->SelectedIndex(), 1);
+    Press("ScrollPageController.OnPrev");
+    Wait(1);
+    EXPECT_EQ(savedActive, 1u);
+}
+
+TEST_F(ColosseumMenuTest, RankedPlayersShowTheirProfiles) {
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_get_season_ranking(2, {{7, 1, 1, "Liv", 900, "Keepers"}},
+                                                                {1, 0, 0, "", 12, ""}, {}, {}, {});
+    Wait(0.2f);
+    Press("UIColosseumScoreCell.OnClickCell");
+    Wait(0.5f);
+    EXPECT_EQ(profile, 7u);
 }

@@ -139,9 +139,9 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
 
 Routine UIColosseumBattleEndMessage::Play() {
     co_await Seconds(static_cast<float>(endMessageSecond));
+    battleEndMessageLabel->GetObject().SetActive(false);
     if (Match().ShouldShowTieBreakMenu())
         co_await ShowTieBreak();
-    battleEndMessageLabel->GetObject().SetActive(false);
     ShowOutcome();
     co_await Seconds(effectEndWaitSecounds);
     if (CampaignFactor() > 1)

@@ -82,6 +82,7 @@ void UIColosseumCard::SetCardData(std::uint32_t slotId, bool isBlind) {
     if (myCollider && hand_)
         myCollider->SetEnabled(isSeen);
     if (tweenPosition) {
+        tweenPosition->delay = std::exchange(isFirstAppearance_, false) ? firstAppearanceDelaySeconds.Get() : 0;
         tweenPosition->from = appearanceStartPosition;
         tweenPosition->to = Vector3();
         tweenPosition->PlayForward();
@@ -132,6 +133,7 @@ void UIColosseumCard::SetCardState(CardStateType state) {
 void UIColosseumCard::PlaySelectTween() {
     if (!tweenPosition)
         return;
+    tweenPosition->delay = 0;
     tweenPosition->from = Vector3();
     tweenPosition->to = selectPosition;
     tweenPosition->PlayForward();

@@ -73,11 +73,13 @@ private:
     Bound<UIDragAndDrop> DragAndDrop{"DragAndDrop", Absent};
     Setting<Vector3> appearanceStartPosition{"appearanceStartPosition", {0, -240, 0}},
         selectPosition{"selectPosition", {0, 36, 0}};
+    Setting<float> firstAppearanceDelaySeconds{"firstAppearanceDelaySeconds"};  // one card comes after the other
 
     Ref<UIColosseumCardsController> hand_;
     int handNum_ = -1;
     std::uint32_t teamId_ = 0, slotId_ = 0;
     CardStateType state_ = CardStateType::Wait;
+    bool isFirstAppearance_ = true;
     Ref<ColosseumObjectData> dragObject_;        // under the finger
     std::optional<Vector3> successfulPosition_;  // where he could stand, lately
     HeldEffect marker_;                          // there
