@@ -235,8 +235,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {},
-                                        characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {}, characters, {},
+                                        monster, {});
 }
 
 // ---- Others in it

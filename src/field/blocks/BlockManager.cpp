@@ -108,10 +108,9 @@ Routine BlockManager::ReloadAreaBlockData(AreaBlockData block, CacheType cacheTy
     for (const auto& path : block.mapTableInfo->fieldPaths)
         add(path.Str());
     const auto passes = [&](const NorwendData::MapFlagData& row) {
-        return isBetweenFlag
-                   ? isBetweenFlag(row.flagCategory, row.flagIndex, row.fromFlagValue, row.toFlagValue)
-                   : Models::UserFlagModel::IsBetweenValue(row.flagCategory, row.flagIndex, row.fromFlagValue,
-                                                           row.toFlagValue);
+        return isBetweenFlag ? isBetweenFlag(row.flagCategory, row.flagIndex, row.fromFlagValue, row.toFlagValue)
+                             : Models::UserFlagModel::IsBetweenValue(row.flagCategory, row.flagIndex, row.fromFlagValue,
+                                                                     row.toFlagValue);
     };
     for (const auto& row : MapFlagTableHelper::GetMapFlagDataList(block.mapID))
         if (passes(row))

@@ -274,7 +274,8 @@ void EffectRootController::ForceDormancy(EffectDeleteType type, const std::vecto
 }
 void EffectRootController::EndEffectsOfWorld() {
     namespace Layers = Norwend::Zoz::LayerUtility;
-    ForceDormancy(EffectDeleteType::PresistentEffectExclusion, {Layers::Default.Layer(), Layers::TransparentFX.Layer()});
+    ForceDormancy(EffectDeleteType::PresistentEffectExclusion,
+                  {Layers::Default.Layer(), Layers::TransparentFX.Layer()});
 }
 
 // ---- How long they sleep

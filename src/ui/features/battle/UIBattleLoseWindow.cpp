@@ -114,12 +114,11 @@ void UIBattleLoseWindow::OnRetryButton() {
 void UIBattleLoseWindow::OpenPurchase() {
     if (isMove_)
         WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-            WindowIndex::CommonPurchaseDialog, {}, {this, [this](CommonPurchaseDialog& dialog) {
-                                                        dialog.CommmonStoneSetUp(
-                                                            useStone_, LayerUtility::GuiFront,
-                                                            {this, &UIBattleLoseWindow::Revive},
-                                                            {this, &UIBattleLoseWindow::ConfirmRetire});
-                                                    }});
+            WindowIndex::CommonPurchaseDialog, {},
+            {this, [this](CommonPurchaseDialog& dialog) {
+                 dialog.CommmonStoneSetUp(useStone_, LayerUtility::GuiFront, {this, &UIBattleLoseWindow::Revive},
+                                          {this, &UIBattleLoseWindow::ConfirmRetire});
+             }});
 }
 static void LetCameraMove() {
     if (const auto camera = CameraUtil::FindCameraComponent())

@@ -102,8 +102,12 @@ bool UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, con
 
 // What is rare shines.
 void UITreasureOpenStageWindow::OnOpened() {
-    constexpr int kByRarity[] = {0, 0, EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect,
-                                 EffectID::BattleResultItemEffect + 1, EffectID::BattleResultItemEffect + 2};
+    constexpr int kByRarity[] = {0,
+                                 0,
+                                 EffectID::BattleResultItemEffect,
+                                 EffectID::BattleResultItemEffect,
+                                 EffectID::BattleResultItemEffect + 1,
+                                 EffectID::BattleResultItemEffect + 2};
     for (const auto& [cell, rarity] : cells_)
         if (const int id = kByRarity[std::clamp(rarity - 1, 0, 5)]; id && cell)
             PlayEffectOver(id, cell->GetObject());
