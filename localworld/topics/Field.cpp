@@ -113,7 +113,7 @@ private:
         for (const Player* other : Neighbours(player))
             others.push_back(AnotherOf(*other));
         if (isStrolling_ && IsWhereOneStrolls(player))
-            others.push_back(StrollerFor(player));
+            others.push_back(ResidentFor(player, kStroller, stroller_));
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
@@ -126,25 +126,33 @@ private:
         const auto& wagon = player.belongings.wagon;
         another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
     }
-    // Side by side, some steps before him.
-    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
+    // Whom nobody plays looks as one of the player's own could, and has such a wagon.
+    field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
         const auto& characters = player.belongings.inventory.character.characters;
+        const auto number = static_cast<std::size_t>(&one - kResidents);
+        field_another_playerinformation_struct another;
+        auto& display = another.displayinfo;
+        display.account_id = one.id;
+        display.account_level = one.level;
+        display.explorer_rank = {one.level / 4, 1};
+        display.account_name = one.name;
+        display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
+        display.blockobject.state = enum_blockobjectstate_type::normal;
+        display.blockobject.baseinformatin = Base(1'000'000 + one.id, enum_baseobject_type::player,
+                                                  display.displayercharacter.code, one.name, place);
+        ShowWagon(another, player);
+        return another;
+    }
+    // Side by side, some steps before him, on foot.
+    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
         std::vector<field_another_playerinformation_struct> all;
         for (const auto& resident : kResidents) {
-            const float number = static_cast<float>(all.size());
-            field_player_display_information& display = all.emplace_back(AnotherOf(player)).displayinfo;
-            display.account_id = resident.id;
-            display.account_level = resident.level;
-            display.explorer_rank.rank = resident.level / 4;
-            display.account_name = display.blockobject.baseinformatin.name = resident.name;
-            display.displayercharacter = characters[(all.size() * 2) % characters.size()];
-            auto& base = display.blockobject.baseinformatin;
-            base.objectid = 1'000'000 + resident.id;
-            base.code = display.displayercharacter.code;
-            base.position.position.x += 1.6f * (number - 1);
-            base.position.position.z += 3.5f;
-            base.position.position.direction = 180;
-            all.back().norwendinfo = {};  // they come on foot
+            Place place = places_[player.id];
+            place.position.x += 1.6f * (static_cast<float>(all.size()) - 1);
+            place.position.z += 3.5f;
+            place.position.direction = 180;
+            all.push_back(ResidentFor(player, resident, place));
+            all.back().norwendinfo = {};
         }
         return all;
     }
@@ -339,22 +347,6 @@ private:
         const Place& place = places_[player.id];
         return place.area == stroller_.area && place.block == stroller_.block;
     }
-    // He looks as one of the player's own could, and has such a wagon.
-    field_another_playerinformation_struct StrollerFor(const Player& player) {
-        const auto& characters = player.belongings.inventory.character.characters;
-        field_another_playerinformation_struct another;
-        auto& display = another.displayinfo;
-        display.account_id = kStroller.id;
-        display.account_level = kStroller.level;
-        display.explorer_rank = {1, 1};
-        display.account_name = kStroller.name;
-        display.displayercharacter = characters[characters.size() - 1];
-        display.blockobject.state = enum_blockobjectstate_type::normal;
-        display.blockobject.baseinformatin = Base(kStrollerObject, enum_baseobject_type::player,
-                                                  display.displayercharacter.code, kStroller.name, stroller_);
-        ShowWagon(another, player);
-        return another;
-    }
     void TellOfStroller(const std::function<void(Player&)>& tell) {
         for (Player* player : players.Connected())
             if (present_.contains(player->id) && IsWhereOneStrolls(*player))
@@ -371,7 +363,7 @@ private:
             isStrolling_ = false;
             TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
         } else if (!std::exchange(isStrolling_, true)) {
-            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({StrollerFor(player)}); });
+            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, stroller_)}); });
         } else {
             const auto from = stroller_.position, to = kEnds[way % 2];
             stroller_.position = to;
@@ -493,7 +485,8 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
-    void BringResidents(std::istream&) {
+    void BringResidents(std::istream& rest) {
+        EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
