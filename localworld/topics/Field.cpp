@@ -42,6 +42,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -51,6 +52,8 @@ public:
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
+        Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
+        Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -444,6 +447,11 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        for (const auto& one : BlockOf(area, block, player).eventlocations)
+            if (one.eventlocid == location)
+                player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+    }
     void OnGameTime(Player& player, std::uint32_t) {
         player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
     }
@@ -489,6 +497,21 @@ private:
         EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
+    static std::string TextIn(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        return text;
+    }
+    void ShowMessage(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_field_message(text);
+    }
+    void ShowNotice(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_stasis_message(text);
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;
