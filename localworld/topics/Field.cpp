@@ -11,6 +11,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/Enums.h"
+#include "protocol/achievement_struct.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/battle_playerinformation_struct.h"
@@ -21,6 +22,7 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "protocol/material_bonus_value_struct.h"
 
 namespace LocalWorld {
 
@@ -54,6 +56,8 @@ public:
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
+             &Field::BringLuck);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -497,6 +501,21 @@ private:
         EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
+    void BringLuck(std::istream&) {
+        constexpr std::uint64_t kOre = 2'000'000'001;
+        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
+        const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
+        for (Player* player : players.Connected()) {
+            player->belongings.Give(kOre, 20);
+            player->sender.A2C_get_field_material(0, kOre, {10, 10});
+            if (!posts.empty())
+                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            achievement_struct goal;
+            if (!goals.empty())
+                goal.code = goals.front()->code;
+            player->sender.A2C_response_unlock_achievement_list({goal});
+        }
     }
     static std::string TextIn(std::istream& rest) {
         std::string text;
