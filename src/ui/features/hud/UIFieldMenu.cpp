@@ -264,6 +264,6 @@ Routine UIFieldMenu::GoToFacilityEdit() {
     OpenMainWindow();
 }
 
-static const FeatureGallery::Row kSmallMenu{"A smaller display",
+static const FeatureGallery::Row kSmallMenu{"The display smaller",
                                             [] { Config::GetGameConfig().IsSmallFieldMenu.InvertValue(); }},
-    kSmallMap{"A smaller map beside it", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};
+    kSmallMap{"The small map smaller", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};
