@@ -56,6 +56,7 @@ public:
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
         Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
              &Field::BringLuck);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
@@ -502,6 +503,12 @@ private:
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
+    void BoostEverybody(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->Boost(code);
+    }
     void BringLuck(std::istream&) {
         constexpr std::uint64_t kOre = 2'000'000'001;
         const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
@@ -514,7 +521,7 @@ private:
             achievement_struct goal;
             if (!goals.empty())
                 goal.code = goals.front()->code;
-            player->sender.A2C_response_unlock_achievement_list({goal});
+            player->sender.A2C_unlock_achievement({goal});
         }
     }
     static std::string TextIn(std::istream& rest) {
