@@ -11,6 +11,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/Enums.h"
+#include "protocol/achievement_struct.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/battle_playerinformation_struct.h"
@@ -21,6 +22,7 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "protocol/material_bonus_value_struct.h"
 
 namespace LocalWorld {
 
@@ -42,6 +44,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -51,6 +54,11 @@ public:
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
+        Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
+        Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
+        Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
+             &Field::BringLuck);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -444,6 +452,11 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        for (const auto& one : BlockOf(area, block, player).eventlocations)
+            if (one.eventlocid == location)
+                player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+    }
     void OnGameTime(Player& player, std::uint32_t) {
         player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
     }
@@ -489,6 +502,42 @@ private:
         EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
+    void BoostEverybody(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->Boost(code);
+    }
+    void BringLuck(std::istream&) {
+        constexpr std::uint64_t kOre = 2'000'000'001;
+        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
+        const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
+        for (Player* player : players.Connected()) {
+            player->belongings.Give(kOre, 20);
+            player->sender.A2C_get_field_material(0, kOre, {10, 10});
+            if (!posts.empty())
+                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            achievement_struct goal;
+            if (!goals.empty())
+                goal.code = goals.front()->code;
+            player->sender.A2C_unlock_achievement({goal});
+        }
+    }
+    static std::string TextIn(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        return text;
+    }
+    void ShowMessage(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_field_message(text);
+    }
+    void ShowNotice(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_stasis_message(text);
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;
