@@ -78,7 +78,7 @@ static const CardFight::Codes kStrangers{60000000204, 60000000304, 61000000104, 
 
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
-    players_.clear();
+    players_.clear();  // he enters as all others do
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
               MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
