@@ -350,7 +350,8 @@ void CardFight::GiveUp(Player& player) {
     if (const std::uint32_t team = SeatOf(player).team)
         End(team == kOurs ? Result::lose : Result::win, Reason::surrender);
 }
-void CardFight::Leave(Player& player) {
+bool CardFight::Leave(Player& player) {
+    const bool hasPlayed = SeatOf(player).team != 0;
     if (left_)
         GiveUp(player);
     std::erase(players_, &player);
@@ -358,6 +359,7 @@ void CardFight::Leave(Player& player) {
     for (Side& side : sides_)
         if (side.player == &player)
             side.player = nullptr;
+    return hasPlayed;
 }
 
 void CardFight::Judge() {
