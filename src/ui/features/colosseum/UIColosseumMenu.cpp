@@ -337,7 +337,6 @@ void UIColosseumMenu::OnClickShop() {
     const bool isDuel = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
     UIShopWindow::OpenShopWindow(isDuel ? GameSettingsHelper::DuelShopCode() : GameSettingsHelper::ColosseumShopCode(),
                                  isDuel ? kDuels : kHonour, {}, {this, [this] { OpenMenu(MenuTypeData); }});
-    Close();
 }
 void UIColosseumMenu::OnClickBattleHistory() {
     UIColosseumReplayMenu::OpenList(ReplayMenuType::MineHistory, MenuTypeData, SeasonId);
