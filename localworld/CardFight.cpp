@@ -81,7 +81,18 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     players_.clear();  // he enters as all others do
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
               MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
+    if (setting.colosseum_type == enum_colosseum_type::npcbattle)
+        Invite(setting.target_account_id);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
+}
+void CardFight::Invite(std::uint32_t npcTeam) {
+    const auto team = WorldTables().PartialData->ColosseumNpcTeamTable.Find(npcTeam);
+    Codes deck;
+    for (const auto& row : WorldTables().PartialData->ColosseumCharacterReplaceTable)
+        if (row.teamId == npcTeam)
+            deck.push_back(row.characterCode);
+    if (team)
+        Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck);
 }
 
 CardFight::Seat& CardFight::SeatOf(const Player& player) {

@@ -69,6 +69,7 @@ private:
     Side& Of(std::uint32_t team) { return sides_[team - 1]; }
     const Side& Of(std::uint32_t team) const { return sides_[team - 1]; }
     Seat& SeatOf(const Player& player);  // who is in this match
+    void Invite(std::uint32_t npcTeam);  // whom nobody plays
     static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
     void TellSides(const Seat& seat);
     void TellTime();

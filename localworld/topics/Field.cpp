@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <optional>
 #include <set>
+#include <utility>
 
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -9,8 +11,10 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/Enums.h"
+#include "protocol/achievement_struct.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
+#include "protocol/battle_playerinformation_struct.h"
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
@@ -18,6 +22,7 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "protocol/material_bonus_value_struct.h"
 
 namespace LocalWorld {
 
@@ -39,11 +44,21 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
+        Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
+        Line("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
+        Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
+        Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
+        Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
+        Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
+        Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
+             &Field::BringLuck);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -105,31 +120,47 @@ private:
         std::vector<field_another_playerinformation_struct> others;
         for (const Player* other : Neighbours(player))
             others.push_back(AnotherOf(*other));
+        if (isStrolling_ && IsWhereOneStrolls(player))
+            others.push_back(ResidentFor(player, kStroller, stroller_));
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
+        ShowWagon(another, player);
         return another;
     }
-    // Side by side, some steps before him.
-    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
+    static void ShowWagon(field_another_playerinformation_struct& another, const Player& player) {
+        const auto& wagon = player.belongings.wagon;
+        another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
+    }
+    // Whom nobody plays looks as one of the player's own could, and has such a wagon.
+    field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
         const auto& characters = player.belongings.inventory.character.characters;
+        const auto number = static_cast<std::size_t>(&one - kResidents);
+        field_another_playerinformation_struct another;
+        auto& display = another.displayinfo;
+        display.account_id = one.id;
+        display.account_level = one.level;
+        display.explorer_rank = {one.level / 4, 1};
+        display.account_name = one.name;
+        display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
+        display.blockobject.state = enum_blockobjectstate_type::normal;
+        display.blockobject.baseinformatin = Base(1'000'000 + one.id, enum_baseobject_type::player,
+                                                  display.displayercharacter.code, one.name, place);
+        ShowWagon(another, player);
+        return another;
+    }
+    // Side by side, some steps before him, on foot.
+    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
         std::vector<field_another_playerinformation_struct> all;
         for (const auto& resident : kResidents) {
-            const float number = static_cast<float>(all.size());
-            field_player_display_information& display = all.emplace_back(AnotherOf(player)).displayinfo;
-            display.account_id = resident.id;
-            display.account_level = resident.level;
-            display.explorer_rank.rank = resident.level / 4;
-            display.account_name = display.blockobject.baseinformatin.name = resident.name;
-            display.displayercharacter = characters[(all.size() * 2) % characters.size()];
-            auto& base = display.blockobject.baseinformatin;
-            base.objectid = 1'000'000 + resident.id;
-            base.code = display.displayercharacter.code;
-            base.position.position.x += 1.6f * (number - 1);
-            base.position.position.z += 3.5f;
-            base.position.position.direction = 180;
+            Place place = places_[player.id];
+            place.position.x += 1.6f * (static_cast<float>(all.size()) - 1);
+            place.position.z += 3.5f;
+            place.position.direction = 180;
+            all.push_back(ResidentFor(player, resident, place));
+            all.back().norwendinfo = {};
         }
         return all;
     }
@@ -247,6 +278,8 @@ private:
             });
     }
     void OnEntry(Player& player, std::uint32_t) {
+        if (!std::exchange(hasStrollBegun_, true))
+            Stroll();
         places_[player.id].calendarBegan = Now() - hour_ * 60 * kMinute;
         EnterArea(player);
     }
@@ -315,6 +348,57 @@ private:
             other->sender.A2C_block_move_stop({{objectId, position}});
     }
 
+    // ---- Somebody whom nobody plays goes to and fro in the first block, and home now and then
+
+    static constexpr std::uint32_t kStrollerObject = 1'000'000 + kStroller.id;
+    bool IsWhereOneStrolls(const Player& player) {
+        const Place& place = places_[player.id];
+        return place.area == stroller_.area && place.block == stroller_.block;
+    }
+    void TellOfStroller(const std::function<void(Player&)>& tell) {
+        for (Player* player : players.Connected())
+            if (present_.contains(player->id) && IsWhereOneStrolls(*player))
+                tell(*player);
+    }
+    void Stroll() {
+        constexpr double kSeconds = 5;
+        constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
+        static constexpr vector3_direction_struct kEnds[] = {{9, 1, -3.5f, 0}, {12, 1, 2, 0}};
+        if (hasStrollEnded_)
+            return;
+        const int way = ways_++ % kWays;
+        if (way == kGone) {
+            isStrolling_ = false;
+            TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
+        } else if (!std::exchange(isStrolling_, true)) {
+            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, stroller_)}); });
+        } else {
+            const auto from = stroller_.position, to = kEnds[way % 2];
+            stroller_.position = to;
+            const block_move_struct move{
+                kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
+            TellOfStroller([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
+        }
+        After(kSeconds, [this] { Stroll(); });
+    }
+    void EndStroll(std::istream&) {
+        hasStrollEnded_ = true;
+        isStrolling_ = false;
+        TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
+    }
+    void ShowFight(std::istream& rest) {
+        double seconds = 0;
+        rest >> seconds;
+        constexpr std::uint32_t kMonster = 11;
+        battle_playerinformation_struct fighter;
+        fighter.objectid = kStrollerObject;
+        fighter.playername = kStroller.name;
+        TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1); });
+        After(seconds, [=, this] {
+            TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0); });
+        });
+    }
+
     // ---- Meeting something
 
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
@@ -368,6 +452,11 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        for (const auto& one : BlockOf(area, block, player).eventlocations)
+            if (one.eventlocid == location)
+                player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+    }
     void OnGameTime(Player& player, std::uint32_t) {
         player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
     }
@@ -377,6 +466,21 @@ private:
     void MoveEverybody(std::istream&) {
         for (Player* player : players.Connected())
             EnterBlock(*player, places_[player->id].block % kBlocks + 1);
+    }
+    void MoveThereAndBack(std::istream& rest) {
+        MoveEverybody(rest);
+        MoveEverybody(rest);
+    }
+    void ShowAgain(std::istream&) {
+        for (Player* player : players.Connected()) {
+            const Place& place = places_[player->id];
+            const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
+            std::vector<std::uint32_t> ids;
+            for (const auto& one : inhabitants)
+                ids.push_back(one.baseinformatin.objectid);
+            player->sender.A2C_block_remove_objects(ids);
+            player->sender.A2C_block_pop_object(inhabitants);
+        }
     }
     void SetWeather(std::istream& rest) {
         std::uint32_t code = 0;
@@ -394,9 +498,46 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
-    void BringResidents(std::istream&) {
+    void BringResidents(std::istream& rest) {
+        EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
+    void BoostEverybody(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->Boost(code);
+    }
+    void BringLuck(std::istream&) {
+        constexpr std::uint64_t kOre = 2'000'000'001;
+        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
+        const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
+        for (Player* player : players.Connected()) {
+            player->belongings.Give(kOre, 20);
+            player->sender.A2C_get_field_material(0, kOre, {10, 10});
+            if (!posts.empty())
+                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            achievement_struct goal;
+            if (!goals.empty())
+                goal.code = goals.front()->code;
+            player->sender.A2C_unlock_achievement({goal});
+        }
+    }
+    static std::string TextIn(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        return text;
+    }
+    void ShowMessage(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_field_message(text);
+    }
+    void ShowNotice(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_stasis_message(text);
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;
@@ -409,6 +550,9 @@ private:
     std::map<std::uint32_t, Place> places_;
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
+    Place stroller_{101, 1, {9, 1, -3.5f, 0}};
+    bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
+    int ways_ = 0;
 };
 TOPIC(Field);
 

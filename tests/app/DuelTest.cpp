@@ -18,6 +18,9 @@ protected:
         Press("LoginWindow.OnClickBackGround");
         Press("UIGraphicsSetupWindow.OnClickConfirm");
         Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");
+        ReachField();
+    }
+    void ReachField() {
         EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
         manager = ColosseumManager::GetInstance();
         manager->OnBeforeBattleCountDownTimer.Add(this, &DuelTest::OnCount);
@@ -69,13 +72,18 @@ TEST_F(DuelTest, AReplayTellsTheSameAndFaster) {
     EXPECT_FALSE(log.Contains("[error]"));
 }
 
-TEST_F(DuelTest, ALostConnectionLeadsToTheTitle) {
-    Start();
-    EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumBeforeStart"); })) << Shown();
-    NetworkManager::GetInstance()->DisconnectServer();
-    ReachTitle();
-    EXPECT_FALSE(IsSeen("UIColosseumBeforeStart"));
-    EXPECT_EQ(Time::Scale(), 1);
+TEST_F(DuelTest, AConnectionMayBeLostAtAnyTime) {
+    for (const char* window : {"UIColosseumMatchingWindow", "UIColosseumBeforeStart", "UIColosseumBattleMainOnline"}) {
+        Start();
+        EXPECT_TRUE(Until([&] { return IsSeen(window); })) << Shown();
+        NetworkManager::GetInstance()->DisconnectServer();
+        ReachTitle();
+        EXPECT_FALSE(IsSeen(window));
+        EXPECT_EQ(Time::Scale(), 1);
+        Press("LoginWindow.OnClickBackGround");
+        ReachField();
+    }
+    EXPECT_FALSE(log.Contains("[error]"));
 }
 
 }  // namespace

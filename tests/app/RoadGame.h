@@ -73,6 +73,15 @@ protected:
         return field && field->InternalState() == FieldScene::InternalStateType::AreaScene && IsSeen("UIFieldMenu") &&
                NorwendSceneManager::IsSceneChangeFinished();
     }
+    void EnterField() {  // from the title
+        ReachTitle();
+        Press("LoginWindow.OnClickBackGround");
+        if (std::exchange(hasEntered_, true))
+            Press("UIWebViewWindow.OnClickClose");
+        else
+            AnswerQuestions();
+        EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    }
     void LeaveField() { NetworkManager::GetInstance()->DisconnectServer(); }
 
     // Until the game has told of a failure. Its patience ends sooner with long frames.
@@ -103,4 +112,7 @@ protected:
 
     static constexpr float kUsualFrame = 1 / 60.0f;
     float frameSeconds = kUsualFrame;
+
+private:
+    bool hasEntered_ = false;
 };

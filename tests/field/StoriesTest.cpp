@@ -14,15 +14,6 @@
 class StoriesTest : public RoadGame {
 protected:
     StoriesTest() { EnterField(); }
-    void EnterField() {
-        ReachTitle();
-        Press("LoginWindow.OnClickBackGround");
-        if (std::exchange(hasEntered_, true))
-            Press("UIWebViewWindow.OnClickClose");
-        else
-            AnswerQuestions();
-        EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
-    }
     bool IsAsBefore() {
         const auto field = FieldManager::GetInstance();
         const auto clock = GameDateTimeManager::GetInstance();
@@ -30,7 +21,6 @@ protected:
                field && field->Self && !field->Self->IsEventSceneHide() && field->Self->IsEnable && clock &&
                !clock->Pause && !SoundManager::GetInstance()->MuteAtTemporary();
     }
-    bool hasEntered_ = false;
 };
 
 TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {

@@ -50,6 +50,7 @@ public:
     void OnRoundStart();
     void OnVisitStart();
     void OnAreaInitialize();             // the player is back in the field
+    bool isMenuProcessing = false;       // he came from the menu of these battles, and finds it open again
     Callback<> onLeaveNorwendBattleField;  // once then
     Ref<Character> SelfBattleCharacter;    // the player's own Norwend
     Ref<SceneObject> GetCameraLookTargetObject() const;  // for who watches

@@ -9,6 +9,7 @@
 #include "core/settings/Config.h"
 #include "engine/Log.h"
 #include "engine/MeshPieces.h"
+#include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -87,6 +88,7 @@ BlockArt::TimedObject::TimedObject(const std::string& startTime, const std::stri
     if (auto* effect = isEffect ? target.Find<EffectController>() : nullptr)
         effect->SetLoop(true);
     target.SetActive(IsInTime());
+    shown_ = wanted_ = target.IsActive() ? 1.0f : 0.0f;
 }
 bool BlockArt::TimedObject::IsInTime() const {
     const auto clock = GameDateTimeManager::GetInstance();
@@ -96,24 +98,34 @@ bool BlockArt::TimedObject::IsInTime() const {
     return endTime_ < startTime_ ? now >= startTime_ || now < endTime_ : now >= startTime_ && now < endTime_;
 }
 void BlockArt::TimedObject::OnUpdate() {
-    workElapsedTime_ -= Time::Delta();
-    if (workElapsedTime_ >= 0)
+    if (!target_)
         return;
-    workElapsedTime_ = UpdateTime;
-    if (target_)
+    workElapsedTime_ -= Time::Delta();
+    if (workElapsedTime_ < 0) {
+        workElapsedTime_ = UpdateTime;
         SetActive(IsInTime());
+    }
+    Fade();
 }
 void BlockArt::TimedObject::SetActive(bool active) {
-    if (target_->IsActive() == active)
-        return;
     auto* effect = isEffect_ ? target_->Find<EffectController>() : nullptr;
-    if (active || !effect || !effect->IsPlaying()) {
-        target_->SetActive(active);
-        if (effect && active)
-            effect->SetLoop(true);
-    } else {
-        effect->SetLoop(false);  // it comes to its end by itself, and is hidden at a later check
+    if (!effect) {
+        wanted_ = active ? 1.0f : 0.0f;
+    } else if (target_->IsActive() != active) {
+        effect->SetLoop(active);  // it comes to its end by itself, and is hidden at a later check
+        if (active || !effect->IsPlaying())
+            target_->SetActive(active);
     }
+}
+void BlockArt::TimedObject::Fade() {
+    constexpr float kSeconds = 1;
+    if (shown_ == wanted_)
+        return;
+    shown_ = Maths::MoveTowards(shown_, wanted_, Time::Delta() / kSeconds);
+    for (auto* renderer : target_->FindAllBelow<Renderer>(true))
+        for (const auto& material : renderer->Materials())
+            material->Set("_Opacity", shown_);
+    target_->SetActive(shown_ > 0);
 }
 
 // ---- Building

@@ -35,8 +35,9 @@ public:
 
     private:
         void SetActive(bool active);
+        void Fade();
         static constexpr float UpdateTime = 1;
-        float workElapsedTime_ = 0;
+        float workElapsedTime_ = 0, shown_ = 0, wanted_ = 0;
         int startTime_, endTime_;  // minutes of the day
         Ref<SceneObject> target_;
         HeldEffect effect_;

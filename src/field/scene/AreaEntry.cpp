@@ -19,6 +19,7 @@
 #include "field/managers/AutoSearchManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -38,6 +39,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/hud/FieldMessageModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
@@ -56,6 +58,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowManager.h"
@@ -319,6 +322,7 @@ void AreaEntry::OnAreaChanged(const Area& area) {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
     static_cast<Models::IModel&>(Models::InstanceDungeonModel::Get()).Reset();
+    Models::FieldMessageModel::Get().ResetStasis();
 }
 
 void AreaEntry::AskForEverything() {
@@ -349,6 +353,8 @@ Routine AreaEntry::FinishWhatWasShown() {
             co_await Until([&] { return !inventory.IsProcessingResponseInventory; });
         }
     }
+    if (AvatarScene::IsAvatarScene())
+        co_await scene_.Avatars->FinalizeAvatarScene();
     co_await NextFrame();  // what was destroyed is gone
 }
 
@@ -374,6 +380,7 @@ Routine AreaEntry::ShowFieldMenu() {
     bool isThere = false;
     WindowManager::ShowFieldMenu({this, [&isThere](UIFieldMenu& menu) {
                                       menu.SetQuestObjective("");
+                                      UIQuestProgressNotificationWindow::Activate();
                                       isThere = true;
                                   }});
     co_await Until([&] { return isThere; });

@@ -15,6 +15,7 @@ public:
     static bool IsAvatarScene() { return static_cast<bool>(AvatarSetupBlockManager::GetInstance()); }
     void SettingAvatarCustomScene(SelectMode mode);
     void FinishAvatarScene();  // back to the field
+    Routine FinalizeAvatarScene();  // another scene takes its place
     void Stop() { setUp_.Stop(); }
 
 private:
@@ -34,7 +35,6 @@ private:
     void Create(bool isFirstCreate, const Avatar& avatar);
     void Remake(const Avatar& avatar);
     static void Refuse(std::uint32_t result, const char* otherKey, const Callback<>& onOk = {});
-    Routine FinalizeAvatarScene();
     Routine Leave();
 
     FieldScene& scene_;

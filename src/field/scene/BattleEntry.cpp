@@ -21,6 +21,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/AreaEntry.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
@@ -159,6 +160,8 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     busy_.End();
     NorwendSceneManager::GetInstance()->PlayLoading(NorwendSceneManager::GameSceneType::Battle);
     SetProgress(0.2f);
+    if (AvatarScene::IsAvatarScene())
+        co_await scene_.Avatars->FinalizeAvatarScene();
     if (scene_.IsAreaScene())
         scene_.Areas->FinalizeArea();
     scene_.Areas->ClearQueues();

@@ -5,6 +5,7 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/colosseum/ColosseumManager.h"
+#include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
@@ -203,7 +204,8 @@ Routine FieldArrival::WaitSupportNotification() {
     co_await Until([&] { return supportHistory_.has_value(); }, kPatience);
     if (!supportHistory_ || supportHistory_->empty())
         co_return;
-    WindowManager::CreateAndOpen(WindowIndex::SupportResultWindow);
+    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::SupportResultWindow, {},
+                                             [](WindowBase&) { NOT_BUILT("UISupportResultWindow::SetUp"); });
     co_await WindowManager::UntilClosed(WindowIndex::SupportResultWindow);
 }
 
@@ -260,6 +262,8 @@ void FieldArrival::AutomaticallyOpenWindow() {
     const auto colosseum = ColosseumManager::GetInstance();
     if (battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current)
         TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
+    else if (const auto norwends = NorwendBattleManager::GetInstance(); norwends && norwends->isMenuProcessing)
+        Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
     else if (colosseum && colosseum->NeedsToReturnMenu)
         colosseum->ReopenColosseumMenu();
     else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)

@@ -73,7 +73,7 @@ const Row kRows[] = {
     Of<BlockManager>({.frame = 2, .end = 5, .inEventScenes = true}),
     Of<BulletManager>({.frame = 3, .end = 3}),
     Of<RealTimeTalkManager>({.frame = 11, .end = 4}),
-    Of<CutsceneManager>({.end = 20, .inEventScenes = true}),
+    Of<CutsceneManager>({.end = 1, .inEventScenes = true}),
     Of<EventSceneManager>({.frame = 4, .end = 2, .inEventScenes = true}),
     Of<AutopilotManager>({.end = 9}),
     Of<CharacterLibraryManager>({.end = 14}),

@@ -38,8 +38,17 @@ FieldStories::FieldStories(FieldScene& scene) : scene_(scene) {
 
 void FieldStories::Stop() {
     running_.Stop();
+    EndMemory();
     if (const auto scenes = EventSceneManager::GetInstance())
         scenes->FinalizeEvent();
+}
+
+// What was seen again had its own sky.
+void FieldStories::EndMemory() {
+    if (!std::exchange(UIDrama::IsDramaMemories, false))
+        return;
+    if (const auto weather = WeatherManager::GetInstance())
+        weather->ReloadWeatherData();
 }
 
 void FieldStories::Prepare(const Options& options) {
@@ -96,7 +105,7 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
             Log::Warning("There is no scene " + std::to_string(eventCode));
             onResult();
     }
-    UIDrama::IsDramaMemories = false;
+    EndMemory();
     OnEndEventScene.Raise();
 }
 

@@ -45,6 +45,7 @@ private:
     Routine Run(std::uint64_t eventCode, Callback<> onResult, Options options);
     Routine RunCutscene(int chapter, int race, Callback<> onResult, Options options);
     static Routine WaitForWindows();
+    static void EndMemory();
 
     void OnRecvPlayEventscene(std::uint64_t eventCode);
     void OnRecvPlaySe(std::uint32_t id);

@@ -302,6 +302,7 @@ void ObjectsInView::OnRecvUpdatePosition(const std::vector<blockobject_position_
         one->RemoteCtrl->IsUseCollision = false;
         one->RemoteCtrl->OnRecvMoveNotify(
             time, {}, {NetworkManager::c3sVector(from), NetworkManager::c3sVector(target)}, true, false);
+        field_.Fishing->Characters.OnCheckFishCharacterMoved(move.objectid);  // who walks fishes no more
     }
 }
 

@@ -12,14 +12,17 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "engine/NotBuilt.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/scene/FieldArrival.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
+#include "field/scene/FieldScene.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
@@ -29,6 +32,7 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/blockobject_struct.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
@@ -182,7 +186,17 @@ void SelfMovement::TouchFriend(FieldObjectData& touched) {
 
 // ---- The stick
 
+static bool CanPhotoModeBegin() {
+    constexpr std::size_t kFingers = 3;
+    const auto scene = FieldScene::GetInstance();
+    return Config::GetGameConfig().IsThreePointPhoto.value() && Input::Touches().size() == kFingers &&
+           !WindowManager::IsActivedMenu() && !UIDrama::IsDramaMode && scene && !scene->Arrival->IsOnLoginProcess();
+}
 void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (pressed && !ui && !field_.IsInFishingMode && CanPhotoModeBegin()) {
+        NOT_BUILT("UISnsPhotoModeWindow::EnterPhotoMode");
+        return;
+    }
     if (!Config::GetGameConfig().IsSwipeFieldMove.value())
         return;
     if (pressed && !ui && !finger_ && position.x < Display::Size().x / 2) {

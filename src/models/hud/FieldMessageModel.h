@@ -10,6 +10,7 @@ public:
 
     std::string StasisMessage;  // empty: none
     Event<const std::string&> OnFieldMessage, OnStasisMessage;
+    void ResetStasis() { OnStasis(""); }  // it was about another place
 
     // "<strtable/KEY$12$3>" is a text of the table with numbers; any other text stands for itself.
     static std::string GetCollectMessage(const std::string& text);

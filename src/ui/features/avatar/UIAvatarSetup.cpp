@@ -25,6 +25,7 @@
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
 #include "ui/features/avatar/UIAvatarPartsPurchaseConfirmDialog.h"
+#include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/NorwendObjectData.h"
@@ -132,6 +133,9 @@ void UIAvatarSetup::ShowInformation() {
     UIUtility::SetLabelText(balloonRoleLabel, row.roleDescription.Str());
     const auto skill = SkillTableHelper::GetSkillData(row.skillCode);
     UIUtility::SetLabelText(balloonSkillLabel, OrEmpty(skill).description.Str());
+    if (const auto character = CharacterTableHelper::GetCharacterData(avatar_->CharacterCode))
+        roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(character->roll));
+    skillIcon->Set(OrEmpty(skill).icon);
     ResetBalloon();
     for (const auto* button : {&nextAvatarButton, &previousAvatarButton})
         UIUtility::SetActive(*button, !avatar_->IsCustomizableAvatar());
@@ -257,10 +261,26 @@ bool UIAvatarSetup::IsLockedChoice(const Choice& choice) const {
     return chosen != avatar_->Worn(choice.worn) &&
            !Manager::IsUnlocked(Items::GetAvatarItemData(chosen));
 }
+// A colour that the avatar wore as the other gender has a counterpart, or any that is open takes its place.
+std::uint64_t UIAvatarSetup::WornHairColor() const {
+    const auto& params = avatar_->Params;
+    const std::uint64_t worn = avatar_->Worn(Worn::hair_color);
+    const auto item = Items::GetAvatarItemData(worn);
+    if (!item || item->gender == params.Gender())
+        return worn;
+    const auto other = Items::GetAvatarItemDataWithFlagIndex(params.Gender(), item->flagIndex, item->flagBitCount);
+    if (other && Manager::IsUnlocked(other))
+        return other->code;
+    for (const auto& any : Items::GetAvatarItemData(Part::HAIRCOLOR, params.Gender(), params.species, false))
+        if (!IsLocked(*any))
+            return any->code;
+    return worn;
+}
 void UIAvatarSetup::RevertSelectedLockedAvatarItem() {
     for (const Choice& choice : kChoices)
         if (IsLockedChoice(choice))
-            avatar_->Params.*choice.value = avatar_->Worn(choice.worn);
+            avatar_->Params.*choice.value =
+                choice.part == Part::HAIRCOLOR ? WornHairColor() : avatar_->Worn(choice.worn);
     Manager::ReplaceAvatarFaceModel(*avatar_);
     Manager::ReplaceAvatarHairModel(*avatar_);
     Manager::ReplaceAvatarEyeTexture(*avatar_);

@@ -8,6 +8,7 @@
 class CharacterZoomCamera;
 class InputField;
 class Label;
+class UIRollIcon;
 
 // Gives an avatar its name and its look. The avatar stands behind it, and changes with each choice.
 class UIAvatarSetup : public WindowBase {
@@ -49,6 +50,7 @@ private:
     void OnFlagUpdated(Norwend::Models::UserFlagCategory& category);
     bool IsLocked(const Item& item) const;
     bool IsLockedChoice(const Choice& choice) const;
+    std::uint64_t WornHairColor() const;
     void RevertSelectedLockedAvatarItem();
 
     void OnClickOK();
@@ -72,7 +74,8 @@ private:
         nameInfoButton{"nameInfoButton"}, lockedAvatarItemRoot{"lockedAvatarItemRoot"},
         waitCreateAccountDialog{"waitCreateAccountDialog"}, nextAvatarButton{"nextAvatarButton"},
         previousAvatarButton{"previousAvatarButton"};
-    Bound<UIIcon> lockedAvatarItemIcon{"lockedAvatarItemIcon"},
+    Bound<UIRollIcon> roleIcon{"roleIcon"};
+    Bound<UIIcon> skillIcon{"skillIcon"}, lockedAvatarItemIcon{"lockedAvatarItemIcon"},
         lockedAnotherGenderAvatarItemIcon{"lockedAnotherGenderAvatarItemIcon"},
         lockedAvatarItemCurrencyIcon{"lockedAvatarItemCurrencyIcon"};
     Template<UIAvatarItemCell> AvatarItemCellTemplate{"AvatarItemCellTemplate"};

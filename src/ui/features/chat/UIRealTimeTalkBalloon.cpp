@@ -8,12 +8,13 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/WidgetColorModification.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRealTimeTalkBalloon);
 
 void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::IconData& iconData,
                                     bool isEnabledClickClose) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked())
+    if (UINorwendAlertDuvar::IsEventStacked())
         return;
     AllowTouch(isEnabledClickClose);
     textLabel->text = UITextAnalysis::Analysis(text);
@@ -25,6 +26,9 @@ void UIRealTimeTalkBalloon::Open() {
     WindowBase::Open();
     autoClose_.Stop();
     autoClose_ = Start(AutoClose());
+    const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
+    if (duvar && duvar->IsOpen())
+        duvar->Clear();
 }
 void UIRealTimeTalkBalloon::Close() {
     autoClose_ = {};

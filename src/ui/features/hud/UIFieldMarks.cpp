@@ -31,5 +31,8 @@ void UIFieldMarks::Point(FieldObjectData& player) {
         indicators_.Next(GetObject()).SetTarget(player);
 }
 void UIFieldMarks::Follow(NorwendFieldData& norwend) {
+    for (const auto& mark : norwends_.all)
+        if (mark && mark->IsOver(norwend))
+            return mark->SetTarget(norwend);  // it has changed
     norwends_.Next(GetObject()).SetTarget(norwend);
 }

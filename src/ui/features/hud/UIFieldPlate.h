@@ -10,8 +10,11 @@ class FieldObjectData;
 // Hangs over somebody of the field, and goes with him. Near ones lie over far ones; without anybody it waits for the
 // next one.
 class UIFieldPlate : public NorwendBehaviour {
-protected:
+public:
     using Object = Norwend::Zoz::FieldObjectData;
+    bool IsOver(const Object& one) const { return m_target == &one; }
+
+protected:
     void Attach(Object& target);
     bool Follow(float range);  // false: it can't be seen, or he has gone
     Object* Target() const { return m_target.Get(); }

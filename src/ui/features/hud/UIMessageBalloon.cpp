@@ -5,6 +5,7 @@
 #include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
@@ -87,5 +88,7 @@ void UIMessageBalloon::UpdateCharacter() {
     if (!isSeen)
         return;
     const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
-    GetObject().SetLocalPosition({place.x + m_uiOffsetX, place.y + m_uiOffsetY, 0});
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const float height = place.y + m_uiOffsetY, top = root ? root->Size().y / 2 - m_clampOffsetY : height;
+    GetObject().SetLocalPosition({place.x + m_uiOffsetX, std::min(height, top), 0});
 }

@@ -26,7 +26,8 @@ private:
     Bound<Label> messageLabel{"messageLabel"};
     Bound<Sprite> stampSprite{"stampSprite"};
     Setting<std::vector<std::string>> spriteArray{"spriteArray"};  // the stamps, by number
-    Setting<float> m_uiOffsetX{"m_uiOffsetX"}, m_uiOffsetY{"m_uiOffsetY", 64};
+    Setting<float> m_uiOffsetX{"m_uiOffsetX"}, m_uiOffsetY{"m_uiOffsetY", 64},
+        m_clampOffsetY{"m_clampOffsetY", 10};  // from the upper edge of the screen
     Ref<NorwendObjectData> m_target;
     RoutineHandle closing_;
     static inline std::vector<Ref<UIMessageBalloon>> all_;

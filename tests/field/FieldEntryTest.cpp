@@ -1,0 +1,113 @@
+#include <map>
+
+#include "core/NetworkManager.h"
+#include "engine/Camera.h"
+#include "field/scene/FieldBattles.h"
+#include "field/scene/FieldManager.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "tests/app/RoadGame.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+// The ways about in the field of a whole game: from block to block, from area to area, into battles and back.
+class FieldEntryTest : public RoadGame {
+protected:
+    FieldEntryTest() {
+        EnterField();
+        frameSeconds = 0.05f;
+    }
+    static std::uint32_t Block() { return Norwend::Models::UserInfoModel::Get().MasterAreaBlock; }
+    static std::uint32_t Area() { return Norwend::Models::UserInfoModel::Get().MasterAreaCode(); }
+    bool CanPlay() {  // nothing dark, nothing that waits, nobody who can't move
+        const auto field = FieldManager::GetInstance();
+        return IsInField() && !CommunicationWaiting::IsWaiting() && Camera::Main() && field->Self &&
+               field->Self->IsEnable && !field->IsFieldLoading;
+    }
+    void Expect(const std::function<bool()>& condition) { EXPECT_TRUE(Until(condition)) << Shown(); }
+    void PassGate() {
+        const std::uint32_t before = Block();
+        world.Tell("field move");
+        Expect([&] { return Block() != before && CanPlay(); });
+    }
+    using Names = std::map<std::string, int>;  // and how many there are
+    static void Count(const SceneObject& object, const std::string& path, Names& names) {
+        for (const auto* child : object.Children()) {
+            ++names[path + "/" + child->name];
+            Count(*child, path + "/" + child->name, names);
+        }
+    }
+    static void RequestWarp(std::uint32_t point) {
+        NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(point);
+    }
+    static constexpr std::uint32_t kStroller = 1'000'504;
+};
+
+TEST_F(FieldEntryTest, NothingIsLeftOfTheBlocksThatThePlayerLeaves) {
+    world.Tell("field alone");
+    for (int i = 0; i < 2; ++i)
+        PassGate();
+    const auto rest = [&] {
+        for (int frame = 0; frame < 100; ++frame)
+            Frame();
+        Names names;
+        Count(scene.Root(), "", names);
+        std::erase_if(names, [](const auto& entry) { return entry.first.starts_with("/Sound/"); });  // some ends slowly
+        return names;
+    };
+    const Names objects = rest();
+    const std::size_t people = FieldManager::GetInstance()->CharacterList.size();
+    for (int i = 0; i < 6; ++i)
+        PassGate();
+    for (const auto& [name, count] : rest()) {
+        const auto before = objects.find(name);
+        EXPECT_LE(count, before == objects.end() ? 0 : before->second) << name;
+    }
+    EXPECT_EQ(FieldManager::GetInstance()->CharacterList.size(), people);
+}
+
+TEST_F(FieldEntryTest, WhoIsSentOnWhileAPlaceIsBuiltArrivesAtTheLastOne) {
+    const std::uint32_t block = Block(), area = Area();
+    world.Tell("field jump");
+    Expect([&] { return Block() != block; });
+    Expect([&] { return Block() == block && CanPlay(); });
+
+    world.Tell("field move");
+    Expect([&] { return Block() != block; });
+    RequestWarp(1021);
+    Expect([&] { return Area() != area && CanPlay(); });
+}
+
+TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
+    const auto field = FieldManager::GetInstance();
+    const auto stroller = [&] { return field->FindCharacter(kStroller); };
+    Expect([&] { return stroller() && stroller()->IsEnable; });
+    const Vector3 before = stroller()->GetObject().Position();
+    Expect([&] { return stroller() && Distance(stroller()->GetObject().Position(), before) > 2; });
+    world.Tell("field fight 0.5");
+    Expect([&] { return !field->Battles->BattleInfoList.empty(); });
+    Expect([&] { return field->Battles->BattleInfoList.empty(); });
+
+    world.Tell("field again");
+    for (int frame = 0; frame < 60; ++frame)
+        Frame();
+    Expect([&] { return field->FindCharacter(1) && field->FindCharacter(11); });
+    world.Tell("field alone");
+    Expect([&] { return !stroller(); });
+}
+
+TEST_F(FieldEntryTest, TheFieldIsAsBeforeAfterABattleThatANewAreaEnds) {
+    world.Tell("battle start 1001");
+    Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    RequestWarp(1011);
+    Expect([&] { return CanPlay(); });
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
+}
+
+TEST_F(FieldEntryTest, ARefusedBattleOfThePastOpensNoWindowLater) {
+    const auto battles = FieldManager::GetInstance()->Battles.get();
+    battles->IsEndMemoriesBattle = true;  // asked for
+    NetworkManager::GetInstance()->GetReceiver().A2C_response_battle_memories_create.Raise(1, 1);
+    EXPECT_FALSE(battles->IsEndMemoriesBattle);
+}
