@@ -104,8 +104,10 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     const std::uint32_t team = watches || IsFull() ? 0 : Of(kOurs).player ? kTheirs : kOurs;
     seats_.push_back({&player, team});
     players_.push_back(&player);
-    if (team)
+    if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
+        Of(team).data.playerinfo.score = player.colosseum.standings[setting_.seasonid].score;
+    }
     battle_initialize_base_struct battle;
     battle.instanceid = 1;
     battle.battlecode = kBattle;
@@ -415,8 +417,10 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         const auto result =
             ResultOf(std::max(seat.team, kOurs), seat.team == kTheirs ? OppositeState(state) : state, reason);
         seat.player->sender.B2C_response_colosseum_result(result);
-        if (seat.team && result.addhonor)
+        if (seat.team && result.addhonor) {
             seat.player->belongings.Give(kMedal, static_cast<std::uint32_t>(result.addhonor));
+            seat.player->colosseum.standings[setting_.seasonid].Take(result.addpoint);
+        }
     }
 
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {
@@ -434,8 +438,8 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         return list;
     };
     static std::uint32_t lastId = 0;
-    history_ = History{
-        .id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    history_ =
+        History{.id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
     history_->reason = reason;
     history_->starttime = startDate_;
     history_->matchtime = Now() - startDate_;
