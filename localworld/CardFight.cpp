@@ -78,7 +78,7 @@ static const CardFight::Codes kStrangers{60000000204, 60000000304, 61000000104, 
 
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
-    players_.clear();
+    players_.clear();  // he enters as all others do
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
               MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
@@ -363,7 +363,8 @@ void CardFight::GiveUp(Player& player) {
     if (const std::uint32_t team = SeatOf(player).team)
         End(team == kOurs ? Result::lose : Result::win, Reason::surrender);
 }
-void CardFight::Leave(Player& player) {
+bool CardFight::Leave(Player& player) {
+    const bool hasPlayed = SeatOf(player).team != 0;
     if (left_)
         GiveUp(player);
     std::erase(players_, &player);
@@ -371,6 +372,7 @@ void CardFight::Leave(Player& player) {
     for (Side& side : sides_)
         if (side.player == &player)
             side.player = nullptr;
+    return hasPlayed;
 }
 
 void CardFight::Judge() {

@@ -129,14 +129,22 @@ private:
 
     // ---- Matches that were fought
 
-    void OnHistory(Player& player, std::uint32_t account, std::uint32_t, std::uint32_t kind) {
+    // Duels in rooms are listed among the others.
+    static std::uint32_t ListOf(std::uint32_t type) {
+        using Kind = enum_colosseum_type;
+        return type == Kind::ordermatch               ? Kind::duel
+               : type == Kind::ordermatch_limitation ? Kind::duel_event2
+                                                      : type;
+    }
+    void OnHistory(Player& player, std::uint32_t account, std::uint32_t rank, std::uint32_t kind) {
         std::vector<colosseum_history_struct> found;
         for (const Player* other : players.Connected())
             for (const auto& match : other->colosseum.history) {
-                const bool isWanted = account ? other->id == account : match.team1share || match.team2share;
+                const bool isWanted = account ? other->id == account
+                                              : (match.team1share || match.team2share) && match.replay_rank == rank;
                 const bool isListed =
                     std::any_of(found.begin(), found.end(), [&](const auto& known) { return known.id == match.id; });
-                if (isWanted && !isListed && (!kind || match.type == kind))
+                if (isWanted && !isListed && (!kind || ListOf(match.type) == kind))
                     found.push_back(match);
             }
         player.sender.A2C_response_colosseum_history_data(0, {player.colosseum.favourites, found});
