@@ -23,6 +23,7 @@
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
 #include "protocol/material_bonus_value_struct.h"
+#include "protocol/raid_information_struct.h"
 
 namespace LocalWorld {
 
@@ -44,6 +45,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        On(&DispatcherServer::C2A_request_raid_information, &Field::OnRaid);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
@@ -53,6 +55,7 @@ public:
         Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        Line("raid", "a boss stands before everybody, and all may fight it", &Field::BringRaid);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
@@ -498,6 +501,33 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
+    // It has parts, which are monsters of their own.
+    void BringRaid(std::istream&) {
+        constexpr std::uint32_t kObject = 600, kBoss = 201, kParts = 4;
+        raid_.raid_base.raidid = raid_.raid_base.code = 1;
+        raid_.raid_base.level = 10;
+        raid_.raid_base.hp = 6200;
+        raid_.raid_base.maxhp = 10'000;
+        raid_.phase = enum_raid_phase_status::battle;
+        raid_.phase_at = Now();
+        raid_.phase_next_at = raid_.phase_at + 20 * 60'000;
+        raid_.join_battle = true;
+        for (Player* player : players.Connected()) {
+            Place there = places_[player->id];
+            there.position.z += 9;
+            raid_.raid_base.position = there.position;
+            std::vector<blockobject_struct> boss;
+            for (std::uint32_t part = 0; part <= kParts; ++part) {
+                boss.push_back(Inhabitant(kObject + part, enum_baseobject_type::raid, kBoss + part, there,
+                                          there.position.x, there.position.z, 180));
+                if (part)
+                    boss.back().baseinformatin.modelsocket = {kObject, kBoss};
+            }
+            OnRaid(*player, 0);
+            player->sender.A2C_block_pop_object(boss);
+        }
+    }
+    void OnRaid(Player& player, std::uint32_t) { player.sender.A2C_notify_raid_information(0, raid_); }
     void BringResidents(std::istream& rest) {
         EndStroll(rest);
         for (Player* player : players.Connected())
@@ -548,6 +578,7 @@ private:
     }
 
     std::map<std::uint32_t, Place> places_;
+    raid_information_struct raid_;     // none at first
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{101, 1, {9, 1, -3.5f, 0}};
