@@ -40,7 +40,7 @@ public:
     void Put(Player& player, const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
     void Stamp(Player& player, const std::string& stamp);  // somebody whom this world plays answers
     void GiveUp(Player& player);
-    void Leave(Player& player);
+    bool Leave(Player& player);  // false for who has only watched
     void End(std::uint32_t state, std::uint32_t reason);             // for the first team
     const std::optional<History>& Told() const { return history_; }  // once it has ended
 
@@ -69,6 +69,7 @@ private:
     Side& Of(std::uint32_t team) { return sides_[team - 1]; }
     const Side& Of(std::uint32_t team) const { return sides_[team - 1]; }
     Seat& SeatOf(const Player& player);  // who is in this match
+    void Invite(std::uint32_t npcTeam);  // whom nobody plays
     static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
     void TellSides(const Seat& seat);
     void TellTime();

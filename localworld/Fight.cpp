@@ -225,16 +225,18 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
             const std::uint64_t before = one.record.characterinfo.level.expericence;
             characters.push_back({id, before, before + 4000});
         }
-    constexpr std::uint64_t kPotion = 20000000001;
+    const std::vector<result_item_struct> chest{{8000000006, 2}, {2000000008, 1}};  // honey cakes and a pearl
     constexpr std::uint32_t kCoins = 350;
     player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
+    for (const auto& [code, count] : chest)
+        player.belongings.Give(code, count);
     characterinformation_struct monster;
     if (joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, {{kPotion, 2}}, {}, {},
-                                        characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {}, characters, {},
+                                        monster, {});
 }
 
 // ---- Others in it

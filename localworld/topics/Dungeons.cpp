@@ -281,9 +281,15 @@ private:
         if (std::exchange(member.hasArrived, true))
             return;  // he comes out of a battle
         player.sender.A2C_show_information_window(kDungeonBegins);
+        TellOthers(*room, player, Describe(member));
         if (room->dungeon->bossCode)
             Later(4, room->id, &Dungeons::Accompany);
         Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::End);
+    }
+    void TellOthers(const Room& room, const Player& player, const instancedungeon_account_data_struct& account) {
+        for (Player* other : PlayersIn(room))
+            if (other != &player)
+                other->sender.A2C_update_instancedungeon_account_data({account});
     }
     void Later(double seconds, std::uint32_t id, void (Dungeons::*next)(Room&)) {
         After(seconds, [=, this] {
@@ -352,6 +358,9 @@ private:
         Room* room = RoomOf(player);
         if (!room)
             return;
+        auto gone = Describe({player.id});
+        gone.status = enum_instancedungeon_member_status::exitroom;
+        TellOthers(*room, player, gone);
         std::erase_if(room->members, [&](const Member& member) { return member.id == player.id; });
         for (Player* other : PlayersIn(*room))
             other->sender.A2C_instancedungeon_leave_member(Face(player.id));

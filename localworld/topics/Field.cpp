@@ -11,6 +11,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/Enums.h"
+#include "protocol/achievement_struct.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/battle_playerinformation_struct.h"
@@ -21,6 +22,8 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "protocol/material_bonus_value_struct.h"
+#include "protocol/raid_information_struct.h"
 
 namespace LocalWorld {
 
@@ -42,6 +45,8 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        On(&DispatcherServer::C2A_request_raid_information, &Field::OnRaid);
+        On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -50,7 +55,13 @@ public:
         Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        Line("raid", "a boss stands before everybody, and all may fight it", &Field::BringRaid);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
+        Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
+        Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
+        Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
+             &Field::BringLuck);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -113,7 +124,7 @@ private:
         for (const Player* other : Neighbours(player))
             others.push_back(AnotherOf(*other));
         if (isStrolling_ && IsWhereOneStrolls(player))
-            others.push_back(StrollerFor(player));
+            others.push_back(ResidentFor(player, kStroller, stroller_));
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
@@ -126,25 +137,33 @@ private:
         const auto& wagon = player.belongings.wagon;
         another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
     }
-    // Side by side, some steps before him.
-    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
+    // Whom nobody plays looks as one of the player's own could, and has such a wagon.
+    field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
         const auto& characters = player.belongings.inventory.character.characters;
+        const auto number = static_cast<std::size_t>(&one - kResidents);
+        field_another_playerinformation_struct another;
+        auto& display = another.displayinfo;
+        display.account_id = one.id;
+        display.account_level = one.level;
+        display.explorer_rank = {one.level / 4, 1};
+        display.account_name = one.name;
+        display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
+        display.blockobject.state = enum_blockobjectstate_type::normal;
+        display.blockobject.baseinformatin = Base(1'000'000 + one.id, enum_baseobject_type::player,
+                                                  display.displayercharacter.code, one.name, place);
+        ShowWagon(another, player);
+        return another;
+    }
+    // Side by side, some steps before him, on foot.
+    std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
         std::vector<field_another_playerinformation_struct> all;
         for (const auto& resident : kResidents) {
-            const float number = static_cast<float>(all.size());
-            field_player_display_information& display = all.emplace_back(AnotherOf(player)).displayinfo;
-            display.account_id = resident.id;
-            display.account_level = resident.level;
-            display.explorer_rank.rank = resident.level / 4;
-            display.account_name = display.blockobject.baseinformatin.name = resident.name;
-            display.displayercharacter = characters[(all.size() * 2) % characters.size()];
-            auto& base = display.blockobject.baseinformatin;
-            base.objectid = 1'000'000 + resident.id;
-            base.code = display.displayercharacter.code;
-            base.position.position.x += 1.6f * (number - 1);
-            base.position.position.z += 3.5f;
-            base.position.position.direction = 180;
-            all.back().norwendinfo = {};  // they come on foot
+            Place place = places_[player.id];
+            place.position.x += 1.6f * (static_cast<float>(all.size()) - 1);
+            place.position.z += 3.5f;
+            place.position.direction = 180;
+            all.push_back(ResidentFor(player, resident, place));
+            all.back().norwendinfo = {};
         }
         return all;
     }
@@ -339,22 +358,6 @@ private:
         const Place& place = places_[player.id];
         return place.area == stroller_.area && place.block == stroller_.block;
     }
-    // He looks as one of the player's own could, and has such a wagon.
-    field_another_playerinformation_struct StrollerFor(const Player& player) {
-        const auto& characters = player.belongings.inventory.character.characters;
-        field_another_playerinformation_struct another;
-        auto& display = another.displayinfo;
-        display.account_id = kStroller.id;
-        display.account_level = kStroller.level;
-        display.explorer_rank = {1, 1};
-        display.account_name = kStroller.name;
-        display.displayercharacter = characters[characters.size() - 1];
-        display.blockobject.state = enum_blockobjectstate_type::normal;
-        display.blockobject.baseinformatin = Base(kStrollerObject, enum_baseobject_type::player,
-                                                  display.displayercharacter.code, kStroller.name, stroller_);
-        ShowWagon(another, player);
-        return another;
-    }
     void TellOfStroller(const std::function<void(Player&)>& tell) {
         for (Player* player : players.Connected())
             if (present_.contains(player->id) && IsWhereOneStrolls(*player))
@@ -371,7 +374,7 @@ private:
             isStrolling_ = false;
             TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
         } else if (!std::exchange(isStrolling_, true)) {
-            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({StrollerFor(player)}); });
+            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, stroller_)}); });
         } else {
             const auto from = stroller_.position, to = kEnds[way % 2];
             stroller_.position = to;
@@ -452,6 +455,11 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        for (const auto& one : BlockOf(area, block, player).eventlocations)
+            if (one.eventlocid == location)
+                player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+    }
     void OnGameTime(Player& player, std::uint32_t) {
         player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
     }
@@ -493,9 +501,73 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
-    void BringResidents(std::istream&) {
+    // It has parts, which are monsters of their own.
+    void BringRaid(std::istream&) {
+        constexpr std::uint32_t kObject = 600, kBoss = 201, kParts = 4;
+        raid_.raid_base.raidid = raid_.raid_base.code = 1;
+        raid_.raid_base.level = 10;
+        raid_.raid_base.hp = 6200;
+        raid_.raid_base.maxhp = 10'000;
+        raid_.phase = enum_raid_phase_status::battle;
+        raid_.phase_at = Now();
+        raid_.phase_next_at = raid_.phase_at + 20 * 60'000;
+        raid_.join_battle = true;
+        for (Player* player : players.Connected()) {
+            Place there = places_[player->id];
+            there.position.z += 9;
+            raid_.raid_base.position = there.position;
+            std::vector<blockobject_struct> boss;
+            for (std::uint32_t part = 0; part <= kParts; ++part) {
+                boss.push_back(Inhabitant(kObject + part, enum_baseobject_type::raid, kBoss + part, there,
+                                          there.position.x, there.position.z, 180));
+                if (part)
+                    boss.back().baseinformatin.modelsocket = {kObject, kBoss};
+            }
+            OnRaid(*player, 0);
+            player->sender.A2C_block_pop_object(boss);
+        }
+    }
+    void OnRaid(Player& player, std::uint32_t) { player.sender.A2C_notify_raid_information(0, raid_); }
+    void BringResidents(std::istream& rest) {
+        EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
+    void BoostEverybody(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->Boost(code);
+    }
+    void BringLuck(std::istream&) {
+        constexpr std::uint64_t kOre = 2'000'000'001;
+        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
+        const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
+        for (Player* player : players.Connected()) {
+            player->belongings.Give(kOre, 20);
+            player->sender.A2C_get_field_material(0, kOre, {10, 10});
+            if (!posts.empty())
+                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            achievement_struct goal;
+            if (!goals.empty())
+                goal.code = goals.front()->code;
+            player->sender.A2C_unlock_achievement({goal});
+        }
+    }
+    static std::string TextIn(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        return text;
+    }
+    void ShowMessage(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_field_message(text);
+    }
+    void ShowNotice(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_stasis_message(text);
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;
@@ -506,6 +578,7 @@ private:
     }
 
     std::map<std::uint32_t, Place> places_;
+    raid_information_struct raid_;     // none at first
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{101, 1, {9, 1, -3.5f, 0}};

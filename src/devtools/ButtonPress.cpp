@@ -69,7 +69,7 @@ std::optional<Vector2> ButtonPress::FindPlace() {
     const std::string_view target = target_;
     const auto dot = target.rfind('.');
     const auto name = target.substr(dot + 1);
-    std::string hindrance = "isn't on the screen";
+    std::string hindrance;
     std::optional<Vector2> place;
     const auto boxes = top_.FindAllBelow<HitBox>();
     for (const auto* component : ByName::AllShown(top_, target.substr(0, dot)))
@@ -78,7 +78,8 @@ std::optional<Vector2> ButtonPress::FindPlace() {
                 place = FreePlace(*box, hindrance);
                 button_ = object;
             }
-    hindrance_ = "'" + target_ + "' " + hindrance;
+    if (!hindrance.empty())  // else it has gone meanwhile, or never came
+        hindrance_ = "'" + target_ + "' " + hindrance;
     return place;
 }
 

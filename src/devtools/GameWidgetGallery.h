@@ -1,9 +1,11 @@
 #pragma once
-#include "ui/widgets/CarouselTableController.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "ui/widgets/UISelectList.h"
 
 namespace Norwend {
 class ChatIconSelecter;
 }
+class EquipIcon;
 class GaugeBase;
 class Label;
 class UICheckBox;
@@ -18,18 +20,20 @@ class UINumberBadgeController;
 class UIRarityStarsTable;
 class UIRollIcon;
 
-// A row of the long list.
-class GalleryRow : public Component {
-public:
+// A long list, of which three can be picked.
+using GalleryItem = Shared<Norwend::Models::StackItemInventoryInfo>;
+class GalleryRow : public UISelectListCell<GalleryItem> {
+    void Draw(const Row& row) override;
     Bound<Label> label{"label"};
+    Bound<UIItemDataIcon> icon{"icon"};
 };
+class GalleryList : public UISelectList<GalleryItem, GalleryRow> {};
 
 // One of each widget that the game's windows share, with things of the sample world, to see and try them:
 // ./run --show GameWidgetGallery
 class GameWidgetGallery : public NorwendBehaviour {
     void OnWake() override;
     void OnFirstFrame() override;
-    void OnRefreshRow(const int& number, SceneObject* row);
     void ShowConditions();
     void OnClickHit();
     void OnClickFilter();
@@ -51,8 +55,8 @@ class GameWidgetGallery : public NorwendBehaviour {
     Bound<UICountAnimationNumber> number{"number"};
     Bound<GaugeBase> gauge{"gauge"};
     Bound<UIConditionIconList> conditions{"conditions"};
-    Bound<CarouselTableView> list{"list"};
-    Template<GalleryRow> row{"row"};
+    Bound<EquipIcon> equipment{"equipment"};
+    Bound<GalleryList> list{"list"};
     Handler onClickHit{"OnClickHit", this, &GameWidgetGallery::OnClickHit};
     Handler onClickFilter{"OnClickFilter", this, &GameWidgetGallery::OnClickFilter};
     Handler onClickParts{"OnClickParts", this, &GameWidgetGallery::OnClickParts};
@@ -61,6 +65,5 @@ class GameWidgetGallery : public NorwendBehaviour {
     Handler onClickCharacter{"OnClickCharacter", this, &GameWidgetGallery::OnClickCharacter};
     Handler onClickChatIcon{"OnClickChatIcon", this, &GameWidgetGallery::OnClickChatIcon};
 
-    Shared<CarouselTableController<int>> rows_;
     Shared<Norwend::ChatIconSelecter> chatIcon_;
 };

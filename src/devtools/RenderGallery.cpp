@@ -14,6 +14,7 @@
 #include "engine/Scene.h"
 #include "engine/ShapeBuilder.h"
 #include "field/scenery/MirrorReflection.h"
+#include "ui/features/equipment/EquipmentBoardDecorations.h"
 
 COMPONENT(RenderGallery);
 
@@ -135,15 +136,17 @@ void RenderGallery::AddMarks() {
     mirror.renderTextureSize = 512;
     Add("Tiles", {1.9f, 0.1f, -1.6f}, quad, whole);
     Add("Tile", {3.3f, 0.1f, -1.6f}, quad, tile);
-    auto& line = GetScene().Root().AddChild("Line").Add<LineRenderer>();
-    for (int i = 0; i <= 12; ++i) {
-        const float part = static_cast<float>(i) / 12;
-        line.positions.push_back({4.2f + part * 2.4f, 0.3f + std::sin(part * Maths::kPi) * 1.5f, -1.6f});
-    }
-    line.startWidth = 0.04f;
-    line.endWidth = 0.2f;
-    line.startColor = {1, 0.1f, 0.1f, 1};
-    line.endColor = {1, 1, 0.2f, 0.5f};
+    const auto add = [](const char* look, SceneObject& parent) -> SceneObject& {
+        return std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Parts_EquipmentBoard/Prefab/" + std::string(look)))
+            ->Make(parent);
+    };
+    auto& spline = add("Spline.prefab", GetScene().Root());
+    spline.SetLocalPosition({4.2f, 0.3f, -1.6f});
+    spline.Get<EquipmentBoardSpline>().LineAnimation();
+    auto& label = add("EffectLabel.prefab", GetObject()).Get<UIEffectLabel>();
+    label.SetLabelText("Curve");
+    label.Object3D = spline;
+    label.ViewCamera = eye_->Get<Camera>();
 }
 
 void RenderGallery::AddEffects() {
@@ -175,9 +178,6 @@ void RenderGallery::OnWake() {
             ground.Triangle(at(x, z), at(x + 1, z + 1), at(x + 1, z), 0xFF7E9A5A);
         }
     Add("Ground", {}, ground.Make());
-    AddStates();
-    AddMarks();
-    AddEffects();
     eye_ = root.AddChild("Eye");
     eye_->SetLocalPosition({0, 4.2f, -9.5f});
     eye_->LookAt({0, 0.9f, 1});
@@ -188,6 +188,9 @@ void RenderGallery::OnWake() {
     camera.onAfterDrawing.Add(this, &RenderGallery::OnAfterDrawing);
     camera.onFinishing.Add(this, &RenderGallery::OnFinishing);
     eye_->Add<ImageEffects::Bloom>().BloomShader = "Bloom";
+    AddStates();
+    AddMarks();
+    AddEffects();
     film_ = Shared<Material>::Make();
     film_->shader = "Vignette";
     const std::pair<const char*, float> curve[] = {

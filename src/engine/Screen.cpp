@@ -62,7 +62,7 @@ extern "C" const char* __lsan_default_options() {
 }
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libdbus\nleak:libglib\nleak:libcrypto\nleak:libsrt\nleak:libSDL2\nleak:ld-linux\n";
+    return "leak:ld-linux\nleak:libcrypto\nleak:libdbus\nleak:libglib\nleak:libpulse\nleak:libSDL2\nleak:libsrt\n";
 }
 
 bool Screen::HasDisplay() {

@@ -347,7 +347,7 @@ TEST_P(RoadFailureTest, EndsInItsDialogAndAtTheTitle) {
         EXPECT_TRUE(Until([&] { return isAsked() || again.IsDone(); })) << Shown();
     }
     AnswerQuestions();
-    EXPECT_TRUE(Until([&] { return IsInField(); }));
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -1,11 +1,13 @@
 #include "app/GraphicsConfig.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "engine/Animation.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "field/scene/DisplayTimeController.h"
 #include "field/scene/DistanceClipController.h"
 #include "field/scenery/MapCameraFade.h"
+#include "field/scenery/TextureMotion.h"
 #include "field/weather/RiverMaterialHolder.h"
 #include "field/weather/SkydomeController.h"
 #include "field/weather/WeatherManager.h"
@@ -117,4 +119,43 @@ TEST_F(SceneryTest, TheSkyTakesTheColoursOfTheWeatherAndTheRiverFlows) {
     scene.Frame(1);
     EXPECT_NEAR(material->Get<float>("_uv_scroll"), 0.2f, 0.001f);  // 2.2, which begins anew at 2
     EXPECT_NEAR(dome.LocalAngles().y, 0.65f, 0.001f);
+}
+
+TEST_F(SceneryTest, PicturesMoveOnTheirSurfaces) {
+    const auto surface = [&](const char* name) -> SceneObject& {
+        auto& object = scene.Root().AddChild(name);
+        object.SetActive(false);
+        object.Add<MeshRenderer>().sharedMaterials = {Shared<Material>::Make()};
+        return object;
+    };
+    const auto offset = [](SceneObject& object) {
+        return object.Get<MeshRenderer>().GetMaterial()->textureOffsets["_MainTex"];
+    };
+    auto &fall = surface("Waterfall"), &flame = surface("Flame");
+    fall.Add<UVscroller>().VSpeed = 4;
+    auto& sheet = flame.Add<TextureAnimation>();
+    sheet.TilesX = sheet.TilesY = 4;
+    fall.SetActive(true);
+    flame.SetActive(true);
+    Frames();
+    EXPECT_EQ(offset(flame), (Vector2{0, 0.75f}));
+    Wait(1.5f / 16);
+    EXPECT_EQ(offset(flame), (Vector2{0.25f, 0.75f}));
+    Wait(3.0f / 16);
+    EXPECT_EQ(offset(flame), (Vector2{0, 0.5f}));
+    Wait(2.5f);
+    EXPECT_GT(offset(fall).y, 0);
+    EXPECT_LT(offset(fall).y, 2.5f);  // 10 are a whole number of pictures
+}
+
+TEST_F(SceneryTest, NoTwoMillsTurnAlike) {
+    const auto mill = std::dynamic_pointer_cast<Prefab>(Assets::Load("Field/Art/OP_Windmill.prefab"));
+    ASSERT_TRUE(mill);
+    std::set<float> places;
+    for (int i = 0; i < 3; ++i) {
+        auto& made = mill->Make(scene.Root());
+        Frames();
+        places.insert(made.FindBelow<Animation>()->GetState({})->time);
+    }
+    EXPECT_EQ(places.size(), 3u);
 }

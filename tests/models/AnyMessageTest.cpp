@@ -29,7 +29,12 @@ TEST_F(AnyMessageTest, BreaksNoModel) {
 TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
     const auto open = [&] {
         for (const auto index :
-             {WindowIndex::FieldPartyWindow, WindowIndex::ContentsRewardWindow, WindowIndex::UserInformation})
+             {WindowIndex::FieldPartyWindow, WindowIndex::ContentsRewardWindow, WindowIndex::UserInformation,
+              WindowIndex::InstanceDungeonMenuWindow, WindowIndex::InstanceLightDungeonMenuWindow,
+              WindowIndex::InstanceDungeonRoomListWindow, WindowIndex::InstanceDungeonJoinRoomWindow,
+              WindowIndex::InstanceDungeonRoomDetailWindow, WindowIndex::FishingWindow,
+              WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow,
+              WindowIndex::FishingRankingWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

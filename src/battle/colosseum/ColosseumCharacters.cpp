@@ -14,6 +14,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/NorwendCharacter.h"
 #include "characters/looks/ShaderUtility.h"
+#include "core/LayerUtility.h"
 #include "engine/Scene.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
@@ -180,6 +181,11 @@ ColosseumObjectData& ColosseumNorwendGimmick::Make(const NorwendData::GimmickDat
         CharacterBase::BindModel(data, *model, look);
     object.SetActive(false);
     return data;
+}
+void ColosseumNorwendGimmick::LetLookThrough(ColosseumObjectData& gimmick) {
+    using namespace LayerUtility;
+    gimmick.TransmissionObjectCtrl = gimmick.GetObject().Require<BattleTransmissionObjectController>();
+    gimmick.TransmissionObjectCtrl->SetupAndActive(Enemy.Mask() | MyCharacter.Mask() | Friend.Mask(), false);
 }
 
 }  // namespace Norwend::Zoz

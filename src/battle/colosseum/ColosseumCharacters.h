@@ -28,6 +28,7 @@ struct ColosseumNorwendCharacter {
 struct ColosseumNorwendGimmick {
     static ColosseumObjectData& Make(const NorwendData::GimmickData& row,
                                      const Network::mission_protocol::battle_baseinformation_struct& base);
+    static void LetLookThrough(ColosseumObjectData& gimmick);  // where it hides somebody
 };
 
 }  // namespace Norwend::Zoz

@@ -223,6 +223,8 @@ Routine ColosseumInventoryController::BringGimmick(std::uint64_t code, Base base
     if (isSpecial)
         one.ObjectType = ::ObjectType::SpecialGimmick;
     Enter(one, base);
+    if (isSpecial && row->opacityType)
+        ColosseumNorwendGimmick::LetLookThrough(one);
 }
 
 // ---- Elixir

@@ -68,7 +68,7 @@ BattleOrders::Characters BattleOrders::SelectedCharacters() const {
         [&](const auto& one) { return one && selected_.contains(one->ObjectID) && !one->IsDead(); });
 }
 BattleOrders::TargetState BattleOrders::StateOf(const BattleObjectData& hero) const {
-    return !hero.CanSetTarget || hero.IsDead()     ? TargetState::Death
+    return !hero.CanSetTarget || hero.IsDead() ? TargetState::Death
            : selected_.contains(hero.ObjectID) ? TargetState::Select
            : hero.IsActiveTarget               ? TargetState::Targeting
                                                : TargetState::None;
@@ -265,7 +265,7 @@ static bool IsHelper(const BattleObjectData& hero) {
 void BattleOrders::DrawGuides() {
     const auto point = battle_.Pointer->GetDraggingPoint(*dragPosition_);
     battle_.Pointer->UpdateHoverCharacter(*dragPosition_, TargetLayers());
-    if (!point) {
+    if (!point || !battle_.Pointer->IsInField(*dragPosition_)) {
         guides_.clear();
         return;
     }
@@ -281,8 +281,8 @@ void BattleOrders::DrawGuides() {
 void BattleOrders::SetTargetting(Vector2 position) {
     auto& pointer = *battle_.Pointer;
     const auto target = pointer.HoverCharacterIsTarget() ? pointer.HoverCharacter() : nullptr;
-    const auto point = target ? std::optional(target->CollisionRootTransform().Position())
-                              : pointer.GetDraggingPoint(position);
+    const auto point =
+        target ? std::optional(target->CollisionRootTransform().Position()) : pointer.GetDraggingPoint(position);
     if (!point)
         return;
     for (const auto& hero : SelectedCharacters())
@@ -337,8 +337,7 @@ void BattleOrders::FocusCharacter(Ref<BattleObjectData> character) {
         return;
     if (character->ColorCtrl)
         character->ColorCtrl->Add(CharacterMaterialColorID::BattleFocusedCharacter);
-    focusRing_.PlayOn(
-        {.id = EffectID::BattleFocusedCharacter, .loop = true, .targetObjectData = character.Get()});
+    focusRing_.PlayOn({.id = EffectID::BattleFocusedCharacter, .loop = true, .targetObjectData = character.Get()});
 }
 void BattleOrders::UnfocusCharacter() {
     if (focused_ && focused_->ColorCtrl)

@@ -39,6 +39,10 @@ std::optional<Vector3> BattlePointer::GetDraggingPoint(Vector2 position) const {
     const auto hit = Look(position, Layers::MapCollision);
     return hit ? std::optional(ClampToField(hit->point)) : std::nullopt;
 }
+bool BattlePointer::IsInField(Vector2 position) const {
+    const auto hit = Look(position, Layers::MapCollision);
+    return hit && ClampToField(hit->point) == hit->point.Flat();
+}
 Vector3 BattlePointer::ClampToField(Vector3 point) const {
     constexpr float BATTLE_FIELD_CAMERA_OFFSET = 0.8f;
     const auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());

@@ -14,6 +14,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/AutoSellModel.h"
+#include "models/inventory/GetRareItemInformationModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/battle/UIBattleMain.h"
 
@@ -85,8 +86,7 @@ void BattleResults::OnRecvResultWin(std::uint32_t effectId, const DataResultWin:
                                     const std::vector<result_character_param_struct>& characters,
                                     const drama_struct& drama, const characterinformation_struct& monster,
                                     const std::vector<std::uint32_t>&) {
-    const DataResultWin data{effectId,  experience, gold,  items,  partyBonusItems,
-                             overItems, characters, drama, monster};
+    const DataResultWin data{effectId, experience, gold, items, partyBonusItems, overItems, characters, drama, monster};
     Reserve([this, data] {
         BeginToShow(nullptr);
         TakeItems(data);
@@ -158,6 +158,7 @@ void BattleResults::AddArenaBattleResult(const DataArenaBattleResult& result, bo
 void BattleResults::TakeItems(const DataResultWin& result) const {
     const auto dungeon = Zoz::DungeonResultManager::GetInstance();
     const auto take = [&](std::uint64_t code, std::uint32_t count) {
+        Models::GetRareItemInformationModel::Get().AddItem(code, count);
         const auto item = Zoz::ItemTableHelper::GetItemData(code);
         if (!item)
             return;

@@ -206,6 +206,20 @@ void Fighters::OnRecvPopMonster(const std::vector<Monster>& infos) {
             others_.Add(info.baseinformation.battleobjectid, CreateBattleMob(info));
 }
 
+void Fighters::DebugPopMonster(std::uint32_t code, Vector3 place) {
+    Monster info;
+    info.code = code;
+    auto& base = info.baseinformation;
+    for (const auto& [id, one] : battle_.CharacterList)
+        base.battleobjectid = std::max(base.battleobjectid, id + 1);
+    base.name = "dammy monster";
+    base.teamid = BattleManager::IsMyTeammate(1) ? 2 : 1;
+    base.hp = base.maxhp = 100;
+    base.scale = 1;
+    base.position = {place.x, place.y, place.z, 0};
+    OnRecvPopMonster({info});
+}
+
 bool Fighters::IsAllowedToUseObjectPool(const NorwendData::MobData& mob) {
     const auto person = PersonTableHelper::GetPersonData(mob.personCode);
     return GameSettingsHelper::UseMobPoolManager() && !(person && person->ShouldCheckForInventory());

@@ -54,6 +54,8 @@ public:
     // A fighter without a server behind him. `isBeastJoin`: a monster that wants to join, which shows no health.
     BattleObjectData& CreateBattleCharacter(const Character& info, bool isJoin, bool isBeastJoin);
 
+    void DebugPopMonster(std::uint32_t code, Vector3 place);  // that the server knows nothing of
+
     // ---- What waits for somebody
     void KeepMove(const Move& move) { early_[move.objectid].move = move; }
     void KeepCondition(const Condition& condition) { early_[condition.objectid].conditions.push_back(condition); }

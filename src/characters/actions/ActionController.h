@@ -30,6 +30,7 @@ public:
     void SetVariationCode(std::uint32_t personCode);  // whose ways it has
     Shared<const ActionData> FindActionData(std::uint32_t actionID) const;
     bool ExistAction(std::uint32_t actionID) const { return static_cast<bool>(FindActionData(actionID)); }
+    bool HasFace(std::uint32_t actionID) const;  // it shows on the face, too
 
     // ---- Motions of the model that is shown
     void AttachAnimationController(Ref<MotionController> motionCtrl);

@@ -9,6 +9,7 @@
 #include "engine/Scene.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "field/weather/WeatherManager.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -167,8 +168,11 @@ Routine CutsceneManager::PlayToEnd() {
 }
 
 void CutsceneManager::GiveFieldBack() {
-    if (CutsceneInstance)
-        CutsceneInstance->DestroyNow();
+    if (CutsceneInstance) {
+        CutsceneInstance->DestroyNow();  // and its cameras, to which the rain has gone
+        if (const auto weather = WeatherManager::GetInstance())
+            weather->ActiveRainfallEffect();
+    }
     CutsceneInstance = nullptr;
     LoadedTemplate = nullptr;
     field_.End();

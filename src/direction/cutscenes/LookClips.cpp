@@ -30,14 +30,24 @@ class ClipData_RimLight : public ClipData {
     }
 };
 
+// Another clip may hide what this one has changed: it is remembered.
 class SurfaceClip : public ClipData {
 protected:
     void SetValue(const char* name, float value) {
-        for (auto* renderer : Target().FindAllBelow<Renderer>())
-            for (const auto& material : renderer->Materials())
-                if (material)
-                    material->Set(name, value);
+        for (const auto& renderer : targets_)
+            if (renderer)
+                for (const auto& material : renderer->Materials())
+                    if (material)
+                        material->Set(name, value);
     }
+
+private:
+    void OnAwake() override {
+        targets_.clear();
+        for (auto* renderer : Target().FindAllBelow<Renderer>())
+            targets_.emplace_back(renderer);
+    }
+    std::vector<Ref<Renderer>> targets_;
 };
 
 class ClipData_ActorLightControl : public SurfaceClip {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "battle/colosseum/ColosseumInventoryController.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
 #include "direction/talk/RealTimeTalkManager.h"
@@ -109,7 +111,12 @@ std::vector<Ref<PlayerBattleData>> TalkKindInfo::FindBattlePartyCharacters() {
 }
 
 std::vector<Ref<BattleObjectData>> TalkKindInfo::FindColosseumCharacters() {
-    return {};  // nobody fights there yet
+    std::vector<Ref<BattleObjectData>> found;
+    if (const auto match = ColosseumManager::GetInstance(); match && match->RootInventoryController)
+        for (const auto& card : match->RootInventoryController->CharacterDataInventory)
+            if (card)
+                found.emplace_back(card.Get());
+    return found;
 }
 
 bool TalkKindInfo::IsNight() {

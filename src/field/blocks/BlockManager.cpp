@@ -108,10 +108,9 @@ Routine BlockManager::ReloadAreaBlockData(AreaBlockData block, CacheType cacheTy
     for (const auto& path : block.mapTableInfo->fieldPaths)
         add(path.Str());
     const auto passes = [&](const NorwendData::MapFlagData& row) {
-        return isBetweenFlag
-                   ? isBetweenFlag(row.flagCategory, row.flagIndex, row.fromFlagValue, row.toFlagValue)
-                   : Models::UserFlagModel::IsBetweenValue(row.flagCategory, row.flagIndex, row.fromFlagValue,
-                                                           row.toFlagValue);
+        return isBetweenFlag ? isBetweenFlag(row.flagCategory, row.flagIndex, row.fromFlagValue, row.toFlagValue)
+                             : Models::UserFlagModel::IsBetweenValue(row.flagCategory, row.flagIndex, row.fromFlagValue,
+                                                                     row.toFlagValue);
     };
     for (const auto& row : MapFlagTableHelper::GetMapFlagDataList(block.mapID))
         if (passes(row))
@@ -176,8 +175,7 @@ void BlockManager::DestroyAllBlockData(bool isDeleteAllEffects) {
 void BlockManager::DeleteAllEffects() {
     const auto effects = EffectRootController::FindEffectRoot();
     if (effects && Config::GetGameConfig().CanEffectCache())
-        effects->ForceDormancy(EffectDeleteType::PresistentEffectExclusion,
-                               {LayerUtility::Default.Layer(), LayerUtility::TransparentFX.Layer()});
+        effects->EndEffectsOfWorld();
     else if (effects)
         effects->DeleteAllEffect(EffectDeleteType::PresistentEffectExclusion);
 }

@@ -26,6 +26,7 @@
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRootController.h"
 
 namespace Norwend::Zoz {
 
@@ -34,14 +35,17 @@ using namespace Network::mission_protocol;
 // ---- One view for each kind of battle
 
 void BattleEnding::ShowBattleWinEndProcessing(const DataResultWin& result) {
-    Show({.endsSlowly = true}, [=](UIBattleFinish& window) { window.SetUpWin(result); }, true);
+    Show(
+        {.endsSlowly = true}, [=](UIBattleFinish& window) { window.SetUpWin(result); }, true);
 }
 void BattleEnding::ShowBattleLoseEndProcessing(const DataResultLose& result) {
-    Show({.mayGoOn = true}, [=](UIBattleFinish& window) { window.SetUpLose(result); }, false);
+    Show(
+        {.mayGoOn = true}, [=](UIBattleFinish& window) { window.SetUpLose(result); }, false);
 }
 void BattleEnding::ShowRaidBossEndProcessing(std::uint32_t result) {
-    Show({.endsSlowly = true}, [=](UIBattleFinish& window) { window.SetUpRaidBoss(result); },
-         result == enum_raid_battle_result_type::victory);
+    Show(
+        {.endsSlowly = true}, [=](UIBattleFinish& window) { window.SetUpRaidBoss(result); },
+        result == enum_raid_battle_result_type::victory);
 }
 void BattleEnding::ShowDailyBossEndProcessing(std::uint64_t highestdamagePoint, std::uint64_t damagePoint, bool isWin,
                                               bool isTimeUp, bool isLegendary) {
@@ -55,18 +59,22 @@ void BattleEnding::ShowDailyBossEndProcessing(std::uint64_t highestdamagePoint, 
 }
 void BattleEnding::ShowTowerEndProcessing(std::uint32_t towerCode, std::uint32_t floor,
                                           const towerbattle_result_struct& result, bool isWin) {
-    Show({}, [=](UIBattleFinish& window) { window.SetUpTower(towerCode, floor, result, isWin); }, isWin);
+    Show(
+        {}, [=](UIBattleFinish& window) { window.SetUpTower(towerCode, floor, result, isWin); }, isWin);
 }
 void BattleEnding::ShowWarBattleEndProcessing(const DataWarBattleResult& result, bool isWin) {
-    Show({}, [=](UIBattleFinish& window) { window.SetUpWar(result, isWin); }, isWin);
+    Show(
+        {}, [=](UIBattleFinish& window) { window.SetUpWar(result, isWin); }, isWin);
 }
 void BattleEnding::ShowArenaBattleEndProcessing(const DataArenaBattleResult& result, bool isWin) {
-    Show({}, [=](UIBattleFinish& window) { window.SetupArena(result, isWin); }, isWin);
+    Show(
+        {}, [=](UIBattleFinish& window) { window.SetupArena(result, isWin); }, isWin);
 }
 void BattleEnding::ShowAreaBossEndProcessing(const DataResultWin::Items& gotItems,
                                              const DataResultWin::Items& overItems, bool isWin) {
-    Show({.keepsCharacters = true},
-         [=](UIBattleFinish& window) { window.SetUpAreaBoss(isWin, gotItems, overItems); }, isWin);
+    Show(
+        {.keepsCharacters = true}, [=](UIBattleFinish& window) { window.SetUpAreaBoss(isWin, gotItems, overItems); },
+        isWin);
 }
 
 // ---- What they have in common
@@ -87,6 +95,8 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
     if (battle->SelfPlayerInfo.inbattle) {  // who only watches sees no result
         if (!manner.mayGoOn)
             RemoveBattleObjectsBeforeResult(!manner.keepsCharacters);
+        if (const auto effects = EffectRootController::FindEffectRoot())
+            effects->EndEffectsOfWorld();
         window_ = nullptr;
         WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {}, {this, [=, this](auto& made) {
                                                                                          setUp(made);

@@ -29,6 +29,7 @@ public:
     void SelfMoveStop(bool clearSwipeInfo);  // at once, and with it whatever has sent it on its way
     void SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeInfo);
     void ClSelfMoveStop(bool clearSwipeInfo);  // here alone
+    void ResetDraggedMoveInfo(bool isStop);  // the stick is let go; whoever walks to a goal goes on
     bool IsDirectMove() const { return direction_ != Vector2(); }  // the stick leads somewhere
     bool IsSteering() const { return finger_.has_value(); }        // a finger holds it
 
@@ -48,7 +49,6 @@ private:
     void OnScreenDragOut(SceneObject* startUi, SceneObject* hoverUi, Vector2 position);
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
     void Steer(Vector2 position);
-    void ResetDraggedMoveInfo(bool isStop);
     void StopDirectMove();
     void DirectInputMove(Vector2 stick, float power);
 

@@ -45,8 +45,8 @@ void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmI
     bgmNight_ = static_cast<int>(map.bgmNight);
     const auto raids = RaidManager::GetInstance();
     if (isRaid && raids && raids->RaidTableData)
-        bgmEvening_ = bgmNight_ = static_cast<int>(typeId == RAID ? raids->RaidTableData->raidBgm
-                                                                  : raids->RaidTableData->raidNormalBgm);
+        bgmEvening_ = bgmNight_ =
+            static_cast<int>(typeId == RAID ? raids->RaidTableData->raidBgm : raids->RaidTableData->raidNormalBgm);
     ReloadWeatherDataDirectly(map.weatherId, isRaid ? int{RAID} : typeId);
 }
 
@@ -88,9 +88,8 @@ int WeatherManager::GetSpecialWeatherTypeID(std::uint32_t mapId) {
     return row ? row->typeId : 0;
 }
 std::string WeatherManager::GetSpecialWeatherBlock(std::uint32_t mapId, int typeId) {
-    const auto row = FirstRow(OrEmpty(Tables().PartialData2).SpecialWeatherBlockTable, [&](const auto& block) {
-        return block.mapId == mapId && block.weatherTypeId == typeId;
-    });
+    const auto row = FirstRow(OrEmpty(Tables().PartialData2).SpecialWeatherBlockTable,
+                              [&](const auto& block) { return block.mapId == mapId && block.weatherTypeId == typeId; });
     return row ? row->fieldPath.Str() : "";
 }
 
@@ -118,6 +117,11 @@ void WeatherManager::OnUpdate() {
     }
     if (nowWeatherData)
         rain_->OnUpdate(*nowWeatherData);
+}
+
+void WeatherManager::ActiveRainfallEffect() {
+    rain_->Delete();
+    ForceUpdate();
 }
 
 // The day is a circle: before its first row the last one holds.

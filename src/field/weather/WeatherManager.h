@@ -34,7 +34,7 @@ public:
     void ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmId, int typeId);
     void ReloadWeatherData(const NorwendData::SpecialWeatherData& special);
     void ReloadWeatherData() { ReloadWeatherData(lastMapCode_, lastBgmId_, lastTypeId_); }
-    void Refresh() { specialWeatherData_ = nullptr; }  // the server wants none of its own any more
+    void Refresh() { specialWeatherData_ = nullptr; }         // the server wants none of its own any more
     static int GetSpecialWeatherTypeID(std::uint32_t mapId);  // 0: none now
     static std::string GetSpecialWeatherBlock(std::uint32_t mapId, int typeId);  // what is built for it; empty: nothing
 
@@ -46,6 +46,7 @@ public:
     // The weather as it is now. Whoever follows an event asks for an update once.
     Shared<NorwendData::WeatherData> nowWeatherData;
     void ForceUpdate() { forceUpdate_ = true; }
+    void ActiveRainfallEffect();                                 // the rain begins anew, before the camera of now
     Event<float, Color> OnUpdateLight;                           // intensity and colour
     Event<float, Color, float, Color> OnUpdateCharacterLight;    // light, then ambient
     Event<Color, float, Color, float> OnUpdateSkydomeParameter;  // base, then ambient

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "masterdata/Records.h"
 #include "models/ServerManager.h"
 #include "models/OrderedMap.h"
@@ -24,6 +26,10 @@ public:
         OnUpdateCharacters, OnUpdateFlagGacha, OnUpdateGuildInfo, ReceivablePresentCountUpdate,
         OnUpdateNewNorwendFacilityShopData;
     Event<std::uint32_t> OnUpdateNewNorwendParts;  // of this part; 0: of any
+    std::array<Event<>*, 6> NewsOfMenu() {         // what the marks on the ways into the game menu depend on
+        return {&OnUpdateNewCharacters, &OnUpdateCharacters, &OnUpdateEquipments,
+                &OnUpdateGuildInfo,     &OnUpdateUnReceipt,  &OnUpdateFlagGacha};
+    }
 
     // ---- Characters (CharacterBadges.cpp). While others' are shown, the player's own have no news.
     using Character = Models::CharacterInventoryInfo;

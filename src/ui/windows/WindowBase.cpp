@@ -212,12 +212,17 @@ int WindowBase::NowPanelDepth() const {
     return panel ? panel->depth.Get() : 0;
 }
 
+// Above all others but notices, whose layouts say how high they are.
 void WindowBase::Raise() {
     constexpr int kRoomForParts = 10;
     int highest = -kRoomForParts;
+    const auto isNotice = [](const SceneObject& object) {
+        const auto* window = object.Find<WindowBase>();
+        return window && window->IsTagged(WindowTag::Notification);
+    };
     for (auto* neighbour : GetObject().GetParent()->Children())
-        if (const auto* panel = neighbour->Find<Panel>();
-            panel && neighbour != &GetObject() && neighbour->IsActive() && neighbour->layer == GetObject().layer)
+        if (const auto* panel = neighbour->Find<Panel>(); panel && neighbour != &GetObject() && neighbour->IsActive() &&
+                                                          neighbour->layer == GetObject().layer && !isNotice(*neighbour))
             highest = std::max<int>(highest, panel->depth);
     if (const auto panel = uiPanel(); panel && panel->depth <= highest)
         panel->depth = highest + kRoomForParts;

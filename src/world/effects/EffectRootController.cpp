@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Instances.h"
+#include "core/LayerUtility.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
@@ -270,6 +271,11 @@ void EffectRootController::DestroyDropItemEffects() {
 }
 void EffectRootController::ForceDormancy(EffectDeleteType type, const std::vector<int>& layers) {
     effects_.ForceDormancy(type, layers);
+}
+void EffectRootController::EndEffectsOfWorld() {
+    namespace Layers = Norwend::Zoz::LayerUtility;
+    ForceDormancy(EffectDeleteType::PresistentEffectExclusion,
+                  {Layers::Default.Layer(), Layers::TransparentFX.Layer()});
 }
 
 // ---- How long they sleep

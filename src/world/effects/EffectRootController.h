@@ -41,6 +41,7 @@ public:
     void DeleteChildlenTransformEffect(EffectDeleteType type);
     void DestroyDropItemEffects();
     void ForceDormancy(EffectDeleteType type, const std::vector<int>& layers = {});  // none: on all layers
+    void EndEffectsOfWorld();  // but not what belongs to somebody for good, nor those of the interface
 
     // How long effects sleep until they go, in milliseconds: the longer, the oftener they have been used.
     static inline std::uint64_t effectDeadlineTime = 50'000, effectDeadlineAddTime = 15'000,

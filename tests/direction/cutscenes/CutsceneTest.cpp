@@ -1,3 +1,8 @@
+#include "characters/parts/CharaMaterialControl.h"
+#include "characters/parts/NorwendPoseController.h"
+#include "characters/parts/SpringManager.h"
+#include "characters/parts/WeaponController.h"
+#include "core/Utility.h"
 #include "direction/cutscenes/ClipData.h"
 #include "direction/cutscenes/CutsceneActor.h"
 #include "direction/cutscenes/CutsceneManager.h"
@@ -83,6 +88,64 @@ TEST_F(CutsceneTest, AuthorsTryOutOtherClips) {
     ASSERT_EQ(second.Clips().size(), 2u);
     EXPECT_EQ(second.Clips()[0]->BeginFrame, 20);
     EXPECT_EQ(StoryOf(player, {25, 45, 55}), "+5 .5 +5 .5 -25 -15 ");
+}
+
+TEST_F(CutsceneTest, WhatIsDoneToABodyEndsWithItsClip) {
+    auto& player = Load(R"(Object
+  : CutscenePlayer
+  Hero = Object
+    : CutsceneActor
+    Object
+      : Track
+      : ClipData_PhysicsDisable BeginFrame=100 EndFrame=160 BlendFrame=10
+      : ClipData_IKDisable BeginFrame=100 EndFrame=160
+      : ClipData_ActorTransparency BeginFrame=100 EndFrame=160 Transparency=0/0.7
+      : ClipData_ActorLightControl BeginFrame=100 EndFrame=160 Intensity=0/2
+      : ClipData_RimLight BeginFrame=100 EndFrame=160 RimIntensity=0/3
+      : ClipData_CharacterStencil BeginFrame=100 EndFrame=160 DefaultShaderName=Glass
+      : ClipData_WeaponHide BeginFrame=100 EndFrame=160 HideTarget=Left
+      : ClipData_BodyHide BeginFrame=100 EndFrame=160
+      : ClipData_WeaponAttach BeginFrame=100 EndFrame=101 TargetBone=Back
+)");
+    auto& hero = *player.GetObject().FindChild("Hero");
+    auto& colors = hero.Add<CharaMaterialControl>();
+    auto& spring = hero.Add<SpringManager>();
+    auto& pose = hero.Add<NorwendPoseController>();
+    auto& shirt = hero.AddChild("Shirt");
+    auto& renderer = shirt.Add<SkinnedRenderer>();
+    renderer.sharedMaterials = {Material::FromText("shader Cloth")};
+    auto& back = hero.AddChild("Back");
+    const auto arm = [&](const char* name, Norwend::SlotSwitchType hand) -> SceneObject& {
+        auto& weapon = hero.AddChild(name);
+        weapon.Add<WeaponController>().SwitchType = hand;
+        return weapon;
+    };
+    const auto& sword = arm("Sword", Norwend::SlotSwitchType::Main);
+    const auto& shield = arm("Shield", Norwend::SlotSwitchType::Sub);
+    hero.Get<CutsceneActor>().Rebind();
+    const auto material = renderer.GetMaterial();
+
+    StoryOf(player, {99, 105});
+    EXPECT_NEAR(spring.dynamicRatio, 0.5f, 0.01f);
+    EXPECT_EQ(pose.Weight, 0);
+    EXPECT_NEAR(material->Number("_Opacity", 1), 0.3f, 0.01f);
+    EXPECT_EQ(material->Number("_ForceLightIntensity"), 2);
+    EXPECT_EQ(colors.colors.RimLightIntensity, 3);
+    EXPECT_EQ(material->shader, "Glass");
+    EXPECT_FALSE(shield.IsActive() || shirt.IsActive());
+    EXPECT_TRUE(sword.IsActive());
+    EXPECT_EQ(sword.GetParent(), &back);
+    StoryOf(player, {130});
+    EXPECT_EQ(spring.dynamicRatio, 0);
+    StoryOf(player, {161});
+    EXPECT_EQ(spring.dynamicRatio, 1);
+    EXPECT_EQ(pose.Weight, 1);
+    EXPECT_EQ(material->Number("_Opacity", 1), 1);
+    EXPECT_EQ(material->Number("_ForceLightIntensity"), 0);
+    EXPECT_EQ(colors.colors.RimLightIntensity, 1);
+    EXPECT_EQ(material->shader, "Cloth");
+    EXPECT_TRUE(shield.IsActive() && shirt.IsActive());
+    EXPECT_EQ(sword.GetParent(), &back);  // that stays
 }
 
 TEST_F(CutsceneTest, ASecondIsSixtyFrames) {

@@ -64,6 +64,15 @@ TEST_F(WindowManagerTest, WhatClosesBeforeItIsMadeDoesntOpen) {
     }
 }
 
+TEST_F(WindowManagerTest, NoticesStayAboveWhateverOpens) {
+    for (const auto index : {WindowIndex::NorwendAlertDuvar, WindowIndex::MailMainWindow}) {
+        WindowManager::CreateAndOpen(index);
+        Wait(0.5f);
+    }
+    EXPECT_GT(WindowManager::GetWindow(WindowIndex::NorwendAlertDuvar)->NowPanelDepth(),
+              WindowManager::GetWindow(WindowIndex::MailMainWindow)->NowPanelDepth());
+}
+
 TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
         const auto index = static_cast<WindowIndex>(i);

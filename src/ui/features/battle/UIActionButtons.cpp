@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
+#include "core/Constants.h"
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
@@ -18,6 +19,7 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/battle/UIBattleFinish.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIActionEscape);
@@ -60,8 +62,10 @@ void UIActionEscape::OnFrame() {
     if (escapeType_ != EscapeType::TimeEscape)
         return;
     const std::int64_t waited = GameTime::DateTimeNow().ToUnixMilliseconds() - startTime_.ToUnixMilliseconds();
-    if (waited > std::int64_t{GameSettingsHelper::BattleCanEscapeTime()} * 1000)
-        Allow();
+    if (waited <= std::int64_t{GameSettingsHelper::BattleCanEscapeTime()} * 1000)
+        return;
+    Allow();
+    PlayEffectOver(EffectID::BattleUiActionEffect, GetObject());
 }
 void UIActionEscape::OnStartBoss(const NorwendData::BattleTableData& battle) {
     if (!battle.uiDisableType || !battle.escapeFlag)

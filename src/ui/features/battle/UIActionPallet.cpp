@@ -16,9 +16,8 @@
 #include "ui/features/battle/UIActionKibidango.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIActionTargetButton.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIIcon.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
 
 COMPONENT(UIActionPallet);
 COMPONENT(UIActionSkillPallet);
@@ -151,10 +150,5 @@ void UIActionPallet::CheckButtonEffect() {
 }
 void UIActionPallet::Bring(SceneObject& root) {
     root.SetActive(true);
-    if (const auto effects = EffectRootController::FindEffectRoot())
-        effects->CreateOneShotUIEffect(EffectID::BattleUiActionEffect, false, 0, 0, 1,
-                                       {this, [&root](Ref<EffectController> effect) {
-                                            if (effect)
-                                                effect->GetObject().SetPosition(root.Position());
-                                        }});
+    PlayEffectOver(EffectID::BattleUiActionEffect, root);
 }

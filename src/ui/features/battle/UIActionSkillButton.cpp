@@ -10,9 +10,8 @@
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/features/battle/UIBattleMain.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIIcon.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
 
 COMPONENT(UIActionSkillButton);
 
@@ -62,11 +61,6 @@ void UIActionSkillButton::CreatePreparationEffect() {
     PlayEffect(EffectID::SkillIgnite);
 }
 void UIActionSkillButton::PlayEffect(int id) {
-    const auto effects = EffectRootController::FindEffectRoot();
-    if (!effects || UIBattleMain::IsHide())
-        return;
-    effects->CreateOneShotUIEffect(id, false, 0, 0, 1, {this, [this](Ref<EffectController> effect) {
-                                                            if (effect)
-                                                                effect->GetObject().SetPosition(GetObject().Position());
-                                                        }});
+    if (!UIBattleMain::IsHide())
+        PlayEffectOver(id, GetObject());
 }

@@ -7,8 +7,7 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
+#include "ui/widgets/EffectOver.h"
 
 COMPONENT(UIBattleInformation);
 
@@ -27,13 +26,8 @@ void UIBattleInformation::Clear() {
 void UIBattleInformation::Setup(std::uint32_t currentWave, std::uint32_t maxWave) {
     SetText(*waveLabel, FormatText("{0}/{1}", currentWave, maxWave));
     ShowBoard(true);
-    const auto effects = EffectRootController::FindEffectRoot();
-    if (currentWave > 1 && effects)
-        effects->CreateOneShotUIEffect(Norwend::EffectID::NextWave, false, 0, 0, 1,
-                                       {this, [this](Ref<EffectController> effect) {
-                                            if (effect)
-                                                effect->GetObject().SetPosition(infoBgSprite->GetObject().Position());
-                                        }});
+    if (currentWave > 1)
+        PlayEffectOver(Norwend::EffectID::NextWave, infoBgSprite->GetObject());
 }
 void UIBattleInformation::Setup(const std::string& clearMissionText) {
     const std::string text = clearMissionText == "@" ? "" : clearMissionText;

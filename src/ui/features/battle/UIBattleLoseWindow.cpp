@@ -72,6 +72,8 @@ void UIBattleLoseWindow::Decide(std::uint32_t response) {
     if (!std::exchange(isMove_, false))
         return;
     response_ = response;
+    if (response == Answer::recover)
+        GetObject().SetActive(false);  // the fight is seen again
     CommonDialogManager::ForceClose();
     WindowManager::Delete(WindowIndex::CommonPurchaseDialog);
 }
@@ -112,12 +114,11 @@ void UIBattleLoseWindow::OnRetryButton() {
 void UIBattleLoseWindow::OpenPurchase() {
     if (isMove_)
         WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-            WindowIndex::CommonPurchaseDialog, {}, {this, [this](CommonPurchaseDialog& dialog) {
-                                                        dialog.CommmonStoneSetUp(
-                                                            useStone_, LayerUtility::GuiFront,
-                                                            {this, &UIBattleLoseWindow::Revive},
-                                                            {this, &UIBattleLoseWindow::ConfirmRetire});
-                                                    }});
+            WindowIndex::CommonPurchaseDialog, {},
+            {this, [this](CommonPurchaseDialog& dialog) {
+                 dialog.CommmonStoneSetUp(useStone_, LayerUtility::GuiFront, {this, &UIBattleLoseWindow::Revive},
+                                          {this, &UIBattleLoseWindow::ConfirmRetire});
+             }});
 }
 static void LetCameraMove() {
     if (const auto camera = CameraUtil::FindCameraComponent())

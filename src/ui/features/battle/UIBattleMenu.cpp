@@ -1,10 +1,13 @@
 #include "UIBattleMenu.h"
 
 #include "app/GameMainObject.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/Fighters.h"
 #include "devtools/DebugManager.h"
 #include "devtools/UIBattleColisionWindow.h"
 #include "devtools/UIBattleMonitorWindow.h"
 #include "engine/ComponentType.h"
+#include "masterdata/Records.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/windows/WindowManager.h"
 
@@ -27,4 +30,10 @@ void UIBattleMenu::OnClickOpenBattleMonitor() {
 }
 void UIBattleMenu::OnClickOpenCollisionWindow() {
     colisionWindow->Open();
+}
+void UIBattleMenu::OnClickPopMonster() {
+    const auto battle = BattleManager::GetInstance();
+    const auto known = battle->CharacterList.First([](const auto& one) { return one && one->mobData(); });
+    if (known)
+        battle->Objects->DebugPopMonster(known->mobData()->code, {});
 }

@@ -11,6 +11,7 @@ class UIBattleMenu : public NorwendBehaviour {
     void OnClickChat();
     void OnClickOpenBattleMonitor();
     void OnClickOpenCollisionWindow();
+    void OnClickPopMonster();  // one more of those who are there
 
     Bound<SceneObject> developerRoot{"developerRoot"};  // while they have their display on, or no server
     Bound<UIBattleMonitorWindow> _battleMonitorWindow{"_battleMonitorWindow"};
@@ -18,4 +19,5 @@ class UIBattleMenu : public NorwendBehaviour {
     Handler onClickChat_{"OnClickChat", this, &UIBattleMenu::OnClickChat};
     Handler onClickMonitor_{"OnClickOpenBattleMonitor", this, &UIBattleMenu::OnClickOpenBattleMonitor};
     Handler onClickCollision_{"OnClickOpenCollisionWindow", this, &UIBattleMenu::OnClickOpenCollisionWindow};
+    Handler onClickMonster_{"OnClickPopMonster", this, &UIBattleMenu::OnClickPopMonster};
 };

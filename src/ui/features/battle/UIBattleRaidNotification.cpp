@@ -41,6 +41,9 @@ void UIBattleRaidNotification::OnFrame() {
                                        "DIC_BATTLE_RAID_LASTHIT_CORE"};
     const Award award = raidInfoList.front();
     raidInfoList.pop_front();
+    for (std::size_t i = 0; i < signs.size(); ++i)
+        if (auto* sign = signs.Get(i))
+            sign->SetActive(i == award.award_type);
     if (award.award_type < std::size(kTitles))
         honorNameLabel->text = TextOf(kTitles[award.award_type]);
     playerNameLabel->text = award.award_accountname;

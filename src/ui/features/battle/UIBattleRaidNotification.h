@@ -20,6 +20,7 @@ private:
     void OnRaidAnotherNotification(const std::vector<Award>& awards);
 
     Bound<SceneObject> notice{"notice"};
+    BoundList<SceneObject> signs{"signs", 3};  // a giant, a part, its core
     Bound<Label> honorNameLabel{"honorNameLabel"}, playerNameLabel{"playerNameLabel"};
     Setting<float> seconds{"seconds", 3};
     std::deque<Award> raidInfoList;

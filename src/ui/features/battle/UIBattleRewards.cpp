@@ -12,9 +12,8 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
 
 COMPONENT(UIExpTreasureGetStageWindow);
 COMPONENT(UITreasureOpenStageItemCell);
@@ -44,8 +43,9 @@ void UIExpTreasureGetStageWindow::Init(const DataResultWin& result) {
     resultGoldLabel->color = isGoldLost ? Color{1, 0, 0, 1} : Color::White();
     treasureEffect->SetActive(!result.gotItems.empty());
     const auto battle = BattleManager::GetInstance()->TableData;
-    partyBonusTreasureEffect->SetActive(battle && battle->partyBonusDropTableCode &&
-                                        !result.gotPartyBonusItems.empty());
+    const bool hasPartyBonus = battle && battle->partyBonusDropTableCode;
+    partyBonusTreasureEffect->SetActive(hasPartyBonus && !result.gotPartyBonusItems.empty());
+    partyBonusTreasureNotOpen->SetActive(hasPartyBonus && result.gotPartyBonusItems.empty());
     Begin();
 }
 
@@ -56,6 +56,7 @@ void UITreasureOpenStageItemCell::Setup(const NorwendData::INorwendItemData& dat
     const auto token = DataUtility::ToCodeToken(data.Code);
     itemIcon->SetupWithReceiveCount(data, amount);
     itemIcon->ShowAnimaBackground = token == Token::anima;
+    itemIcon->ShowAnima2Background = token == Token::anima2;
     itemIcon->ShowWarningObject(isOver);
     itemNameLabel->text = data.Name.Str();
     partyBonusObj->SetActive(isPartyBonus);
@@ -101,18 +102,13 @@ bool UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, con
 
 // What is rare shines.
 void UITreasureOpenStageWindow::OnOpened() {
-    constexpr int kByRarity[] = {0, 0, EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect,
-                                 EffectID::BattleResultItemEffect + 1, EffectID::BattleResultItemEffect + 2};
-    const auto effects = EffectRootController::FindEffectRoot();
-    if (!effects)
-        return;
-    for (const auto& [cell, rarity] : cells_) {
-        const int id = kByRarity[std::clamp(rarity - 1, 0, 5)];
-        if (id && cell)
-            effects->CreateOneShotUIEffect(id, false, 0, 0, 1,
-                                           {cell.Get(), [at = cell->GetObject().Position()](auto effect) {
-                                                if (effect)
-                                                    effect->GetObject().SetPosition(at);
-                                            }});
-    }
+    constexpr int kByRarity[] = {0,
+                                 0,
+                                 EffectID::BattleResultItemEffect,
+                                 EffectID::BattleResultItemEffect,
+                                 EffectID::BattleResultItemEffect + 1,
+                                 EffectID::BattleResultItemEffect + 2};
+    for (const auto& [cell, rarity] : cells_)
+        if (const int id = kByRarity[std::clamp(rarity - 1, 0, 5)]; id && cell)
+            PlayEffectOver(id, cell->GetObject());
 }

@@ -17,7 +17,8 @@ private:
     void Show(const DataResultWin::Bonuses& bonuses, Label& total, Label& boost, const char* boostKey);
     Bound<Label> resultGoldLabel{"resultGoldLabel"}, resultExpLabel{"resultExpLabel"},
         expBoostItemLabel{"expBoostItemLabel"}, goldBoostItemLabel{"goldBoostItemLabel"};
-    Bound<SceneObject> treasureEffect{"treasureEffect"}, partyBonusTreasureEffect{"partyBonusTreasureEffect"};
+    Bound<SceneObject> treasureEffect{"treasureEffect"}, partyBonusTreasureEffect{"partyBonusTreasureEffect"},
+        partyBonusTreasureNotOpen{"partyBonusTreasureNotOpen"};
 };
 
 // A thing out of a chest.

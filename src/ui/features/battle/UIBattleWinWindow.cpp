@@ -91,8 +91,10 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
         co_await CoMonsterJoin(result.dropmonster.code, result);
 
     const auto scene = FieldScene::GetInstance();
-    if (scene && scene->HasLimitTime() && scene->Warps->IsOverLimitTime())
+    if (scene && scene->HasLimitTime() && scene->Warps->IsOverLimitTime()) {
         scene->ResponseLeaveAreaLimitedTime();
+        co_await Seconds(10);  // another area comes meanwhile, and ends all this
+    }
     isMove_ = false;
 }
 
@@ -214,7 +216,7 @@ void UIBattleWinWindow::WarnOfOverflow(const DataResultWin& result, bool isGold)
     });
     if (over.empty() || hasGold != isGold)
         return;
-    UIOverflowPopup::CreateOverflowPopup(GetObject(), !hasGold          ? Type::ITEM_GET_BATTLE_RESULT_ITEM
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
                                                       : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
                                                                          : Type::ITEM_GET_BATTLE_RESULT_BOTH);
 }

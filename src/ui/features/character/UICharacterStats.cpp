@@ -20,6 +20,7 @@
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
@@ -28,6 +29,7 @@
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIBalloon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -230,22 +232,43 @@ void UICharacterStats::SetBeastButtonsEnabled(bool enabled) {
 }
 
 // The list chooses somebody else, when this one is gone.
-static void OpenAndChooseAgain(WindowIndex index) {
-    WindowManager::CreateAndOpen<WindowBase>(index, {}, [](WindowBase& window) {
-        if (auto* selection = dynamic_cast<UICharacterMultiSelectWindow*>(&window))
-            selection->OpenAsBeastDischargeMode();
-        window.ActionOnClose = {&window, [](WindowBase& closed) {
-                                    closed.ActionOnClose = {};
-                                    if (const auto characters = WindowManager::GetActiveCharacterWindow())
-                                        characters->lists->ReSetActiveCharacter(0);
-                                }};
-    });
-}
 void UICharacterStats::OnClickDischarge() {
-    OpenAndChooseAgain(WindowIndex::CharacterMultiSelectWindow);
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
+        WindowIndex::CharacterMultiSelectWindow, {}, [](UICharacterMultiSelectWindow& window) {
+            window.OpenAsBeastDischargeMode();
+            window.ActionOnClose = {&window, [](WindowBase& closed) {
+                                        closed.ActionOnClose = {};
+                                        if (const auto characters = WindowManager::GetActiveCharacterWindow())
+                                            characters->lists->ReSetActiveCharacter(0);
+                                    }};
+        });
 }
+// A filter that leaves no beast would leave that window empty, too.
 void UICharacterStats::OnClickRecycleMonster() {
-    OpenAndChooseAgain(WindowIndex::RecycleMonsterWindow);
+    const auto open = [serial = character_->Serial] {
+        WindowManager::CreateAndOpen<WindowBase>(WindowIndex::RecycleMonsterWindow, {}, [=](WindowBase& window) {
+            window.ActionOnClose = {&window, [=](WindowBase& closed) {
+                                        closed.ActionOnClose = {};
+                                        if (const auto characters = WindowManager::GetActiveCharacterWindow()) {
+                                            const bool isThere = ItemInventoryModel::Get().IsOwnedCharacter(serial);
+                                            characters->lists->ReSetActiveCharacter(isThere ? serial : 0);
+                                            characters->lists->SetupCharacterLists(true);
+                                        }
+                                    }};
+        });
+    };
+    const auto& inventory = ItemInventoryModel::Get();
+    const auto characters = WindowManager::GetActiveCharacterWindow();
+    const auto listed = characters ? inventory.SortedCharacterInventoryInfoDic(characters->lists->GetSortKey(), true,
+                                                                               InventorySortType::RecycleMonster)
+                                   : ItemInventoryModel::List<CharacterInventoryInfo>();
+    if (!characters || std::any_of(listed.begin(), listed.end(), [](const auto& one) { return one->IsMonster; }))
+        return open();
+    CommonDialogManager::Open_Ok(TextOf("DIC_RECYCLE_CLEAR_FILTER_MESSAGE"), {this, [open] {
+                                                                                  InventoryFilterModel::Get()
+                                                                                      .Character.ClearFilterOnly();
+                                                                                  open();
+                                                                              }});
 }
 void UICharacterStats::OnClickLotteryStatusBonus() {
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(

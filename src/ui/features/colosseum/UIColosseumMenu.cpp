@@ -98,6 +98,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     UIUtility::SetActive(createDuelRoomButton, kind.Has(ColosseumKind::Room));
     UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(rewardsButton, UIColosseumRankingReward::HasRewards(OrEmpty(Season())));
     UIUtility::SetActive(eventObject, kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
     UIUtility::SetActive(scheduleButton, kind.Has(ColosseumKind::Duel));
@@ -336,7 +337,6 @@ void UIColosseumMenu::OnClickShop() {
     const bool isDuel = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
     UIShopWindow::OpenShopWindow(isDuel ? GameSettingsHelper::DuelShopCode() : GameSettingsHelper::ColosseumShopCode(),
                                  isDuel ? kDuels : kHonour, {}, {this, [this] { OpenMenu(MenuTypeData); }});
-    Close();
 }
 void UIColosseumMenu::OnClickBattleHistory() {
     UIColosseumReplayMenu::OpenList(ReplayMenuType::MineHistory, MenuTypeData, SeasonId);
@@ -354,10 +354,7 @@ void UIColosseumMenu::OnClickEventRanking() {
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
     WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {},
-                                         {this, [this](Window& window) {
-                                              if (!window.Setup(Kind(), Season()))
-                                                  window.Close();
-                                          }});
+                                         {this, [this](Window& window) { window.Setup(Kind(), *Season()); }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
     const bool isEvent = ColosseumKind::Of(Kind()).Has(ColosseumKind::Event);

@@ -1,3 +1,5 @@
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/settings/Config.h"
 #include "engine/NotBuilt.h"
 #include "field/managers/TowerManager.h"
@@ -19,11 +21,14 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/features/character/UICharacterMultiSelectWindow.h"
 #include "ui/features/character/UICharacterTradeWindow.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
 #include "ui/features/dungeon/DungeonMenu.h"
+#include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
 #include "ui/features/map/UIExpandMap.h"
@@ -65,16 +70,38 @@ constexpr Way kWays[] = {
     {"box_lottery", WindowIndex::BoxLotteryWindow, "UIBoxLotteryWindow::Setup"},
     {"areaboss", WindowIndex::AreaBossMenu, "UIAreaBossMenu::Setup"},
     {"cooking", WindowIndex::CookingConfirmWindow, "UICookingConfirmWindow::Setup", false},
-    {"dismantle_equipment", WindowIndex::AdvancedInventoryWindow, "UIAdvancedInventoryWindow::Setup", false},
     {"exequipment_synthesis", WindowIndex::ExEquipmentSynthesisWindow, nullptr, false},
     {"exequipment_piece_synthesis", WindowIndex::ExPieceSynthesisWindow, nullptr, false},
-    {"colosseum_tutorial", WindowIndex::ColosseumMenu, "UIColosseumMenu::InitOpen", false},
     {"duel_tutorial", WindowIndex::TutorialControl, "UITutorialControl::RequestColosseumTutorial", false},
-    {"duel", WindowIndex::ColosseumMenu, "UIColosseumMenu::InitOpen", false},
     {"guild_search", WindowIndex::GuildWindow, "UIGuildWindow::ToggleToSearch", false},
-    {"hero_tap_favorite", WindowIndex::CharacterMultiSelectWindow,
-     "UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode", false},
 };
+
+void OpenColosseumTutorial() {
+    WindowManager::Close({WindowIndex::UserInformationCharacter, WindowIndex::UserInformation});
+    UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Tutorial);
+}
+void OpenDuels() {
+    UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
+}
+void OpenFavorites() {
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
+        WindowIndex::CharacterMultiSelectWindow, {},
+        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+}
+void OpenDismantling() {
+    WindowManager::CreateAndOpen<UIAdvancedInventoryWindow>(
+        WindowIndex::AdvancedInventoryWindow, {}, [](UIAdvancedInventoryWindow& window) {
+            window.IsDismantleEquipment = true;
+            window.Setup(InventoryTab::Category::Others, false, true);
+            window.ToggleTab(InventoryTabType::Equipment, false);
+            window.ShowOnlySpecifiedTab({InventoryTabType::Equipment});
+            window.ShowInventoryByTab(InventoryTabType::Equipment, true);
+        });
+}
+constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {{"colosseum_tutorial", &OpenColosseumTutorial},
+                                                                  {"duel", &OpenDuels},
+                                                                  {"hero_tap_favorite", &OpenFavorites},
+                                                                  {"dismantle_equipment", &OpenDismantling}};
 
 // Some keys end with one of these.
 constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};
@@ -124,7 +151,12 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
         return;
     }
     if (key == "colosseum_npc" && code) {
-        WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ToggleToTeamFormation(false, 0); });
+        if (const auto match = ColosseumManager::GetInstance())
+            match->IDAndFlag->Refresh();
+        WindowManager::ShowCharacterWindow([id = *code](CharacterWindow& window) {
+            window.teams->SetupNpcColosseumFormation(id);
+            window.ToggleToTeamFormation(false, 0);
+        });
         return FieldManager::ForceSelfMoveStop(false);
     }
     if (key == "tower" && code)
@@ -134,6 +166,9 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
             towers->RequestOpenTowerSelectWindow(key == "tower_select" ? 0 : code.value_or(0));
         return;
     }
+    for (const auto& [word, open] : kPlainWays)
+        if (key == word)
+            return open();
     const auto* way = std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& way) { return IsKey(way, key); });
     if (way == std::end(kWays) || (way->needsCode && !code))
         return;

@@ -3,12 +3,11 @@
 #include "core/assets/ResourcesPath.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
+#include "direction/events/SceneSurroundings.h"
 #include "engine/Animation.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "field/scene/FieldScene.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Stories.h"
@@ -193,9 +192,9 @@ void DramaCommands::EndBgm(const Arguments& arguments) {
 }
 
 void DramaCommands::PlayCurrentBgm(const Arguments& arguments) {
+    const auto seconds = [&](std::size_t place) { return Number(arguments, place, place < arguments.size() ? 0 : 1); };
     if (const auto weather = WeatherManager::GetInstance())
-        weather->ForceUpdateBgm(Number(arguments, 0, 0), Number(arguments, 1, 0), Number(arguments, 2, 0),
-                                Number(arguments, 3, 0));
+        weather->ForceUpdateBgm(seconds(0), seconds(1), seconds(2), seconds(3));
 }
 
 // ---- Films and loading screens
@@ -211,8 +210,7 @@ Routine DramaCommands::LoadStart(Arguments) {
 }
 
 Routine DramaCommands::LoadEnd(Arguments) {
-    if (const auto scenes = NorwendSceneManager::GetInstance())
-        co_await scenes->FadeAndStopLoading();
+    return SceneSurroundings::ClearScreen();
 }
 
 // ---- Time

@@ -26,6 +26,13 @@ void UIDramaHistory::Add(const NorwendData::DramaData& row) {
         rows_.emplace_back(&row);
 }
 
+void UIDramaHistory::OnWake() {
+    scrollView->onDragStarted.Add(this, &UIDramaHistory::OnDragStarted);
+}
+void UIDramaHistory::OnDragStarted() {
+    PlaySE(Sound::SEID::Swipe);
+}
+
 void UIDramaHistory::Open() {
     WindowBase::Open();
     for (const auto& item : items_)

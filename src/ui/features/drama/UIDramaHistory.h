@@ -22,6 +22,8 @@ public:
     void Open() override;
 
 private:
+    void OnWake() override;
+    void OnDragStarted();
     void OnClickClose() { Close(); }
     Routine Fill();
 

@@ -267,9 +267,11 @@ Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
     }
     isBusy_ = false;
     Refresh();
+    if (!NetworkManager::ExistSender())
+        co_return;  // which is told
     if (isSet && isEasySet)
         CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_FINISH_MESSAGE"));
-    else if (*answer && !isSet)
+    else if (!isSet)
         ShowConfirmDialog(slotCodes[0], (*answer)->opened, (*answer)->result);
 }
 

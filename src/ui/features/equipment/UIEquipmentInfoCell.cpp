@@ -21,6 +21,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -58,7 +59,10 @@ void UIEquipmentInfoCell::UpdateNotificationBadge() {
 void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& characterInfo, std::uint8_t slot) {
     UIEquipCell::SetUp(equipInfo, characterInfo, slot);
     HideEquipmentParameterLabel();  // what is added has labels of its own
+    // Grey without its facility, of which a touch then tells.
     UIUtility::EnableButton(strengthenEquipmenButton, true);
+    WidgetExtensions::SetColorState(
+        *strengthenEquipmenButton, IsEnhancementInstalled() ? Button::State::Normal : Button::State::Disabled, true);
     UpdateNotificationBadge();
     ShowBonuses();
     UIUtility::SetActive(enhanceLevel, equipInfo->EnhanceLevel > 0);

@@ -280,6 +280,7 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
                         protection = protectionItemToggle->IsOn() ? protectionItemCode_ : 0;
     const std::uint32_t before = owned.EquipmentCountOf(material);
     std::uint32_t result = Result::error_equipmentlimitbreak_fail, failed = 0;
+    bool isAnswered = true;
     isBusy_ = true;
     waiting_.Begin();
     while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
@@ -288,14 +289,15 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
         EquipmentLimitBreakModel::Get().RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material, protection,
                                                                    campaignCode_);
         co_await answer;
-        result = answer ? std::get<0>(*answer) : PendingAnswer::kNotSent;
+        isAnswered = static_cast<bool>(answer);
+        result = isAnswered ? std::get<0>(*answer) : PendingAnswer::kNotSent;
         failed += result == Result::error_equipmentlimitbreak_fail;
         const bool isTried = result == 0 || result == Result::error_equipmentlimitbreak_fail;
         co_await Until([&] { return !isTried || !isWaitingUpdateInventory_; }, PendingAnswer::kTimeLimit);
     }
     waiting_.End();
     isBusy_ = false;
-    if (result != PendingAnswer::kNotSent)  // else the lost connection is told
+    if (isAnswered)  // else the lost connection is told
         ShowResult(result, attempts, failed, owned.EquipmentCountOf(material) < before);
     else
         OnResultRead();

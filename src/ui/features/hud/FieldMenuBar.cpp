@@ -58,14 +58,12 @@ void FieldMenuBar::OnShown() {
         return;
     BadgeManager::RequestGuildLog();
     BadgeManager::RequestGuildRequestData();
-    for (auto* news : {&badges->OnUpdateNewCharacters, &badges->OnUpdateCharacters, &badges->OnUpdateEquipments,
-                       &badges->OnUpdateGuildInfo, &badges->OnUpdateUnReceipt, &badges->OnUpdateFlagGacha})
+    for (auto* news : badges->NewsOfMenu())
         news->Add(this, &FieldMenuBar::UpdateBadges);
 }
 void FieldMenuBar::OnHidden() {
     if (const auto badges = BadgeManager::GetInstance())
-        for (auto* news : {&badges->OnUpdateNewCharacters, &badges->OnUpdateCharacters, &badges->OnUpdateEquipments,
-                           &badges->OnUpdateGuildInfo, &badges->OnUpdateUnReceipt, &badges->OnUpdateFlagGacha})
+        for (auto* news : badges->NewsOfMenu())
             news->Remove(this, &FieldMenuBar::UpdateBadges);
 }
 void FieldMenuBar::UpdateBadges() {

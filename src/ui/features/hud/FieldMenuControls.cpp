@@ -1,5 +1,7 @@
 #include "FieldMenuControls.h"
 
+#include <array>
+
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
@@ -9,6 +11,7 @@
 #include "engine/NotBuilt.h"
 #include "field/managers/AutoSearchManager.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/TextOf.h"
@@ -23,6 +26,7 @@
 #include "models/war/WarHistoryModel.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
+#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -36,6 +40,10 @@ COMPONENT(FieldMenuControls);
 static GameConfig& Settings() {
     return Config::GetGameConfig();
 }
+static std::array<Event<>*, 2> NewsOfChat() {
+    auto& log = ChatLogModel::GetChatLog();
+    return {&log.WisperUpdated, &log.LogConfirmUpdated};
+}
 
 void FieldMenuControls::OnShown() {
     auto& walk = AutoMoveModel::Get();
@@ -46,7 +54,11 @@ void FieldMenuControls::OnShown() {
     if (const auto field = FieldManager::GetInstance())
         field->Movement->OnDirectMove.Add(this, &Me::OnInputDirectMove);
     EventAchievementModel::Get().OnUpdatedReceivableReward.Add(this, &Me::ShowEventAchieved);
+    UserFlagModel::Get().OnUpdateTutorialFlags.Add(this, &Me::OnUpdateTutorialFlags);
+    for (auto* news : NewsOfChat())
+        news->Add(this, &Me::UpdateChatBadge);
 
+    UpdateChatBadge();
     OnAutoMoveStop(walk);
     SetAutopilotIndicatorStatus();
     OnInputDirectMove(true, {}, {}, 0);
@@ -71,6 +83,9 @@ void FieldMenuControls::OnHidden() {
     if (const auto field = FieldManager::GetInstance())
         field->Movement->OnDirectMove.Remove(this, &Me::OnInputDirectMove);
     EventAchievementModel::Get().OnUpdatedReceivableReward.Remove(this, &Me::ShowEventAchieved);
+    UserFlagModel::Get().OnUpdateTutorialFlags.Remove(this, &Me::OnUpdateTutorialFlags);
+    for (auto* news : NewsOfChat())
+        news->Remove(this, &Me::UpdateChatBadge);
 }
 
 // ---- The autopilot
@@ -182,12 +197,13 @@ void FieldMenuControls::UpdateMovePadStatus() {
         transDirectMovePadRoot->SetActive(false);
 }
 void FieldMenuControls::OnInputDirectMove(bool released, Vector2 origin, Vector2 direction, float power) {
-    constexpr float kReach = 70;
     transDirectMovePadRoot->SetActive(!released && Settings().IsSwipeFieldMove.value());
     if (released)
         return;
     transDirectMovePadRoot->SetLocalPosition(Interface::FromScreen(*transDirectMovePadRoot->GetParent(), origin));
-    transDirectMovePad->SetLocalPosition({direction.x * power * kReach, direction.y * power * kReach, 0});
+    const auto field = FieldManager::GetInstance();
+    const Vector2 finger = origin + direction * (power * field->ManagerInfo.DirectMoveInputAreaMax);
+    transDirectMovePad->SetLocalPosition(Interface::FromScreen(*transDirectMovePadRoot, finger));
 }
 
 // ---- Small buttons
@@ -210,6 +226,10 @@ void FieldMenuControls::OnClickChat() {
     }
     ChatLogModel::GetChatLog().ChatWindowOpend = false;
     window->Close();
+}
+void FieldMenuControls::UpdateChatBadge() {
+    const auto& log = ChatLogModel::GetChatLog();
+    chatNotificationControler->SetVisible(log.ShouldShowBadgeWhisper() || log.ShouldShowBadgeAnyOne());
 }
 void FieldMenuControls::OnClickFieldParty() {
     WindowManager::CloseLastOpenWindow();
@@ -256,6 +276,17 @@ void FieldMenuControls::OnClickEnelgySaving() {
                                                            [](UIEnelgySavingWindow& window) { window.Setup(); });
     });
     CommonDialogManager::Open_OkCancel(TextOf("DIC_ENELGYSAVING_QUESTION"), open, {});
+}
+
+// The server says once that lotteries are open. Who looks at the game menu learns it later.
+void FieldMenuControls::OnUpdateTutorialFlags(UserFlagCategory& flags) {
+    constexpr auto kUnlocked = UserFlagKey::IndexTutorialUnlockGacha;
+    const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
+    if (!flags.GetFlag(kUnlocked) || (menu && menu->IsOpen()))
+        return;
+    UserFlagModel::UpdateBit(UserFlagKey::CategoryTutorial, kUnlocked, false);
+    if (FieldNorwends::HasNorwend())
+        WindowManager::CreateAndOpen(WindowIndex::LotteryUnlockWindow);
 }
 
 // Some steps of the story may be skipped, once their condition holds.

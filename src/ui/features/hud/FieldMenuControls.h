@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 
 class Label;
+class UINotificationBadgeController;
 
 namespace Norwend::Models {
 class AutoMoveModel;
@@ -25,6 +26,8 @@ private:
     void SetAutopilotMode(bool battle, bool material);
     void OnAutoMoveStart(Norwend::Models::AutoMoveModel& model);
     void OnAutoMoveStop(Norwend::Models::AutoMoveModel& model);
+    void UpdateChatBadge();
+    void OnUpdateTutorialFlags(Norwend::Models::UserFlagCategory& flags);
     void OnInputDirectMove(bool released, Vector2 origin, Vector2 direction, float power);
 
     void OnClickAutopilotModeBattleSwitch();
@@ -60,6 +63,7 @@ private:
         beginnerMissionButtonObj{"beginnerMissionButtonObj"}, eventAchievedObject{"eventAchievedObject"},
         eventAchievedBadge{"eventAchievedBadge"}, warHistoryRootObject{"warHistoryRootObject"},
         AutoSearchModeStartObject{"AutoSearchModeStartObject"}, autoSearchResultButton{"autoSearchResultButton"};
+    Bound<UINotificationBadgeController> chatNotificationControler{"chatNotificationControler"};
     using Me = FieldMenuControls;
     Handler onBattle_{"OnClickAutopilotModeBattleSwitch", this, &Me::OnClickAutopilotModeBattleSwitch},
         onMaterial_{"OnClickAutopilotModeMaterialSwitch", this, &Me::OnClickAutopilotModeMaterialSwitch},

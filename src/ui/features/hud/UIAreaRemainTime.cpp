@@ -18,9 +18,13 @@ COMPONENT(UIAreaRemainTime);
 void UIAreaRemainTime::OnShown() {
     auto& dungeon = InstanceDungeonModel::Get();
     dungeon.OnUpdateInstanceDungeonLastTime.Add(this, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
-    const auto scene = FieldScene::GetInstance();
-    if (scene)
+    if (const auto scene = FieldScene::GetInstance())
         scene->Warps->UpdateLimitTime.Add(this, &UIAreaRemainTime::OnUpdateLimitTime);
+    ShowCurrentLimit();
+}
+void UIAreaRemainTime::ShowCurrentLimit() {
+    const auto scene = FieldScene::GetInstance();
+    const auto& dungeon = InstanceDungeonModel::Get();
     const auto& enigma = EnigmaModel::Get();
     if (scene && scene->HasLimitTime())
         Begin(scene->Warps->LimitTime(), false);
@@ -37,11 +41,11 @@ void UIAreaRemainTime::OnHidden() {
     limitTime_ = 0;
 }
 
-// The area's own limit counts before that of the dungeon.
 void UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime(std::uint64_t limit) {
-    const auto scene = FieldScene::GetInstance();
-    if (!scene || !scene->HasLimitTime())
+    if (limit)
         Begin(limit, true);
+    else
+        ShowCurrentLimit();
 }
 void UIAreaRemainTime::Begin(std::uint64_t limit, bool isInstanceDungeon) {
     limitTime_ = limit;

@@ -3,7 +3,8 @@
 
 class Label;
 
-// How long the player may still stay where he is: in an area, a dungeon or an Enigma. Elsewhere it isn't seen.
+// How long the player may still stay where he is: in an area, a dungeon or an Enigma, whichever was told last. Elsewhere it
+// isn't seen.
 class UIAreaRemainTime : public NorwendBehaviour {
 public:
     bool IsShowing() const { return limitTime_ != 0; }
@@ -13,6 +14,7 @@ private:
     void OnHidden() override;
     void OnUpdateLimitTime(std::uint64_t limit, std::uint64_t /*now*/) { Begin(limit, false); }
     void OnUpdateInstanceDungeonLimitTime(std::uint64_t limit);
+    void ShowCurrentLimit();  // the area's own counts before that of the dungeon
     void Begin(std::uint64_t limit, bool isInstanceDungeon);
     Routine CountDown();
     std::uint64_t CalcRemainSecond() const;

@@ -9,6 +9,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Tween.h"
+#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/EliteDungeonModel.h"
@@ -35,6 +36,8 @@ void UIBoostItemIndicator::OnShown() {
         items->OnBoostItemEffectStart.Add(this, &UIBoostItemIndicator::OnBoost);
         items->OnBoostItemEffectEnd.Add(this, &UIBoostItemIndicator::OnBoost);
     }
+    if (const auto field = FieldManager::GetInstance())
+        field->Norwends->NotifyUpdateSelfNorwend.Add(this, &UIBoostItemIndicator::OnUpdateSelfNorwend);
     Update();
 }
 void UIBoostItemIndicator::OnHidden() {
@@ -43,6 +46,12 @@ void UIBoostItemIndicator::OnHidden() {
         items->OnBoostItemEffectStart.Remove(this, &UIBoostItemIndicator::OnBoost);
         items->OnBoostItemEffectEnd.Remove(this, &UIBoostItemIndicator::OnBoost);
     }
+    if (const auto field = FieldManager::GetInstance())
+        field->Norwends->NotifyUpdateSelfNorwend.Remove(this, &UIBoostItemIndicator::OnUpdateSelfNorwend);
+}
+void UIBoostItemIndicator::OnUpdateSelfNorwend(NorwendFieldData&) {
+    if (displayBoostItemEffects.empty())
+        Update();
 }
 
 // ---- Which there are

@@ -5,6 +5,9 @@
 class Button;
 class Label;
 class ProgressBar;
+namespace Norwend::Zoz {
+class NorwendFieldData;
+}
 
 // The boosts that the player has started with items, one after the other, and how long each lasts. Without any it says
 // so, and leads to those that he could use.
@@ -15,6 +18,7 @@ private:
     void OnHidden() override;
     void OnBoosts(const std::vector<Effect>&) { Update(); }
     void OnBoost(const Effect&) { Update(); }
+    void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&);
     void Update();
     Routine Watch();
     void Refresh(const Effect& effect);

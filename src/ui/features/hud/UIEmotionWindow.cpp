@@ -1,5 +1,8 @@
 #include "UIEmotionWindow.h"
 
+#include <algorithm>
+
+#include "characters/actions/ActionController.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
@@ -44,6 +47,11 @@ void UIEmotionWindow::Open() {
          Norwend::Models::ItemInventoryModel::Get().GetEmotionData(character->baseCharacterCode, true))
         emotions.push_back(*row);
     controller_->SetData(emotions);
+    const auto& actions = Self()->ActionCtrl;
+    facialConfigRoot->GetObject().SetActive(
+        actions && std::any_of(emotions.begin(), emotions.end(), [&](const Emotion& emotion) {
+            return actions->HasFace(emotion.firstActionID) || actions->HasFace(emotion.loopActionID);
+        }));
     facialConfigRoot->Set(Config::GetGameConfig().IsReactionWithFacial.value(), false);
 }
 void UIEmotionWindow::OnRefreshCell(const Emotion& emotion, SceneObject* object) {

@@ -215,8 +215,8 @@ void UIFastForwardMenu::OnFrame() {
     completionTimeLabel->text = isComplite ? "00:00" : timer.CreateComplateTimeLabel(now);
     const bool isMoved = std::exchange(oldExpiredAt, timer.ExpiredAt) != timer.ExpiredAt;
     for (const auto& [code, cell] : fastForwardItemCellDic) {
-        if (isMoved && code == 0)
-            cell->SetupPay(job_);
+        if (isMoved)
+            cell->Begin(job_);
         if (isComplite)
             cell->SetEnableButton(false);
     }

@@ -26,12 +26,12 @@ struct TimedJob {
 class UIFastForwardMenuCell : public NorwendBehaviour {
 public:
     using Item = Norwend::Models::StackItemInventoryInfo;
+    void Begin(const TimedJob& job);  // as often as its end moves
     void SetupPay(const TimedJob& job);
     void SetupUseItem(const Shared<Item>& info, const TimedJob& job);
     void SetEnableButton(bool enable);
 
 private:
-    void Begin(const TimedJob& job);
     void OnFrame() override { remainingTimeCtrl.Update(); }
     void OnRemainingTime(double seconds);
     void OnClickUse();

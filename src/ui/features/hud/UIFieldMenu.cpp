@@ -1,15 +1,23 @@
 #include "UIFieldMenu.h"
 
+#include "core/settings/Config.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
+#include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
 #include "tutorial/TutorialManager.h"
@@ -18,16 +26,22 @@
 #include "ui/features/hud/FieldTexts.h"
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
+#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
+using Norwend::Models::BeginnerMissionProgressModel;
+using Norwend::Models::EnigmaModel;
 using Norwend::Models::FieldMode;
 using Norwend::Models::MenuSettingsModel;
 using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::CharacterLibraryManager;
+using Norwend::Zoz::Config;
 using Norwend::Zoz::FieldManager;
 
 COMPONENT(UIFieldMenu);
@@ -35,18 +49,54 @@ COMPONENT(UIFieldMenu);
 void UIFieldMenu::OnShown() {
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuOpen.Raise();
-    MenuSettingsModel::Get().OnUpdateMenu.Add(this, &UIFieldMenu::OnUpdateMenu);
-    if (const auto badges = BadgeManager::GetInstance())
-        badges->OnUpdateUnReceipt.Add(this, &UIFieldMenu::UpdateMenuBadge);
+    FollowNews(true);
     ShowMode();
     UpdateMenuBadge();
+    BadgeManager::RequestGuildLog();
+    BadgeManager::RequestGuildRequestData();
+    OnUpdateEnigmaForceExitRemainingTime(EnigmaModel::Get().ForceExitTime);
+    ChangeUiFieldScale(Config::GetGameConfig().IsSmallFieldMenu.value());
+    ChangeMiniMapScale(Config::GetGameConfig().IsSmallMiniMap.value());
+    if (const auto library = CharacterLibraryManager::GetInstance()) {
+        library->EnableObservingItemInventory();
+        library->UpdateCharacterLibrary();
+    }
 }
 void UIFieldMenu::OnHidden() {
-    MenuSettingsModel::Get().OnUpdateMenu.Remove(this, &UIFieldMenu::OnUpdateMenu);
-    if (const auto badges = BadgeManager::GetInstance())
-        badges->OnUpdateUnReceipt.Remove(this, &UIFieldMenu::UpdateMenuBadge);
+    FollowNews(false);
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->DisableObservingItemInventory();
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuClose.Raise();
+}
+
+void UIFieldMenu::FollowNews(bool isFollowing) {
+    const auto follow = [=, this](auto& event, auto handler) {
+        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
+    };
+    follow(MenuSettingsModel::Get().OnUpdateMenu, &UIFieldMenu::OnUpdateMenu);
+    follow(EnigmaModel::Get().OnUpdateActiveEnigmaOrder, &UIFieldMenu::OnUpdateActiveEnigmaOrder);
+    follow(EnigmaModel::Get().OnUpdateEnigmaForceExitTime, &UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime);
+    follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIFieldMenu::ChangeUiFieldScale);
+    follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
+    follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &UIFieldMenu::OnAchievedBeginnerMission);
+    if (const auto field = FieldManager::GetInstance())
+        follow(field->Notices->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
+    if (const auto badges = BadgeManager::GetInstance())
+        for (auto* news : badges->NewsOfMenu())
+            follow(*news, &UIFieldMenu::UpdateMenuBadge);
+}
+void UIFieldMenu::OnUpdateActiveEnigmaOrder(Ptr<const EnigmaModel::Order> order) {
+    if (order)
+        NOT_BUILT("UIEnigmaOrderFeed::Setup");
+}
+void UIFieldMenu::OnAchievedBeginnerMission() {
+    NOT_BUILT("UIBeginnerMissionNotification::Setup");
+}
+// Stories may open entries of the collection.
+void UIFieldMenu::OnDramaFinished(std::uint32_t) {
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->UpdateCharacterLibrary();
 }
 
 // ---- Its parts
@@ -58,6 +108,27 @@ void UIFieldMenu::ShowMode() {
 }
 void UIFieldMenu::UpdateMenuBadge() {
     gameMenuNotificationControler->SetVisible(BadgeManager::CheckGameMenu());
+}
+
+// The rest of the screen stays where it is: each part keeps to its corner.
+static void Shrink(SceneObject& part, bool isSmall) {
+    constexpr float kSmall = 0.7f;
+    part.SetLocalScale(isSmall ? Vector3(kSmall, kSmall, 1) : Vector3::One());
+    Box::ContentChanged(part);
+}
+void UIFieldMenu::ChangeUiFieldScale(bool isSmall) {
+    for (auto& part : scalingTransies)
+        Shrink(part, isSmall);
+}
+void UIFieldMenu::ChangeMiniMapScale(bool isSmall) {
+    Shrink(*miniMapScalingTrans, isSmall);
+}
+// A cleared Enigma closes after a while.
+void UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime(std::uint64_t forceExitTime) {
+    const bool isClosing = forceExitTime && EnigmaModel::Get().IsNowEnigmaMode();
+    enigmaForceExitRemainingTimeRoot->SetActive(isClosing);
+    if (isClosing)
+        enigmaForceExitRemainingTime->Set(forceExitTime);
 }
 
 // ---- What the field tells
@@ -174,7 +245,8 @@ void UIFieldMenu::OnClickGameMenu() {
         WindowManager::CloseHistoryIncludeWindows();
         OpenMainWindow();
     }
-    FieldManager::ForceSelfMoveStop(true);
+    if (const auto field = FieldManager::GetInstance())
+        field->Movement->ResetDraggedMoveInfo(true);
     Norwend::Models::DailyBuffModel::Get().RequestHasntGottenDailypresentCharacters();
 }
 void UIFieldMenu::OnClickRaid() {
@@ -191,3 +263,7 @@ Routine UIFieldMenu::GoToFacilityEdit() {
     co_await NextFrame();
     OpenMainWindow();
 }
+
+static const FeatureGallery::Row kSmallMenu{"The display smaller",
+                                            [] { Config::GetGameConfig().IsSmallFieldMenu.InvertValue(); }},
+    kSmallMap{"The small map smaller", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};

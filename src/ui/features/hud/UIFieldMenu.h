@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Ptr.h"
+#include "protocol/Forward.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -13,6 +15,7 @@ class UIFieldQuestObjective;
 class UIFieldSightNotification;
 class UIFieldSubscriptionBuff;
 class UINotificationBadgeController;
+class UIRemainingTime;
 
 namespace NorwendData {
 struct QuestData;
@@ -45,6 +48,8 @@ public:
     void OnClickRaid();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
     void UpdateSubScriptionBadge();
+    void ChangeUiFieldScale(bool isSmall);
+    void ChangeMiniMapScale(bool isSmall);
 
     // ---- What the field tells
     void SetQuestObjective(const std::string& text);
@@ -61,11 +66,20 @@ private:
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
     void UpdateMenuBadge();
+    void FollowNews(bool isFollowing);
+    void OnDramaFinished(std::uint32_t index);
+    void OnAchievedBeginnerMission();
+    void OnUpdateActiveEnigmaOrder(Ptr<const Norwend::Network::mission_protocol::enigma_order_struct> order);
+    void OnUpdateEnigmaForceExitRemainingTime(std::uint64_t forceExitTime);
     Routine GoToFacilityEdit();
 
     Bound<TweenAlpha> MenuItemRoot{"MenuItemRoot"};  // what goes while a window needs the room
     Bound<SceneObject> questRootObject{"questRootObject"}, fieldpatyRootObject{"fieldpatyRootObject"};
     Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"};
+    BoundList<SceneObject> scalingTransies{"scalingTransies", 4};  // what the player may want smaller
+    Bound<SceneObject> miniMapScalingTrans{"miniMapScalingTrans"};
+    Bound<SceneObject> enigmaForceExitRemainingTimeRoot{"enigmaForceExitRemainingTimeRoot"};
+    Bound<UIRemainingTime> enigmaForceExitRemainingTime{"enigmaForceExitRemainingTime"};
     Bound<SceneObject> menuMark{"menuMark"}, homeMark{"homeMark"};
     Bound<UIFieldQuestObjective> questObjective{"questObjective"};
     Bound<UIFieldSightNotification> fieldSightNotification{"fieldSightNotification"};

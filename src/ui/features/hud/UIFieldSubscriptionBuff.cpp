@@ -5,10 +5,10 @@
 
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Shops.h"
+#include "models/PendingAnswer.h"
 #include "models/hud/BadgeManager.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
@@ -22,6 +22,8 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::DispatcherClient;
+using Norwend::Models::PendingAnswer;
 using Norwend::Models::ShopModel;
 using Norwend::Models::SubscriptionModel;
 
@@ -30,13 +32,14 @@ COMPONENT(UIFieldSubscriptionBuff);
 void UIFieldSubscriptionBuff::OnShown() {
     auto& model = SubscriptionModel::Get();
     model.OnUpdateSubScriptionList.Add(this, &UIFieldSubscriptionBuff::OnUpdateList);
+    model.OnRecvBuySubScription.Add(this, &UIFieldSubscriptionBuff::OnBought);
     Setup();
     UpdateBadge();
 }
 void UIFieldSubscriptionBuff::OnHidden() {
     auto& model = SubscriptionModel::Get();
     model.OnUpdateSubScriptionList.Remove(this, &UIFieldSubscriptionBuff::OnUpdateList);
-    ShopModel::Get().OnResponcedOpen.Remove(this, &UIFieldSubscriptionBuff::OnShopOpened);
+    model.OnRecvBuySubScription.Remove(this, &UIFieldSubscriptionBuff::OnBought);
 }
 void UIFieldSubscriptionBuff::UpdateBadge() {
     badge->SetVisible(SubscriptionModel::IsRePurchasableVisibleBadge() || BadgeManager::IsExistNewSubscription());
@@ -64,14 +67,22 @@ void UIFieldSubscriptionBuff::Setup() {
     UIUtility::DeleteObjects(iconList);
     for (const auto& [boost, isActive] : shown) {
         auto& icon = *UIUtility::Instantiate(grid, iconTemplate);
-        icon.GetObject().SetActive(true);
         NorwendData::IconData picture;
         picture.type = boost->iconType;
         picture.code = isActive ? boost->activeIconCode : boost->inactiveIconCode;
         icon.Setup(boost, picture, isActive);
         iconList.emplace_back(icon);
     }
-    grid->Reposition();
+    showing_.Stop();
+    if (!iconList.empty())
+        showing_ = Start(ShowInTurn());
+}
+Routine UIFieldSubscriptionBuff::ShowInTurn() {
+    for (std::size_t shown = 0;; shown = (shown + 1) % iconList.size()) {
+        for (std::size_t i = 0; i < iconList.size(); ++i)
+            iconList[i]->GetObject().SetActive(i == shown);
+        co_await Seconds(scrollIntervalSec);
+    }
 }
 
 // ---- Where it leads
@@ -81,13 +92,21 @@ void UIFieldSubscriptionBuff::OnClickRotationBuffIcon() {
                                                         [](UIShowUsingItemWindow& window) { window.Setup(); });
 }
 void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
-    auto& shops = ShopModel::Get();
-    shops.OnResponcedOpen.Remove(this, &UIFieldSubscriptionBuff::OnShopOpened);
-    shops.OnResponcedOpen.Add(this, &UIFieldSubscriptionBuff::OnShopOpened);
-    shops.RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+    opening_.Stop();
+    opening_ = Start(OpenSubscriptions());
 }
-void UIFieldSubscriptionBuff::OnShopOpened(const Shop& shop) {
-    ShopModel::Get().OnResponcedOpen.Remove(this, &UIFieldSubscriptionBuff::OnShopOpened);
+// A shop that is opened after a refusal isn't this one.
+Routine UIFieldSubscriptionBuff::OpenSubscriptions() {
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_open_shop);
+    ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+    co_await answer;
+    if (!answer)
+        co_return;
+    const auto& [result, shop] = *answer;
+    if (!result)
+        ShowSubscriptions(shop);
+}
+void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
     std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>> purchasable;
     for (const auto& tab : shop.tabs)
         for (const auto& item : tab.items)

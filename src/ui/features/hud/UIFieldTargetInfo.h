@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "engine/Event.h"
 #include "engine/Ptr.h"
 
 class Label;
@@ -16,6 +17,7 @@ class FieldObjectData;
 class UIFieldTargetInfo : public NorwendBehaviour {
 public:
     void Show(const std::string& displayName, std::uint32_t displayBp, Ptr<const NorwendData::IconData> displayIcon);
+    Event<bool> OnChangeActiveTargetInfo;  // whether there is somebody
 
 private:
     void OnShown() override;

@@ -6,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/war/WarModel.h"
+#include "ui/features/hud/UIFieldTargetInfo.h"
 
 using Norwend::Models::WarModel;
 
@@ -13,7 +14,10 @@ COMPONENT(UIFieldWarBanner);
 
 void UIFieldWarBanner::OnShown() {
     auto& war = WarModel::Get();
-    root->SetActive(war.IsNowWarMode());
+    OnChangeActiveTargetInfo(false);
+    targetInfo = GetObject().GetParent()->FindBelow<UIFieldTargetInfo>(true);
+    if (targetInfo)
+        targetInfo->OnChangeActiveTargetInfo.Add(this, &UIFieldWarBanner::OnChangeActiveTargetInfo);
     war.OnUpdateFieldEnemyCharacterCount.Add(this, &UIFieldWarBanner::UpdateEnemyRemaing);
     war.OnUpdateFieldAllyCharacterCount.Add(this, &UIFieldWarBanner::UpdateAllyRemaing);
     enemyGroupNameLabel->text = war.EnemyGroupName;
@@ -24,11 +28,16 @@ void UIFieldWarBanner::OnShown() {
     UpdateAllyRemaing(war.AllyCharacterCount, war.AllyCharacterTotalCount);
 }
 void UIFieldWarBanner::OnHidden() {
+    if (targetInfo)
+        targetInfo->OnChangeActiveTargetInfo.Remove(this, &UIFieldWarBanner::OnChangeActiveTargetInfo);
     auto& war = WarModel::Get();
     war.OnUpdateFieldEnemyCharacterCount.Remove(this, &UIFieldWarBanner::UpdateEnemyRemaing);
     war.OnUpdateFieldAllyCharacterCount.Remove(this, &UIFieldWarBanner::UpdateAllyRemaing);
 }
 
+void UIFieldWarBanner::OnChangeActiveTargetInfo(bool isShown) {
+    root->SetActive(WarModel::Get().IsNowWarMode() && !isShown);
+}
 static std::string Remaining(std::uint32_t current, std::uint32_t max) {
     return FormatText(Norwend::Zoz::TextOf("DIC_WAR_MEMBER_LIST_REMAINING_PEOPLE_FORMAT"), current, max);
 }

@@ -3,6 +3,7 @@
 
 class Label;
 class Sprite;
+class UIFieldTargetInfo;
 
 // In a war: how many are left on each side. A tap tells who they are.
 class UIFieldWarBanner : public NorwendBehaviour {
@@ -11,10 +12,12 @@ private:
     void OnHidden() override;
     void UpdateEnemyRemaing(std::uint32_t current, std::uint32_t max);
     void UpdateAllyRemaing(std::uint32_t current, std::uint32_t max);
+    void OnChangeActiveTargetInfo(bool isShown);  // which needs the room
     void OnClickEnemyMemberList();
     void OnClickEnemyAllyList();
 
     Bound<SceneObject> root{"root"};
+    Ref<UIFieldTargetInfo> targetInfo;  // beside it
     Bound<Label> enemyGroupNameLabel{"enemyGroupNameLabel"}, enemyRemainingLabel{"enemyRemainingLabel"},
         allyGroupNameLabel{"allyGroupNameLabel"}, allyRemainingLabel{"allyRemainingLabel"};
     Bound<Sprite> enemyBannerSprite{"enemyBannerSprite"}, allyBannerSprite{"allyBannerSprite"};

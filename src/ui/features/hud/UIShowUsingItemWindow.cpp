@@ -35,7 +35,8 @@ Routine UIShowUsingItemCell::UpdateRemainingTime() {
         const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime() / 1000;
         const std::uint64_t left = info_.ExpiredSeconds > now ? info_.ExpiredSeconds - now : 0;
         remainingTime->text = left / kDay >= unlimitedDay
-                                  ? TextOf("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_UNLIMITED")
+                                  ? FormatText(TextOf("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_UNLIMITED"),
+                                               left / kDay)
                                   : RemainingTimeText("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_", left);
         co_await Seconds(1);
     }
@@ -67,6 +68,7 @@ std::vector<UsingItemInfo> UIShowUsingItemWindow::GetUsingItemInfos() {
 void UIShowUsingItemWindow::Setup() {
     UIUtility::DeleteObjects(itemCells);
     const auto infos = GetUsingItemInfos();
+    usingItemRoot->SetActive(!infos.empty());
     unusingItemRoot->SetActive(infos.empty());
     for (const auto& info : infos) {
         auto& cell = *UIUtility::Instantiate(itemCellGrid, itemCell);

@@ -6,7 +6,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -21,6 +20,7 @@
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/UICharacterListWindow.h"
 #include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
+#include "ui/features/library/FieldAvatarSelecter.h"
 #include "ui/features/library/UICharacterSelectIconWindow.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -205,8 +205,7 @@ void UIConsumableItemDetail::Use() {
         case Effect::subscription:
             return manager->UseTicketItem(stackItem_->id);
         case Effect::super_change_staff:
-            NOT_BUILT("ChangeMonsterAvatarSelecter");
-            WindowManager::CreateAndOpen(WindowIndex::CharacterLibraryWindow);
+            ChangeMonsterAvatarSelecter::Choose(stackItem_->id);
             return Close();
         case Effect::zuze_revova:
             return CommonDialogManager::Open_YesNo(TextOf("DIC_ZUZEREVOVA_USE_INVENTORY_BUTTON_DIALOG_MSG"),

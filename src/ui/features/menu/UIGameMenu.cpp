@@ -18,6 +18,7 @@
 #include "field/scene/FieldNotices.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
@@ -44,6 +45,7 @@
 #include "ui/features/norwend/UINorwendFacilityEdit.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -402,6 +404,10 @@ void UIGameMenu::OnClickOthers() {
     WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
 }
 void UIGameMenu::OnClickLottery() {
+    if (!NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_MENU_DIALOG"));
+        return;
+    }
     WindowManager::CreateAndOpen(WindowIndex::LotteryListWindow);
 }
 void UIGameMenu::OnClickFeatures() {

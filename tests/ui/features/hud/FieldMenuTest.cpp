@@ -1,0 +1,74 @@
+#include "core/settings/Config.h"
+#include "models/chat/ChatLogModel.h"
+#include "models/chat/ChatLogModelInfo.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "protocol/Enums.h"
+#include "protocol/shop_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/hud/UIAreaRemainTime.h"
+
+using namespace Norwend::Models;
+using Norwend::Zoz::Config;
+
+class FieldMenuTest : public FieldGame {
+protected:
+    FieldMenuTest() {
+        Enter();
+        OpenWindow(WindowIndex::FieldMenu);
+    }
+    SceneObject& Part(const char* name) { return *ui.FindDescendant(name); }
+    void Say(const std::string& text, std::uint32_t type) {
+        auto line = Shared<ChatLogModelInfo>::Make();
+        line->Message = text;
+        line->ChatType = type;
+        ChatLogModel::GetChatLog().OnSpeech.Raise(line);
+    }
+};
+
+TEST_F(FieldMenuTest, FollowsThePlayersSettings) {
+    const float chat = Part("OnClickChat").WorldScale().x, map = Part("miniMapScalingTrans").WorldScale().x;
+    Config::GetGameConfig().IsSmallFieldMenu.SetValue(true);
+    EXPECT_NEAR(Part("OnClickChat").WorldScale().x, chat * 0.7f, 0.01f);
+    EXPECT_FLOAT_EQ(Part("miniMapScalingTrans").WorldScale().x, map);
+    Config::GetGameConfig().IsSmallMiniMap.SetValue(true);
+    EXPECT_NEAR(Part("miniMapScalingTrans").WorldScale().x, map * 0.7f, 0.01f);
+}
+
+// A line that isn't shown doesn't keep the others.
+TEST_F(FieldMenuTest, ChatGoesTenSecondsAfterItsLastLine) {
+    constexpr std::uint32_t kNobodys = 999;
+    Say("Hello", Norwend::Network::mission_protocol::enum_chattype::normal);
+    EXPECT_TRUE(Part("chatPanel").IsActive());
+    Wait(6);
+    Say("Psst", kNobodys);
+    Wait(3);
+    EXPECT_TRUE(Part("chatPanel").IsActive());
+    Wait(2);
+    EXPECT_FALSE(Part("chatPanel").IsActive());
+}
+
+// After a refusal the next shop that opens is another one.
+TEST_F(FieldMenuTest, PassesOpenWithTheirOwnShopOnly) {
+    Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
+    server.sender.A2C_response_open_shop(1, {});
+    server.sender.A2C_response_open_shop(0, {});
+    EXPECT_FALSE(HasShown(WindowIndex::SubscriptionInformation));
+    Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
+    server.sender.A2C_response_open_shop(0, {});
+    EXPECT_TRUE(HasShown(WindowIndex::SubscriptionInformation));
+}
+
+TEST_F(FieldMenuTest, ADungeonsTimeIsShownUntilItEnds) {
+    const auto& time = *ui.FindBelow<UIAreaRemainTime>()->GetObject().FindDescendant("remainTimeLabel");
+    const auto limit = [&](std::uint64_t seconds) {
+        const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+        InstanceDungeonModel::Get().OnUpdateInstanceDungeonLastTime.Raise(now + seconds * 1000);
+        Step(0.1f);
+    };
+    limit(59);
+    EXPECT_TRUE(time.IsActiveInHierarchy());
+    EXPECT_NE(time.Find<Label>()->text->find("59"), std::string::npos);
+    clock.Advance(61);
+    Wait(1.5f);
+    EXPECT_FALSE(time.IsActiveInHierarchy());
+}
