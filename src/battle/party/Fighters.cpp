@@ -58,6 +58,12 @@ void Fighters::Clear() {
         marks->Clear();
 }
 
+void Fighters::Remove(std::uint32_t objectId) {
+    characters_.Remove(objectId);
+    others_.Remove(objectId);
+    battle_.RequestDestoryCharacter(objectId);
+}
+
 // ---- What all kinds share
 
 // 0 is nobody, and whoever comes twice is there already.
