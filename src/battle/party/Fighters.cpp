@@ -79,6 +79,8 @@ void Fighters::Enter(BattleObjectData& one) {
     battle_.AddCharacterList(one);
     if (one.IsSummon)
         UpdateSummonCharacterCount(one);
+}
+static void Mark(BattleObjectData& one) {
     if (const auto marks = UIBattleMarks::GetInstance())
         marks->Follow(one);
 }
@@ -183,6 +185,8 @@ BattleObjectData& Fighters::CreateBattleCharacter(const Character& info, bool is
         one.SummonParentObjectId = info.baseinformation.modelsocket.parentobjectid;
     battle_.characterRoot->AddPlayerCharacter(one.GetObject());
     Enter(one);
+    if (!isBeastJoin)
+        Mark(one);
     return one;
 }
 
@@ -269,6 +273,7 @@ Routine Fighters::CreateBattleMob(Monster info) {
         battle_.characterRoot->AddMobCharacter(one->GetObject());
     HideUntilAdvent(*one);
     Enter(*one);
+    Mark(*one);
     one->SetMobLayer();
     if (one->ColorCtrl && IsPartyHaveSameMonster(row->personCode))
         one->ColorCtrl->Add(CharacterMaterialColorID::BattlePartyHaveSameMonster);
@@ -319,6 +324,7 @@ Routine Fighters::CreateBattleGimmick(Gimmick info) {
     battle_.characterRoot->AddGimmickCharacter(one.GetObject());
     HideUntilAdvent(one);
     Enter(one);
+    Mark(one);
     FieldScene::SetUpStartPosition(one, base.position);
     OnCompleteCreateObject(one);
 }
@@ -389,6 +395,7 @@ Routine Fighters::CreateBattleNorwend(NorwendRecord info) {
     battle_.characterRoot->AddNorwendCharacter(one->GetObject());
     HideUntilAdvent(*one);
     Enter(*one);
+    Mark(*one);
     for (const auto& part : one->NorwendPartsData)  // each of them can be hit
         if (part && IsNew(part->ObjectID))
             battle_.AddCharacterList(*part);
