@@ -279,14 +279,17 @@ Shared<ColosseumFormation> UIColosseumMenu::Decks() const {
 
 void UIColosseumMenu::ShowDecks() {
     const auto formation = Decks();
-    if (!formation)
+    if (!formation || formation->FormationTeams.empty())
         return;
+    if (!formation->GetActiveTeam()) {  // there have been more of them
+        formation->UpdateActiveTeamId(formation->FormationTeams.back().TeamId);
+        ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
+    }
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
     decks->SetupDeck(*formation, {.regulationId = isLent ? 0 : OrEmpty(Season()).regulationId,
                                   .shouldUseDeckCost = OrEmpty(Season()).limitedDeckCost != 0,
                                   .hasDoublesCost = MenuTypeData != MenuType::Tutorial});
-    if (const auto team = formation->GetActiveTeam())
-        ShowCost(*team);
+    ShowCost(*formation->GetActiveTeam());
 }
 void UIColosseumMenu::ShowCost(Team& team) {
     const std::uint32_t limit = OrEmpty(Season()).limitedDeckCost;

@@ -202,7 +202,7 @@ void UIRegulationTeamFormation::SendGuestAnswer(const Team& team, bool goes) {
 
 void UIRegulationTeamFormation::SaveFormation() {
     const auto memories = BattleMemoriesManager::GetInstance();
-    if (memories && StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
+    if (memories && editor_ && StatusOf(*editor_) == Status::Memories && UpdateRegulationStatus())
         memories->SaveFormationData(editor_->CurrentTask().battleId, *editor_->SelectedTeam());
 }
 
