@@ -1,5 +1,7 @@
 #include "CardDecks.h"
 
+#include <algorithm>
+
 namespace LocalWorld {
 
 void CardDecks::Prepare(const Belongings& belongings) {
@@ -25,6 +27,13 @@ std::vector<std::uint64_t> CardDecks::ActiveDeck(Belongings& belongings) {
                 codes.push_back(character ? character->code : 0);
             }
     return codes;
+}
+
+void CardDecks::Standing::Take(int points) {
+    score = static_cast<std::uint32_t>(std::max(0, static_cast<int>(score) + points));
+    highest = std::max(highest, score);
+    won += points > 0;
+    lost += points < 0;
 }
 
 }  // namespace LocalWorld

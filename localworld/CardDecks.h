@@ -18,6 +18,12 @@ struct CardDecks {
 
     void Prepare(const Belongings& belongings);                     // the first decks, unless there are any
     std::vector<std::uint64_t> ActiveDeck(Belongings& belongings);  // codes; 0: nobody
+    struct Standing {                                               // in a season, with what was before
+        std::uint32_t score = 1240, highest = 1310, won = 7, lost = 4;
+        void Take(int points);  // of a match
+    };
+    std::map<std::uint32_t, Standing> standings;
+
     std::uint32_t& StaminaOf(std::uint32_t kind) { return stamina_.try_emplace(kind, kStamina).first->second; }
 
 private:

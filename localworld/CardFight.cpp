@@ -78,7 +78,7 @@ static const CardFight::Codes kStrangers{60000000204, 60000000304, 61000000104, 
 
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
-    players_.clear();
+    players_.clear();  // he enters as all others do
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
               MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
@@ -104,8 +104,10 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     const std::uint32_t team = watches || IsFull() ? 0 : Of(kOurs).player ? kTheirs : kOurs;
     seats_.push_back({&player, team});
     players_.push_back(&player);
-    if (team)
+    if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
+        Of(team).data.playerinfo.score = player.colosseum.standings[setting_.seasonid].score;
+    }
     battle_initialize_base_struct battle;
     battle.instanceid = 1;
     battle.battlecode = kBattle;
@@ -361,7 +363,8 @@ void CardFight::GiveUp(Player& player) {
     if (const std::uint32_t team = SeatOf(player).team)
         End(team == kOurs ? Result::lose : Result::win, Reason::surrender);
 }
-void CardFight::Leave(Player& player) {
+bool CardFight::Leave(Player& player) {
+    const bool hasPlayed = SeatOf(player).team != 0;
     if (left_)
         GiveUp(player);
     std::erase(players_, &player);
@@ -369,6 +372,7 @@ void CardFight::Leave(Player& player) {
     for (Side& side : sides_)
         if (side.player == &player)
             side.player = nullptr;
+    return hasPlayed;
 }
 
 void CardFight::Judge() {
@@ -413,8 +417,10 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         const auto result =
             ResultOf(std::max(seat.team, kOurs), seat.team == kTheirs ? OppositeState(state) : state, reason);
         seat.player->sender.B2C_response_colosseum_result(result);
-        if (seat.team && result.addhonor)
+        if (seat.team && result.addhonor) {
             seat.player->belongings.Give(kMedal, static_cast<std::uint32_t>(result.addhonor));
+            seat.player->colosseum.standings[setting_.seasonid].Take(result.addpoint);
+        }
     }
 
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {
@@ -432,8 +438,8 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         return list;
     };
     static std::uint32_t lastId = 0;
-    history_ = History{
-        .id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    history_ =
+        History{.id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
     history_->reason = reason;
     history_->starttime = startDate_;
     history_->matchtime = Now() - startDate_;

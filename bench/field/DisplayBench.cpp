@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <chrono>
+
 #include "core/GameTime.h"
 #include "core/Instances.h"
 #include "core/NetworkManager.h"
@@ -14,6 +17,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/feed_struct.h"
+#include "ui/features/hud/UIActiveFeed.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/WindowManager.h"
 
@@ -50,6 +54,12 @@ public:
         }
         return longest;
     }
+    std::size_t FeedsSeen() const {
+        const auto feeds = scene_.FindAll<UIActiveFeed>();
+        return static_cast<std::size_t>(std::count_if(feeds.begin(), feeds.end(), [](const auto* feed) {
+            return feed->GetObject().IsActiveInHierarchy();
+        }));
+    }
     void Open() {
         WindowManager::Delete(WindowIndex::FieldMenu);
         LongestOf(5);
@@ -83,6 +93,7 @@ void LongestFrameWhileFeedsAreRebuilt(benchmark::State& state) {
         NetworkManager::GetInstance()->GetReceiver().A2C_send_feed_info.Raise(feeds, 0);
         state.SetIterationTime(display.LongestOf(60));
     }
+    state.counters["feeds"] = static_cast<double>(display.FeedsSeen());
 }
 BENCHMARK(LongestFrameWhileTheDisplayIsBuilt)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 BENCHMARK(LongestFrameWhileFeedsAreRebuilt)

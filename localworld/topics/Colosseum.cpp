@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -85,15 +86,17 @@ private:
 
     void OnSeasons(Player& player, std::uint32_t) {
         std::vector<new_colosseum_season_struct> seasons;
-        for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable)
+        for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable) {
+            const CardDecks::Standing& own = Of(player).standings[id];
             seasons.push_back({.season_id = id,
-                               .score = 1240,
-                               .season_score = 1240,
-                               .highest_score = 1310,
-                               .matchingrate = 1215,
-                               .win = 7,
-                               .lose = 4,
+                               .score = own.score,
+                               .season_score = static_cast<std::int32_t>(own.score),
+                               .highest_score = static_cast<std::int32_t>(own.highest),
+                               .matchingrate = own.score,
+                               .win = own.won,
+                               .lose = own.lost,
                                .rank = 3});
+        }
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
     void OnRewardSeasons(Player& player, std::uint32_t) {
@@ -110,31 +113,38 @@ private:
     void EndSeason(std::istream&) { hasEnded_ = true; }
     void OnRanking(Player& player, std::uint32_t season) {
         std::vector<new_colosseum_ranking_user_data_struct> users;
-        const auto add = [&](std::uint32_t id, const std::string& name, const char* guild) {
-            const auto place = static_cast<std::uint32_t>(users.size()) + 1;
-            users.push_back({id, place, place, name, 1400 - 40 * place, guild});
-        };
+        std::uint32_t score = 1400;
         for (const Resident& resident : kResidents)
-            add(resident.id, resident.name, "Lantern Keepers");
-        for (const Player* other : players.Connected())
-            add(other->id, other->ShownName(), "");
+            users.push_back({resident.id, 0, 0, resident.name, score -= 40, "Lantern Keepers"});
+        for (Player* other : players.Connected())
+            users.push_back({other->id, 0, 0, other->ShownName(), other->colosseum.standings[season].score, ""});
+        std::ranges::stable_sort(users, std::greater(), [](const auto& row) { return row.score; });
+        for (std::uint32_t place = 0; auto& row : users)
+            row.rank = row.old_rank = ++place;
         const auto self =
             *std::find_if(users.begin(), users.end(), [&](const auto& row) { return row.account_id == player.id; });
         player.sender.A2C_response_new_colosseum_get_season_ranking(
-            season, users, self, {users[2]}, {},
-            {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
+            season, users, self, {users[2]}, {}, {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
     }
 
     // ---- Matches that were fought
 
-    void OnHistory(Player& player, std::uint32_t account, std::uint32_t, std::uint32_t kind) {
+    // Duels in rooms are listed among the others.
+    static std::uint32_t ListOf(std::uint32_t type) {
+        using Kind = enum_colosseum_type;
+        return type == Kind::ordermatch               ? Kind::duel
+               : type == Kind::ordermatch_limitation ? Kind::duel_event2
+                                                      : type;
+    }
+    void OnHistory(Player& player, std::uint32_t account, std::uint32_t rank, std::uint32_t kind) {
         std::vector<colosseum_history_struct> found;
         for (const Player* other : players.Connected())
             for (const auto& match : other->colosseum.history) {
-                const bool isWanted = account ? other->id == account : match.team1share || match.team2share;
-                const bool isListed = std::any_of(found.begin(), found.end(),
-                                                  [&](const auto& known) { return known.id == match.id; });
-                if (isWanted && !isListed && (!kind || match.type == kind))
+                const bool isWanted = account ? other->id == account
+                                              : (match.team1share || match.team2share) && match.replay_rank == rank;
+                const bool isListed =
+                    std::any_of(found.begin(), found.end(), [&](const auto& known) { return known.id == match.id; });
+                if (isWanted && !isListed && (!kind || ListOf(match.type) == kind))
                     found.push_back(match);
             }
         player.sender.A2C_response_colosseum_history_data(0, {player.colosseum.favourites, found});

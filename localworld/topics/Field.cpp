@@ -11,6 +11,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/Enums.h"
+#include "protocol/achievement_struct.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/battle_playerinformation_struct.h"
@@ -21,6 +22,8 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "protocol/material_bonus_value_struct.h"
+#include "protocol/raid_information_struct.h"
 
 namespace LocalWorld {
 
@@ -42,6 +45,8 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
+        On(&DispatcherServer::C2A_request_raid_information, &Field::OnRaid);
+        On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -50,7 +55,13 @@ public:
         Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        Line("raid", "a boss stands before everybody, and all may fight it", &Field::BringRaid);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
+        Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
+        Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
+        Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
+             &Field::BringLuck);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -64,7 +75,7 @@ private:
         std::optional<Spot> before{};  // where he was when he was led away
         std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
     };
-    static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
+    static std::uint32_t ObjectIdOf(const Player& player) { return player.ObjectId(); }
 
     // ---- What a client is told
 
@@ -86,7 +97,7 @@ private:
         display.account_level = 1;
         display.explorer_rank = {1, 1};
         display.account_name = player.ShownName();
-        display.displayercharacter = player.belongings.inventory.character.characters.front();
+        display.displayercharacter = player.Walker();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
@@ -96,6 +107,7 @@ private:
     field_self_playerinformation_struct SelfOf(const Player& player) {
         field_self_playerinformation_struct self;
         self.displayinfo = Display(player);
+        self.servantinfo = player.Companion();
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         self.boosts = player.boosts;
@@ -119,6 +131,7 @@ private:
     field_another_playerinformation_struct AnotherOf(const Player& player) {
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
+        another.servantinfo = player.Companion();
         ShowWagon(another, player);
         return another;
     }
@@ -444,6 +457,11 @@ private:
             candidates.pop_back();  // one is still to be found
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        for (const auto& one : BlockOf(area, block, player).eventlocations)
+            if (one.eventlocid == location)
+                player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+    }
     void OnGameTime(Player& player, std::uint32_t) {
         player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
     }
@@ -485,10 +503,73 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
+    // It has parts, which are monsters of their own.
+    void BringRaid(std::istream&) {
+        constexpr std::uint32_t kObject = 600, kBoss = 201, kParts = 4;
+        raid_.raid_base.raidid = raid_.raid_base.code = 1;
+        raid_.raid_base.level = 10;
+        raid_.raid_base.hp = 6200;
+        raid_.raid_base.maxhp = 10'000;
+        raid_.phase = enum_raid_phase_status::battle;
+        raid_.phase_at = Now();
+        raid_.phase_next_at = raid_.phase_at + 20 * 60'000;
+        raid_.join_battle = true;
+        for (Player* player : players.Connected()) {
+            Place there = places_[player->id];
+            there.position.z += 9;
+            raid_.raid_base.position = there.position;
+            std::vector<blockobject_struct> boss;
+            for (std::uint32_t part = 0; part <= kParts; ++part) {
+                boss.push_back(Inhabitant(kObject + part, enum_baseobject_type::raid, kBoss + part, there,
+                                          there.position.x, there.position.z, 180));
+                if (part)
+                    boss.back().baseinformatin.modelsocket = {kObject, kBoss};
+            }
+            OnRaid(*player, 0);
+            player->sender.A2C_block_pop_object(boss);
+        }
+    }
+    void OnRaid(Player& player, std::uint32_t) { player.sender.A2C_notify_raid_information(0, raid_); }
     void BringResidents(std::istream& rest) {
         EndStroll(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
+    }
+    void BoostEverybody(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->Boost(code);
+    }
+    void BringLuck(std::istream&) {
+        constexpr std::uint64_t kOre = 2'000'000'001;
+        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
+        const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
+        for (Player* player : players.Connected()) {
+            player->belongings.Give(kOre, 20);
+            player->sender.A2C_get_field_material(0, kOre, {10, 10});
+            if (!posts.empty())
+                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            achievement_struct goal;
+            if (!goals.empty())
+                goal.code = goals.front()->code;
+            player->sender.A2C_unlock_achievement({goal});
+        }
+    }
+    static std::string TextIn(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        return text;
+    }
+    void ShowMessage(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_field_message(text);
+    }
+    void ShowNotice(std::istream& rest) {
+        const std::string text = TextIn(rest);
+        for (Player* player : players.Connected())
+            player->sender.A2C_stasis_message(text);
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;
@@ -499,6 +580,7 @@ private:
     }
 
     std::map<std::uint32_t, Place> places_;
+    raid_information_struct raid_;     // none at first
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{101, 1, {9, 1, -3.5f, 0}};

@@ -145,8 +145,8 @@ private:
 
     void OnReturn(Player& player, std::uint32_t) {
         if (const auto fight = std::exchange(states_[player.id], {}).fight) {
-            fight->Leave(player);
-            if (const auto& told = fight->Told())
+            const bool hasPlayed = fight->Leave(player);
+            if (const auto& told = fight->Told(); told && hasPlayed)
                 player.colosseum.history.insert(player.colosseum.history.begin(), *told);
         }
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);

@@ -1,12 +1,11 @@
 #include "GameWidgetGallery.h"
 
-#include <numeric>
-
 #include "GalleryWorld.h"
 #include "PartsGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/Rows.h"
+#include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/characterinformation_struct.h"
@@ -34,6 +33,7 @@
 using namespace Norwend::Zoz;
 
 COMPONENT(GalleryRow);
+COMPONENT(GalleryList);
 COMPONENT(GameWidgetGallery);
 
 void GameWidgetGallery::OnWake() {
@@ -69,16 +69,21 @@ void GameWidgetGallery::OnFirstFrame() {
     gauge->SetNextValue(100);
     ShowConditions();
 
-    rows_ = Shared<CarouselTableController<int>>::Make(*list, row.Original().GetObject());
-    rows_->OnRefreshTableCell.Add(this, &GameWidgetGallery::OnRefreshRow);
-    list->AttachController(rows_.get());
-    std::vector<int> numbers(10'000);
-    std::iota(numbers.begin(), numbers.end(), 1);
-    rows_->SetData(std::move(numbers));
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic;
+    std::vector<GalleryItem> rows;
+    while (!owned.empty() && rows.size() < 10'000)
+        for (const auto& [code, item] : owned)
+            rows.push_back(item);
+    list->Setup(rows, 3);
 }
 
-void GameWidgetGallery::OnRefreshRow(const int& rowNumber, SceneObject* object) {
-    object->Get<GalleryRow>().label->text = "Row " + std::to_string(rowNumber);
+void GalleryRow::Draw(const Row& row) {
+    const auto item = ItemTableHelper::GetItemData(row.Data->ItemCode, true);
+    label->text = item.Name.Str();
+    icon->Setup(item);
+    icon->ShowSelectNumber = row.IsSelecting();
+    if (row.IsSelecting())
+        icon->SetupSelectNumber(*row.SelectIndex);
 }
 
 void GameWidgetGallery::ShowConditions() {

@@ -1,5 +1,6 @@
 #pragma once
-#include "ui/widgets/CarouselTableController.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "ui/widgets/UISelectList.h"
 
 namespace Norwend {
 class ChatIconSelecter;
@@ -19,18 +20,20 @@ class UINumberBadgeController;
 class UIRarityStarsTable;
 class UIRollIcon;
 
-// A row of the long list.
-class GalleryRow : public Component {
-public:
+// A long list, of which three can be picked.
+using GalleryItem = Shared<Norwend::Models::StackItemInventoryInfo>;
+class GalleryRow : public UISelectListCell<GalleryItem> {
+    void Draw(const Row& row) override;
     Bound<Label> label{"label"};
+    Bound<UIItemDataIcon> icon{"icon"};
 };
+class GalleryList : public UISelectList<GalleryItem, GalleryRow> {};
 
 // One of each widget that the game's windows share, with things of the sample world, to see and try them:
 // ./run --show GameWidgetGallery
 class GameWidgetGallery : public NorwendBehaviour {
     void OnWake() override;
     void OnFirstFrame() override;
-    void OnRefreshRow(const int& number, SceneObject* row);
     void ShowConditions();
     void OnClickHit();
     void OnClickFilter();
@@ -53,8 +56,7 @@ class GameWidgetGallery : public NorwendBehaviour {
     Bound<GaugeBase> gauge{"gauge"};
     Bound<UIConditionIconList> conditions{"conditions"};
     Bound<EquipIcon> equipment{"equipment"};
-    Bound<CarouselTableView> list{"list"};
-    Template<GalleryRow> row{"row"};
+    Bound<GalleryList> list{"list"};
     Handler onClickHit{"OnClickHit", this, &GameWidgetGallery::OnClickHit};
     Handler onClickFilter{"OnClickFilter", this, &GameWidgetGallery::OnClickFilter};
     Handler onClickParts{"OnClickParts", this, &GameWidgetGallery::OnClickParts};
@@ -63,6 +65,5 @@ class GameWidgetGallery : public NorwendBehaviour {
     Handler onClickCharacter{"OnClickCharacter", this, &GameWidgetGallery::OnClickCharacter};
     Handler onClickChatIcon{"OnClickChatIcon", this, &GameWidgetGallery::OnClickChatIcon};
 
-    Shared<CarouselTableController<int>> rows_;
     Shared<Norwend::ChatIconSelecter> chatIcon_;
 };

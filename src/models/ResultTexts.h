@@ -23,4 +23,7 @@ inline std::string TextOfResult(std::uint32_t result, std::initializer_list<Resu
     return FormatText(Zoz::StringTableHelper::Get(defaultKey), result);
 }
 
+// Of whatever nobody else tells: nothing for a success.
+void TellRefusal(std::uint32_t result);
+
 }  // namespace Norwend::Models

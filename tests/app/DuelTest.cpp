@@ -1,7 +1,15 @@
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/Time.h"
+#include "localworld/protocol/SenderServer.h"
+#include "net/Replay.h"
+#include "net/WorkBuffer.h"
 #include "protocol/Enums.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/colosseum_data_struct.h"
+#include "protocol/colosseum_result_struct.h"
+#include "protocol/colosseum_setting_struct.h"
 #include "tests/app/RoadGame.h"
 #include "ui/windows/WindowManager.h"
 
@@ -70,6 +78,39 @@ TEST_F(DuelTest, AReplayTellsTheSameAndFaster) {
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(ColosseumManager::Role(), ColosseumManager::Viewer::Spectator);
     EXPECT_FALSE(log.Contains("[error]"));
+}
+
+// A file of somebody who wants to keep the player in a battle that never ends.
+TEST_F(DuelTest, AForgedReplayLeadsBack) {
+    using namespace Norwend::Network;
+    struct Forger : FrameSink {
+        void Send(std::span<const std::uint8_t> frame) override {
+            NetworkManager::GetInstance()->GetReplay().Encode(WorkBuffer(frame.subspan(kHeaderSize)));
+        }
+    } forger;
+    mission_protocol::SenderServer says(forger);
+    const auto play = [&](const char* file) {
+        NetworkManager::GetInstance()->GetReplay().FinishRecord(file);
+        EXPECT_EQ(manager->OnRequestReplayColosseum(file, enum_colosseum_type::duel, 1),
+                  ColosseumManager::ErrorType::Success);
+        AwaitDialog("DIC_COLOSSEUM_REPLAY_FILE_CRASH");
+        Press("CommonDialog.Ok");
+        EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+        EXPECT_NE(ColosseumManager::Role(), ColosseumManager::Viewer::Replay);
+    };
+    auto& replay = NetworkManager::GetInstance()->GetReplay();
+    replay.StartRecord(Replay::RecordType::Colosseum, 1);
+    says.B2C_send_colosseum_character_data(1, {}, 1);  // of no battle
+    says.B2C_response_colosseum_result({});
+    play("nowhere");
+
+    replay.StartRecord(Replay::RecordType::Colosseum, 1);
+    mission_protocol::battle_initialize_base_struct battle;
+    battle.battlecode = 2001;
+    battle.self_team_id = 1;
+    says.B2C_colosseum_initialize(battle, {}, 1, {});
+    says.B2C_response_colosseum_state(2);
+    play("endless");
 }
 
 TEST_F(DuelTest, AConnectionMayBeLostAtAnyTime) {

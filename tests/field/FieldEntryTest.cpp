@@ -53,7 +53,9 @@ TEST_F(FieldEntryTest, NothingIsLeftOfTheBlocksThatThePlayerLeaves) {
             Frame();
         Names names;
         Count(scene.Root(), "", names);
-        std::erase_if(names, [](const auto& entry) { return entry.first.starts_with("/Sound/"); });  // some ends slowly
+        std::erase_if(names, [](const auto& entry) {  // some sounds end slowly, and effects sleep until their next use
+            return entry.first.starts_with("/Sound/") || entry.first.starts_with("/Effects/");
+        });
         return names;
     };
     const Names objects = rest();

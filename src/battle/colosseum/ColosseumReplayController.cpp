@@ -29,6 +29,7 @@ void ColosseumReplayController::StartReplay() {
     IsReplay = true;
     IsDoneReplay = isStartCountDown_ = false;
     index_ = 1;
+    heldBack_ = 0;
     ReplayTime = DecordData_.front().Milliseconds;
 }
 void ColosseumReplayController::ForceFinishReplay() {
@@ -78,19 +79,29 @@ void ColosseumReplayController::ReplayUpdate(float seconds) {
     while (IsReplay) {
         const Record& next = DecordData_[index_];
         if (IsHeldBack(DecordData_[index_ - 1], next)) {
+            constexpr float kPatience = 120;  // what is awaited may never come
             ReplayTime = before;
-            return;
+            heldBack_ += seconds;
+            return heldBack_ > kPatience ? End() : void();
         }
+        heldBack_ = 0;
         if (ReplayTime + ahead < next.Milliseconds)
             return;
-        const bool isBroken = !FireCommand(next);
-        if (isBroken)
-            CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_REPLAY_FILE_CRASH"));
-        if (isBroken || ++index_ == DecordData_.size()) {
-            IsReplay = false;
-            IsDoneReplay = true;
-        }
+        if (!FireCommand(next) || ++index_ == DecordData_.size())
+            End();
     }
+}
+
+// The result leads back to the field. Without one the replay was broken, and the player is led back at once.
+void ColosseumReplayController::End() {
+    const auto manager = ColosseumManager::GetInstance();
+    IsReplay = false;
+    IsDoneReplay = manager->IDAndFlag->MatchResult || FieldScene::GetInstance()->Colosseum->HasBegun();
+    if (manager->IDAndFlag->MatchResult)
+        return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_REPLAY_FILE_CRASH"));
+    if (IsDoneReplay)
+        manager->OnRequestFinishingColosseum(false);
 }
 
 // The file may come from a stranger: only what is ever recorded is played. What can't be read is left out.

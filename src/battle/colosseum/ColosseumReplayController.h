@@ -22,11 +22,13 @@ public:
 private:
     using Record = Network::RecordData;
     bool IsHeldBack(const Record& last, const Record& next);
+    void End();
     static bool FireCommand(const Record& record);  // false: there is no point in going on
 
     std::vector<Record> DecordData_;
     std::size_t index_ = 1;  // the first one marks the start
     bool isStartCountDown_ = false;
+    float heldBack_ = 0;  // seconds
 };
 
 }  // namespace Norwend::Zoz

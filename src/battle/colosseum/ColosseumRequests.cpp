@@ -41,6 +41,7 @@ bool ColosseumManager::DoRecord(std::uint32_t type) const {
     return !RootReplayController->IsShown() && ColosseumKind::Of(type).Has(ColosseumKind::Recorded);
 }
 void ColosseumManager::BeginMatch(std::uint32_t type, bool isWatcher) {
+    RootReplayController->FinalizeReplay();
     IDAndFlag->Refresh();
     IDAndFlag->ColosseumType = type;
     IDAndFlag->BattleType = isWatcher ? enum_colosseum_battletype::watching : enum_colosseum_battletype::battle;

@@ -58,13 +58,22 @@ void Fighters::Clear() {
         marks->Clear();
 }
 
+void Fighters::Remove(std::uint32_t objectId) {
+    characters_.Remove(objectId);
+    others_.Remove(objectId);
+    battle_.RequestDestoryCharacter(objectId);
+}
+
 // ---- What all kinds share
 
 // 0 is nobody, and whoever comes twice is there already.
 bool Fighters::IsNew(std::uint32_t objectId) const {
+    const bool isThere = battle_.GetBattleData(objectId) || characters_.Contains(objectId);
     if (!objectId)
         Log::Warning("an object of the battle without an id");
-    return objectId && !battle_.GetBattleData(objectId) && !characters_.Contains(objectId);
+    else if (isThere)
+        Log::Warning("the battle has an object " + std::to_string(objectId) + " already");
+    return objectId && !isThere;
 }
 
 void Fighters::Enter(BattleObjectData& one) {
@@ -73,6 +82,8 @@ void Fighters::Enter(BattleObjectData& one) {
     battle_.AddCharacterList(one);
     if (one.IsSummon)
         UpdateSummonCharacterCount(one);
+}
+static void Mark(BattleObjectData& one) {
     if (const auto marks = UIBattleMarks::GetInstance())
         marks->Follow(one);
 }
@@ -177,6 +188,8 @@ BattleObjectData& Fighters::CreateBattleCharacter(const Character& info, bool is
         one.SummonParentObjectId = info.baseinformation.modelsocket.parentobjectid;
     battle_.characterRoot->AddPlayerCharacter(one.GetObject());
     Enter(one);
+    if (!isBeastJoin)
+        Mark(one);
     return one;
 }
 
@@ -263,6 +276,7 @@ Routine Fighters::CreateBattleMob(Monster info) {
         battle_.characterRoot->AddMobCharacter(one->GetObject());
     HideUntilAdvent(*one);
     Enter(*one);
+    Mark(*one);
     one->SetMobLayer();
     if (one->ColorCtrl && IsPartyHaveSameMonster(row->personCode))
         one->ColorCtrl->Add(CharacterMaterialColorID::BattlePartyHaveSameMonster);
@@ -313,6 +327,7 @@ Routine Fighters::CreateBattleGimmick(Gimmick info) {
     battle_.characterRoot->AddGimmickCharacter(one.GetObject());
     HideUntilAdvent(one);
     Enter(one);
+    Mark(one);
     FieldScene::SetUpStartPosition(one, base.position);
     OnCompleteCreateObject(one);
 }
@@ -383,6 +398,7 @@ Routine Fighters::CreateBattleNorwend(NorwendRecord info) {
     battle_.characterRoot->AddNorwendCharacter(one->GetObject());
     HideUntilAdvent(*one);
     Enter(*one);
+    Mark(*one);
     for (const auto& part : one->NorwendPartsData)  // each of them can be hit
         if (part && IsNew(part->ObjectID))
             battle_.AddCharacterList(*part);

@@ -169,7 +169,7 @@ void MapFog::SendMapFogRewardGet(std::uint32_t areaCode, std::uint32_t blockId) 
 void MapFog::OnRecvGetRewardMapFog(std::uint32_t result, std::uint32_t areaCode, std::uint32_t blockId,
                                    const Items& items, const Items& excludeItems) {
     if (result != 0)
-        return;
+        return OnRewardRefused.Raise();
     if (auto* entry = Entry(areaCode, blockId))
         entry->IsReceivedReward = true;
     OnRecvReward.Raise(areaCode, blockId, items, excludeItems);

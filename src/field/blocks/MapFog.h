@@ -59,6 +59,7 @@ public:
     Event<const Cells&> OnMapFogSetup;
     Event<std::uint32_t> OnMapFogUpdate;  // the new rate
     Event<> OnMapFogRewardUpdate;         // that of the current block has been taken
+    Event<> OnRewardRefused;
     Event<std::uint32_t, std::uint32_t, const Items&, const Items&> OnRecvReward;  // area and block, items and overflow
 
 private:

@@ -32,6 +32,7 @@ public:
     void Stop();  // what is being built isn't any more
 
     enum LoadColosseumDataType { Connect, Player, Enemy, Norwend, Max };
+    bool HasBegun() const { return stages_[Connect] != Stage::Missing; }
     bool IsLoaded(LoadColosseumDataType type) const { return stages_[type] == Stage::There; }
     bool IsSendColosseumLoadEnd = false;  // everything is there: a replay may count down
 

@@ -15,9 +15,11 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
 #include "models/ResultTexts.h"
 #include "models/arena/ArenaModel.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/dungeon/DungeonResultManager.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/FieldNotificationModel.h"
@@ -178,6 +180,8 @@ void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
                                       const material_bonus_value_struct& count) {
     const auto item = Tables().StackedItemTable.Find(materialCode);
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (const auto dungeon = DungeonResultManager::GetInstance(); item && dungeon)
+        dungeon->SetItem(ItemTableHelper::GetItemData(materialCode), count.basevalue + count.bonusvalue);
     if (item && menu)
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }

@@ -1,6 +1,7 @@
 #include "AccessorySynthesisModel.h"
 
 #include "masterdata/lookups/Accessories.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Models {
@@ -82,6 +83,7 @@ void AccessorySynthesisModel::SendRequestAccessoryRecycle() {
 void AccessorySynthesisModel::OnAccessoryRecycle(std::uint32_t result,
                                                  const Network::mission_protocol::accessory_item_struct& accessory) {
     Answered();
+    TellRefusal(result);
     if (result == 0)
         OnRcvAccessorySynthesis.Raise(accessory);
 }

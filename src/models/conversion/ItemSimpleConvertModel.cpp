@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
+#include "models/ResultTexts.h"
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 
@@ -50,6 +51,7 @@ void ItemSimpleConvertModel::OnConverted(std::uint32_t result, const Items&, con
         PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
                                    [item = to.front()] { ShowResult(item); });
     Answered();
+    TellRefusal(result);
 }
 
 }  // namespace Norwend::Models

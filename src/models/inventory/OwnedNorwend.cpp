@@ -6,6 +6,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -203,6 +204,7 @@ void ItemInventoryModel::RequestNorwendPartsFavorite(const Shared<NorwendPartsIn
 void ItemInventoryModel::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
                                                         const norwend_parts_struct&) {
     Answered();
+    TellRefusal(result);
     const auto part = changingFavoritePartsInventoryInfo_;
     if (result != enum_result_state::success || !part || part->Serial != serial)
         return;

@@ -7,6 +7,7 @@
 #include "field/scene/FieldSelf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/ResultTexts.h"
 #include "models/login/UserInfoModel.h"
 
 namespace Norwend::Zoz {
@@ -124,11 +125,12 @@ void StackItemManager::OnRecvUseTicket(std::uint32_t result, std::uint64_t itemc
                                        const Drawn& getitems) {
     Answered();
     ActionOnRecvUseTicket.Raise();
+    Models::TellRefusal(result);
     if (!result)
         ShowTicketResult(itemcode, count, getitems);
 }
-void StackItemManager::OnRecvUseQuestOrderItem(std::uint32_t /*result*/, std::uint32_t /*questcode*/) {
-    OnUseQuestOrderItem.Raise();
+void StackItemManager::OnRecvUseQuestOrderItem(std::uint32_t result, std::uint32_t /*questcode*/) {
+    OnUseQuestOrderItem.Raise(result);
 }
 
 }  // namespace Norwend::Zoz

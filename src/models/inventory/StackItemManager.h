@@ -55,7 +55,8 @@ public:
     void UseStackItem(std::uint64_t code);
     void UseTicketItem(std::uint64_t code) { RequestUseTicketItem(code, 1); }
     void UseManyTicketsItem(std::uint64_t code, std::uint32_t count) { RequestUseTicketItem(code, count); }
-    Event<> ActionOnRecvUseTicket, OnUseQuestOrderItem;  // answered, whatever the result
+    Event<> ActionOnRecvUseTicket;             // answered, whatever the result
+    Event<std::uint32_t> OnUseQuestOrderItem;  // result
 
 private:
     using Drawn = std::vector<Network::mission_protocol::bought_lottery_pack_item>;

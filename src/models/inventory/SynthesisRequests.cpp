@@ -3,6 +3,7 @@
 
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
+#include "models/ResultTexts.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/Enums.h"
 #include "protocol/reinforce_recipe_struct.h"
@@ -115,7 +116,7 @@ void SynthesisModel::OnItemConvert(std::uint32_t result, std::uint32_t successTy
                 Zoz::StringTableHelper::Get("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
             break;
         default:
-            break;
+            TellRefusal(result);
     }
 }
 

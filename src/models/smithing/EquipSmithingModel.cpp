@@ -8,6 +8,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
@@ -98,6 +99,7 @@ void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventory
 void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
                                      const std::vector<stack_item_struct>&) {
     Answered();
+    TellRefusal(result);
     if (result == enum_result_state::success)  // it tells the new times alone: the orders stay
         UpdateActiveSmithingInProgress(InProgress ? InProgress->products : Queue(), startAt, endAt);
 }

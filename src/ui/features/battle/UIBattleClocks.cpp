@@ -10,6 +10,7 @@
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/hud/UIAreaRemainTime.h"
 
 COMPONENT(UIBattleLimitTime);
 COMPONENT(UIBattleDailyBossTimer);
@@ -64,7 +65,7 @@ void UIBattleLimitTime::DeactivateTimer() {
     Hide();
 }
 void UIBattleLimitTime::Refresh() {
-    if (!limitTime_)
+    if (!limitTime_ || (!isVisible_ && remainTime && remainTime->IsShowing()))
         return;
     const std::uint64_t left = SecondsBetween(BattleNow(), limitTime_);
     isVisible_ |= left < TIMER_VISIBLE_SECONDS;

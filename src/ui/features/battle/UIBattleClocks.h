@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 
 class Label;
+class UIAreaRemainTime;
 namespace Norwend::Zoz {
 class BossBattleTimer;
 }
@@ -22,7 +23,7 @@ private:
     float wait_ = 0;
 };
 
-// How long the battle may last, in its last three minutes.
+// How long the battle may last, in its last three minutes, unless the place's own time is shown.
 class UIBattleLimitTime : public UIBattleClock {
 public:
     void DeactivateTimer();  // until the server tells another limit
@@ -33,6 +34,7 @@ private:
     void OnHidden() override;
     void TimerStart(std::uint64_t limitTime);
     void Refresh() override;
+    Bound<UIAreaRemainTime> remainTime{"remainTime", Absent};
     std::uint64_t limitTime_ = 0;  // milliseconds of the battle's clock; 0: none
     bool isVisible_ = false;
 };

@@ -111,6 +111,10 @@ Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin resul
         co_return;
     auto& stage = *uiMonsterJoinWindow;
     pose_.MakeWay(code);
+    VictoryPose::PlayCamera(monsterJoinCameraAnimation);
+    while (VictoryPose::IsCameraPlaying())
+        co_await NextFrame();
+    pose_.LetRise();
     isAnsweredByPlayer_ = false;
     stage.OnStopAuto = {this, [this] { isAnsweredByPlayer_ = true; }};
     stage.SetUp(result.dropmonster);
@@ -216,7 +220,7 @@ void UIBattleWinWindow::WarnOfOverflow(const DataResultWin& result, bool isGold)
     });
     if (over.empty() || hasGold != isGold)
         return;
-    UIOverflowPopup::CreateOverflowPopup(GetObject(), !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
-                                                      : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
-                                                                         : Type::ITEM_GET_BATTLE_RESULT_BOTH);
+    UIOverflowPopup::CreateOverflowPopup(*warnings, !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
+                                                    : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
+                                                                       : Type::ITEM_GET_BATTLE_RESULT_BOTH);
 }

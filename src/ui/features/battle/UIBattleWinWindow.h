@@ -28,12 +28,13 @@ private:
     bool CheckAutoTime();
     void WarnOfOverflow(const DataResultWin& result, bool isGold);
 
-    Bound<SceneObject> victory{"victory"}, backWindow{"backWindow"};
+    Bound<SceneObject> victory{"victory"}, backWindow{"backWindow"}, warnings{"warnings"};
     Bound<UIExpTreasureGetStageWindow> uiExpTreasureGetStageWindow{"uiExpTreasureGetStageWindow"};
     Bound<UITreasureOpenStageWindow> uiTreasureOpenStageWindow{"uiTreasureOpenStageWindow"};
     Bound<UILevelUpWindow> uiLevelUpWindow{"uiLevelUpWindow"};
     Bound<UIBattleResultMonsterJoinWindow> uiMonsterJoinWindow{"uiMonsterJoinWindow"};
-    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
+    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"},
+        monsterJoinCameraAnimation{"monsterJoinCameraAnimation", "MonsterJoin"};
     VictoryPose pose_;
     RoutineHandle sequence_;
     bool isMove_ = false, isAnsweredByPlayer_ = false;

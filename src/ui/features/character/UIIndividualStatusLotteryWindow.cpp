@@ -10,12 +10,15 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIUtility.h"
@@ -51,6 +54,10 @@ void UIIndividualStatusLotteryWindow::OnHidden() {
 }
 
 void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
+    UIDrama::PlayOnce(UserFlagKey::IndexTutorialIVStatusLottery, GameSettingsHelper::TutorialIVStatusLotteryDramaCode(),
+                      GameSettingsHelper::TutorialIVStatusLotteryDramaIndex(),
+                      {.option = GameSettingsHelper::TutorialIVStatusLotteryDramaOption(),
+                       .reset = GameSettingsHelper::TutorialIVStatusLotteryDramaReset()});
     serial_ = characterSerial;
     isAsked_ = false;
     currentIndex_ = 0;

@@ -98,6 +98,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     UIUtility::SetActive(createDuelRoomButton, kind.Has(ColosseumKind::Room));
     UIUtility::SetActive(ranking, !kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
+    UIUtility::SetActive(rewardsButton, UIColosseumRankingReward::HasRewards(OrEmpty(Season())));
     UIUtility::SetActive(eventObject, kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
     UIUtility::SetActive(scheduleButton, kind.Has(ColosseumKind::Duel));
@@ -278,14 +279,17 @@ Shared<ColosseumFormation> UIColosseumMenu::Decks() const {
 
 void UIColosseumMenu::ShowDecks() {
     const auto formation = Decks();
-    if (!formation)
+    if (!formation || formation->FormationTeams.empty())
         return;
+    if (!formation->GetActiveTeam()) {  // there have been more of them
+        formation->UpdateActiveTeamId(formation->FormationTeams.back().TeamId);
+        ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
+    }
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
     decks->SetupDeck(*formation, {.regulationId = isLent ? 0 : OrEmpty(Season()).regulationId,
                                   .shouldUseDeckCost = OrEmpty(Season()).limitedDeckCost != 0,
                                   .hasDoublesCost = MenuTypeData != MenuType::Tutorial});
-    if (const auto team = formation->GetActiveTeam())
-        ShowCost(*team);
+    ShowCost(*formation->GetActiveTeam());
 }
 void UIColosseumMenu::ShowCost(Team& team) {
     const std::uint32_t limit = OrEmpty(Season()).limitedDeckCost;
@@ -336,7 +340,6 @@ void UIColosseumMenu::OnClickShop() {
     const bool isDuel = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
     UIShopWindow::OpenShopWindow(isDuel ? GameSettingsHelper::DuelShopCode() : GameSettingsHelper::ColosseumShopCode(),
                                  isDuel ? kDuels : kHonour, {}, {this, [this] { OpenMenu(MenuTypeData); }});
-    Close();
 }
 void UIColosseumMenu::OnClickBattleHistory() {
     UIColosseumReplayMenu::OpenList(ReplayMenuType::MineHistory, MenuTypeData, SeasonId);
@@ -354,10 +357,7 @@ void UIColosseumMenu::OnClickEventRanking() {
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
     WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {},
-                                         {this, [this](Window& window) {
-                                              if (!window.Setup(Kind(), Season()))
-                                                  window.Close();
-                                          }});
+                                         {this, [this](Window& window) { window.Setup(Kind(), *Season()); }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
     const bool isEvent = ColosseumKind::Of(Kind()).Has(ColosseumKind::Event);

@@ -112,7 +112,7 @@ private:
     Bound<SceneObject> openLabel{"openLabel", Absent}, closeLabel{"closeLabel", Absent},
         scheduleButton{"scheduleButton", Absent};
     Bound<SceneObject> scoreObject{"scoreObject", Absent}, createDuelRoomButton{"createDuelRoomButton", Absent},
-        eventRankingButton{"eventRankingButton", Absent};
+        eventRankingButton{"eventRankingButton", Absent}, rewardsButton{"rewardsButton", Absent};
     Bound<SceneObject> highScoreObject{"highScoreObject", Absent}, mapBtnRootObj{"mapBtnRootObj", Absent};
     Bound<Label> currentNorwendExteriorName{"currentNorwendExteriorName", Absent};
     Bound<UICampaignBand> campaignBand{"campaignBand", Absent};

@@ -44,23 +44,23 @@ void UIColosseumRankingRewardCell::Setup(const Step& step) {
 
 // ---- The season
 
-std::uint32_t UIColosseumRankingReward::RewardCode(Category category) const {
-    return category == Category::Order      ? season_->orderRewardCode
-           : category == Category::Rank     ? season_->rankRewardCode
-           : category == Category::Achieved ? season_->achievedRewardCode
-                                            : season_->winRewardCode;
+std::uint32_t UIColosseumRankingReward::RewardCode(const Season& season, Category category) {
+    return category == Category::Order      ? season.orderRewardCode
+           : category == Category::Rank     ? season.rankRewardCode
+           : category == Category::Achieved ? season.achievedRewardCode
+                                            : season.winRewardCode;
+}
+using enum UIColosseumRankingReward::Category;
+static constexpr UIColosseumRankingReward::Category kCategories[] = {Rank, Order, Win, Achieved};
+
+bool UIColosseumRankingReward::HasRewards(const Season& season) {
+    return std::any_of(std::begin(kCategories), std::end(kCategories),
+                       [&](Category category) { return RewardCode(season, category) != 0; });
 }
 
-bool UIColosseumRankingReward::Setup(std::uint32_t kind, Ptr<const Season> season) {
-    using enum Category;
-    season_ = season;
+void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
+    season_ = &season;
     kind_ = kind;
-    std::optional<Category> first;
-    for (const Category category : {Rank, Order, Win, Achieved})
-        if (season && RewardCode(category) && !first)
-            first = category;
-    if (!first)
-        return false;
     const auto& scores = ColosseumModel::Get();
     const std::uint32_t best = scores.GetHighScore(kind);
     headLineLabel->text = TextOf(kind == std::uint32_t{enum_colosseum_type::colosseum} ? "DIC_COLOSSEUMMENU_COLOSSEUM_REWARD"
@@ -68,15 +68,19 @@ bool UIColosseumRankingReward::Setup(std::uint32_t kind, Ptr<const Season> seaso
     pointLabel->text = std::to_string(best);
     achievedLabel->text = std::to_string(scores.GetSeasonScore(kind));
     rankLabel->text = ColosseumMenuModel::Get().GetRankingString();
-    const auto rank = ColosseumRankingTableHelper::GetRankData(season->rankGroupid, best);
+    const auto rank = ColosseumRankingTableHelper::GetRankData(season.rankGroupid, best);
     rankNameLabel->text = OrEmpty(rank).name.Str();
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
     if (icon && rank)
         icon->Set(rank->icon);
-    for (const Category category : {Order, Rank, Achieved, Win})
-        tabs[static_cast<std::size_t>(category)].GetObject().SetActive(RewardCode(category) != 0);
-    ChangeCategory(oldCategory && RewardCode(*oldCategory) ? *oldCategory : *first);
-    return true;
+    std::optional<Category> first;
+    for (const Category category : kCategories) {
+        const bool isThere = RewardCode(season, category) != 0;
+        tabs[static_cast<std::size_t>(category)].GetObject().SetActive(isThere);
+        if (isThere && (!first || category == oldCategory))
+            first = category;
+    }
+    ChangeCategory(first.value_or(Rank));
 }
 
 void UIColosseumRankingReward::OnChangeTab() {
@@ -85,7 +89,6 @@ void UIColosseumRankingReward::OnChangeTab() {
             return ChangeCategory(static_cast<Category>(i));
 }
 void UIColosseumRankingReward::ChangeCategory(Category category) {
-    using enum Category;
     oldCategory = category;
     tabs[static_cast<std::size_t>(category)].Set(true, false);
     const std::uint32_t limit = season_->winRewardLimit;
@@ -95,7 +98,7 @@ void UIColosseumRankingReward::ChangeCategory(Category category) {
                                      : TextOf("DIC_CMN_FRACTION_FORMAT_EMPTY");
     const Steps steps = category == Order      ? OrderSteps()
                         : category == Achieved ? AchievedSteps()
-                                               : ClassSteps(RewardCode(category));
+                                               : ClassSteps(RewardCode(*season_, category));
     UIUtility::DeleteObjects(rankObject);
     for (const auto& step : steps) {
         auto& cell = *UIUtility::Instantiate(rootGridContainert, rankingCellObject);

@@ -32,13 +32,13 @@ private:
 class UIColosseumRankingReward : public WindowBase {
 public:
     enum class Category { Order, Rank, Achieved, Win };
-    // False when the season gives nothing.
-    bool Setup(std::uint32_t kind, Ptr<const NorwendData::NewDuelSeasonData> season);
+    using Season = NorwendData::NewDuelSeasonData;
+    static bool HasRewards(const Season& season);
+    void Setup(std::uint32_t kind, const Season& season);  // one that has some
 
 private:
-    using Season = NorwendData::NewDuelSeasonData;
     using Steps = std::vector<UIColosseumRankingRewardCell::Step>;
-    std::uint32_t RewardCode(Category category) const;
+    static std::uint32_t RewardCode(const Season& season, Category category);
     Steps ClassSteps(std::uint32_t rewardCode) const;
     Steps OrderSteps() const;
     Steps AchievedSteps() const;

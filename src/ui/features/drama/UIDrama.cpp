@@ -228,6 +228,11 @@ void UIDrama::OnHidden() {
     if (IsDramaMode && PlayingCode && talkBalloon)
         Close();
 }
+// With the scene its parts may go before it.
+void UIDrama::OnRemoved() {
+    if (PlayingCode)
+        IsDramaMode = false;
+}
 
 void UIDrama::HideCharacters() {
     CloseWnd(leftCharacter.Get());

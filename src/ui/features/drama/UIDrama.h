@@ -85,6 +85,7 @@ private:
 
     void OnWake() override;
     void OnHidden() override;
+    void OnRemoved() override;
     void Closed() override;
     void OnTouch();
     void OnClickSkip();

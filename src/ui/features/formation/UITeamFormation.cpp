@@ -278,6 +278,8 @@ void UITeamFormation::ShowTeamName() {
 
 void UITeamFormation::ShowFormation() {
     const auto team = SelectedTeam();
+    if (!team)
+        return;
     const auto& data = DatabaseAsset::GetInstance().GetBattleFormationData(team->FormationCode);
     formationNameLabel->text = BattleFormationModel::GetBattleFormationDataName(data);
     UIUtility::SetLabelText(formationLevelLabel, BattleFormationModel::GetBattleFormationDataLevel(data));

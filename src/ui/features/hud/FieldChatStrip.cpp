@@ -4,6 +4,7 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Tween.h"
 #include "models/chat/ChatLogModel.h"
 #include "ui/features/chat/UIChatMessage.h"
 
@@ -39,6 +40,7 @@ void FieldChatStrip::AddChatMessage(const Info& info) {
     if (lines_.size() > chatMessages.size())
         lines_.pop_front();
     chatPanel->SetActive(true);
+    TweenAlpha::Begin(*chatPanel, 0, 1);
     for (std::size_t i = 0; i < chatMessages.size(); ++i)
         if (i < lines_.size())
             chatMessages[i].SetupLog(lines_[i]);
@@ -49,6 +51,9 @@ void FieldChatStrip::AddChatMessage(const Info& info) {
     disappearing_ = Start(DisappearChatMessage());
 }
 Routine FieldChatStrip::DisappearChatMessage() {
+    constexpr float kFade = 0.25f;
     co_await Seconds(chatDisplaySecond);
+    TweenAlpha::Begin(*chatPanel, kFade, 0);
+    co_await Seconds(kFade);
     chatPanel->SetActive(false);
 }

@@ -61,6 +61,7 @@ Routine UIFieldLibraryNotification::ShowAll(float delay) {
 }
 
 void UIFieldLibraryNotification::OnTapIcon() {
-    if (currentLibraryData)
+    constexpr auto kLast = static_cast<std::uint32_t>(Model::LibraryCategory::Material);  // the others have no details
+    if (currentLibraryData && currentLibraryData->LibraryData->category <= kLast)
         UICharacterLibraryWindow::OpenEntry(currentLibraryData);
 }

@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
@@ -11,6 +12,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/MenuSettingsModel.h"
@@ -33,6 +35,7 @@
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
+using Norwend::Models::BeginnerMissionProgressModel;
 using Norwend::Models::EnigmaModel;
 using Norwend::Models::FieldMode;
 using Norwend::Models::MenuSettingsModel;
@@ -72,14 +75,23 @@ void UIFieldMenu::FollowNews(bool isFollowing) {
         isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
     };
     follow(MenuSettingsModel::Get().OnUpdateMenu, &UIFieldMenu::OnUpdateMenu);
+    follow(EnigmaModel::Get().OnUpdateActiveEnigmaOrder, &UIFieldMenu::OnUpdateActiveEnigmaOrder);
     follow(EnigmaModel::Get().OnUpdateEnigmaForceExitTime, &UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime);
     follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIFieldMenu::ChangeUiFieldScale);
     follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
+    follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &UIFieldMenu::OnAchievedBeginnerMission);
     if (const auto field = FieldManager::GetInstance())
         follow(field->Notices->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
             follow(*news, &UIFieldMenu::UpdateMenuBadge);
+}
+void UIFieldMenu::OnUpdateActiveEnigmaOrder(Ptr<const EnigmaModel::Order> order) {
+    if (order)
+        NOT_BUILT("UIEnigmaOrderFeed::Setup");
+}
+void UIFieldMenu::OnAchievedBeginnerMission() {
+    NOT_BUILT("UIBeginnerMissionNotification::Setup");
 }
 // Stories may open entries of the collection.
 void UIFieldMenu::OnDramaFinished(std::uint32_t) {
@@ -252,6 +264,6 @@ Routine UIFieldMenu::GoToFacilityEdit() {
     OpenMainWindow();
 }
 
-static const FeatureGallery::Row kSmallMenu{"A smaller display",
+static const FeatureGallery::Row kSmallMenu{"The display smaller",
                                             [] { Config::GetGameConfig().IsSmallFieldMenu.InvertValue(); }},
-    kSmallMap{"A smaller map beside it", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};
+    kSmallMap{"The small map smaller", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Ptr.h"
+#include "protocol/Forward.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -66,6 +68,8 @@ private:
     void UpdateMenuBadge();
     void FollowNews(bool isFollowing);
     void OnDramaFinished(std::uint32_t index);
+    void OnAchievedBeginnerMission();
+    void OnUpdateActiveEnigmaOrder(Ptr<const Norwend::Network::mission_protocol::enigma_order_struct> order);
     void OnUpdateEnigmaForceExitRemainingTime(std::uint64_t forceExitTime);
     Routine GoToFacilityEdit();
 

@@ -68,6 +68,7 @@ std::vector<UsingItemInfo> UIShowUsingItemWindow::GetUsingItemInfos() {
 void UIShowUsingItemWindow::Setup() {
     UIUtility::DeleteObjects(itemCells);
     const auto infos = GetUsingItemInfos();
+    usingItemRoot->SetActive(!infos.empty());
     unusingItemRoot->SetActive(infos.empty());
     for (const auto& info : infos) {
         auto& cell = *UIUtility::Instantiate(itemCellGrid, itemCell);

@@ -28,7 +28,7 @@ private:
     static std::vector<UsingItemInfo> GetUsingItemInfos();
     void OnClickClose() { Close(); }
     Template<UIShowUsingItemCell> itemCell{"itemCell"};
-    Bound<SceneObject> unusingItemRoot{"unusingItemRoot"};
+    Bound<SceneObject> usingItemRoot{"usingItemRoot"}, unusingItemRoot{"unusingItemRoot"};
     Bound<SceneObject> itemCellGrid{"itemCellGrid"};
     Bound<ScrollView> usingItemScrollView{"usingItemScrollView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIShowUsingItemWindow::OnClickClose};

@@ -8,6 +8,7 @@
 #include "models/accessory/AccessoryHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -23,8 +24,10 @@ std::uint64_t SaleQuestions::LostGold(std::uint64_t price) {
 
 void SaleQuestions::ConfirmGold(std::uint64_t price, const Callback<>& sell) {
     const std::uint64_t lost = LostGold(price);
-    if (!lost)
+    if (!lost) {
+        Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::DecidedCoin2);
         return sell();
+    }
     WindowManager::CreateAndOpen<UIConfirmSellGoldOverflowDialog>(
         WindowIndex::ConfirmSellGoldOverflowDialog, {}, [=](UIConfirmSellGoldOverflowDialog& dialog) {
             dialog.Setup(sell, {}, ItemInventoryModel::GoldLimit(),

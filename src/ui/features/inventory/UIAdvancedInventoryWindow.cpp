@@ -8,9 +8,12 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Widget.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "models/accessory/AccessorySynthesisModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -23,6 +26,13 @@ void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isF
     Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
     UIInventoryWindowBase::Setup(category, isFromNorwendExteriorEdit, resetAllTab);
     ShowInventoryByTab(CurrentTabType(), true);
+    using Settings = Norwend::Zoz::GameSettingsHelper;
+    if (IsDismantleEquipment)
+        UIDrama::PlayOnce(UserFlagKey::IndexTutorialExEquipmentDismantle,
+                          Settings::TutorialDismantleExEquipmentDramaCode(),
+                          Settings::TutorialDismantleExEquipmentDramaIndex(),
+                          {.option = Settings::TutorialDismantleExEquipmentDramaOption(),
+                           .reset = Settings::TutorialDismantleExEquipmentDramaReset()});
 }
 void UIAdvancedInventoryWindow::Open() {
     activeItemInfo_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -11,9 +12,11 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/ResultTexts.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -61,12 +64,18 @@ void UIConsumableItemDetail::OnShown() {
         manager->OnBoostItemEffectStart.Add(this, &UIConsumableItemDetail::OnBoostItemUsed);
         manager->OnUseQuestOrderItem.Add(this, &UIConsumableItemDetail::OnQuestOrderItemUsed);
     }
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Add(this,
+                                                                                      &UIConsumableItemDetail::OnUsed);
 }
 void UIConsumableItemDetail::OnHidden() {
     if (const auto manager = StackItemManager::GetInstance()) {
         manager->OnBoostItemEffectStart.Remove(this, &UIConsumableItemDetail::OnBoostItemUsed);
         manager->OnUseQuestOrderItem.Remove(this, &UIConsumableItemDetail::OnQuestOrderItemUsed);
     }
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Remove(
+            this, &UIConsumableItemDetail::OnUsed);
 }
 void UIConsumableItemDetail::Closed() {
     OnItemUse = {};
@@ -218,14 +227,20 @@ void UIConsumableItemDetail::Use() {
     }
 }
 
-// ---- Once it has worked
+// ---- Once it has worked, or hasn't
 
+void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
+    if (stackItem_ && code == stackItem_->id)
+        TellRefusal(result);
+}
 void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState&) {
     if (stackItem_ && stackItem_->materialCategory != kWithoutDuration)
         TellResult("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE");
 }
-void UIConsumableItemDetail::OnQuestOrderItemUsed() {
-    TellResult("DIC_MISSION_ORDER");
+void UIConsumableItemDetail::OnQuestOrderItemUsed(std::uint32_t result) {
+    TellRefusal(result);
+    if (!result)
+        TellResult("DIC_MISSION_ORDER");
 }
 void UIConsumableItemDetail::TellResult(const char* text) {
     SoundManager::OneShotSE(Sound::SEID::ItemDrop);

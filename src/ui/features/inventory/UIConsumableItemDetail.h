@@ -35,7 +35,8 @@ private:
     static void OpenStats();
 
     void OnBoostItemUsed(const Norwend::Zoz::BoostItemEffectState& state);
-    void OnQuestOrderItemUsed();
+    void OnQuestOrderItemUsed(std::uint32_t result);
+    void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t target);
     void TellResult(const char* text);
     void OnShown() override;
     void OnHidden() override;

@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -71,7 +72,10 @@ void UIInventoryItemInfo::OnShown() {
     sold.Remove(this, &UIInventoryItemInfo::OnReceiveSellItem);
     sold.Add(this, &UIInventoryItemInfo::OnReceiveSellItem);
 }
-void UIInventoryItemInfo::OnReceiveSellItem(std::uint32_t) {
-    if (std::exchange(isSelling_, false))
+void UIInventoryItemInfo::OnReceiveSellItem(std::uint32_t result) {
+    if (!std::exchange(isSelling_, false))
+        return;
+    Norwend::Models::TellRefusal(result);
+    if (!result)
         Close();
 }

@@ -42,12 +42,16 @@ void UIMapFogRewardWindow::Play() {
     UpdateReceiveInfo();
 }
 void UIMapFogRewardWindow::OnShown() {
-    if (auto* fog = Fog())
+    if (auto* fog = Fog()) {
         fog->OnMapFogRewardUpdate.Add(this, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
+        fog->OnRewardRefused.Add(this, &UIMapFogRewardWindow::OnClickClose);
+    }
 }
 void UIMapFogRewardWindow::OnHidden() {
-    if (auto* fog = Fog())
+    if (auto* fog = Fog()) {
         fog->OnMapFogRewardUpdate.Remove(this, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
+        fog->OnRewardRefused.Remove(this, &UIMapFogRewardWindow::OnClickClose);
+    }
 }
 
 void UIMapFogRewardWindow::UpdateReceiveInfo() {

@@ -1,5 +1,6 @@
 #include "UIMiniMap.h"
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
@@ -76,6 +77,9 @@ void UIMiniMap::SetDispalyArea(float radiusWorld) {
 }
 
 void UIMiniMap::OnClickFrame() {
+    const auto duels = ColosseumManager::GetInstance();
+    if (duels && duels->NeedsToReturnMenu)
+        return;  // their menu is about to open
     UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
     if (!AutoMoveModel::Get().IsAutoMoving())
         FieldManager::ForceSelfMoveStop(true);

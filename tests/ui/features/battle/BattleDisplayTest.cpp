@@ -8,6 +8,7 @@
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/Rows.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
@@ -183,6 +184,11 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     DailyBossManager::GetInstance()->TimerSet(65'000);
     Wait(0.3f);
     EXPECT_EQ(Read("UIBattleDailyBossTimer"), "01:05");
+    Norwend::Models::InstanceDungeonModel::Get().OnUpdateInstanceDungeonLastTime.Raise(In(600));
+    battle->SetBattleLimitTime(In(100));
+    Wait(0.3f);
+    EXPECT_NE(Read("UIAreaRemainTime"), "");
+    EXPECT_EQ(Read("UIBattleLimitTime"), "");
 }
 
 TEST_F(BattleDisplay, WhoHasHoneyCanTame) {

@@ -17,6 +17,7 @@
 #include "protocol/colosseum_set_character_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/net/AnyMessages.h"
+#include "tests/net/AnyMessages.h"
 #include "ui/features/colosseum/UIColosseumStaminaRecoveryWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumBeforeStart.h"
@@ -235,6 +236,18 @@ TEST_F(ColosseumBattleTest, AnythingMayBeTold) {
     };
     SendAnything(goOn, {"not built yet"});
     EXPECT_FALSE(log.Contains("UIColosseum"));
+}
+
+TEST_F(ColosseumBattleTest, NothingThatTheServerTellsBreaksIt) {
+    const auto goOn = [&] {
+        if (!manager->RootColosseumObject)  // it has been left
+            manager->Setup();
+        for (int frame = 0; frame < 30; ++frame) {
+            Frames();
+            manager->OnUpdate();
+        }
+    };
+    SendAnything(goOn, {"not built yet"});
 }
 
 TEST_F(ColosseumBattleTest, EverybodyCanReadIt) {

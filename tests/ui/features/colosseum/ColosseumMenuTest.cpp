@@ -161,6 +161,8 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     Press("ScrollPageController.OnPrev");
     Wait(1);
     EXPECT_EQ(savedActive, 1u);
+    server.sender.A2C_update_colosseum_team(10, 9, decks);  // of which there are two
+    EXPECT_EQ(savedActive, 2u);
 }
 
 TEST_F(ColosseumMenuTest, RankedPlayersShowTheirProfiles) {

@@ -54,3 +54,13 @@ TEST_F(BattleDefeatTest, SomeBattlesHaveADescription) {
     Lose(1001);
     EXPECT_EQ(ui.FindAllBelow<UIDramaDescription>().size(), 0u);
 }
+
+TEST_F(BattleDefeatTest, AHintLeadsToWhatItTellsOf) {
+    constexpr std::size_t kMenu = 2;
+    OpenWindow(WindowIndex::FieldMenu);
+    Lose(1001);
+    (*ui.FindAllBelow<UIInformationFromBattleDefeatCell>().at(kMenu)->FindHandler("OnClickImage"))();
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::GameMenu));
+    EXPECT_FALSE(IsOpenStill());
+}

@@ -2,6 +2,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
 #include "engine/Label.h"
+#include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
@@ -17,6 +18,7 @@
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/hud/UIFieldLibraryNotification.h"
+#include "ui/features/hud/UIFieldRaidCharacterInfo.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 
 using namespace Norwend::Models;
@@ -148,6 +150,21 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
     };
     EXPECT_EQ(coloursWhen(true), kOthers);
     EXPECT_EQ(coloursWhen(false), 1u);
+}
+
+TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    Norwend::Zoz::RaidManager::SetInstance(Shared<Norwend::Zoz::RaidManager>::Make());
+    Norwend::Zoz::RaidManager::GetInstance()->InitializeManager();
+    auto boss = records.monsters[0];
+    boss.baseinformatin.type = enum_baseobject_type::raid;
+    server.sender.A2C_block_pop_object({boss});
+    Step(1);
+    EXPECT_EQ(scene.FindAll<UIFieldRaidCharacterInfo>().size(), 1u);  // it goes on asking
+    server.sender.A2C_block_remove_object(boss.baseinformatin.objectid);
+    Step(1);
+    EXPECT_TRUE(scene.FindAll<UIFieldRaidCharacterInfo>().empty());
 }
 
 // One after the other; what is seen can be opened.

@@ -70,6 +70,24 @@ TEST_F(UsingThingsTest, ABoostIsToldOnceItWorks) {
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE"));
 }
 
+TEST_F(UsingThingsTest, ARefusalIsToldAndNothingElse) {
+    constexpr std::uint32_t kRefused = enum_result_state::error_less_item;
+    const std::string text = Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION");
+    for (const std::int32_t effect : {Effect::boost, Effect::quest_order, Effect::lotterypack_ticket}) {
+        const auto item = Find(effect);
+        ASSERT_TRUE(item) << effect;
+        auto& window = Show(item);
+        if (effect == Effect::boost)
+            server.sender.A2C_response_use_stackeditem(kRefused, item->ItemCode, 1, 0);
+        else if (effect == Effect::quest_order)
+            server.sender.A2C_response_order_quest(kRefused, 1);
+        else
+            server.sender.A2C_response_use_ticket(kRefused, item->ItemCode, 1, {});
+        EXPECT_EQ(Told(), text) << effect;
+        EXPECT_TRUE(window.IsOpen()) << effect;
+    }
+}
+
 TEST_F(UsingThingsTest, SeveralTicketsAreOpenedAtOnce) {
     const auto item = Find(Effect::lotterypack_ticket);
     ASSERT_TRUE(item);
@@ -91,6 +109,11 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     std::uint32_t told = 0;
     window.Setup(*character, {&window, [&](std::uint32_t count) { told = count; }});
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
+    Wait(0.3f);
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 1, 1, character->Serial);
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
+    used.clear();
+    Press("UIUniversalAnimaChangeWindow.OnClickChange");  // once more
     Wait(0.3f);
     ASSERT_FALSE(used.empty());
     EXPECT_EQ(usedFor, character->Serial);

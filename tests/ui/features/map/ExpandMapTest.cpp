@@ -163,19 +163,28 @@ TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
     auto& fog = *BlockManager::GetInstance()->Fog;
     server.receiver.C2A_request_get_reward_mapfog.Add(this, &ExpandMapTest::OnRewardRequest);
     fog.SetupMapFog(1, 101, 1, kAll, false);
-    WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>([](UIMapFogRewardWindow& window) { window.Play(); },
-                                                                    WindowIndex::MapFogRewardWindow);
-    Wait(0.5f);
+    const auto open = [&] {
+        WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>(
+            [](UIMapFogRewardWindow& window) { window.Play(); }, WindowIndex::MapFogRewardWindow);
+        Wait(0.5f);
+    };
+    open();
     Press("UIMapFogRewardWindow.OnClickConfirm");
     Press("UIMapFogRewardWindow.OnClickConfirm");
     Frames(2);
     EXPECT_EQ(asked, 1);
+    server.sender.A2C_response_get_reward_mapfog(1, 101, 1, {}, {});  // refused
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MapFogRewardWindow));
+    open();
+    Press("UIMapFogRewardWindow.OnClickConfirm");
+    Frames(2);
     server.sender.A2C_response_get_reward_mapfog(0, 101, 1, {{13000000000, 5}}, {});
     Frames(2);
     EXPECT_EQ(Told(), "You received the exploration reward!");
     Press("UIMapFogRewardWindow.OnClickConfirm");
     Wait(0.5f);
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(asked, 2);
     EXPECT_FALSE(IsOpen(WindowIndex::MapFogRewardWindow));
 }
 

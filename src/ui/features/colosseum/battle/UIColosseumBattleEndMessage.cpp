@@ -126,7 +126,8 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     honorPointMagnificationLabel->GetObject().SetActive(false);
     scoreContainer->SetActive(type != Kind::npcbattle);
     eventMessageObject->SetActive(ColosseumKind::Of(type).Has(ColosseumKind::Event));
-    shareButtonObject->SetActive(isOwn && manager->DoRecord(type) && !manager->IsForceShareAfterDuel);
+    shareButtonObject->SetActive(isOwn && ColosseumKind::Of(type).Has(ColosseumKind::Recorded) &&
+                                 !manager->IsForceShareAfterDuel);
     resultBonsuLastLabel->GetObject().SetActive(false);
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(resultBonsuIcons), false);
     retryButtonObject->SetActive(CanRetry());

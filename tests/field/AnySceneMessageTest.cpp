@@ -1,0 +1,90 @@
+#include <algorithm>
+
+#include "engine/Camera.h"
+#include "field/scene/FieldManager.h"
+#include "models/login/AccountModel.h"
+#include "protocol/CommandIds.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "tests/app/RoadGame.h"
+#include "tests/net/RandomRecord.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Network;
+using Ids = mission_protocol::CommandIds;
+
+// Any message at any step, also while places and battles are being built. Whatever it leads to, the player can go on.
+class AnySceneMessageTest : public RoadGame {
+protected:
+    // Into a place or a battle: to the title, when there is no such thing.
+    static constexpr std::uint64_t kWays[] = {Ids::A2C_area_initialize,
+                                              Ids::A2C_war_area_initialize,
+                                              Ids::A2C_enigma_area_initialize,
+                                              Ids::A2C_block_change,
+                                              Ids::A2C_battle_initialize,
+                                              Ids::A2C_battle_raid_initialize,
+                                              Ids::A2C_battle_enigma_initialize,
+                                              Ids::A2C_battle_visit_initialize,
+                                              Ids::A2C_war_battle_initialize,
+                                              Ids::B2C_colosseum_initialize,
+                                              Ids::B2C_colosseum_initialize_prepare,
+                                              Ids::T2C_norwendbattle_initialize,
+                                              Ids::T2C_norwendbattle_initialize_visitor,
+                                              Ids::T2C_norwendbattle_initialize_participation,
+                                              Ids::L2C_request_setting_avatar};
+
+    AnySceneMessageTest() {
+        EnterField();
+        frameSeconds = 0.05f;
+        for (const auto& [commandId, handler] : NetworkManager::GetInstance()->GetReceiver().HandlerMap())
+            if (std::ranges::find(kWays, commandId) == std::end(kWays))
+                messages.push_back(handler);
+        std::ranges::sort(messages, {}, &DispatcherBase::Handler::commandId);
+    }
+    void Raise(const DispatcherBase::Handler& message) {
+        AnyRecord arguments(message.arguments);
+        RecordFiller(random()).Fill(message.arguments, arguments.Get());
+        message.raise(NetworkManager::GetInstance()->GetReceiver(), arguments.Get());
+    }
+    bool CanPlay() {
+        const auto field = FieldManager::GetInstance();
+        return IsInField() && Camera::Main() && field->Self && field->Self->IsEnable && !field->IsFieldLoading;
+    }
+    std::vector<const DispatcherBase::Handler*> messages;
+    std::mt19937 random{7};
+};
+
+TEST_F(AnySceneMessageTest, TheNextPlaceIsReachedWhateverElseIsTold) {
+    static_cast<Norwend::Models::IModel&>(Norwend::Models::AccountModel::Get())
+        .OnRemoveReceiver();  // it would send the player away
+    for (const char* line : {"field jump", "battle start 1001"}) {
+        std::ranges::shuffle(messages, random);
+        world.Tell(line);
+        for (std::size_t i = 0; i < messages.size(); ++i) {
+            Raise(*messages[i]);
+            if (i % 4 == 0)
+                Frame();
+        }
+        NetworkManager::GetInstance()->GetSender()->C2A_request_initialize_data(0);
+        EXPECT_TRUE(Until([&] { return CanPlay(); }, std::chrono::seconds(90))) << line << "\n" << Shown();
+    }
+}
+
+// There is no such place, and the server waits in vain: the player begins anew at the title.
+TEST_F(AnySceneMessageTest, WhoIsLedNowhereCanComeBack) {
+    for (const std::uint64_t way : kWays) {
+        if (HasFailure())
+            return;
+        if (way == Ids::B2C_colosseum_initialize_prepare || way == Ids::L2C_request_setting_avatar)
+            continue;  // they need nothing that isn't there
+        Raise(*NetworkManager::GetInstance()->GetReceiver().HandlerMap().at(way));
+        for (int frame = 0; frame < 60; ++frame)
+            Frame();
+        EXPECT_TRUE(Until([&] { return CanPlay() || IsAtTitle(); }, std::chrono::seconds(60)))
+            << std::hex << way << " " << Shown();
+        if (CommonDialogManager::IsCommonDialogOpened())
+            Press("CommonDialog.Ok");
+        if (!CanPlay())
+            EnterField();
+    }
+}

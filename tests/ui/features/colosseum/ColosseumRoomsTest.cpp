@@ -1,0 +1,63 @@
+#include "battle/colosseum/ColosseumManager.h"
+#include "core/settings/Config.h"
+#include "engine/InputField.h"
+#include "engine/Toggle.h"
+#include "tests/ServerGame.h"
+#include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
+
+using Norwend::Zoz::ColosseumManager;
+using Norwend::Zoz::Config;
+
+// The windows that lead into a room for duels.
+class ColosseumRoomsTest : public ServerGame {
+protected:
+    ColosseumRoomsTest() : ServerGame(kSampleWorld) {
+        ColosseumManager::SetInstance(Shared<ColosseumManager>::Make());
+        ColosseumManager::GetInstance()->InitializeManager();
+        server.receiver.C2A_request_create_duelroom.Add(this, &ColosseumRoomsTest::OnRoom);
+        server.receiver.C2A_request_join_duelroom.Add(this, &ColosseumRoomsTest::OnRoom);
+    }
+    ~ColosseumRoomsTest() override { ColosseumManager::SetInstance(nullptr); }
+    void OnRoom(const std::string& password) { room = password; }
+    InputField& Input(const char* name) { return ui.FindDescendant(name)->Get<InputField>(); }
+    bool IsOn(const char* name) { return ui.FindDescendant(name)->Get<Toggle>().IsOn(); }
+    std::string room;
+};
+
+TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
+    auto& config = Config::GetGameConfig();
+    config.DuelCreateNums.SetValue("3,0,1");  // as an older version has kept it
+    OpenWindow(WindowIndex::ColosseumCreateDuelRoomWindow);
+    EXPECT_TRUE(IsOn("towerRankToggle"));
+    EXPECT_TRUE(IsOn("limitParamToggle"));
+    EXPECT_FALSE(IsOn("blindCardToggle"));
+
+    auto& level = Input("levelLimitInput");
+    Press("UIColosseumCreateDuelRoomWindow.OnClickPlusLevelLimit");
+    EXPECT_EQ(level.Value(), "1");
+    level.SetValue("150");
+    EXPECT_EQ(level.Value(), "99");
+
+    Input("chatInput").SetValue("   ");
+    Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(room, "");
+    Input("chatInput").SetValue(" lantern ");
+    Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
+    EXPECT_EQ(room, "lantern");
+    EXPECT_EQ(config.DuelCreateNums.value(), "3,99,1,0,0,0");
+}
+
+TEST_F(ColosseumRoomsTest, WhoJoinsConfirmsIt) {
+    using Window = UIColosseumJoinDuelRoomWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
+                                         [](Window& window) { window.Setup(Window::OpenType::Join); });
+    Wait(0.5f);
+    Input("chatInput").SetValue("lantern");
+    Press("UIColosseumJoinDuelRoomWindow.OnClickJoin");
+    Tap(*ui.FindDescendant("joinButton"));
+    EXPECT_EQ(room, "");
+    Press("UIColosseumJoinDuelRoomWindow.joinToggle");
+    Press("UIColosseumJoinDuelRoomWindow.OnClickJoin2");
+    EXPECT_EQ(room, "lantern");
+}
