@@ -7,6 +7,8 @@
 
 namespace LocalWorld {
 
+using Norwend::Network::mission_protocol::characterinformation_struct;
+
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
     name = stored_.name;
     species = stored_.species;
@@ -23,6 +25,19 @@ void Player::ShowFigure() {
     auto& character = belongings.inventory.character.characters.front();
     character.name = name;
     character.avatar = figure;
+}
+
+static characterinformation_struct FindOr(const Belongings& belongings, std::uint32_t serial,
+                                          const characterinformation_struct& otherwise) {
+    const auto& all = belongings.inventory.character.characters;
+    const auto found = std::find_if(all.begin(), all.end(), [=](const auto& one) { return one.serial == serial; });
+    return found == all.end() ? otherwise : *found;
+}
+characterinformation_struct Player::Walker() const {
+    return FindOr(belongings, walker, belongings.inventory.character.characters.front());
+}
+characterinformation_struct Player::Companion() const {
+    return FindOr(belongings, companion, {});
 }
 
 void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {

@@ -23,6 +23,11 @@ public:
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     Belongings belongings;              // their flags are stored, too
     void ShowFigure();                  // his first character looks so
+    // Who walks for him in the field, as long as he hasn't chosen anybody his first character; and who goes along.
+    std::uint32_t walker = 0, companion = 0;  // serials
+    Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
+    Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
+    std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken

@@ -75,7 +75,7 @@ private:
         std::optional<Spot> before{};  // where he was when he was led away
         std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
     };
-    static std::uint32_t ObjectIdOf(const Player& player) { return 1'000'000 + player.id; }
+    static std::uint32_t ObjectIdOf(const Player& player) { return player.ObjectId(); }
 
     // ---- What a client is told
 
@@ -97,7 +97,7 @@ private:
         display.account_level = 1;
         display.explorer_rank = {1, 1};
         display.account_name = player.ShownName();
-        display.displayercharacter = player.belongings.inventory.character.characters.front();
+        display.displayercharacter = player.Walker();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
@@ -107,6 +107,7 @@ private:
     field_self_playerinformation_struct SelfOf(const Player& player) {
         field_self_playerinformation_struct self;
         self.displayinfo = Display(player);
+        self.servantinfo = player.Companion();
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         self.boosts = player.boosts;
@@ -130,6 +131,7 @@ private:
     field_another_playerinformation_struct AnotherOf(const Player& player) {
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
+        another.servantinfo = player.Companion();
         ShowWagon(another, player);
         return another;
     }

@@ -1,4 +1,5 @@
 #include "localworld/Topic.h"
+#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
@@ -12,8 +13,30 @@ public:
     }
 
 private:
-    void OnAvatar(Player& player, std::uint32_t) { player.sender.A2C_response_change_fieldavatar(0); }
-    void OnServant(Player& player, std::uint32_t) { player.sender.A2C_response_change_fieldservant(0); }
+    static constexpr std::uint32_t kUnknown =
+        Norwend::Network::mission_protocol::enum_result_state::error_injustice_param;
+
+    // He, and all who see him.
+    template <class F>
+    void Tell(const Player& player, F tell) {
+        for (Player* other : players.Connected())
+            if (other->area == player.area && other->block == player.block)
+                tell(other->sender);
+    }
+    void OnAvatar(Player& player, std::uint32_t serial) {
+        if (!player.belongings.FindCharacter(serial))
+            return player.sender.A2C_response_change_fieldavatar(kUnknown);
+        player.walker = serial;
+        Tell(player, [&](auto& sender) { sender.A2C_update_avatar(player.ObjectId(), player.Walker(), 0); });
+        player.sender.A2C_response_change_fieldavatar(0);
+    }
+    void OnServant(Player& player, std::uint32_t serial) {  // 0: nobody any more
+        if (serial && !player.belongings.FindCharacter(serial))
+            return player.sender.A2C_response_change_fieldservant(kUnknown);
+        player.companion = serial;
+        Tell(player, [&](auto& sender) { sender.A2C_update_servant(player.ObjectId(), player.Companion()); });
+        player.sender.A2C_response_change_fieldservant(0);
+    }
     void OnStaff(Player& player, std::uint64_t, std::uint64_t, std::uint64_t) {
         player.sender.A2C_response_use_super_change_staff(0);
     }

@@ -1,9 +1,12 @@
 #include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/Panel.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManagers.h"
+#include "tests/battle/party/BattleGame.h"
 #include "tests/field/FieldGame.h"
 #include "tests/net/AnyMessages.h"
+#include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/map/UIExpandMap.h"
 
 using Norwend::Zoz::FieldManagers;
@@ -15,6 +18,19 @@ protected:
     AnyMessageTest() : ServerGame(kSampleWorld) {}
 };
 class AnyMessageInFieldTest : public FieldGame {};
+class AnyMessageInBattleTest : public BattleGame {
+protected:
+    AnyMessageInBattleTest() {
+        scene.Root().Require<Norwend::Zoz::ResourceStore>();
+        ui.AddChild("Marks").Add<Active3DUIRoot>().GetObject().Add<Panel>();
+        UIBattleMarks::Create(Active3DUIRoot::GetInstance()->GetObject());
+    }
+    void Fight() {
+        Begin(3, 2);
+        WindowManager::CreateAndOpen(WindowIndex::BattleMain);
+        Step(0.5f);
+    }
+};
 class AnyMessageToManagersTest : public ServerGame {
 protected:
     AnyMessageToManagersTest() : ServerGame(kSampleWorld) { FieldManagers::Make(false); }
@@ -75,6 +91,19 @@ TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
     server.sender.A2C_block_pop_object(records.monsters);
     SendAnything(open, {"not built yet", "an object of the field", "an invitation", "a place that is none"});
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
+}
+TEST_F(AnyMessageInBattleTest, LeavesTheNextOneWhole) {
+    Fight();
+    const auto goOn = [&] {
+        const Log::Capture log;
+        Step(0.5f);
+        EXPECT_FALSE(log.Contains("operator->"));  // nobody has relied on what isn't there
+    };
+    SendAnything(goOn, {"not built yet"});
+    Fight();
+    EXPECT_EQ(battle->CharacterList.size(), 5u);
+    EXPECT_TRUE(IsOpen(WindowIndex::BattleMain));
+    EXPECT_EQ(Time::Scale(), 1);
 }
 TEST_F(AnyMessageToManagersTest, BreaksNone) {
     const auto wait = [&] {

@@ -34,6 +34,11 @@ BattleCourse::BattleCourse(BattleManager& battle) : battle_(battle) {
     On(&Server::A2C_battle_player_return, &BattleCourse::OnRecvBattlePlayerReturn);
 }
 
+void BattleCourse::Clear() {
+    playingDrama_.reset();
+    isStartingBoss_ = false;
+}
+
 // ---- Waves
 
 void BattleCourse::UpdateWave(std::uint32_t now, std::uint32_t max) {

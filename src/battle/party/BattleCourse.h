@@ -9,7 +9,7 @@ class BattleManager;
 class BattleCourse : public Norwend::Models::IModel {
 public:
     explicit BattleCourse(BattleManager& battle);
-    void Clear() { playingDrama_.reset(); }
+    void Clear();
 
     void UpdateWave(std::uint32_t now, std::uint32_t max);
     void UpdateBattleWaveInfomation(const std::string& text);

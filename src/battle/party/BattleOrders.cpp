@@ -110,6 +110,7 @@ void BattleOrders::ResetTarget(bool forceDeleteLine) {
     if (!eyeBefore_)
         return;
     camera->EnableInteractive = true;
+    camera->IsUseSkillRangeMove = false;
     camera->IsAutoPositioning = eyeBefore_->isAutoPositioning;
     camera->AutoTrackingTarget = eyeBefore_->tracked;
     eyeBefore_.reset();
@@ -118,8 +119,10 @@ void BattleOrders::ResetTarget(bool forceDeleteLine) {
 void BattleOrders::OnUpdate() {
     if (drawLineDeleteTime_ > 0 && (drawLineDeleteTime_ -= Time::Delta()) <= 0)
         lines_.clear();
-    if (dragPosition_)
+    if (dragPosition_) {
+        MoveTargetWithViewportPointEdge(*dragPosition_);
         DrawGuides();
+    }
     if (auto* camera = Camera())
         camera->IsAnimationDisabledFromTarget = CanTargeting();
 }
@@ -241,13 +244,15 @@ void BattleOrders::OnDragTargetBtn(Vector2 position) {
         eyeBefore_ = Eye{camera->IsAutoPositioning, camera->AutoTrackingTarget};
     camera->EnableInteractive = camera->IsAutoPositioning = false;
     camera->AutoTrackingTarget = nullptr;
-    MoveTargetWithViewportPointEdge(position);
     dragPosition_ = position;
 }
 void BattleOrders::MoveTargetWithViewportPointEdge(Vector2 position) const {
     const Vector2 size = Display::Size();
-    if (auto* camera = Camera())
-        camera->MoveTargetWithViewportPointEdge({position.x / size.x, position.y / size.y});
+    auto* camera = Camera();
+    if (!camera)
+        return;
+    camera->IsUseSkillRangeMove = true;
+    camera->MoveTargetWithViewportPointEdge({position.x / size.x, position.y / size.y});
 }
 
 int BattleOrders::TargetLayers() const {

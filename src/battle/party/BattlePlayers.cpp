@@ -71,11 +71,9 @@ void BattlePlayers::OnRecvLeavePlayer(const Player& player, const Characters& ch
 Routine BattlePlayers::Leave(Player player, Characters characters, NorwendRecord norwend, JoinInfo info) {
     co_await Until([] { return UIBattleMain::IsShown(); });
     if (CurrentPlayersInfo.Erase(player.objectid)) {
-        for (const auto& character : characters) {
-            battle_.Objects->CancelCreation(character.baseinformation.battleobjectid);
-            battle_.RequestDestoryCharacter(character.baseinformation.battleobjectid);
-        }
-        battle_.RequestDestoryCharacter(norwend.baseinformation.battleobjectid);
+        for (const auto& character : characters)
+            battle_.Objects->Remove(character.baseinformation.battleobjectid);
+        battle_.Objects->Remove(norwend.baseinformation.battleobjectid);
     }
     UpdateBattlePlayersInfo(info);
     if (player.inbattle)

@@ -107,7 +107,7 @@ void FightNotices::RecvUseSkillNotify(BattleObjectData& user, const Skill& skill
     if (battle_.Preparation->IsPreparing(user, *param))
         battle_.Preparation->CancelPreparationSkill(0);
     param->OnUseSkill(skill.cooltime.availabletime, skill.cooltime.skillcooltime);
-    const auto row = user.GetSkillDataFromServerId(skill.skillcode);
+    const auto row = param->GetSkillData();
     if (const auto blocks = Zoz::BlockManager::GetInstance(); blocks && row && !isUsual)
         blocks->ShowMessageBalloon(user.ObjectID, row->name.Str(), false, 2);
     if (user.RemoteCtrl)

@@ -58,6 +58,12 @@ void Fighters::Clear() {
         marks->Clear();
 }
 
+void Fighters::Remove(std::uint32_t objectId) {
+    characters_.Remove(objectId);
+    others_.Remove(objectId);
+    battle_.RequestDestoryCharacter(objectId);
+}
+
 // ---- What all kinds share
 
 // 0 is nobody, and whoever comes twice is there already.
@@ -73,6 +79,8 @@ void Fighters::Enter(BattleObjectData& one) {
     battle_.AddCharacterList(one);
     if (one.IsSummon)
         UpdateSummonCharacterCount(one);
+}
+static void Mark(BattleObjectData& one) {
     if (const auto marks = UIBattleMarks::GetInstance())
         marks->Follow(one);
 }
@@ -177,6 +185,8 @@ BattleObjectData& Fighters::CreateBattleCharacter(const Character& info, bool is
         one.SummonParentObjectId = info.baseinformation.modelsocket.parentobjectid;
     battle_.characterRoot->AddPlayerCharacter(one.GetObject());
     Enter(one);
+    if (!isBeastJoin)
+        Mark(one);
     return one;
 }
 
@@ -263,6 +273,7 @@ Routine Fighters::CreateBattleMob(Monster info) {
         battle_.characterRoot->AddMobCharacter(one->GetObject());
     HideUntilAdvent(*one);
     Enter(*one);
+    Mark(*one);
     one->SetMobLayer();
     if (one->ColorCtrl && IsPartyHaveSameMonster(row->personCode))
         one->ColorCtrl->Add(CharacterMaterialColorID::BattlePartyHaveSameMonster);
@@ -313,6 +324,7 @@ Routine Fighters::CreateBattleGimmick(Gimmick info) {
     battle_.characterRoot->AddGimmickCharacter(one.GetObject());
     HideUntilAdvent(one);
     Enter(one);
+    Mark(one);
     FieldScene::SetUpStartPosition(one, base.position);
     OnCompleteCreateObject(one);
 }
@@ -383,6 +395,7 @@ Routine Fighters::CreateBattleNorwend(NorwendRecord info) {
     battle_.characterRoot->AddNorwendCharacter(one->GetObject());
     HideUntilAdvent(*one);
     Enter(*one);
+    Mark(*one);
     for (const auto& part : one->NorwendPartsData)  // each of them can be hit
         if (part && IsNew(part->ObjectID))
             battle_.AddCharacterList(*part);

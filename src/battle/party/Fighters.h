@@ -48,7 +48,7 @@ public:
     // ---- Later
     void PopBattleCharacter(const std::vector<Character>& infos);
     void PopBattleNorwend(const NorwendRecord& info);
-    void CancelCreation(std::uint32_t objectId) { characters_.Remove(objectId); }
+    void Remove(std::uint32_t objectId);  // also if it hasn't come yet
     void RemoveAllBattleItems();
 
     // A fighter without a server behind him. `isBeastJoin`: a monster that wants to join, which shows no health.

@@ -26,6 +26,7 @@ void GimmickBattleData::Initialize(::ObjectType type, const NorwendData::Gimmick
     Take(type, row, row.bodyRadius, info.baseinformation.scale);
     GimmickCoefficientData =
         Norwend::Zoz::GimmickTableHelper::GetGimmickCoefficientData(row.mobCoefficientTableCode, 1);
+    TakeConditions(info.baseinformation);
 }
 
 void GimmickBattleData::Initialize(::ObjectType type, const NorwendData::GimmickData& row,

@@ -89,16 +89,15 @@ void PreparationSkill::Aim(Vector2 position) {
 void PreparationSkill::OnScreenDragged(SceneObject* hoverUi, bool hasLeftButton, Vector2 position) {
     if (hasLeftButton && !std::exchange(isDragged_, true))
         SetupBattleCircularSectorMesh();
-    if (hoverUi)
-        return;
-    battle_.Orders->MoveTargetWithViewportPointEdge(position);
-    Aim(position);
+    finger_ = hoverUi ? std::nullopt : std::optional(position);
 }
-void PreparationSkill::OnScreenPressedUp(SceneObject* ui, Vector2) {
-    if (!ui)
+void PreparationSkill::OnScreenPressedUp(SceneObject* ui, Vector2 position) {
+    if (!ui) {
+        Aim(position);
         SendUseSkillNotifyFromPreparation(false);
-    else if (ui->FindAbove<UIActionSkillButton>())
+    } else if (ui->FindAbove<UIActionSkillButton>()) {
         SendUseSkillNotifyFromPreparation(true);
+    }
 }
 
 // ---- What it is used on
@@ -206,6 +205,10 @@ void PreparationSkill::OnUpdate() {
             CancelPreparationSkill(0);  // its user has left
         return;
     }
+    if (finger_) {  // held at an edge it lets the view go on
+        battle_.Orders->MoveTargetWithViewportPointEdge(*finger_);
+        Aim(*finger_);
+    }
     if (!draggingPoint_)
         return;
     const Vector3 here = owner_->GetObject().Position(), there = *draggingPoint_;
@@ -234,7 +237,9 @@ void PreparationSkill::UpdatePreparationSkillArcPoint(Vector3 position, std::opt
     const Vector3 from = lookAt ? position : owner_->GetObject().Position();
     const Vector3 way = WayTo(from, lookAt.value_or(position));
     arcPoint_->SetPosition(position);
-    if (way.SquaredLength() > 0)
+    if (row_->selectTargetType == Target::position)  // ground doesn't turn with its user
+        arcPoint_->SetRotation({});
+    else if (way.SquaredLength() > 0)
         arcPoint_->LookAt(position + way);
 }
 
@@ -280,6 +285,7 @@ void PreparationSkill::CancelPreparationSkill(float hideTime) {
     row_ = nullptr;
     skillId_ = 0;
     isDragged_ = false;
+    finger_.reset();
 }
 
 // ---- The view waits, too

@@ -56,7 +56,8 @@ private:
     std::optional<Vector3> draggingPoint_;
     Vector3 directionOrderPosition_;
     float arcRange_ = 0;
-    bool isDragged_ = false;  // the finger has left the button
+    bool isDragged_ = false;         // the finger has left the button
+    std::optional<Vector2> finger_;  // over the world
 
     struct Eye {
         bool isAutoPositioning;

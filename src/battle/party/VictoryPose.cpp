@@ -106,7 +106,11 @@ void VictoryPose::MakeWay(std::uint64_t monsterCode) {
     const auto& look = OrEmpty(PersonTableHelper::GetPersonData(monsterData.personCode));
     one.GetObject().SetPosition(
         {look.confirmBeastJoinViewWidth, ground_ + look.confirmBeastJoinViewHeight, look.confirmBeastJoinViewDepth});
-    one.StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
+    one.StateCtrl->ForceChangeState(OBJECT_STATE::DEAD_LOOP);
+}
+void VictoryPose::LetRise() const {
+    if (const auto one = BattleManager::GetInstance()->GetBattleData(kJoiningId))
+        one->StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
 }
 void VictoryPose::SendAway() const {
     BattleManager::GetInstance()->RequestDestoryCharacter(kJoiningId);

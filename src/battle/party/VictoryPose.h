@@ -5,8 +5,9 @@
 class VictoryPose {
 public:
     void Take();
-    void MakeWay(std::uint64_t monsterCode);  // a monster is seen in their place: it wants to join them
-    void SendAway() const;                     // that one
+    void MakeWay(std::uint64_t monsterCode);  // a beaten monster lies in their place
+    void LetRise() const;                     // it gets up: it wants to join them
+    void SendAway() const;
     static void PlayCamera(const std::string& clip);  // none: the camera stands still
     static void StopCamera();
     static bool IsCameraPlaying();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/party/BattleManager.h"
+#include "battle/party/BattleOrders.h"
 #include "battle/party/MobBattleData.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
@@ -269,8 +270,8 @@ void BattleCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 
         return;
     focus_.Forget();
     draggedTime_ = kStays;
-    if (std::exchange(AutoTrackingTarget, nullptr))
-        OnLookAway.Raise();
+    if (const auto battle = BattleManager::GetInstance(); battle && std::exchange(AutoTrackingTarget, nullptr))
+        battle->Orders->UnfocusCharacter();
     if (raidBody_)
         headingMoveTo_ = Places::WithinTurn(headingMoveTo_ + delta.x * kRaidTurn);
     else

@@ -33,8 +33,7 @@ public:
     Vector2 MovableRange() const { return movableRange_; }  // half of them
     void MoveTargetWithViewportPointEdge(Vector2 point);    // something is dragged to an edge of the screen
     bool IsAutoPositioning = true;                          // it looks for what is interesting
-    Ref<SceneObject> AutoTrackingTarget;                    // whom it follows for a while
-    Event<> OnLookAway;                                     // until the player moves it
+    Ref<SceneObject> AutoTrackingTarget;                    // whom it follows until the player moves it
     bool IsUseSkillRangeMove = false;                       // in raids: so high that the range of a skill is seen
     bool IsAnimationDisabled = false, IsAnimationDisabledFromTarget = false;  // the player aims
 

@@ -97,7 +97,7 @@ void UIConditionIconList::Set(const std::vector<StackedCondition>& conditions) {
     const GameTime now = Norwend::Zoz::ColosseumManager::Now();
     std::size_t count = 0;
     for (const auto& condition : conditions)
-        if (condition.ConditionEffect->isDisplayIconInBattle) {
+        if (NorwendData::OrEmpty(condition.ConditionEffect).isDisplayIconInBattle) {
             auto& icon = ShowIcon(count++);
             icon.Set(condition, now);
             icon.SetFrame(FrameSpriteName);

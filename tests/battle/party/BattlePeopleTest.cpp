@@ -1,7 +1,10 @@
 #include "BattleGame.h"
+#include "battle/party/BattleCourse.h"
 #include "battle/party/BattleResults.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_damage_struct.h"
+#include "protocol/battle_gimmick_struct.h"
+#include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
 constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
@@ -57,6 +60,35 @@ TEST_F(BattlePeopleTest, AHitCountsAtOnceAndForThoseAloneWhoAreThere) {
     Step(0.5f);
     EXPECT_EQ(Find(kMonster)->NowHp(), 600);
     EXPECT_EQ(Find(kHero)->NowHp(), 1000);
+}
+
+TEST_F(BattlePeopleTest, AThingMayStandBehindABarrier) {
+    Begin(1, 1);
+    battle_gimmick_struct barrel{.code = 1};
+    barrel.baseinformation = BattleRecords(0, 1).battle.objects.monsters[0].baseinformation;
+    barrel.baseinformation.battleobjectid = 400;
+    barrel.baseinformation.barrier = {true, 0, 50, 80};
+    server.sender.A2C_battle_pop_gimmick({barrel});
+    Step(1);
+    ASSERT_TRUE(Find(400) && Find(400)->BarrierCtrl);
+    EXPECT_EQ(Find(400)->BarrierCtrl->GetBarrierList().size(), 1u);
+}
+
+TEST_F(BattlePeopleTest, ABossThatNobodyHasWaitedForIsForgotten) {
+    struct Listener : Tracked {
+        void OnStartBoss(const NorwendData::BattleTableData&) { ++count; }
+        int count = 0;
+    } listener;
+    Begin(1, 1);
+    battle->Course->StartBoss(false, true);
+    Step();
+    Begin(1, 1);
+    battle->OnStartBoss.Add(&listener, &Listener::OnStartBoss);
+    Step(1.5f);
+    EXPECT_EQ(listener.count, 0);
+    battle->Course->StartBoss(false, true);
+    Step();
+    EXPECT_EQ(listener.count, 1);
 }
 
 TEST(BattleResults, BonusesMultiplyWithinWhatACoinCanCount) {

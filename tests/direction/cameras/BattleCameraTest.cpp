@@ -1,4 +1,5 @@
 #include "battle/party/BattleManager.h"
+#include "battle/party/BattleOrders.h"
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
@@ -78,6 +79,16 @@ TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {
     lonely.SetNowHp(5);
     Wait(3);
     EXPECT_NEAR(Target().x, 9, 1.1f);
+}
+
+TEST_F(BattleCameraTest, WhoWasTappedIsFollowedUntilAFingerLooksElsewhere) {
+    auto& orders = *BattleManager::GetInstance()->Orders;
+    orders.FocusCharacter(Add({6, 0, 0}, 1));
+    Wait(2);
+    EXPECT_NEAR(Target().x, 6, 1.1f);
+    ASSERT_TRUE(orders.FocusedCharacter());
+    Drag(10);
+    EXPECT_FALSE(orders.FocusedCharacter());
 }
 
 TEST_F(BattleCameraTest, FingersWaitForTheOpening) {

@@ -29,6 +29,15 @@ void UIActionSkillButton::SetSkill(BattleObjectData& owner, std::uint32_t slot) 
     OnFrame();
 }
 
+void UIActionSkillButton::OnShown() {
+    if (const auto battle = BattleManager::GetInstance())
+        battle->OnBattleStartEffectFinishedAction.Add(this, &UIActionSkillButton::OnBattleStartEffectFinished);
+}
+void UIActionSkillButton::OnHidden() {
+    if (const auto battle = BattleManager::GetInstance())
+        battle->OnBattleStartEffectFinishedAction.Remove(this, &UIActionSkillButton::OnBattleStartEffectFinished);
+}
+
 bool UIActionSkillButton::IsAvailableSkill() const {
     const auto* skill = Skill();
     return skill && skill->IsUsable() && !UnavailableByCondition && !UnavailableByStamina;
@@ -50,9 +59,7 @@ void UIActionSkillButton::UpdateCoolTime(const BattleSkillParam::BattleSkillData
     coolTimeOverlay->GetObject().SetActive(isCooling);
     coolTimeOverlay->fillAmount = skill.CoolTimeMax > 0 ? skill.CoolTimeRate() : 1;
     skillTimeLabel->text = isCounting ? std::to_string(static_cast<int>(std::floor(skill.CoolTime + 1))) : "";
-    const auto battle = BattleManager::GetInstance();
-    if (std::exchange(isCoolDowning_, isCooling) && !isCooling && IsAvailableSkill() && battle &&
-        battle->IsBattleInitializeFinished)
+    if (std::exchange(isCoolDowning_, isCooling) && !isCooling && IsAvailableSkill() && hasBattleBegun_)
         PlayEffect(EffectID::SkillCoolTimeFinish);
 }
 

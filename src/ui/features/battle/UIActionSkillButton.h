@@ -19,7 +19,10 @@ public:
     void CreatePreparationEffect();  // it has been asked for, and the server thinks about it
 
 private:
+    void OnShown() override;
+    void OnHidden() override;
     void OnFrame() override;
+    void OnBattleStartEffectFinished() { hasBattleBegun_ = true; }
     void UpdateCoolTime(const BattleSkillParam::BattleSkillData& skill);
     void PlayEffect(int id);
 
@@ -30,5 +33,5 @@ private:
         skillIconUnavailableByStaminaFilter{"skillIconUnavailableByStaminaFilter"}, preparation{"preparation"};
     Ref<BattleObjectData> owner_;
     std::uint32_t slot_ = 0;
-    bool isMovingSkill_ = false, isCoolDowning_ = false;
+    bool isMovingSkill_ = false, isCoolDowning_ = false, hasBattleBegun_ = false;
 };

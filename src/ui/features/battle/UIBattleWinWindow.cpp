@@ -111,6 +111,10 @@ Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin resul
         co_return;
     auto& stage = *uiMonsterJoinWindow;
     pose_.MakeWay(code);
+    VictoryPose::PlayCamera(monsterJoinCameraAnimation);
+    while (VictoryPose::IsCameraPlaying())
+        co_await NextFrame();
+    pose_.LetRise();
     isAnsweredByPlayer_ = false;
     stage.OnStopAuto = {this, [this] { isAnsweredByPlayer_ = true; }};
     stage.SetUp(result.dropmonster);

@@ -33,7 +33,8 @@ private:
     Bound<UITreasureOpenStageWindow> uiTreasureOpenStageWindow{"uiTreasureOpenStageWindow"};
     Bound<UILevelUpWindow> uiLevelUpWindow{"uiLevelUpWindow"};
     Bound<UIBattleResultMonsterJoinWindow> uiMonsterJoinWindow{"uiMonsterJoinWindow"};
-    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
+    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"},
+        monsterJoinCameraAnimation{"monsterJoinCameraAnimation", "MonsterJoin"};
     VictoryPose pose_;
     RoutineHandle sequence_;
     bool isMove_ = false, isAnsweredByPlayer_ = false;

@@ -62,9 +62,14 @@ void CardWindow::OnShown() {
     inventory.OnUpdateStackItemInventoryInfo.Add(this, &CardWindow::OnUpdateStackItems);
     formationView->OnChangeEdit.Add(this, &CardWindow::ShowList);
     formationView->OnTapCharacterFormation.Add(this, &CardWindow::OnTapCharacterFormation);
+    scrollView->onDragStarted.Add(this, &CardWindow::OnDragStarted);
     refineView->onChangeMode = {this, &CardWindow::OnChangeRefineMode};
     refineView->onRarityUp = {this, &CardWindow::OnRarityUp};
     levelUpView->levelUpEffectTarget = {this, [this] { return CurrentSelectingCell(); }};
+}
+
+void CardWindow::OnDragStarted() {
+    SoundManager::OneShotSE(Sound::SEID::Swipe);
 }
 
 void CardWindow::Open() {
@@ -86,6 +91,7 @@ void CardWindow::OnHidden() {
     if (!formationView)
         return;  // all of it is being destroyed
     formationView->OnChangeEdit.Remove(this, &CardWindow::ShowList);
+    scrollView->onDragStarted.Remove(this, &CardWindow::OnDragStarted);
     formationView->OnTapCharacterFormation.Remove(this, &CardWindow::OnTapCharacterFormation);
     if (const auto deck = formationView->Info())
         CallOnce(onCloseWindow_, formationView->SelectedTeamFormationID(), deck->MainCardSerial, *deck->SubCardSerials);

@@ -85,6 +85,7 @@ private:
                               const Norwend::Models::CardInventoryInfo& target) const;
 
     // ---- Handlers
+    void OnDragStarted();
     void OnTapTab();
     void OnTapClose() { Close(); }
     void OnTapOpenFilter();

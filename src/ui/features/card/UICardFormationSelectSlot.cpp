@@ -4,7 +4,9 @@
 #include "UICardFormationSlotsContainer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -33,13 +35,18 @@ void UICardFormationSelectSlot::SetUp(std::uint32_t deckId) {
     ownDeck_ = nullptr;
     UIUtility::SetActive(pageContainer, true);
     selectedTeamIndex_ = -1;  // whatever was shown before
-    UpdateSelectPage(static_cast<int>(std::max(deckId, 1u)) - 1);
+    ShowDecks();
+    const int index = static_cast<int>(std::max(deckId, 1u)) - 1;
+    UpdateSelectPage(index);
+    ScrollTo(index);
 }
 
 void UICardFormationSelectSlot::Setup(std::uint32_t mainSerial, const std::vector<std::uint32_t>& subSerials) {
     ownDeck_ = std::make_shared<Deck>(1, mainSerial, subSerials);
     UIUtility::SetActive(pageContainer, false);
     selectedTeamIndex_ = 0;
+    ShowDecks();
+    ScrollTo(0);
     EndEdit();
 }
 
@@ -69,12 +76,19 @@ void UICardFormationSelectSlot::ShowPages() {
     teamNameLabel->text = BattleFormationModel::GetTeamName(std::max(selectedTeamIndex_, 0));
 }
 
-void UICardFormationSelectSlot::OnTapPage(std::uint32_t page) {
-    UpdateSelectPage(static_cast<int>(page));
-}
 void UICardFormationSelectSlot::OnTapPageChanger() {
     showFrontGroups_ = !showFrontGroups_;
     ShowPages();
+}
+
+void UICardFormationSelectSlot::ScrollTo(int index) {
+    if (auto* page = formationContainers.Get(static_cast<std::size_t>(index)))
+        centerSnap->CenterOn(&page->GetObject());
+}
+void UICardFormationSelectSlot::OnCenter(SceneObject* page) {
+    for (std::size_t i = 0; i < formationContainers.size(); ++i)
+        if (&formationContainers[i].GetObject() == page)
+            UpdateSelectPage(static_cast<int>(i));
 }
 
 // ---- What is shown
@@ -84,14 +98,34 @@ void UICardFormationSelectSlot::ShowView(const SceneObject* root) {
         UIUtility::SetActive(*view, view->Get() == root);
 }
 
-void UICardFormationSelectSlot::ShowDeck() {
-    const auto deck = Info();
-    formationContainer->SetUp(deck ? deck.get() : nullptr, {this, &UICardFormationSelectSlot::OnTapSlot});
-    const auto lock = BattleFormationModel::GetBattleFormationModel().GetTeamFormationUnLockedInfo(selectedTeamIndex_);
-    const bool isLocked = !ownDeck_ && lock && !lock->unLocked;
-    formationContainer->SetDisable(isLocked, isLocked ? lock->unLockedDescription : "");
-    formationContainer->SetFrameActive(IsEditing() ? selectedSlot_ : -1);
+// All of them, since the player turns from one to the next.
+void UICardFormationSelectSlot::ShowDecks() {
+    const std::size_t count = ownDeck_ ? 1 : GameSettingsHelper::BattleFormationSettingTeamMax();
+    for (std::size_t i = 0; i < formationContainers.size(); ++i) {
+        UIUtility::SetActive(formationContainers.Get(i), i < count);
+        if (i < count)
+            ShowSlots(static_cast<int>(i));
+    }
+    scrollView->SetEnabled(!ownDeck_);
+    pageGrid->Reposition();
+}
 
+void UICardFormationSelectSlot::ShowSlots(int index) {
+    auto* page = formationContainers.Get(static_cast<std::size_t>(index));
+    if (!page)
+        return;
+    auto& model = BattleFormationModel::GetBattleFormationModel();
+    const auto deck = ownDeck_ ? ownDeck_ : model.GetCardInfo(static_cast<std::uint32_t>(index) + 1);
+    page->SetUp(deck ? deck.get() : nullptr, {this, &UICardFormationSelectSlot::OnTapSlot});
+    const auto lock = model.GetTeamFormationUnLockedInfo(index);
+    const bool isLocked = !ownDeck_ && lock && !lock->unLocked;
+    page->SetDisable(isLocked, isLocked ? lock->unLockedDescription : "");
+    page->SetFrameActive(IsEditing() && index == selectedTeamIndex_ ? selectedSlot_ : -1);
+}
+
+void UICardFormationSelectSlot::ShowDeck() {
+    ShowSlots(selectedTeamIndex_);
+    const auto deck = Info();
     const auto sums = deck ? deck->GetTotalAddParameter() : Deck::TotalParameters();
     const std::uint32_t values[] = {sums.Hp + sums.BHp, sums.PAtk + sums.BPAtk, sums.MAtk + sums.BMAtk,
                                     sums.PDef + sums.BPDef, sums.MDef + sums.BMDef};
@@ -102,6 +136,7 @@ void UICardFormationSelectSlot::ShowDeck() {
 }
 
 void UICardFormationSelectSlot::Refresh() {
+    ShowDecks();
     ShowDeck();
     if (IsEditing())
         ChangeParameterView();
@@ -208,6 +243,7 @@ void UICardFormationSelectSlot::OnTapCharacterFormationButton() {
 // ---- What the server says to it
 
 void UICardFormationSelectSlot::OnShown() {
+    centerSnap->onCenter.Add(this, &UICardFormationSelectSlot::OnCenter);
     if (!NetworkManager::ExistReceiver())
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
@@ -215,6 +251,8 @@ void UICardFormationSelectSlot::OnShown() {
     receiver.A2C_response_formation_card_information.Add(this, &UICardFormationSelectSlot::OnDecks);
 }
 void UICardFormationSelectSlot::OnHidden() {
+    if (auto* snap = centerSnap.Get())  // gone first when the window is destroyed
+        snap->onCenter.Remove(this, &UICardFormationSelectSlot::OnCenter);
     editStatus_ = EditStatus::None;
     if (!NetworkManager::ExistReceiver())
         return;

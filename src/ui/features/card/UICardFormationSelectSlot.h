@@ -5,7 +5,10 @@
 #include "protocol/Forward.h"
 
 class Button;
+class CenterOnChild;
+class Grid;
 class Label;
+class ScrollView;
 class UICardDeckEffects;
 class UICardFormationSlotsContainer;
 class UICharacterLibraryPaginationToggle;
@@ -43,10 +46,14 @@ private:
     void OnDecks(const Records&) { Refresh(); }
 
     void ShowPages();
+    void ScrollTo(int index);
+    void OnCenter(SceneObject* page);
+    void ShowDecks();
     void ShowDeck();
+    void ShowSlots(int index);
     void ShowView(const SceneObject* root);
     void ChangeParameterView();
-    void OnTapPage(std::uint32_t page);
+    void OnTapPage(std::uint32_t page) { ScrollTo(static_cast<int>(page)); }
     void OnTapPageChanger();
     void OnTapSlot(int index);
     void OnTapChangeDecide();
@@ -60,7 +67,10 @@ private:
     Bound<SceneObject> pageContainer{"pageContainer"};
     BoundList<UICharacterLibraryPaginationToggle> formationPageButtons{"formationPageButtons", 6};
     Bound<Label> teamNameLabel{"teamNameLabel"};
-    Bound<UICardFormationSlotsContainer> formationContainer{"formationContainer"};
+    BoundList<UICardFormationSlotsContainer> formationContainers{"formationContainers", 12};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<Grid> pageGrid{"pageGrid"};
+    Bound<CenterOnChild> centerSnap{"centerSnap"};
     Bound<SceneObject> objRootBase{"objRootBase"}, objRootChange{"objRootChange"}, objRootParam{"objRootParam"};
     BoundList<Label> miniStatusLabels{"miniStatusLabels", 5};
     Bound<Label> miniBlessingLabel{"miniBlessingLabel"};

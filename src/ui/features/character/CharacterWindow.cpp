@@ -13,7 +13,9 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
 #include "ui/features/hud/UIMenuTutorialButton.h"
+#include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -28,6 +30,7 @@ COMPONENT(CharacterWindow);
 // ---- Opening and closing
 
 void CharacterWindow::OnWake() {
+    goldInfo->SetStackItemToken(Norwend::Network::mission_protocol::enum_item_code_token::gold);
     for (const ::Toggle& tab : tabs)
         tabData_.emplace_back(tab);
 }
@@ -141,7 +144,6 @@ void CharacterWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
 void CharacterWindow::SetUpUpperCurrencyMenu() {
     const auto& inventory = ItemInventoryModel::Get();
     const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT2");
-    goldInfo->text = FormatText("{0:#,0}", inventory.GetGoldCount());
     equipmentCountLabel->text = FormatText(fraction, inventory.EquipmentCount(), ItemInventoryModel::EquipmentLimit());
     characterCountLabel->text = std::to_string(inventory.CharacterCount());
     monsterCharacterCountLabel->text =
@@ -149,9 +151,10 @@ void CharacterWindow::SetUpUpperCurrencyMenu() {
 }
 void CharacterWindow::UpdateCurrencyMenu() {
     const bool isOutfit = currentTab_ == Tab::Outfit;
-    UIUtility::SetActive(goldCount, !isOutfit && currentTab_ >= Tab::Equipment);
+    UIUtility::SetActive(goldInfo, !isOutfit && currentTab_ >= Tab::Equipment);
     UIUtility::SetActive(equipmentCount, currentTab_ == Tab::Equipment);
     UIUtility::SetActive(characterCount, currentTab_ <= Tab::States);
+    UIUtility::SetActive(stoneObject, currentTab_ == Tab::LevelUp);
     UIUtility::SetActive(view->LeftButtonsRoot, !isOutfit);
 }
 

@@ -23,6 +23,7 @@ class UIMenuTutorialButton;
 class UINotificationBadgeController;
 class UINumberBadgeController;
 class UISkillInfo;
+class UIStackItemCount;
 
 // The player's characters: a list, one of them with its model, and a panel for whatever the player does with it. Other
 // features open it on the tab that they need:
@@ -141,10 +142,11 @@ private:
     Template<UICharacterEvolution> characterEvolutionBase{"characterEvolutionBase"};
     Template<UICharacterLimitBreak> characterLimitBreakBase{"characterLimitBreakBase"};
     Template<UICharacterOutfit> characterOutfitBase{"characterOutfitBase"};
-    Bound<Label> goldInfo{"goldInfo"}, equipmentCountLabel{"equipmentCountLabel"},
-        characterCountLabel{"characterCountLabel"}, monsterCharacterCountLabel{"monsterCharacterCountLabel"};
-    Bound<SceneObject> goldCount{"goldCount", Absent}, equipmentCount{"equipmentCount", Absent},
-        characterCount{"characterCount", Absent};  // each with its label
+    Bound<UIStackItemCount> goldInfo{"goldInfo"};
+    Bound<Label> equipmentCountLabel{"equipmentCountLabel"}, characterCountLabel{"characterCountLabel"},
+        monsterCharacterCountLabel{"monsterCharacterCountLabel"};
+    Bound<SceneObject> equipmentCount{"equipmentCount", Absent},
+        characterCount{"characterCount", Absent}, stoneObject{"stoneObject", Absent};  // each with its label
     Bound<SceneObject> closeButton{"closeButton", Absent}, screenFilter{"screenFilter", Absent},
         ReplayNotViewField{"ReplayNotViewField", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};

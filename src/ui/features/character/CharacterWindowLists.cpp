@@ -15,6 +15,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "sound/SoundManager.h"
 #include "ui/features/character/CharacterSortFilterWindow.h"
 #include "ui/features/character/UINameFilterWindow.h"
 #include "ui/features/library/UICharacterLibraryDetailWindow.h"
@@ -43,6 +44,10 @@ bool CharacterWindowLists::IsOnTeams() const {
 
 void CharacterWindowLists::OnWake() {
     searchNamesInputLargeCell->defaultText = TextOf("DIC_CMN_INPUT_NAME");
+    characterListScroll->onDragStarted.Add(this, &CharacterWindowLists::OnDragStarted);
+}
+void CharacterWindowLists::OnDragStarted() {
+    Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Swipe);
 }
 void CharacterWindowLists::OnRemoved() {
     large_.table.Detach();

@@ -95,6 +95,7 @@ private:
     void OnChangeStyle(const Shared<Character>& character);
     void ShowSpecial(const Characters& characters, std::uint32_t activeSerial);
     void SwitchDisplayMode();
+    void OnDragStarted();
     void OnSortButtonChange();
     void OnChangeSortOrder();
     void AfterSorting(InventorySortKey before);

@@ -91,6 +91,11 @@ Callback<> UIMultiSelectRightLayout::OnConfirmOpen() {
 }
 
 void UIMultiSelectRightLayout::OnHidden() {
+    if (const auto characters = WindowManager::GetActiveCharacterWindow()) {
+        auto& filter = InventoryFilterModel::Get().Character;
+        filter.IsChange = filter.IsFiltering();
+        characters->lists->RefreshFilterButton();
+    }
     if (std::exchange(isOpeningConfirmDialog, false) && CommonDialogManager::IsCommonDialogOpened())
         CommonDialogManager::ForceClose();
 }
@@ -193,14 +198,11 @@ void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
         ItemInventoryModel::Get().RequestHeroTapRegistFavorite(List().GetSelectedInfoList(), OnConfirmOpen());
 }
 
-// ---- Until their windows lead here
+// ---- Until the Norwend leads here
 
-template <void (UICharacterMultiSelectWindow::*open)()>
-static void OpenFor() {
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {}, [](UICharacterMultiSelectWindow& window) { (window.*open)(); });
-}
-static const FeatureGallery::Row kFavorites{"Favourite heroes",
-                                            &OpenFor<&UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode>};
-static const FeatureGallery::Row kRelease{"Release beasts",
-                                          &OpenFor<&UICharacterMultiSelectWindow::OpenAsBeastDischargeMode>};
+static const FeatureGallery::Row kFavorites{
+    "Favourite heroes", [] {
+        using Window = UICharacterMultiSelectWindow;
+        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterMultiSelectWindow, {},
+                                             [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    }};

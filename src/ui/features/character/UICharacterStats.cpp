@@ -16,6 +16,7 @@
 #include "engine/Slider.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Library.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -28,6 +29,7 @@
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIBalloon.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -46,14 +48,16 @@ void UICharacterStats::OnWake() {
         levelDownButton->SetActionHoldPress(this, &UICharacterStats::LevelDown);
 }
 void UICharacterStats::OnShown() {
-    ItemInventoryModel::Get().OnDeleteCharacterInventoryInfo.Add(this,
-                                                                 &UICharacterStats::OnDeleteCharacterInventoryInfo);
+    auto& inventory = ItemInventoryModel::Get();
+    inventory.OnDeleteCharacterInventoryInfo.Add(this, &UICharacterStats::OnDeleteCharacterInventoryInfo);
+    inventory.OnUpdateAnimaDic.Add(this, &UICharacterStats::OnUpdateAnima);
     isDisplayDetailAbilityInfo_ = false;
     abilityList->ShowDetails(false);
 }
 void UICharacterStats::OnHidden() {
-    ItemInventoryModel::Get().OnDeleteCharacterInventoryInfo.Remove(this,
-                                                                    &UICharacterStats::OnDeleteCharacterInventoryInfo);
+    auto& inventory = ItemInventoryModel::Get();
+    inventory.OnDeleteCharacterInventoryInfo.Remove(this, &UICharacterStats::OnDeleteCharacterInventoryInfo);
+    inventory.OnUpdateAnimaDic.Remove(this, &UICharacterStats::OnUpdateAnima);
 }
 void UICharacterStats::OnFrame() {
     if (descrpitionBalloon)
@@ -186,12 +190,22 @@ void UICharacterStats::ShowKind() {
         descrpitionBalloon->Close();
     const std::string species = TextOf("DIC_SPECIES_TYPE_" + std::to_string(data.species));
     UIUtility::SetLabelText(raceLabel, character_->IsMonster ? TextOf("DIC_CMN_MONSTER") : species);
+    UIUtility::SetActive(speciesObjs, character_->IsMonster);
+    UIUtility::SetLabelText(speciesLabel, species);
+    constexpr std::uint32_t kBeasts = 2;
+    for (const auto& tab : LibraryTableHelper::GetSpeciesTabs(kBeasts))
+        if (speciesIcon && tab->species == static_cast<std::uint32_t>(data.species))
+            speciesIcon->Set(tab->icon);
 }
 void UICharacterStats::OnClickDescribleIcon(UIStatusIcon& icon) {
     if (descrpitionBalloon && !icon.Description().empty())
         descrpitionBalloon->Open(icon.Description(), 0);
 }
 
+void UICharacterStats::OnUpdateAnima(const ItemInventoryModel::Animas&) {
+    if (character_)
+        ShowAnima();
+}
 void UICharacterStats::ShowAnima() {
     const auto& owned = ItemInventoryModel::Get();
     const auto& data = character_->Data;

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
 
 class Button;
 class HoldPressButton;
@@ -12,6 +12,7 @@ class UICharacterCheckStats;
 class UICharacterStaminaView;
 class UIElementIcon;
 class UIHeightTypeIcon;
+class UIIcon;
 class UIResistIcon;
 class UIRollIcon;
 class UIStatusIcon;
@@ -43,6 +44,7 @@ private:
     void ShowExperience();
     void ShowKind();
     void ShowAnima();
+    void OnUpdateAnima(const Norwend::Models::ItemInventoryModel::Animas& all);
     void ShowButtons();
     void ShowLeaderSkill();
     void ShowValues();
@@ -79,6 +81,9 @@ private:
     Bound<UICharacterStaminaView> staminaObjs{"staminaObjs"};
     Bound<SceneObject> animaObjs{"animaObjs", Absent};
     Bound<Label> animaLabel{"animaLabel", Absent}, raceLabel{"raceLabel", Absent}, battlePowerLabel{"battlePowerLabel"};
+    Bound<SceneObject> speciesObjs{"speciesObjs", Absent};  // what kind of beast it is
+    Bound<Label> speciesLabel{"speciesLabel", Absent};
+    Bound<UIIcon> speciesIcon{"speciesIcon", Absent};
     Bound<SceneObject> leaderSkillRoot{"leaderSkillRoot", Absent};
     Bound<Label> leaderSkillLabel{"leaderSkillLabel", Absent},
         leaderSkillDescriptionLabel{"leaderSkillDescriptionLabel", Absent};

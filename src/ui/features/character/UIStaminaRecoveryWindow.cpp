@@ -10,10 +10,8 @@
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/formation/BattleFormationModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -172,12 +170,3 @@ void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Charac
             return Setup(character);
         }
 }
-
-static const FeatureGallery::Row kRecovery{
-    "Restore stamina", [] {
-        using Window = UIStaminaRecoveryWindow;
-        const auto teams = Norwend::Models::BattleFormationModel::Get().BattleFormationInfo;
-        if (const auto leader = teams ? teams->GetLeaderCharacter() : nullptr)
-            WindowManager::CreateAndOpen<Window>(WindowIndex::StaminaRecoveryWindow, {},
-                                                 [leader](Window& window) { window.Setup(leader); });
-    }};

@@ -29,7 +29,7 @@ std::optional<ColosseumRooms::Cost> ColosseumRooms::CostOfDeck() {
     const auto season =
         NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(), Kind::ordermatch_limitation);
     const auto deck = ActiveDeck();
-    if (!season || !season->limitedDeckCost || !deck)
+    if (!season || !deck)
         return {};
     return Cost{ColosseumRegulationUtility::CalculateTeamDeckCost(*deck), season->limitedDeckCost};
 }

@@ -1,10 +1,13 @@
+#include "engine/ComponentType.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/menu/FeatureGallery.h"
+#include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/WindowManager.h"
 
 // Teams for battles whose menus aren't there yet, out of the player's own.
@@ -84,6 +87,32 @@ static void Open() {
     WindowManager::ShowCharacterWindow([copy](CharacterWindow& window) { Show(mode, *window.teams, copy); });
 }
 
+// As menus of battles between players show them: one that has fought, one that is attacked, one that has fallen.
+class TeamDeckGallery : public WindowBase {
+public:
+    void Open() override {
+        const auto own = BattleFormationModel::GetBattleFormationModel().BattleFormationInfo;
+        const auto team = own ? own->GetActiveFormation() : nullptr;
+        if (!team)
+            return;
+        decks[0].Setup(team, Mode::ArenaAtk);
+        decks[1].Setup(team, Mode::EnemyView, SomeWounds(*own), 1234);
+        decks[2].Setup(nullptr, Mode::EnemyView);
+        decks[3].SetupAsEmpty();
+        WindowBase::Open();
+    }
+    static void Show() {
+        MakeBuiltIn<TeamDeckGallery>(WindowManager::GetInstance()->GetObject(), "UI/Gallery/TeamDecks.prefab").Open();
+    }
+
+private:
+    void OnClickClose() { Close(); }
+    BoundList<UITeamDeckViewCell> decks{"decks", 4};
+    BackHandler onClickClose_{"OnClickClose", this, &TeamDeckGallery::OnClickClose};
+};
+COMPONENT(TeamDeckGallery);
+
+static const FeatureGallery::Row kDecks{"Teams of others", &TeamDeckGallery::Show};
 static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::DailyBoss>},
                                              {"Team: legend", Open<Mode::LegendaryBoss>},
                                              {"Team: area boss", Open<Mode::AreaBoss>},

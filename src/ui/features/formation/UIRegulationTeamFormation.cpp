@@ -12,6 +12,7 @@
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -72,9 +73,10 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     if (isEnforced || regulation_.GetRules().empty())
         return;
     if (canGo)
-        OnClickSally();
-    else
-        FieldManager::ForceSelfMoveStop(false);
+        return OnClickSally();
+    FieldManager::ForceSelfMoveStop(false);
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->DeactivateAutopilot();
 }
 
 // ---- What is shown

@@ -6,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
+#include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "ui/features/formation/UITeamFormationList.h"
 #include "ui/widgets/ScrollPageController.h"
@@ -16,12 +17,14 @@ COMPONENT(UITeamFormationViewCell);
 COMPONENT(UITeamFormationViewWindow);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::BattleFormationModel;
 
-void UITeamFormationViewCell::Setup(Team team, const HpData& hpData, std::uint32_t bp) {
+void UITeamFormationViewCell::Setup(Team team, const HpData& hpData, std::uint32_t bp, TeamEditMode mode) {
     const auto& formation = DatabaseAsset::GetInstance().GetBattleFormationData(team.FormationCode);
-    teamFormationList->SetUp(team, {.hpData = hpData.empty() ? nullptr : &hpData});
-    formationNameLabel->text = formation.name.Str();
-    desctriptionLabel->text = formation.description.Str();
+    teamFormationList->SetUp(team, {.mode = mode, .hpData = hpData.empty() ? nullptr : &hpData});
+    formationNameLabel->text = BattleFormationModel::GetBattleFormationDataName(formation);
+    formationLevelLabel->text = BattleFormationModel::GetBattleFormationDataLevel(formation);
+    UIUtility::SetLabelText(desctriptionLabel, formation.description.Str());
     teamPowerLabel->text = std::to_string(bp ? bp : BattlePowerUtility::GetPartyBattlePower(&team));
     iconTexture->Set(formation.iconData);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "TeamFormationKinds.h"
 #include "models/formation/BattleFormation.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "ui/windows/ScreenHold.h"
@@ -19,9 +20,10 @@ public:
     using HpData = std::vector<Norwend::Zoz::FormationCharacterHpData>;
     Bound<UITeamFormationList> teamFormationList{"teamFormationList"};
     Bound<UIIcon> iconTexture{"iconTexture"};
-    Bound<Label> formationNameLabel{"formationNameLabel"}, desctriptionLabel{"desctriptionLabel"},
-        teamPowerLabel{"teamPowerLabel"};
-    void Setup(Team team, const HpData& hpData, std::uint32_t bp);  // 0: worked out here
+    Bound<Label> formationNameLabel{"formationNameLabel"}, formationLevelLabel{"formationLevelLabel"},
+        desctriptionLabel{"desctriptionLabel", Absent}, teamPowerLabel{"teamPowerLabel"};
+    void Setup(Team team, const HpData& hpData, std::uint32_t bp,  // 0: worked out here
+               TeamEditMode mode = TeamEditMode::EnemyView);
 };
 
 // Teams to look at, with a page for each.

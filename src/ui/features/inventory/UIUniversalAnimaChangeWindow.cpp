@@ -8,8 +8,11 @@
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/widgets/UICountChooser.h"
@@ -97,16 +100,38 @@ void UIUniversalAnimaChangeWindow::OnClickChange() {
     change_ = Start(WaitAnimaUpdate(Total()));
 }
 
-// No answer tells of a refusal: then they don't come.
+void UIUniversalAnimaChangeWindow::OnShown() {
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Add(
+            this, &UIUniversalAnimaChangeWindow::OnUsed);
+}
+void UIUniversalAnimaChangeWindow::OnHidden() {
+    if (NetworkManager::ExistReceiver())
+        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Remove(
+            this, &UIUniversalAnimaChangeWindow::OnUsed);
+}
+void UIUniversalAnimaChangeWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
+    if (result && serial == serial_)
+        refusal_ = result;
+}
+
+// A refusal is told, and what there is now can be changed again.
 Routine UIUniversalAnimaChangeWindow::WaitAnimaUpdate(std::uint32_t change) {
     const auto isThere = [this, change] {
         return ItemInventoryModel::Get().GetAnimaCount(animaCode_) >= animaNum_ + change;
     };
+    refusal_ = 0;
     waiting_.Begin();
-    co_await Until([&] { return isThere() || !NetworkManager::ExistSender(); }, 10);
+    co_await Until([&] { return isThere() || refusal_ || !NetworkManager::ExistSender(); }, PendingAnswer::kTimeLimit);
     waiting_.End();
-    if (!isThere())
-        co_return Close();
+    if (!isThere()) {
+        const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(serial_);
+        if (!character || !NetworkManager::ExistSender())
+            co_return Close();  // a lost connection is told
+        TellRefusal(refusal_ ? refusal_ : PendingAnswer::kNotSent);
+        Setup(*character, Callback<std::uint32_t>(onChangedAnimaCount_));
+        co_return;
+    }
     const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
     if (window && window->IsOpen())
         window->lists->ActivateActiveCharacterCell();

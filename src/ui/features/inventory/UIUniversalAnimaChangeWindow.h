@@ -39,7 +39,10 @@ private:
     void UpdateCount();
     void OnClickChange();
     Routine WaitAnimaUpdate(std::uint32_t change);
+    void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t serial);
     void OnClickClose() { Close(); }
+    void OnShown() override;
+    void OnHidden() override;
     void Closed() override;
 
     Bound<UIItemDataIcon> charaAnimaIcon{"charaAnimaIcon"};
@@ -49,7 +52,7 @@ private:
     Handler onClickChange_{"OnClickChange", this, &UIUniversalAnimaChangeWindow::OnClickChange, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIUniversalAnimaChangeWindow::OnClickClose};
 
-    std::uint32_t serial_ = 0, animaNum_ = 0;
+    std::uint32_t serial_ = 0, animaNum_ = 0, refusal_ = 0;
     std::uint64_t animaCode_ = 0;
     std::size_t cellCount_ = 0;
     Callback<std::uint32_t> onChangedAnimaCount_;

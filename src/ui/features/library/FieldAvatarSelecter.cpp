@@ -14,9 +14,7 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -314,14 +312,3 @@ void ChangeMonsterAvatarSelecter::SendUseSuperChangeStaff(std::uint64_t characte
         [=, this](auto& sender) { sender.C2A_request_use_super_change_staff(staffCode_, characterCode, costumeCode); });
     Close();
 }
-
-// ---- Until the player's own page and the inventory lead there
-
-static const FeatureGallery::Row kAvatar{"Another figure for the field", &FieldAvatarSelecter::Choose};
-static const FeatureGallery::Row kServant{"A companion", &FieldServantSelecter::Choose};
-static const FeatureGallery::Row kStaff{
-    "Transformation staff", [] {
-        using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
-        const auto isStaff = [](const auto& item) { return item.effectType == Effect::super_change_staff; };
-        ChangeMonsterAvatarSelecter::Choose(OrEmpty(FirstRow(Tables().StackedItemTable, isStaff)).id);
-    }};

@@ -372,7 +372,9 @@ void UIGameMenu::OnClickExplorerRank() {
 }
 void UIGameMenu::OnClickExplorerRankHelp() {
     UIDrama::Play(GameSettingsHelper::TutorialExplorerRankWindowDramaCode(),
-                  GameSettingsHelper::TutorialExplorerRankWindowDramaIndex(), {});
+                  GameSettingsHelper::TutorialExplorerRankWindowDramaIndex(),
+                  {.option = GameSettingsHelper::TutorialExplorerRankWindowDramaOption(),
+                   .reset = GameSettingsHelper::TutorialExplorerRankWindowDramaReset()});
 }
 void UIGameMenu::OnClickRaid() {
     OpenSubWindow(WindowIndex::RaidBossListMenu);

@@ -11,6 +11,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/ResultTexts.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
@@ -302,8 +303,10 @@ void UIItemSynthesisWindow::OnResult(const SynthesisModel::Results& results) {
             return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
         const bool isGreat = entry.result == enum_result_state::success_great;
         if (!isGreat && entry.result != enum_result_state::success &&
-            entry.result != enum_result_state::error_product_fail)
+            entry.result != enum_result_state::error_product_fail) {
+            TellRefusal(entry.result);
             return ClearClose(false);
+        }
         if (!entry.product_items.empty())
             products.push_back({entry.product_items[0].itemcode, entry.product_items[0].count, isGreat});
     }

@@ -191,6 +191,24 @@ TEST_F(CardWindowTest, SoldCardsAreGone) {
     EXPECT_EQ(Listed().size(), 3u);
 }
 
+TEST_F(CardWindowTest, AFingerTurnsToTheNextDeck) {
+    OpenTab(CardWindow::CardTab::Formation);
+    auto& decks = *window->formationView;
+    EXPECT_EQ(decks.SelectedTeamFormationID(), 1u);
+    const Rect place = PlaceOf(decks.GetObject().FindAllBelow<UICardFormationSlotCell>()[3]->GetObject());
+    const Vector2 middle{place.x + place.width / 2, place.y + place.height / 2};
+    Input::TouchBegins(0, middle);
+    Frames();
+    for (int step = 1; step <= 10; ++step) {
+        Input::TouchMoves(0, middle - Vector2{50.0f * static_cast<float>(step), 0});
+        Frames();
+    }
+    Input::TouchEnds(0);
+    Wait(1);
+    EXPECT_EQ(decks.SelectedTeamFormationID(), 2u);
+    EXPECT_FALSE(decks.IsEditing());
+}
+
 TEST_F(CardWindowTest, ADeckKeepsItsCardsWhenTheInventoryIsNew) {
     OpenTab(CardWindow::CardTab::Formation);
     auto& deckView = *window->formationView;

@@ -10,8 +10,10 @@
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UIRegulationTeamFormation.h"
+#include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationCell.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/DefaultTemplates.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -171,6 +173,27 @@ TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
             ++count;
         }
     EXPECT_GT(count, 0);
+}
+
+TEST_F(TeamFormationTest, MenusTellWhatIsLeftOfATeam) {
+    const auto team = BattleFormationModel::Get().BattleFormationInfo->FormationTeams.front();
+    UITeamDeckViewCell::HpData wounds(3);
+    for (int i = 0; i < 3; ++i) {
+        wounds[static_cast<std::size_t>(i)].Serial = team[i]->Serial;
+        wounds[static_cast<std::size_t>(i)].HpRate = 50 * static_cast<float>(i);
+    }
+    wounds.emplace_back().HpRate = 100;  // of somebody else
+    auto& deck = MakeBuiltIn<UITeamDeckViewCell>(ui, "UI/Kit/UITeamDeckViewCell.prefab");
+    EXPECT_TRUE(deck.IsEmpty());
+    deck.Setup(&team, Mode::EnemyView, wounds, 777);
+    EXPECT_FALSE(deck.IsEmpty() || deck.IsDefeated());
+    EXPECT_EQ(deck.GetCharacterAlive(), 2);
+    EXPECT_EQ(deck.teamPowerLabel->text, "777");
+    deck.Setup(nullptr, Mode::EnemyView);
+    EXPECT_TRUE(deck.IsDefeated());
+    EXPECT_EQ(deck.GetCharacterAlive(), 0);
+    deck.SetupAsEmpty();
+    EXPECT_TRUE(deck.IsEmpty() && !deck.IsDefeated());
 }
 
 // Every kind opens twice, on both shapes of the screen.

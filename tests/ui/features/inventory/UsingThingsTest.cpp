@@ -110,6 +110,11 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     window.Setup(*character, {&window, [&](std::uint32_t count) { told = count; }});
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
     Wait(0.3f);
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 1, 1, character->Serial);
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
+    used.clear();
+    Press("UIUniversalAnimaChangeWindow.OnClickChange");  // once more
+    Wait(0.3f);
     ASSERT_FALSE(used.empty());
     EXPECT_EQ(usedFor, character->Serial);
     const std::uint64_t code = ItemInventoryModel::GetAnimaCode(600000002);
