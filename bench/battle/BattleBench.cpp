@@ -42,6 +42,8 @@ public:
 static void FrameOfABattle(benchmark::State& state) {
     Battle battle(static_cast<int>(state.range(0)));
     battle.Begin();
+    for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
+        one->SetNowHp(one->MaxHp / 3);  // so that each shows all that it has
     for (int i = 0; i < 60; ++i)
         battle.Frame();
     for (auto _ : state)

@@ -2,6 +2,7 @@
 #include "battle/party/Active3DUIRoot.h"
 #include "bench/SampleWorld.h"
 #include "core/LayerUtility.h"
+#include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
@@ -17,6 +18,10 @@ struct BattleScene {
         AddDefaultTemplates();
         Display::SetSize({1920, 1080});
         scene.Root().AddChild("Effects").Add<EffectRootController>();
+        auto& eye = scene.Root().AddChild("Eye");
+        eye.SetPosition({0, 14, -18});
+        eye.SetAngles({35, 0, 0});
+        eye.Add<Camera>();
         auto& ui = scene.Root().AddChild("UIRoot");
         ui.Add<InterfaceRoot>();
         UIBattleMarks::Create(ui.AddChild("Marks").Add<Active3DUIRoot>().GetObject());

@@ -107,6 +107,20 @@ TEST_F(FieldEntryTest, TheFieldIsAsBeforeAfterABattleThatANewAreaEnds) {
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
 }
 
+TEST_F(FieldEntryTest, AConnectionLostWhileAPlaceIsBuiltLeadsToTheTitle) {
+    for (const auto& [line, frames] : {std::pair("field move", 3), {"field move", 30}, {"battle start 1001", 20}}) {
+        world.Tell(line);
+        for (int frame = 0; frame < frames; ++frame)
+            Frame();
+        world.Tell("area close");
+        AwaitDialog("DIC_ERROR_SV_READ");
+        Press("CommonDialog.Ok");
+        EnterField();
+        frameSeconds = 0.05f;
+        Expect([&] { return CanPlay(); });
+    }
+}
+
 TEST_F(FieldEntryTest, ARefusedBattleOfThePastOpensNoWindowLater) {
     const auto battles = FieldManager::GetInstance()->Battles.get();
     battles->IsEndMemoriesBattle = true;  // asked for

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "GameServersTest.h"
 #include "models/Listeners.h"
 #include "models/login/UserInfoModel.h"
@@ -7,9 +9,12 @@
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/block_move_stop_struct.h"
+#include "protocol/blockobject_position_struct.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_result_struct.h"
 #include "protocol/colosseum_setting_struct.h"
+#include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_party_struct.h"
 #include "protocol/worldserver_information_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -113,6 +118,44 @@ private:
 };
 
 }  // namespace
+
+TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
+    const std::uint32_t friendsObject = 1'000'000 + friendId;
+    struct Eyes : Tracked {
+        void OnCome(const std::vector<field_another_playerinformation_struct>& others) {
+            for (const auto& other : others)
+                seen.push_back("comes " + std::to_string(other.displayinfo.blockobject.baseinformatin.objectid));
+        }
+        void OnWalk(const std::vector<blockobject_position_struct>& moves) {
+            seen.push_back("walks " + std::to_string(moves.at(0).objectid));
+        }
+        void OnStop(const std::vector<block_move_stop_struct>& moves) {
+            seen.push_back("stops " + std::to_string(moves.at(0).objectid));
+        }
+        void OnLeave(std::uint32_t id) { seen.push_back("leaves " + std::to_string(id)); }
+        std::vector<std::string> seen;
+    } eyes;
+    auto& hears = network->GetReceiver();
+    hears.A2C_area_pop_player.Add(&eyes, &Eyes::OnCome);
+    hears.A2C_block_update_position.Add(&eyes, &Eyes::OnWalk);
+    hears.A2C_block_move_stop.Add(&eyes, &Eyes::OnStop);
+    hears.A2C_block_remove_object.Add(&eyes, &Eyes::OnLeave);
+    const auto sees = [&](const char* what) {
+        const std::string line = std::string(what) + " " + std::to_string(friendsObject);
+        EXPECT_TRUE(Until([&] { return std::ranges::count(eyes.seen, line) > 0; })) << line;
+    };
+    for (const auto& one : {network, mate}) {
+        one->GetSender()->C2A_request_initialize_data(0);
+        one->GetSender()->C2A_end_area_initialize(0);
+    }
+    sees("comes");
+    mate->GetSender()->C2A_block_update_position({3, 1, 3, 0});
+    sees("walks");
+    mate->GetSender()->C2A_request_move_stop(friendsObject, {4, 1, 3, 0});
+    sees("stops");
+    mate->DisconnectServer();
+    sees("leaves");
+}
 
 TEST_F(TogetherTest, FriendsMeetInARoom) {
     using Error = enum_result_state;

@@ -29,6 +29,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_initialize_base_struct.h"
@@ -89,6 +90,8 @@ void BattleManager::SetupReceiver() {
 void BattleManager::RemoveReceiver() {
     for (Models::IModel* part : Listeners())
         part->OnRemoveReceiver();
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->DisableObservingItemInventory();
 }
 
 void BattleManager::OnUpdate() {
@@ -194,6 +197,8 @@ void BattleManager::OnInitializeBattleImmediatelyFollowing(const battle_self_pla
 void BattleManager::OnFinishInitializeBattle() {
     if (const auto talk = RealTimeTalkManager::GetInstance())
         talk->OnFinishInitializeBattle();
+    if (const auto library = CharacterLibraryManager::GetInstance())  // who joins the player is known from then on
+        library->EnableObservingItemInventory();
     IsBattleInitializeFinished = true;
     IsBattleResult = false;
     OnCheckBattleFieldCondition();

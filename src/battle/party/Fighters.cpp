@@ -68,9 +68,12 @@ void Fighters::Remove(std::uint32_t objectId) {
 
 // 0 is nobody, and whoever comes twice is there already.
 bool Fighters::IsNew(std::uint32_t objectId) const {
+    const bool isThere = battle_.GetBattleData(objectId) || characters_.Contains(objectId);
     if (!objectId)
         Log::Warning("an object of the battle without an id");
-    return objectId && !battle_.GetBattleData(objectId) && !characters_.Contains(objectId);
+    else if (isThere)
+        Log::Warning("the battle has an object " + std::to_string(objectId) + " already");
+    return objectId && !isThere;
 }
 
 void Fighters::Enter(BattleObjectData& one) {

@@ -3,6 +3,7 @@
 #include "battle/party/BattleManager.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
+#include "core/NetworkManager.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
@@ -74,7 +75,8 @@ void UIBattleLoseWindow::Decide(std::uint32_t response) {
     response_ = response;
     if (response == Answer::recover)
         GetObject().SetActive(false);  // the fight is seen again
-    CommonDialogManager::ForceClose();
+    if (NetworkManager::ExistSender())  // else it tells that the connection is lost
+        CommonDialogManager::ForceClose();
     WindowManager::Delete(WindowIndex::CommonPurchaseDialog);
 }
 void UIBattleLoseWindow::OnHidden() {

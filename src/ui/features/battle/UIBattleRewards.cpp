@@ -5,6 +5,7 @@
 #include "battle/party/BattleManager.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
@@ -14,6 +15,7 @@
 #include "protocol/Enums.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIExpTreasureGetStageWindow);
 COMPONENT(UITreasureOpenStageItemCell);
@@ -65,8 +67,7 @@ void UITreasureOpenStageItemCell::Setup(const NorwendData::INorwendItemData& dat
 void UITreasureOpenStageWindow::Init(const DataResultWin& result) {
     constexpr std::size_t kMost = 12;
     for (const auto& shown : std::exchange(cells_, {}))
-        if (shown.cell)
-            shown.cell->GetObject().Destroy();
+        UIUtility::DeleteObject(shown.cell);
     lines_.clear();
     const auto add = [&](const Items& items, bool isPartyBonus) {
         for (const auto& [code, count] : items)
@@ -76,6 +77,7 @@ void UITreasureOpenStageWindow::Init(const DataResultWin& result) {
     add(result.gotItems, false);
     add(result.overItems, false);
     add(result.gotPartyBonusItems, true);
+    itemCellGrid->repositionNow = true;
     openMessageLabel->text = lines_;
     Begin();
 }
@@ -88,7 +90,7 @@ bool UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, con
         return false;
     const bool isOver =
         std::any_of(overItems.begin(), overItems.end(), [=](const auto& item) { return item.itemcode == code; });
-    auto& cell = itemCell.Copy(*itemCellGrid);
+    auto& cell = itemCell.Copy(itemCellGrid->GetObject());
     cell.Setup(data, count, isOver, isPartyBonus);
     cells_.push_back({cell, data.Rarity});
     const std::string name =

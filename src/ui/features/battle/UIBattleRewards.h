@@ -2,6 +2,7 @@
 #include "battle/party/BattleResults.h"
 #include "ui/features/battle/UIBattleResultStage.h"
 
+class Grid;
 class Label;
 class UIItemDataIcon;
 namespace NorwendData {
@@ -43,7 +44,7 @@ private:
     bool Add(std::uint64_t code, std::uint32_t count, const Items& overItems, bool isPartyBonus);
 
     Template<UITreasureOpenStageItemCell> itemCell{"itemCell"};
-    Bound<SceneObject> itemCellGrid{"itemCellGrid"};
+    Bound<Grid> itemCellGrid{"itemCellGrid"};
     Bound<Label> openMessageLabel{"openMessageLabel"};
     struct Shown {
         Ref<UITreasureOpenStageItemCell> cell;

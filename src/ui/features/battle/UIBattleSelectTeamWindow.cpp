@@ -42,6 +42,7 @@ void UIBattleSelectTeamButton::SetUp(UIBattleSelectTeamWindow& owner, const Team
 void UIBattleSelectTeamButton::SetupAsDisabled() {
     UIUtility::SetActive(disableRoot, true);
     UIUtility::SetActive(normalRoot, false);
+    UIUtility::SetActive(buttonToggle->activeSprite, false);
     buttonToggle->SetEnabled(false);
     isLocked_ = true;
 }

@@ -220,7 +220,7 @@ void UIBattleWinWindow::WarnOfOverflow(const DataResultWin& result, bool isGold)
     });
     if (over.empty() || hasGold != isGold)
         return;
-    UIOverflowPopup::CreateOverflowPopup(GetObject(), !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
-                                                      : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
-                                                                         : Type::ITEM_GET_BATTLE_RESULT_BOTH);
+    UIOverflowPopup::CreateOverflowPopup(*warnings, !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
+                                                    : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
+                                                                       : Type::ITEM_GET_BATTLE_RESULT_BOTH);
 }

@@ -28,7 +28,7 @@ private:
     bool CheckAutoTime();
     void WarnOfOverflow(const DataResultWin& result, bool isGold);
 
-    Bound<SceneObject> victory{"victory"}, backWindow{"backWindow"};
+    Bound<SceneObject> victory{"victory"}, backWindow{"backWindow"}, warnings{"warnings"};
     Bound<UIExpTreasureGetStageWindow> uiExpTreasureGetStageWindow{"uiExpTreasureGetStageWindow"};
     Bound<UITreasureOpenStageWindow> uiTreasureOpenStageWindow{"uiTreasureOpenStageWindow"};
     Bound<UILevelUpWindow> uiLevelUpWindow{"uiLevelUpWindow"};

@@ -1,13 +1,16 @@
 #include "UILevelUpWindow.h"
 
+#include <algorithm>
+
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/Constants.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Random.h"
+#include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
@@ -150,6 +153,7 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
         }
     }
     noStaminaObject->SetActive(isAnybodyTired);
+    Spread();
     if (gauges_.empty())
         OnConfTap();
     if (risen.empty())
@@ -158,6 +162,31 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
                                  false);
     SoundManager::OneShotSE(Sound::SEID::BattleLevelUp);
     Models::BattlePowerNotificationModel::Get().NotifyTeamForBattleResult();
+}
+
+// Side by side, as near to their characters as there is room.
+void UILevelUpWindow::Spread() {
+    constexpr float kWidth = 214;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    if (!root || gauges_.empty())
+        return;
+    const auto place = [](const auto& gauge) { return gauge->GetObject().LocalPosition(); };
+    std::sort(gauges_.begin(), gauges_.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
+    const auto count = static_cast<float>(gauges_.size());
+    float middle = 0, width = -kWidth, last = 0;
+    std::vector<float> ways;  // from the first one
+    for (const auto& gauge : gauges_) {
+        const float x = place(gauge).x;
+        width = ways.empty() ? 0 : width + std::max(x - last, kWidth);
+        ways.push_back(width);
+        middle += x / count;
+        last = x;
+    }
+    const float room = root->Size().x - kWidth, factor = width > room ? room / width : 1;
+    const float most = (room - width * factor) / 2;
+    const float left = Maths::Clamp(middle, -most, most) - width * factor / 2;
+    for (std::size_t i = 0; i < gauges_.size(); ++i)
+        gauges_[i]->GetObject().SetLocalPosition({left + ways[i] * factor, place(gauges_[i]).y, 0});
 }
 
 void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {

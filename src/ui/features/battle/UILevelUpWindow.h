@@ -41,6 +41,7 @@ public:
 private:
     void OnClosing() override { effects_.clear(); }
     void OnRemoved() override { effects_.clear(); }
+    void Spread();
     void Celebrate(const PlayerBattleData& character, std::uint32_t level);
 
     Template<UILevelUpCharacterGauge> levelUpGauge{"levelUpGauge"};

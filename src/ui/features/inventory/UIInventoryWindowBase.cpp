@@ -101,6 +101,10 @@ void UIInventoryWindowBase::OnShown() {
     Watch(owned.OnUpdateAccessoryInventoryInfo);
     Watch(owned.OnDeleteAccessoryInventoryInfo);
     Watch(owned.OnUpdateCharacterInventoryInfo);
+    if (const auto badges = BadgeManager::GetInstance())
+        Watch(badges->OnUpdateNewNorwendParts);
+    itemsScroll->onDragStarted.Remove(this, &UIInventoryWindowBase::OnDragStarted);
+    itemsScroll->onDragStarted.Add(this, &UIInventoryWindowBase::OnDragStarted);
     owned.CreatedAnimaToCharacter.Remove(this, &UIInventoryWindowBase::OnConvertToCharacter);
     owned.CreatedAnimaToCharacter.Add(this, &UIInventoryWindowBase::OnConvertToCharacter);
     if (goldInfo)

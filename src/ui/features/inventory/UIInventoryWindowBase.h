@@ -118,6 +118,7 @@ private:
     void OnChanged(Args...) {
         isStale_ = true;
     }
+    void OnDragStarted() { PlaySE(Sound::SEID::Swipe); }
     void OnLateFrame() override;
 
     void OnToggleTab();

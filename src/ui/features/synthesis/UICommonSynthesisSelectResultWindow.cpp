@@ -46,15 +46,12 @@ void UICommonSynthesisSelectResultWindow::Setup(std::uint32_t rarity, std::uint6
         ShowParts(*partsCategory);
 }
 
-// Heroes and beasts never stand side by side.
+// The first one says by what the filter tells them apart.
 void UICommonSynthesisSelectResultWindow::ShowCharacters(const Characters& characters) {
     const bool isBeast = !characters.empty() && CharacterTableHelper::IsMonster(characters.front());
-    Characters ofOneKind;
-    std::copy_if(characters.begin(), characters.end(), std::back_inserter(ofOneKind),
-                 [=](const auto& character) { return CharacterTableHelper::IsMonster(character) == isBeast; });
     SynthesisModel::Get().PopupType = isBeast ? SynthesisModel::ePopupType::beast : SynthesisModel::ePopupType::hero;
     list->OnChosen = {this, &UICommonSynthesisSelectResultWindow::OnCharacter};
-    list->ShowCharacters(ofOneKind, {InventorySortKey::Rarity, InventorySortKey::Name});
+    list->ShowCharacters(characters, {InventorySortKey::Rarity, InventorySortKey::Name});
 }
 
 void UICommonSynthesisSelectResultWindow::ShowEquipment() {
@@ -68,6 +65,10 @@ void UICommonSynthesisSelectResultWindow::ShowEquipment() {
                         [&](const auto& piece) { return piece->groupId == targetGroupId_; }))
             wearers.push_back(character);
     }
+    // Heroes and beasts never stand side by side here.
+    std::erase_if(wearers, [first = wearers.empty() ? nullptr : wearers.front()](const auto& character) {
+        return CharacterTableHelper::IsMonster(character) != CharacterTableHelper::IsMonster(first);
+    });
     ShowCharacters(wearers);
 }
 

@@ -1,4 +1,5 @@
 #include "core/settings/Config.h"
+#include "devtools/LayoutCheck.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "models/formation/BattleFormationModel.h"
@@ -64,6 +65,16 @@ protected:
         }
     }
 
+    void ExpectReadable(WindowIndex index) {
+        for (const Vector2 screen : {Vector2{960, 720}, {1080, 2340}, {1280, 720}}) {
+            Display::SetSize(screen);
+            Wait(0.4f);
+            ASSERT_TRUE(IsOpen(index));
+            for (const std::string& problem : LayoutCheck::Problems(WindowManager::GetWindow(index)->GetObject()))
+                ADD_FAILURE() << screen.x << "x" << screen.y << ": " << problem;
+        }
+    }
+
     UIBattleResultMonsterJoinWindow& stage = Open<UIBattleResultMonsterJoinWindow>();
     std::optional<std::uint32_t> team_;
     std::uint32_t lastSerial = 1000;
@@ -75,8 +86,9 @@ TEST_F(BattleChoicesTest, OnlyWhoHasSeveralTeamsIsAsked) {
     EXPECT_EQ(Ask(), 1u);
     EXPECT_FALSE(IsOpen(WindowIndex::BattleNormalSelectTeamWindow));
 
-    HaveTeams(2);
+    HaveTeams(12);
     EXPECT_EQ(Ask(), std::nullopt);
+    ExpectReadable(WindowIndex::BattleNormalSelectTeamWindow);
     Wait(6);  // too long
     EXPECT_EQ(team_, 1u);
 
@@ -113,8 +125,10 @@ TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
         ASSERT_TRUE(window);
         const std::uint32_t leaving = window->SwapedMonsterSerialId();
         ASSERT_TRUE(leaving);
+        ExpectReadable(WindowIndex::BattleMonsterSelect);
         Press("UIBattleResultMonsterSelectWindow.OnClickSwapButton");
         Wait(1);
+        ExpectReadable(WindowIndex::BattleMonsterSwapComfirm);
         Press(isSure ? "UIMonsterSwapConfirmWindow.OnConfirm" : "UIMonsterSwapConfirmWindow.OnCancel");
         Wait(1);
         if (!isSure) {

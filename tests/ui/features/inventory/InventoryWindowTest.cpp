@@ -3,6 +3,7 @@
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
+#include "models/hud/BadgeManager.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
@@ -12,9 +13,11 @@
 #include "ui/features/inventory/UIInventoryItemInfo.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/inventory/UISellManyWindow.h"
+#include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::BadgeManager;
 using Category = InventoryTab::Category;
 using Type = InventoryTabType;
 
@@ -147,6 +150,21 @@ TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
     sale.Close();
     Wait(0.7f);
     EXPECT_FALSE(tiles.IsSelectManyMode());
+}
+
+TEST_F(InventoryWindowTest, APartIsNewUntilItIsLookedAt) {
+    BadgeManager::SetInstance(Shared<BadgeManager>::Make());
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    auto& tiles = Show(Type::NorwendParts, Category::Norwend);
+    const auto countNew = [&] {
+        const auto marks = tiles.GetObject().FindAllBelow<UIStringBadge>();
+        return std::count_if(marks.begin(), marks.end(), [](const auto* mark) { return !mark->label->text->empty(); });
+    };
+    const auto before = countNew();
+    ASSERT_GT(before, 0);
+    Tap(*tiles.Cells()[1]);
+    EXPECT_EQ(countNew(), before - 1);
+    BadgeManager::SetInstance(nullptr);
 }
 
 TEST_F(InventoryWindowTest, AnUpdateOfManyThingsMakesTheListOnce) {

@@ -1,0 +1,87 @@
+#include "devtools/LayoutCheck.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "localworld/SampleTeams.h"
+#include "protocol/Enums.h"
+#include "tests/battle/party/BattleGame.h"
+#include "ui/features/battle/UIBattleFinish.h"
+#include "ui/features/battle/UIBattleJoinWindow.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+// What is shown after a battle, on wide and narrow screens.
+class BattleResultsTest : public BattleGame {
+protected:
+    BattleResultsTest() {
+        Build<CameraRootComponent>(scene.Root(), "CameraRoot");
+        Begin(6, 2);
+    }
+    static DataResultWin Rich() {
+        constexpr std::uint64_t kFood = 20000000001, kMossling = 61000000103;
+        DataResultWin result;
+        result.gotGolds = {{4'000'000'000, 0, 0, 1, 0}, {0, 0, 0, 1.5f, 0}};
+        result.gotExps = {{123'456, 0, 0, 1, 0}, {0, 0, 0, 2, 0}};
+        result.gotItems.assign(9, {kFood, 999});
+        result.gotPartyBonusItems.assign(9, {kFood, 1});
+        result.overItems = {{kFood, 3}};
+        for (std::uint32_t i = 0; i < 6; ++i)
+            result.resultCharacters.push_back({BattleRecords::kHero + i, 0, 500'000});
+        result.dropmonster.code = kMossling;
+        return result;
+    }
+    template <class F>
+    UIBattleFinish& Finish(F setUp) {
+        WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {}, setUp);
+        Step(0.5f);
+        return *WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
+    }
+    void Read(const std::string& step) {
+        const auto window = WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
+        for (const std::string& problem : LayoutCheck::Problems(window->GetObject()))
+            ADD_FAILURE() << Display::Size().x << "x" << Display::Size().y << " " << step << ": " << problem;
+    }
+    void Close() {
+        WindowManager::Close(WindowIndex::BattleFinish);
+        Step(0.5f);
+    }
+    static constexpr Vector2 kScreens[] = {{1280, 720}, {2340, 1080}, {960, 720}, {1080, 2340}};
+};
+
+TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
+    for (const Vector2 screen : kScreens) {
+        Display::SetSize(screen);
+        const auto& window = Finish([](UIBattleFinish& made) { made.SetUpWin(Rich()); });
+        Step(1);
+        Read("victory");
+        Step(3);
+        Read("gold");
+        Press("UIExpTreasureGetStageWindow.OnConfTap");
+        Step(1);
+        Read("treasure");
+        Press("UITreasureOpenStageWindow.OnConfTap");
+        Step(2);
+        Read("levels");
+        Press("UILevelUpWindow.OnConfTap");
+        Step(3);
+        Read("monster");
+        Press("UIBattleResultMonsterJoinWindow.OnClickMessage");
+        Step(0.5f);
+        Read("question");
+        EXPECT_TRUE(window.IsMove());
+        Close();
+    }
+}
+
+TEST_F(BattleResultsTest, EverybodyCanReadADefeat) {
+    for (const Vector2 screen : kScreens)
+        for (const std::uint32_t type : {enum_battle_losetype::dead_allcharacter, enum_battle_losetype::timeup,
+                                         enum_battle_losetype::dead_allcharacter_retry_buff}) {
+            Display::SetSize(screen);
+            const auto& window = Finish([type](UIBattleFinish& made) { made.SetUpLose({type, 5, 30'000, 1, 3}); });
+            Read("defeat " + std::to_string(type));
+            EXPECT_TRUE(window.IsMove());
+            Step(30);
+            EXPECT_FALSE(window.IsMove());
+            Close();
+        }
+}
