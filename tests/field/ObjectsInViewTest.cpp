@@ -1,6 +1,8 @@
 #include "FieldGame.h"
 #include "core/settings/Config.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
+#include "field/scene/SelfMovement.h"
 #include "models/chat/ChatLogModel.h"
 #include "protocol/Enums.h"
 #include "protocol/block_move_stop_struct.h"
@@ -121,6 +123,37 @@ TEST_F(ObjectsInViewTest, AWholeBlockIsBuiltAtOnceButForPlainMonsters) {
     field->Objects->RequestDestoryCharacters(false, true, true, false);
     EXPECT_FALSE(Find(monster));
     EXPECT_TRUE(Find(all[0].baseinformatin.objectid));
+}
+
+// ---- The player among them
+
+TEST_F(ObjectsInViewTest, WhoWalksReportsItAndMeetsAMonsterOnceForAWhile) {
+    struct Ears : Tracked {
+        void OnPosition(const vector3_direction_struct&) { ++positions; }
+        void OnTouch(std::uint32_t, std::uint32_t, bool) { ++touches; }
+        int positions = 0, touches = 0;
+    } ears;
+    server.receiver.C2A_block_update_position.Add(&ears, &Ears::OnPosition);
+    server.receiver.C2A_block_objecttouch.Add(&ears, &Ears::OnTouch);
+    auto& self = *field->Self;
+    Step(0.5f);
+    field->Movement->SendObjectMoveRequest(self, {self.GetObject().Position() + Vector3(0, 0, 60)}, 1);
+    Step(2);
+    EXPECT_NEAR(ears.positions, 8, 2);
+    field->Movement->SelfMoveStop(false);
+    Step(0.5f);
+    ears.positions = 0;
+    Step(2);
+    EXPECT_EQ(ears.positions, 0);
+
+    server.sender.A2C_block_pop_object(records.monsters);
+    Step(1);
+    field->Touches->SetFocusedCharacter(Find(monster));
+    self.GetObject().SetPosition(Find(monster)->GetObject().Position());
+    Step(2);
+    EXPECT_EQ(ears.touches, 1);
+    Step(1);
+    EXPECT_EQ(ears.touches, 2);
 }
 
 // ---- The Norwend

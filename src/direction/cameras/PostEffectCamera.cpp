@@ -53,7 +53,8 @@ void PostEffectCamera::SetDepth(float depth) {
 // ---- The picture
 
 bool PostEffectCamera::CanDisplayPostEffect(PostEffectSceneType type) {
-    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || UIDrama::IsDramaMode || EventSceneManager::IsEvent();
+    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || UIDrama::IsDramaMode ||
+           EventSceneManager::IsEvent();
 }
 
 void PostEffectCamera::OnPostEffect(Camera& /*camera*/, const Shared<RenderTarget>& picture) {
@@ -88,7 +89,8 @@ void PostEffectCamera::SetPostEffectSceneType(PostEffectSceneType type) {
 }
 
 void PostEffectCamera::EndPostEffectSceneType() {
-    Queue({EventSceneManager::IsEvent() ? PostEffectSceneType::EventScene : PostEffectSceneType::Field, {}, true, true});
+    Queue(
+        {EventSceneManager::IsEvent() ? PostEffectSceneType::EventScene : PostEffectSceneType::Field, {}, true, true});
 }
 
 void PostEffectCamera::Queue(Change change) {

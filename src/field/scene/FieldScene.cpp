@@ -103,9 +103,9 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
-    for (Models::IModel* part : std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(),
-                                                                       Avatars.get(), Stories.get(), BattleStart.get(),
-                                                                       NorwendBattleStart.get()})
+    for (Models::IModel* part :
+         std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(), Avatars.get(), Stories.get(),
+                                                BattleStart.get(), NorwendBattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();
@@ -192,7 +192,8 @@ bool FieldScene::IsInEliteDungeon() const {
 // ---- Stories
 
 bool FieldScene::IsPlayingSpecialScene() {
-    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || CutsceneManager::IsPlaying() || UIMoviePlayer::IsPlaying();
+    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || CutsceneManager::IsPlaying() ||
+           UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
     return Stories->IsPlayingEventScene();
