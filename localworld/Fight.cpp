@@ -252,6 +252,18 @@ Fight::Guest Fight::GuestOf(std::uint32_t playerId, const std::string& name) {
     guest.inbattle = true;
     return guest;
 }
+// Whoever helps comes with his wagon. It only stands there.
+battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
+    constexpr std::uint32_t kFirstId = 50'000, kHealth = 5000;
+    battle_norwend_struct norwend{.bodycode = players_.front()->belongings.wagon.main_body_code, .level = 1};
+    auto& base = norwend.baseinformation;
+    base = {.battleobjectid = kFirstId + playerId, .ownerid = playerId, .teamid = kOurs};
+    base.hp = base.maxhp = kHealth;
+    base.level = 1;
+    base.position = {7, 0, -7, 0};
+    base.scale = 1;
+    return norwend;
+}
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
     std::size_t place = 0;
     for (const auto& character : players_.front()->belongings.inventory.character.characters) {
@@ -261,7 +273,7 @@ void Fight::Join(std::uint32_t playerId, const std::string& name) {
         if (place == 6)
             break;
     }
-    everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), {}, JoinInfo(1));
+    everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), NorwendOf(playerId), JoinInfo(1));
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
     constexpr float kBeside = 7;
@@ -278,7 +290,7 @@ void Fight::Leave(std::uint32_t playerId) {
     const std::vector<Character> team = HeroesOf(playerId);
     for (const auto& character : team)
         fighters_.erase(character.baseinformation.battleobjectid);
-    everybody_.A2C_battle_leave_player(GuestOf(playerId, ""), team, {}, JoinInfo(0));
+    everybody_.A2C_battle_leave_player(GuestOf(playerId, ""), team, NorwendOf(playerId), JoinInfo(0));
     OnHit();
 }
 

@@ -45,6 +45,7 @@ public:
 private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place);
+    Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();

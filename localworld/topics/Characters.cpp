@@ -129,9 +129,30 @@ private:
         return 0;
     }
 
+    // ---- What a beast has beyond its kind: as much again with each step that it has evolved
+
+    static std::uint32_t StepsOf(const Data& data) {
+        const auto& rows = WorldTables().CharacterTable;
+        const auto steps = std::count_if(rows.begin(), rows.end(), [&](const auto& row) {
+            return row.value->baseCharacterCode == data.baseCharacterCode && row.value->rarity < data.rarity;
+        });
+        return std::max(static_cast<std::uint32_t>(steps), 1u);  // others have turned into it
+    }
+    individual_value_struct Draw() {
+        const auto draw = [this](int highest) { return std::uniform_int_distribution(1, highest)(random_); };
+        const auto value = [&] { return static_cast<float>(draw(30)); };
+        return {static_cast<std::uint32_t>(draw(100)), value(), value(), value(), value()};
+    }
+    static individual_value_struct Times(const individual_value_struct& value, std::uint32_t steps) {
+        const auto count = static_cast<float>(steps);
+        return {value.hp * steps, value.physics_attack * count, value.physics_defense * count,
+                value.magic_attack * count, value.magic_defense * count};
+    }
+
     // ---- Evolution. Some may also turn into another one, and the player says whether they do.
 
-    static void Become(Character& character, std::uint64_t code) {
+    void Become(Character& character, std::uint64_t code) {
+        constexpr std::uint32_t kBeasts = 2;
         const auto next = WorldTables().CharacterTable.Find(code);
         if (!next)
             return;
@@ -142,6 +163,8 @@ private:
                 if (std::none_of(character.passiveskill.begin(), character.passiveskill.end(), has))
                     character.passiveskill.push_back(skill);
             }
+        if (next->libraryCategory == kBeasts)
+            character.individualvalue = Times(Draw(), StepsOf(*next));
         SetExperience(character, *next, character.level.expericence);
     }
 
@@ -255,20 +278,19 @@ private:
 
     void OnDraw(Player& player, std::uint64_t item, std::uint32_t serial) {
         auto* character = player.belongings.FindCharacter(serial);
-        if (!character || !player.belongings.Take(item))
+        const auto data = DataOf(character);
+        if (!data || !player.belongings.Take(item))
             return player.sender.A2C_response_iv_lottery(kTooLittle, item, serial, 0, {});
-        const auto draw = [this](int highest) { return std::uniform_int_distribution(1, highest)(random_); };
-        const auto value = [&] { return static_cast<float>(draw(30)); };
-        auto& drawn = drawn_[{player.id, serial}];
-        drawn = {static_cast<std::uint32_t>(draw(100)), value(), value(), value(), value()};
-        player.sender.A2C_response_iv_lottery(0, item, serial, 0, drawn);
+        const auto& drawn = drawn_[{player.id, serial}] = Draw();
+        player.sender.A2C_response_iv_lottery(0, item, serial, StepsOf(*data), drawn);
     }
     void OnKeepDrawn(Player& player, std::uint32_t serial) {
         auto* character = player.belongings.FindCharacter(serial);
+        const auto data = DataOf(character);
         const auto drawn = drawn_.extract({player.id, serial});
-        if (!character || !drawn)
+        if (!data || !drawn)
             return player.sender.A2C_response_iv_fix(kUnknown, serial, {});
-        character->individualvalue = drawn.mapped();
+        character->individualvalue = Times(drawn.mapped(), StepsOf(*data));
         player.sender.A2C_response_iv_fix(0, serial, character->individualvalue);
     }
 

@@ -60,7 +60,14 @@ void MaterialAnimator::OnFrame() {
 }
 
 void MonsterAdditiveAnimControl::OnFrame() {
-    if (const auto material = MaterialOf(*this)) {
+    const auto material = MaterialOf(*this);
+    if (!material)
+        return;
+    if (_value > 1) {
+        _value = 1;
+        material->Set("_Add", Color::White());
+    }
+    if (_auto) {
         const auto wave = static_cast<float>(std::sin(Time::Now() * Maths::kPi / 2)) * 0.5f;
         material->Set("_Add", Color{1, 1, 1, _speed * wave});
     }

@@ -38,10 +38,12 @@ private:
     void OnFrame() override;
 };
 
-// Shines up and down in four seconds.
+// Shines as bright as it can once it is told to, or up and down in four seconds.
 class MonsterAdditiveAnimControl : public Component {
 public:
-    Setting<float> _speed{"_speed", 1};  // how bright
+    Setting<bool> _auto{"_auto"};        // up and down
+    Setting<float> _value{"_value", 1};  // more than 1: it shines from now on
+    Setting<float> _speed{"_speed", 1};  // how bright it becomes by itself
 
 private:
     void OnFrame() override;

@@ -39,5 +39,6 @@ Vector2 WorldPlace::AtBorder(const SceneObject& mark, float inset) const {
         return {};
     const Vector2 half = root->Size() / 2 - Vector2{inset, inset};
     const float factor = viewport_.z < 0 ? 0.5f / longest : std::min(0.5f / longest, 1.0f);
-    return {way.x * factor * 2 * half.x, way.y * factor * 2 * half.y};
+    constexpr float kButtons = 170;  // are as high
+    return {way.x * factor * 2 * half.x, std::max(way.y * factor * 2 * half.y, kButtons - half.y)};
 }

@@ -10,7 +10,8 @@ public:
     bool IsSeen(float margin = 0) const;  // on the screen, or as many parts of it beside it
     Vector2 At(const SceneObject& mark) const { return ToInterface(mark, {viewport_.x, viewport_.y}); }
     bool IsBehind() const { return viewport_.z < 0; }  // the eye
-    // Out of sight, in its direction at the border of the screen, `inset` virtual pixels from it.
+    // Out of sight, in its direction at the border of the screen, `inset` virtual pixels from it and above the buttons
+    // there.
     Vector2 AtBorder(const SceneObject& mark, float inset) const;
     float Angle() const;  // from the middle of the screen: 0 right, 90 up
 

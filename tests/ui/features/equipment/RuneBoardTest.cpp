@@ -1,4 +1,9 @@
+#include "core/LayerUtility.h"
+#include "core/input/InputControl.h"
+#include "direction/cameras/EquipmentBoardCameraComponent.h"
 #include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
@@ -77,6 +82,36 @@ TEST_F(RuneBoardTest, ARuneIsSet) {
     AnswerRune(0, {1}, 1 << 1);
     Wait(1);
     EXPECT_EQ(board.slots[0].icon->color->r, 1);
+}
+
+// A model of the board under a camera, in place of the drawn one.
+TEST_F(RuneBoardTest, AModelOfItIsTappedAndSlid) {
+    using Norwend::Zoz::InputControl;
+    OpenBoard();
+    auto& place = scene.Root().AddChild("Slot_3");
+    place.layer = Norwend::Zoz::LayerUtility::UiModel.Layer();
+    place.Add<SphereCollider>();
+    auto& view = scene.Root().AddChild("View").Add<Camera>();
+    auto& target = scene.Root().AddChild("Target");
+    auto& camera = scene.Root().AddChild("Arm").Add<EquipmentBoardCameraComponent>();
+    camera.SetUp(view, target, piece);
+    camera.AttachInputControlEvent();
+    const auto input = InputControl::GetInstance();
+    const Vector2 middle = Display::Size() / 2;
+    input->ScreenPressed.Raise(nullptr, false, middle);
+    EXPECT_EQ(camera.SlotCode, 3u);
+    EXPECT_EQ(asked, (std::vector<std::pair<std::uint32_t, bool>>{{3, true}}));
+
+    Wait(0.6f);
+    input->ScreenDragged.Raise(nullptr, nullptr, {}, middle);  // closes what tells of the piece
+    Wait(0.6f);
+    input->ScreenDragged.Raise(nullptr, nullptr, {}, middle - Vector2{Display::Size().y * 3, 0});
+    EXPECT_GT(target.Position().z, camera.CameraMoveToLimitZ.y);
+    Frames(1);
+    input->ScreenDragEnd.Raise(nullptr, nullptr);
+    Wait(3);
+    EXPECT_NEAR(target.Position().z, camera.CameraMoveToLimitZ.y, 0.1f);
+    InputControl::deleteInstance();
 }
 
 TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {

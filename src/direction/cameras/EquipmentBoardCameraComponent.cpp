@@ -1,0 +1,150 @@
+#include "EquipmentBoardCameraComponent.h"
+
+#include <charconv>
+
+#include "core/LayerUtility.h"
+#include "core/input/InputControl.h"
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Physics.h"
+#include "engine/ScrollView.h"
+#include "ui/features/equipment/UIEquipmentBoard.h"
+#include "ui/features/equipment/UIEquipmentBoardInfo.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(EquipmentBoardCameraComponent);
+
+using namespace Norwend::Zoz;
+
+void EquipmentBoardCameraComponent::SetUp(Camera& viewCamera, SceneObject& cameraTargetObject,
+                                          const Equipment& equipInfo) {
+    viewCamera_ = viewCamera;
+    target_ = cameraTargetObject;
+    equipInfo_ = equipInfo;
+    moveTo_ = cameraTargetObject.Position();
+    viewCamera.GetObject().SetLocalPosition({0, 40, 0});
+    viewCamera.GetObject().SetLocalAngles({90, -90, 0});
+    viewCamera.fieldOfView = FieldOfView = fieldOfViewSetTo_ = 30;
+}
+void EquipmentBoardCameraComponent::AttachInputControlEvent() {
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    input->ScreenPressed.Add(this, &EquipmentBoardCameraComponent::OnPressed);
+    input->ScreenDragged.Add(this, &EquipmentBoardCameraComponent::OnDragged);
+    input->ScreenDragEnd.Add(this, &EquipmentBoardCameraComponent::OnDragEnd);
+    input->ScreenPinched.Add(this, &EquipmentBoardCameraComponent::OnPinched);
+    input->ScreenScrolled.Add(this, &EquipmentBoardCameraComponent::OnScrolled);
+}
+void EquipmentBoardCameraComponent::DetachInputControlEvent() {
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    input->ScreenPressed.Remove(this, &EquipmentBoardCameraComponent::OnPressed);
+    input->ScreenDragged.Remove(this, &EquipmentBoardCameraComponent::OnDragged);
+    input->ScreenDragEnd.Remove(this, &EquipmentBoardCameraComponent::OnDragEnd);
+    input->ScreenPinched.Remove(this, &EquipmentBoardCameraComponent::OnPinched);
+    input->ScreenScrolled.Remove(this, &EquipmentBoardCameraComponent::OnScrolled);
+}
+void EquipmentBoardCameraComponent::OnHidden() {
+    DetachInputControlEvent();
+    WindowManager::Close({WindowIndex::EquipmentBoardInfo, WindowIndex::EquipmentBoardConfirmDialog});
+}
+
+// ---- Choosing a place
+
+static bool TakesTouches(const SceneObject* ui) {
+    return ui && (ui->Find<Button>() || ui->Find<DragForwarder>());
+}
+void EquipmentBoardCameraComponent::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
+    if (pressed || isDragging_ || TakesTouches(ui) || !viewCamera_ ||
+        WindowManager::IsActiveWindow(WindowIndex::ChatWindow) ||
+        WindowManager::IsActiveWindow(WindowIndex::EquipmentBoardConfirmDialog))
+        return;
+    const auto hit =
+        Physics::Raycast(viewCamera_->ScreenPointToRay(position), Physics::kEndless, LayerUtility::UiModel.Mask());
+    if (!hit)
+        return;
+    SlotCode = 0;
+    constexpr std::string_view kSlot = "Slot_";
+    const std::string& name = hit->GetObject().name;
+    const auto at = name.find(kSlot);
+    if (at == name.npos)
+        return;
+    std::uint32_t code = 0;
+    const char* end = name.data() + name.size();
+    if (const auto [rest, error] = std::from_chars(name.data() + at + kSlot.size(), end, code);
+        error == std::errc() && rest == end)
+        ChooseSlot(code);
+}
+void EquipmentBoardCameraComponent::ChooseSlot(std::uint32_t slotCode) {
+    const auto slot = equipInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);
+    if (!slotCode || (slot && slot->open)) {
+        ShowPiece();
+        if (slotCode)
+            CommonDialogManager::Open_Ok("既に強化済みのスロットです");
+        return;
+    }
+    SlotCode = slotCode;
+    if (const auto board = WindowManager::GetWindow<UIEquipmentBoard>(WindowIndex::EquipmentBoard))
+        board->OnSlotClick(slotCode);
+}
+void EquipmentBoardCameraComponent::ShowPiece() const {
+    WindowManager::CreateAndOpen<UIEquipmentBoardInfo>(
+        WindowIndex::EquipmentBoardInfo, {},
+        [piece = equipInfo_](UIEquipmentBoardInfo& window) { window.Setup(piece); });
+}
+
+// ---- Sliding the board, and coming nearer
+
+// The first move closes the window that tells of the piece. Lengths count in halves of the screen's height.
+void EquipmentBoardCameraComponent::OnDragged(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2 position) {
+    if (TakesTouches(startUi) || !target_)
+        return;
+    if (!std::exchange(isDragging_, true))
+        lastDrag_ = position - delta;
+    if (WindowManager::IsActiveWindow(WindowIndex::EquipmentBoardInfo)) {
+        lastDrag_ = position;
+        return WindowManager::Close(WindowIndex::EquipmentBoardInfo);
+    }
+    const Vector2 way = (std::exchange(lastDrag_, position) - position) / (Display::Size().y / 2);
+    const float speed = Depth * 0.25f * HorizontalMoveSpeedRatio;
+    target_->SetPosition(target_->Position() + Vector3(-way.y, 0, way.x) * speed);
+}
+void EquipmentBoardCameraComponent::OnDragEnd(SceneObject*, SceneObject*) {
+    isDragging_ = false;
+    pinched_ = 0;
+}
+void EquipmentBoardCameraComponent::OnPinched(SceneObject*, Vector2 first, Vector2 second) {
+    constexpr float kPerPixel = 0.01f;
+    const float distance = (second - first).Length(), before = std::exchange(pinched_, distance);
+    if (before <= 0)
+        return;
+    const float amount = (distance - before) * kPerPixel;
+    Depth = Maths::Clamp(Depth - amount * ZoomSpeedRatio, DepthMin, DepthMax);
+    Zoom(amount);
+}
+void EquipmentBoardCameraComponent::Zoom(float amount) {
+    const float depths = DepthMax - DepthMin;
+    const float growth = depths > 0 ? (FieldOfViewMax - FieldOfViewMin) / depths : 1;
+    fieldOfViewSetTo_ = Maths::Clamp(FieldOfView - growth * amount * ZoomSpeedRatio, FieldOfViewMin, FieldOfViewMax);
+}
+
+// Dragged too far, the board glides back.
+void EquipmentBoardCameraComponent::OnLateFrame() {
+    if (!target_ || !viewCamera_)
+        return;
+    if (!isDragging_ && !WindowManager::IsActiveWindow(WindowIndex::EquipmentBoardInfo))
+        ShowPiece();
+    FieldOfView += (fieldOfViewSetTo_ - FieldOfView) * Maths::Clamp01(ZoomLerpSpeed);
+    viewCamera_->fieldOfView = FieldOfView;
+    const Vector3 place = target_->Position();
+    if (isDragging_)
+        moveTo_ = {Maths::Clamp(place.x, CameraMoveToLimitX.x, CameraMoveToLimitX.y), place.y,
+                   Maths::Clamp(place.z, CameraMoveToLimitZ.x, CameraMoveToLimitZ.y)};
+    else
+        target_->SetPosition(place + (moveTo_ - place) * Maths::Clamp01(PositionLerpSpeed));
+    GetObject().SetPosition(target_->Position() - Vector3::Forward() * Depth);
+}
