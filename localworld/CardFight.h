@@ -12,8 +12,8 @@
 
 namespace LocalWorld {
 
-// One match of the colosseum. This world plays for whoever isn't there. Both put characters on the map for elixir; at the
-// end of each turn they come, wait, and go for whoever is near. Who loses his Norwend loses the match, else who has
+// One match of the colosseum. This world plays for whoever isn't there. Both put characters on the map for elixir; at
+// the end of each turn they come, wait, and go for whoever is near. Who loses his Norwend loses the match, else who has
 // lost more towers, or more of them.
 class CardFight : public Melee {
 public:

@@ -177,7 +177,8 @@ void LoginServer::SendOn(std::uint32_t player, const std::string& token) {
     if (result > enum_result_state::success_non_avatar)
         sender.L2C_response_login(result, "", 0, "", "");
     else
-        sender.L2C_response_login(result, "127.0.0.1", world.players.areaPort, token, world.players.tickets.Issue(player));
+        sender.L2C_response_login(result, "127.0.0.1", world.players.areaPort, token,
+                                  world.players.tickets.Issue(player));
 }
 
 // ---- Area server

@@ -84,7 +84,8 @@ void LongestFrameWhileFeedsAreRebuilt(benchmark::State& state) {
     display.Open();
     display.LongestOf(60);
     std::vector<feed_struct> feeds(static_cast<std::size_t>(state.range(0)));
-    constexpr std::uint32_t first = DataUtility::GenerateFeedId(enum_feed_category::timer, enum_feed_type::equip_product, 0);
+    constexpr std::uint32_t first =
+        DataUtility::GenerateFeedId(enum_feed_category::timer, enum_feed_type::equip_product, 0);
     for (std::uint32_t i = 0; i < feeds.size(); ++i) {
         feeds[i].feed_base = {first + i, enum_feed_status::running};
         feeds[i].expired_at = Norwend::GameTime::Now().ConvertToServerTime() + 600'000;

@@ -376,7 +376,9 @@ private:
             isStrolling_ = false;
             TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
         } else if (!std::exchange(isStrolling_, true)) {
-            TellOfStroller([this](Player& player) { player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, stroller_)}); });
+            TellOfStroller([this](Player& player) {
+                player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, stroller_)});
+            });
         } else {
             const auto from = stroller_.position, to = kEnds[way % 2];
             stroller_.position = to;

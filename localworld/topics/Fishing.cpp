@@ -15,8 +15,9 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::AllRows;
 
-// Who has a line in the water fights with a fish in three phases, and catches it if he stops the thumb in time and within
-// the gauge's bounds each time. Crumbs and worms bring different fish, and each one is larger than the last of its kind.
+// Who has a line in the water fights with a fish in three phases, and catches it if he stops the thumb in time and
+// within the gauge's bounds each time. Crumbs and worms bring different fish, and each one is larger than the last of
+// its kind.
 class Fishing : public Topic {
 public:
     explicit Fishing(Players& players) : Topic(players, "fishing") {
@@ -63,8 +64,8 @@ private:
     void OnThrow(Player& player, std::uint64_t rod, std::uint64_t bait, const vector3_struct& target) {
         Angler& angler = anglers_[player.id];
         if (!player.belongings.Take(bait)) {
-            player.sender.A2C_response_fishing_start(enum_result_state::error_fishing_not_enough_cost, rod, bait, target,
-                                                     0);
+            player.sender.A2C_response_fishing_start(enum_result_state::error_fishing_not_enough_cost, rod, bait,
+                                                     target, 0);
             return;
         }
         angler.bait = bait;
@@ -177,7 +178,8 @@ private:
         std::vector<fish_ranking_struct> ranking;
         for (const char* name : {"Maris", "Odd", "Signe", "Eskil", "Runa", "Torben"}) {
             const auto place = static_cast<std::uint32_t>(ranking.size()) + 1;
-            ranking.push_back({place, name, {fish, top * (1.1f - 0.07f * static_cast<float>(place)), 1, 101, 1, kSpot}, {}});
+            ranking.push_back(
+                {place, name, {fish, top * (1.1f - 0.07f * static_cast<float>(place)), 1, 101, 1, kSpot}, {}});
             if (place % 2)
                 ranking.back().guild = {1, "Lantern Keepers", 1};
         }
@@ -185,8 +187,8 @@ private:
     }
     void OnFishRanking(Player& player, std::uint64_t kind) {
         const auto steps = StepsOf(static_cast<std::uint32_t>(kind));
-        player.sender.A2C_response_fishing_record_ranking(kind,
-                                                          RankingOf(kind, steps.empty() ? 50 : steps.back()->rewardScore));
+        player.sender.A2C_response_fishing_record_ranking(
+            kind, RankingOf(kind, steps.empty() ? 50 : steps.back()->rewardScore));
     }
     void OnSeasonRanking(Player& player, std::uint32_t season) {
         fish_ranking_struct self;

@@ -434,7 +434,8 @@ private:
             tail + Vector3{0, 0.5f * high, 0});
         On(kChest);
         for (const float side : {-1.0f, 1.0f})
-            Fin(chest + Vector3{wide * 0.8f * side, -0.2f * high, 0.05f}, chest + Vector3{0.16f * side, -0.6f * high, -0.1f},
+            Fin(chest + Vector3{wide * 0.8f * side, -0.2f * high, 0.05f},
+                chest + Vector3{0.16f * side, -0.6f * high, -0.1f},
                 chest + Vector3{wide * 0.8f * side, -0.45f * high, -0.04f});
         if (kind_.features & kLeaf)
             for (int i = 0; i < 4; ++i)

@@ -104,8 +104,11 @@ void UIBattleMonitorWindow::OnFrame() {
     if (battle)
         for (const auto& [id, one] : battle->CharacterList)
             if (one)
-                members[one->IsPlayer() || one->IsNorwend() ? 0 : one->IsEnemy() ? 1 : one->IsGimmick() ? 2 : 3].push_back(
-                    one.Get());
+                members[one->IsPlayer() || one->IsNorwend() ? 0
+                        : one->IsEnemy()                    ? 1
+                        : one->IsGimmick()                  ? 2
+                                                            : 3]
+                    .push_back(one.Get());
     for (std::size_t team = 0; team < members.size(); ++team)
         UpdateCells(team, members[team]);
 }

@@ -12,6 +12,14 @@
 // They go on as soon as the condition holds: at once, or in a later frame. The limit counts real time. Capture [&] or
 // [this]: g++ 12 destroys whatever else the condition holds twice.
 
+// Owns the callbacks that a routine waits for: with the routine they fall silent, whoever still has them.
+//
+//     bool isThere = false;
+//     const Waiter waiter;
+//     Load(path, {&waiter, [&] { isThere = true; }});
+//     co_await Until([&] { return isThere; });
+struct Waiter : Tracked {};
+
 Routine AwaitCondition(bool (*holds)(void* condition), void* condition, double seconds);
 
 template <class F>

@@ -101,7 +101,11 @@ struct WorldPainter::Eye {
     std::optional<Camera::Mirror> mirror;
 
     Eye(const Camera& camera, float aspect, float fullSize = 1)
-        : shift(camera.lensShift.Get() * 2), near(camera.nearPlane), far(camera.farPlane), layers(camera.layers), mirror(camera.mirror) {
+        : shift(camera.lensShift.Get() * 2),
+          near(camera.nearPlane),
+          far(camera.farPlane),
+          layers(camera.layers),
+          mirror(camera.mirror) {
         const Pose pose = camera.GetObject().WorldPose();
         place = pose.position;
         right = pose.rotation * Vector3::Right();

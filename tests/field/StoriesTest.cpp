@@ -69,6 +69,7 @@ TEST_F(StoriesTest, KeysMakePicturesAndGestures) {
     const auto folder = AppFolders::Documents() / "Norwend";
     hold(KeyCode::Print, [&] { return std::filesystem::exists(folder) && !std::filesystem::is_empty(folder); });
     hold(KeyCode::Alpha1, [] {
-        return FieldManager::GetInstance()->Self->StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::REACTION;
+        return FieldManager::GetInstance()->Self->StateCtrl->GetActiveState() ==
+               Norwend::ObjectState::OBJECT_STATE::REACTION;
     });
 }

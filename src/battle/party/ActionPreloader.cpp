@@ -70,7 +70,8 @@ Routine Preload(Effects effects) {
     waiting->left = effects.hits.size() + effects.actions.size();
     EffectRootController::effectCustomDeadlineAddTime = 80'000;
     for (const int id : effects.actions)
-        root->CreateTransformEffectToController({.id = id, .target = root->GetObject()}, {waiting.get(), &Waiting::Take});
+        root->CreateTransformEffectToController({.id = id, .target = root->GetObject()},
+                                                {waiting.get(), &Waiting::Take});
     for (const int id : effects.hits)
         root->CreateEffectToController({.id = id}, {waiting.get(), &Waiting::Take});
     co_await Until([&] { return !waiting->left; }, GameSettingsHelper::PreloadActionDataLimitTime());

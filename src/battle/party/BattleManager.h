@@ -28,8 +28,8 @@ struct RaidData;
 }  // namespace NorwendData
 
 // The party battle that is fought now. The server decides everything: what it tells is done by a class for each
-// subject, and this one knows what kind of battle it is and how it begins and ends. One manager serves all battles until
-// the player leaves the field. Its clock is GameTime::battleTimeScale.
+// subject, and this one knows what kind of battle it is and how it begins and ends. One manager serves all battles
+// until the player leaves the field. Its clock is GameTime::battleTimeScale.
 class BattleManager : public Game::Manager::ManagerBase<BattleManager>, public ObjectRegistry<BattleObjectData> {
 public:
     using PlayerInformation = Norwend::Network::mission_protocol::battle_playerinformation_struct;

@@ -182,7 +182,8 @@ void FightNotices::TalkOfDamage(BattleObjectData& target, const Damage& damage, 
                    : damage.damage.value > target.MaxHp / 4 ? Talks::CriticalDamage
                                                             : Talks::Damage,
                    target, false);
-    const bool isHit = BattleManager::IsPhysicsDamage(damage.damagetype) || BattleManager::isMagicDamage(damage.damagetype);
+    const bool isHit =
+        BattleManager::IsPhysicsDamage(damage.damagetype) || BattleManager::isMagicDamage(damage.damagetype);
     if (!target.IsNorwend() || !isHit || target.MaxHp <= 0)
         return;
     constexpr double kDanger = 0.3;

@@ -125,7 +125,8 @@ static Animation* Player(bool isNeeded) {
     return isNeeded ? &camera->GetObject().Require<Animation>() : camera->GetObject().Find<Animation>();
 }
 void VictoryPose::PlayCamera(const std::string& name) {
-    const auto clip = std::dynamic_pointer_cast<AnimationClip>(Assets::Load(Norwend::Zoz::ResourcesPath::GetCameraAnimPath(name)));
+    const auto clip =
+        std::dynamic_pointer_cast<AnimationClip>(Assets::Load(Norwend::Zoz::ResourcesPath::GetCameraAnimPath(name)));
     auto* player = clip ? Player(true) : nullptr;
     if (!player)
         return;

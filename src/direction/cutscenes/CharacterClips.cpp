@@ -168,8 +168,9 @@ class LettingGoClip : public ClipData {
             (*holder_).*weight = WeightBase;
     }
 };
-class ClipData_IKDisable : public LettingGoClip<NorwendPoseController, &NorwendPoseController::Weight> {};  // the ground
-class ClipData_PhysicsDisable : public LettingGoClip<SpringManager, &SpringManager::dynamicRatio> {};  // what swings
+// Of the ground, and of what swings.
+class ClipData_IKDisable : public LettingGoClip<NorwendPoseController, &NorwendPoseController::Weight> {};
+class ClipData_PhysicsDisable : public LettingGoClip<SpringManager, &SpringManager::dynamicRatio> {};
 
 // ---- Weapons
 

@@ -166,7 +166,8 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
     std::vector<std::string> lines;
     for (const std::string& path : dataPaths) {
         bool isRead = false;
-        ControlText::ReadBlockPathData(path, {this, [&](const ControlText::Lines& read) {
+        const Waiter waiter;
+        ControlText::ReadBlockPathData(path, {&waiter, [&](const ControlText::Lines& read) {
                                                   lines.insert(lines.end(), read.begin(), read.end());
                                                   isRead = true;
                                               }});
@@ -206,10 +207,12 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
         if (look == templates.end()) {
             bool isLoaded = false;
             Shared<Prefab> loaded;
-            ResourcesManager::GetInstance().LoadBlockArtData(path, {this, [&](Shared<Asset> asset) {
-                                                                        loaded = std::dynamic_pointer_cast<Prefab>(asset);
-                                                                        isLoaded = true;
-                                                                    }});
+            const Waiter waiter;
+            const Callback<Shared<Asset>> take(&waiter, [&](Shared<Asset> asset) {
+                loaded = std::dynamic_pointer_cast<Prefab>(asset);
+                isLoaded = true;
+            });
+            ResourcesManager::GetInstance().LoadBlockArtData(path, take);
             co_await Until([&] { return isLoaded || !root; });
             if (!root)
                 co_return;

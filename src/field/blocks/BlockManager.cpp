@@ -144,8 +144,9 @@ Routine BlockManager::ReadAttributeLight(std::shared_ptr<const MapAttributeDataR
     const std::string sky(reader->GetValue("Light.SkyBoxPath").value_or(""));
     bool isAnswered = sky.empty();
     Shared<Material> material;
+    const Waiter waiter;
     if (!sky.empty())
-        ResourcesManager::GetInstance().LoadBlockArtData(sky, {this, [&](Shared<Asset> asset) {
+        ResourcesManager::GetInstance().LoadBlockArtData(sky, {&waiter, [&](Shared<Asset> asset) {
                                                                    material =
                                                                        std::dynamic_pointer_cast<Material>(asset);
                                                                    isAnswered = true;

@@ -153,10 +153,11 @@ void MapFog::OnReceivedRegionMapFogs(std::uint32_t regionCode, const Fogs& fogs)
     std::map<std::uint32_t, BlockFogData> told;
     for (const auto& fog : fogs)
         if (const auto block = BlockDataTableHelper::GetBlockDataBySameBlockFogId(fog.id))
-            told.try_emplace(fog.id, BlockFogData{CalculateMapFogReleaseRate(
-                                                      std::popcount(fog.opend),
-                                                      DatabaseAsset::GetInstance().GetMapInfo(block->mapId).fullOpenGridNum),
-                                                  fog.is_received_reward});
+            told.try_emplace(fog.id,
+                             BlockFogData{CalculateMapFogReleaseRate(
+                                              std::popcount(fog.opend),
+                                              DatabaseAsset::GetInstance().GetMapInfo(block->mapId).fullOpenGridNum),
+                                          fog.is_received_reward});
     for (const auto& [id, block] : told)
         region.blocks[id] = block;
 }

@@ -319,7 +319,8 @@ void AreaEntry::OnAreaChanged(const Area& area) {
     auto& music = Config::GetGameConfig().TitleBGMVariation;
     if (area.code == kFirstStory && music.value() == 0)
         music.SetValue(1);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && FieldScene::GetCurrentBlockData())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+        menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
     static_cast<Models::IModel&>(Models::InstanceDungeonModel::Get()).Reset();
     Models::FieldMessageModel::Get().ResetStasis();
@@ -378,7 +379,8 @@ void AreaEntry::FinalizeArea() {
 
 Routine AreaEntry::ShowFieldMenu() {
     bool isThere = false;
-    WindowManager::ShowFieldMenu({this, [&isThere](UIFieldMenu& menu) {
+    const Waiter waiter;
+    WindowManager::ShowFieldMenu({&waiter, [&isThere](UIFieldMenu& menu) {
                                       menu.SetQuestObjective("");
                                       UIQuestProgressNotificationWindow::Activate();
                                       isThere = true;

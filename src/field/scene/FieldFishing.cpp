@@ -76,7 +76,8 @@ std::vector<FieldActionType> FieldFishing::UsingKeyCodes() const {
     return claimed;
 }
 void FieldFishing::OnSelfReady() {
-    transform_.PlayOn({.id = EffectID::FishingTransform, .target = Characters.Self()->GetObject(), .targetHeight = 0.5f});
+    transform_.PlayOn(
+        {.id = EffectID::FishingTransform, .target = Characters.Self()->GetObject(), .targetHeight = 0.5f});
 }
 
 // ---- Rod, bait and level

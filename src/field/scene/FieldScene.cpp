@@ -75,7 +75,8 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
     else
         co_await resources.LoadAlwaysOpenAssetbundle();
     bool isAnswered = false;
-    const auto root = resources.DataLoad(ResourceID::UIRootFieldScene, {this, [&](Shared<Prefab> look) {
+    const Waiter waiter;
+    const auto root = resources.DataLoad(ResourceID::UIRootFieldScene, {&waiter, [&](Shared<Prefab> look) {
                                                                             if (look)
                                                                                 uiRoot_ = look->Make(GetObject());
                                                                             isAnswered = true;
@@ -233,12 +234,14 @@ void FieldScene::StartAutoMoveDelayRequest(float delaySecond, std::optional<std:
 
 Routine FieldScene::PlayPromotionsBefore() {
     bool isOver = false;
-    Models::PromotionModel::Get().PlayOnFadeInStart(WallClock::UtcNow(), {this, [&] { isOver = true; }});
+    const Waiter waiter;
+    Models::PromotionModel::Get().PlayOnFadeInStart(WallClock::UtcNow(), {&waiter, [&] { isOver = true; }});
     co_await Until([&] { return isOver; });
 }
 Routine FieldScene::PlayPromotionsAfter() {
     bool isOver = false;
-    Models::PromotionModel::Get().PlayOnFadeOutStart(WallClock::UtcNow(), {this, [&] { isOver = true; }});
+    const Waiter waiter;
+    Models::PromotionModel::Get().PlayOnFadeOutStart(WallClock::UtcNow(), {&waiter, [&] { isOver = true; }});
     co_await Until([&] { return isOver; });
 }
 

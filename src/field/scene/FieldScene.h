@@ -101,7 +101,7 @@ public:
 
     // ---- What others ask of its parts
     bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
-    bool HasLimitTime() const;                                      // the player may stay in this area for some time only
+    bool HasLimitTime() const;  // the player may stay in this area for some time only
     void ResponseLeaveAreaLimitedTime();                            // tells the server that the player goes
     void RequestWarp(std::uint32_t warpPointId);
     bool IsWarpInProgress() const;

@@ -97,8 +97,8 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
         }
         case EventSceneToken::Cutscene: {
             const int code = CutEventSceneToken(eventCode);
-            co_await RunCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code), onResult,
-                                 options);
+            co_await RunCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
+                                 onResult, options);
             break;
         }
         default:

@@ -166,7 +166,8 @@ Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {
                                                           block->blockId, BlockManager::CacheTypeBattle, true);
     SetProgress(0.33f);
     bool isWalkable = false;
-    Models::NavMeshModel::Get().ApplyNavMeshData(block->mapId, {this, [&] { isWalkable = true; }});
+    const Waiter waiter;
+    Models::NavMeshModel::Get().ApplyNavMeshData(block->mapId, {&waiter, [&] { isWalkable = true; }});
     co_await Until([&] { return isWalkable; });
 }
 

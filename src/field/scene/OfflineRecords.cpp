@@ -95,7 +95,8 @@ blockobject_struct Inhabitant(std::uint32_t type, Fields& fields, std::uint32_t 
 void ReadGate(OfflineRecords::Block& block, Fields& fields) {
     static constexpr std::string_view kShapes[] = {"rect", "pole", "crect", "lrect", "srect", "circle", "pop"};
     const auto shape = fields.Text();
-    const auto* found = std::find_if(std::begin(kShapes), std::end(kShapes), [&](auto name) { return Is(shape, name); });
+    const auto* found =
+        std::find_if(std::begin(kShapes), std::end(kShapes), [&](auto name) { return Is(shape, name); });
     if (found == std::end(kShapes))
         return;
     eventlocation_struct gate;
@@ -118,8 +119,8 @@ void ReadObjects(OfflineRecords::Block& block, const std::string& file, std::uin
         const bool isMonster = Is(kind, "mob");
         if (isMonster || Is(kind, "npc"))
             block.data.blockobjects.push_back(
-                Inhabitant(isMonster ? enum_baseobject_type::monstercharacter : enum_baseobject_type::npccharacter, fields,
-                           area, block.data.blockid));
+                Inhabitant(isMonster ? enum_baseobject_type::monstercharacter : enum_baseobject_type::npccharacter,
+                           fields, area, block.data.blockid));
         else if (Is(kind, "move"))
             ReadGate(block, fields);
         else if (Is(kind, "startpoint") && !std::exchange(hasStart, true))

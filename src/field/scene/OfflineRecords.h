@@ -7,8 +7,8 @@
 #include "protocol/battle_initialize_object_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 
-// What the texts of content/BlockCheck/ tell where there is no server. Their fields stand between commas; a line with too
-// few of them, or with text for a number, is left out, and the log says so.
+// What the texts of content/BlockCheck/ tell where there is no server. Their fields stand between commas; a line with
+// too few of them, or with text for a number, is left out, and the log says so.
 namespace OfflineRecords {
 
 struct Block {

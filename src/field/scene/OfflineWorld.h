@@ -6,8 +6,8 @@ namespace Norwend::Zoz {
 
 class FieldScene;
 
-// Stands in for the server where there is none, for developers: it tells the field what the texts of content/BlockCheck/
-// say, and answers what a server would. In its battles nobody is hurt.
+// Stands in for the server where there is none, for developers: it tells the field what the texts of
+// content/BlockCheck/ say, and answers what a server would. In its battles nobody is hurt.
 class OfflineWorld : public Tracked {
 public:
     explicit OfflineWorld(FieldScene& scene) : scene_(scene) {}

@@ -233,7 +233,8 @@ void SelfMovement::Steer(Vector2 position) {
     const Vector2 offset = position - origin_;
     const float length = offset.Length();
     const Vector2 direction = length > Places::kSamePlace ? offset / length : Vector2();
-    const float counted = std::min(length, tuning.DirectMoveInputAreaMax), power = counted / tuning.DirectMoveInputAreaMax;
+    const float counted = std::min(length, tuning.DirectMoveInputAreaMax),
+                power = counted / tuning.DirectMoveInputAreaMax;
     OnDirectMove.Raise(false, origin_, direction, power);
     if (counted >= tuning.DirectMovePlayAreaSize) {
         direction_ = direction;

@@ -33,7 +33,8 @@ void WindowBase::OnDefaultBuild() {
     m_animTarget.Set(&object);
     const auto* back = BackHandler::Of(*this) ? BackHandler::Of(*this) : FindHandler("OnClickClose");
     const auto title = DefaultLook::CaptionOf(Type().name);
-    auto* frame = DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultOverlay", {{"title", title}});
+    auto* frame =
+        DefaultLook::AddKitPart(object, "Frame", back ? "DefaultWindow" : "DefaultOverlay", {{"title", title}});
     if (auto* foot = back && frame ? frame->FindDescendant("Foot") : nullptr)
         DefaultLook::AddKitPart(*foot, back->FullName(), "CloseButton", {});
 }
@@ -222,7 +223,8 @@ void WindowBase::Raise() {
     };
     for (auto* neighbour : GetObject().GetParent()->Children())
         if (const auto* panel = neighbour->Find<Panel>(); panel && neighbour != &GetObject() && neighbour->IsActive() &&
-                                                          neighbour->layer == GetObject().layer && !isNotice(*neighbour))
+                                                          neighbour->layer == GetObject().layer &&
+                                                          !isNotice(*neighbour))
             highest = std::max<int>(highest, panel->depth);
     if (const auto panel = uiPanel(); panel && panel->depth <= highest)
         panel->depth = highest + kRoomForParts;

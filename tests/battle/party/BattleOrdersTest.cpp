@@ -8,7 +8,9 @@ constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
 
 class BattleOrdersTest : public BattleGame {
 public:
-    void OnMove(const std::vector<battle_move_speed_struct>& moves) { told.insert(told.end(), moves.begin(), moves.end()); }
+    void OnMove(const std::vector<battle_move_speed_struct>& moves) {
+        told.insert(told.end(), moves.begin(), moves.end());
+    }
     void OnSkill(std::uint32_t user, std::uint64_t, std::uint32_t, const vector3_struct&, bool isAutomatic) {
         skills.push_back({user, isAutomatic});
     }

@@ -132,7 +132,8 @@ void UIActionAllTargetlButton::OnFrame() {
     const auto battle = BattleManager::GetInstance();
     const bool isAnybody = battle && battle->Orders->CanTargeting();
     enabledButton->SetActive(isAnybody);
-    disabledButton->SetActive(!isAnybody && battle && !battle->Orders->OwnCharacters().empty());  // who watches has none
+    disabledButton->SetActive(!isAnybody && battle &&
+                              !battle->Orders->OwnCharacters().empty());  // who watches has none
 }
 void UIActionAllTargetlButton::OnClickAllSelect() {
     const auto battle = BattleManager::GetInstance();

@@ -46,7 +46,8 @@ bool UIBattleFinish::IsMove() const {
                                          : false;
 }
 std::uint32_t UIBattleFinish::Response() const {
-    return state_ == FinishState::Lose ? battleLoseWindow->Response() : std::uint32_t{enum_battle_lose_response::retire};
+    return state_ == FinishState::Lose ? battleLoseWindow->Response()
+                                       : std::uint32_t{enum_battle_lose_response::retire};
 }
 
 // ---- The kinds of ends

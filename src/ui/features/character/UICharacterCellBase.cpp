@@ -202,7 +202,8 @@ void UICharacterCellBase::ShowStamina() {
     if (staminaBarSprite) {
         staminaBarSprite->color = stamina_.Now() > stamina_.Max() ? staminaBarLimitColor : staminaBarDefaultColor;
         if (!isEmpty)
-            UIUtility::SetSprite(staminaBarSprite, status == Status::VeryLow ? "item_bar_alert" : "item_bar_stamina", true);
+            UIUtility::SetSprite(staminaBarSprite, status == Status::VeryLow ? "item_bar_alert" : "item_bar_stamina",
+                                 true);
     }
     UIUtility::SetActive(restoreStaminaButton, true);
     UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable());

@@ -174,7 +174,8 @@ static std::string PeriodOf(const NorwendData::NewDuelSeasonData& season) {
     const auto localOf = [](DateTime date) {
         return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(date.ToUnix()));
     };
-    const DateTime start = localOf(SeasonTable::StartOf(season)), end = localOf(SeasonTable::EndOf(season).AddSeconds(1));
+    const DateTime start = localOf(SeasonTable::StartOf(season)),
+                   end = localOf(SeasonTable::EndOf(season).AddSeconds(1));
     return FormatText(TextOf("DIC_COLOSSEUMMENU_OPEN_TIME_FORMAT"), start.Month(), start.Day(), start.Hour(), 0,
                       end.Month(), end.Day(), end.Hour(), 0);
 }

@@ -63,8 +63,9 @@ void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
     kind_ = kind;
     const auto& scores = ColosseumModel::Get();
     const std::uint32_t best = scores.GetHighScore(kind);
-    headLineLabel->text = TextOf(kind == std::uint32_t{enum_colosseum_type::colosseum} ? "DIC_COLOSSEUMMENU_COLOSSEUM_REWARD"
-                                                                                 : "DIC_COLOSSEUMMENU_DUEL_REWARD");
+    headLineLabel->text =
+        TextOf(kind == std::uint32_t{enum_colosseum_type::colosseum} ? "DIC_COLOSSEUMMENU_COLOSSEUM_REWARD"
+                                                                     : "DIC_COLOSSEUMMENU_DUEL_REWARD");
     pointLabel->text = std::to_string(best);
     achievedLabel->text = std::to_string(scores.GetSeasonScore(kind));
     rankLabel->text = ColosseumMenuModel::Get().GetRankingString();
@@ -126,7 +127,8 @@ static auto Listed(const Items& items) {
 UIColosseumRankingReward::Steps UIColosseumRankingReward::ClassSteps(std::uint32_t rewardCode) const {
     const std::uint32_t best = ColosseumModel::Get().GetHighScore(kind_);
     auto classes = ColosseumRankingTableHelper::GetAll(season_->rankGroupid);
-    std::stable_sort(classes.begin(), classes.end(), [](const auto& a, const auto& b) { return a->reward > b->reward; });
+    std::stable_sort(classes.begin(), classes.end(),
+                     [](const auto& a, const auto& b) { return a->reward > b->reward; });
     Steps steps;
     for (const auto& one : classes) {
         auto& step = steps.emplace_back();

@@ -74,7 +74,8 @@ Routine DramaCommands::UiEffectToItsEnd(Arguments arguments) {
         co_return;
     bool isAnswered = false;
     Ref<EffectController> effect;
-    root->CreateOneShotUIEffect(*id, false, 0, 0, 1, {this, [&](Ref<EffectController> made) {
+    const Waiter waiter;
+    root->CreateOneShotUIEffect(*id, false, 0, 0, 1, {&waiter, [&](Ref<EffectController> made) {
                                                           effect = made;
                                                           isAnswered = true;
                                                       }});

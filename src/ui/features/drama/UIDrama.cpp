@@ -274,7 +274,8 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     PlayingIndex = index;
     const auto rows = DramaTableHelper::GetDramaList(code, index);
     Motions motions;
-    const Callback<Callback<>> keep(this, [&motions](Callback<> unload) { motions.unload = unload; });
+    const Waiter waiter;
+    const Callback<Callback<>> keep(&waiter, [&motions](Callback<> unload) { motions.unload = unload; });
     if (!rows.empty())
         co_await speakers_.LoadMotions(rows, keep);
     for (const auto& row : rows) {

@@ -55,7 +55,8 @@ void UIFishingAreaRecordFishCell::SetupData(const FishAreaRecordAreaViewData::Fi
     secretRootObj->SetActive(!fish.isOpened);
     fishIcon->Clear();
     fishNameLabel->text = "...";
-    const auto row = fish.isOpened ? FishingTableHelper::GetFishDataByBaseCode(fish.fishGroupData->fishBaseCode) : nullptr;
+    const auto row =
+        fish.isOpened ? FishingTableHelper::GetFishDataByBaseCode(fish.fishGroupData->fishBaseCode) : nullptr;
     if (!row)
         return;
     fishNameLabel->text = row->name.Str();

@@ -37,8 +37,9 @@ private:
 
     Bound<SceneObject> objLight{"objLight"}, objEquipment{"objEquipment"}, objCostume{"objCostume"},
         objRootEnable{"objRootEnable"}, objRootDisable{"objRootDisable"}, sellInfoRoot{"sellInfoRoot"};
-    Bound<Label> labelName{"labelName"}, labelDescription{"labelDescription"}, labelGetDescription{"labelGetDescription"},
-        purchaseTimeLimitLabel{"purchaseTimeLimitLabel"}, priceLabel{"priceLabel"};
+    Bound<Label> labelName{"labelName"}, labelDescription{"labelDescription"},
+        labelGetDescription{"labelGetDescription"}, purchaseTimeLimitLabel{"purchaseTimeLimitLabel"},
+        priceLabel{"priceLabel"};
     Bound<UIItemDataIcon> iconChara{"iconChara"};
     Bound<Button> purchaseButton{"purchaseButton"};
     Bound<UIIcon> priceIcon{"priceIcon"};

@@ -98,8 +98,8 @@ void UIFishingLibraryInfoWindow::OnRecvFishingRanking(std::uint64_t fishBaseCode
 
 // The highest step comes first.
 void UIFishingLibraryInfoWindow::CreateAchievedList() {
-    auto steps = AllRows(Tables().PartialData->FishAchievementTable, &NorwendData::FishAchievementData::rewardTargetCode,
-                         record.fish_base_code);
+    auto steps = AllRows(Tables().PartialData->FishAchievementTable,
+                         &NorwendData::FishAchievementData::rewardTargetCode, record.fish_base_code);
     std::reverse(steps.begin(), steps.end());
     selectIndex = 0;
     for (std::size_t i = 0; i < steps.size(); ++i) {
@@ -108,7 +108,8 @@ void UIFishingLibraryInfoWindow::CreateAchievedList() {
         step.isCleared = record.maxsize.fish_size >= steps[i]->rewardScore;
         if (step.isHere)
             selectIndex = steps.size() - i;
-        for (const auto& item : OrEmpty(FishingTableHelper::GetFishAchievementRewardData(steps[i]->rewardCode)).rewardItems)
+        for (const auto& item :
+             OrEmpty(FishingTableHelper::GetFishAchievementRewardData(steps[i]->rewardCode)).rewardItems)
             step.items.emplace_back(item.itemCode, item.count);
         auto& cell = *UIUtility::Instantiate(rootGridBonusContainer, bonusCellObject);
         cell.GetObject().SetActive(true);

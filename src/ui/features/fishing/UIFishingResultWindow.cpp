@@ -234,7 +234,8 @@ void UIFishingResultWindow::OnClickClose() {
 
 void UIFishingResultWindow::OnRewardsSeen(WindowBase& rewards) {
     rewards.ActionOnClose = {};
-    const auto before = FishingTableHelper::GetFishExpData(beforeExp), after = FishingTableHelper::GetFishExpData(afterExp);
+    const auto before = FishingTableHelper::GetFishExpData(beforeExp),
+               after = FishingTableHelper::GetFishExpData(afterExp);
     if (!after || OrEmpty(before).level >= after->level)
         return Close();
     const auto show = [=, this](UIFishingLevelUpWindow& window) {

@@ -175,7 +175,8 @@ void UIFishingWindow::ShowEquipment() {
 void UIFishingWindow::ShowShop() {
     LockOperation();
     const auto setUp = [this](UIShopWindow& shop) {
-        shop.SetUp(GameSettingsHelper::FishingShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
+        shop.SetUp(GameSettingsHelper::FishingShopCode(),
+                   static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
         shop.ActionOnClose = {this, [this](WindowBase& closed) {
                                   closed.ActionOnClose = {};
                                   UnLockOperation();

@@ -70,7 +70,7 @@ Routine UIAreaRemainTime::CountDown() {
 }
 void UIAreaRemainTime::SetRemainSecond(std::uint64_t second) {
     constexpr std::uint64_t kHour = 3600;
-    remainTimeLabel->text =
-        second > kHour ? FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_HOURS"), second / kHour, second / 60 % 60, second % 60)
-                       : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT"), second / 60, second % 60);
+    remainTimeLabel->text = second > kHour ? FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_HOURS"), second / kHour,
+                                                        second / 60 % 60, second % 60)
+                                           : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT"), second / 60, second % 60);
 }

@@ -3,8 +3,8 @@
 
 class Label;
 
-// How long the player may still stay where he is: in an area, a dungeon or an Enigma, whichever was told last. Elsewhere it
-// isn't seen.
+// How long the player may still stay where he is: in an area, a dungeon or an Enigma, whichever was told last.
+// Elsewhere it isn't seen.
 class UIAreaRemainTime : public NorwendBehaviour {
 public:
     bool IsShowing() const { return limitTime_ != 0; }

@@ -71,8 +71,8 @@ void UIBoostItemIndicator::Update() {
     effectRoot->SetActive(!isNone);
     effectEndIndicatorRoot->SetActive(isNone && hasNorwend);
     shortCutButton->GetObject().SetActive(hasNorwend);
-    effectEndLabel->text =
-        TextOf(EliteDungeonModel::Get().IsNowEliteDungeon() ? "DIC_BATTLE_ELITE_LOST_MANA" : "DIC_FIELD_NO_BOOST_EFFECT");
+    effectEndLabel->text = TextOf(EliteDungeonModel::Get().IsNowEliteDungeon() ? "DIC_BATTLE_ELITE_LOST_MANA"
+                                                                               : "DIC_FIELD_NO_BOOST_EFFECT");
     if (!isNone)
         watch_ = Start(Watch());
 }
@@ -121,7 +121,9 @@ void UIBoostItemIndicator::OnClickManaEffectExtendButton() {
 void UIBoostItemIndicator::OpenManaExtendWindow() {
     using Window = UIJoinEliteDungeonWindow;
     WindowManager::CreateAndOpen<Window>(WindowIndex::JoinEliteDungeonWindow, {}, [](Window& window) {
-        const auto extend = [](std::uint32_t count) { EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count); };
+        const auto extend = [](std::uint32_t count) {
+            EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count);
+        };
         window.Setup(EliteDungeonModel::Get().CurrentEliteDungeonData, true, {&window, extend});
     });
 }

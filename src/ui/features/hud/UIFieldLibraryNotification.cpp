@@ -54,7 +54,9 @@ Routine UIFieldLibraryNotification::ShowAll(float delay) {
             co_await NextFrame();
         const Status status = currentLibraryData->Status;
         if (auto* picture = icon->IconSettings())
-            picture->SetColor(status == Status::Open ? openColor : status == Status::Close ? closeColor : Color{0, 0, 0, 0});
+            picture->SetColor(status == Status::Open    ? openColor
+                              : status == Status::Close ? closeColor
+                                                        : Color{0, 0, 0, 0});
         co_await ShowForAWhile(root, duration);
     }
     Stop();

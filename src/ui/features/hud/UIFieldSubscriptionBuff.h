@@ -5,8 +5,8 @@
 class UINotificationBadgeController;
 class UISubscriptionBuffIcon;
 
-// What the player's subscriptions give him, one icon after the other: lit for each boost that he has, grey for each that
-// he could have.
+// What the player's subscriptions give him, one icon after the other: lit for each boost that he has, grey for each
+// that he could have.
 class UIFieldSubscriptionBuff : public NorwendBehaviour {
 public:
     void UpdateBadge();

@@ -15,7 +15,8 @@ public:
 private:
     void OnFrame() override { UpdateCharacter(); }
     Bound<SceneObject> balloonRoot{"balloonRoot"};
-    Setting<float> m_uiOffsetX{"m_uiOffsetX", -25}, m_uiOffsetY{"m_uiOffsetY", 64}, m_clampOffsetY{"m_clampOffsetY", 80};
+    Setting<float> m_uiOffsetX{"m_uiOffsetX", -25}, m_uiOffsetY{"m_uiOffsetY", 64},
+        m_clampOffsetY{"m_clampOffsetY", 80};
     Handler onClick_{"OnClick", this, &UIFishBalloon::OnClick};
     Ref<NorwendObjectData> m_target;
 };

@@ -5,8 +5,8 @@ class Label;
 class NorwendObjectData;
 class Sprite;
 
-// What somebody in the world says, for a while, in a balloon over his head: words, a stamp, or that he looks for a party.
-// Out of sight it waits.
+// What somebody in the world says, for a while, in a balloon over his head: words, a stamp, or that he looks for a
+// party. Out of sight it waits.
 class UIMessageBalloon : public NorwendBehaviour {
 public:
     // In the balloon that he has already, or a free one.

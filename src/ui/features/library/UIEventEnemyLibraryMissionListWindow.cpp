@@ -59,9 +59,9 @@ void UIEventEnemyLibraryMissionCell::OnClickReward() {
 void UIEventEnemyLibraryMissionListWindow::UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
                                                              std::uint32_t rarity) {
     const auto rows = EventEnemyLibraryTableHelper::GetMissionList(eventCode, baseCharacterCode, rarity);
-    const auto character =
-        rarity ? CharacterTableHelper::GetBaseCharacterDataByRarity(baseCharacterCode, static_cast<std::int32_t>(rarity))
-               : CharacterTableHelper::GetBaseCharacterData(baseCharacterCode);
+    const auto character = rarity ? CharacterTableHelper::GetBaseCharacterDataByRarity(
+                                        baseCharacterCode, static_cast<std::int32_t>(rarity))
+                                  : CharacterTableHelper::GetBaseCharacterData(baseCharacterCode);
     const std::string stars = rarity ? FormatText(TextOf("DIC_LIBRARY_RARITY_FORMAT"), rarity) : "";
     windowTitleLabel->text =
         FormatText(TextOf("DIC_EVENT_ENEMY_LIBRARY_MISSION_LIST_TITLE"), OrEmpty(character).name.Str() + stars);

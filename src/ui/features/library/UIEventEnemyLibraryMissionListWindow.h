@@ -56,8 +56,8 @@ private:
     void OnReceived(std::uint32_t eventCode);
     void OnClickClose() { Close(); }
 
-    Bound<Label> currentAchievedCountLabel{"currentAchievedCountLabel"}, totalMissionCountLabel{"totalMissionCountLabel"},
-        rewardButtonLabel{"rewardButtonLabel"};
+    Bound<Label> currentAchievedCountLabel{"currentAchievedCountLabel"},
+        totalMissionCountLabel{"totalMissionCountLabel"}, rewardButtonLabel{"rewardButtonLabel"};
     Bound<Button> rewardButton{"rewardButton"};
     using Me = UIEventEnemyLibraryProgressWindow;
     Handler onClickReward_{"OnClickGetExtraReward", this, &Me::OnClickGetExtraReward, Absent};

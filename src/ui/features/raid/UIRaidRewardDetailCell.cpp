@@ -13,9 +13,9 @@ using namespace Norwend::Zoz;
 
 void UIRaidRewardDetailCell::Setup(const Items& items, std::uint32_t minRank, std::uint32_t maxRank,
                                    bool isApplicable) {
-    UIUtility::SetLabelText(rankNameLabel, minRank == maxRank
-                                               ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), minRank)
-                                               : FormatText(TextOf("DIC_RAID_HISTORY_RANKING_RANGE"), minRank, maxRank));
+    UIUtility::SetLabelText(
+        rankNameLabel, minRank == maxRank ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), minRank)
+                                          : FormatText(TextOf("DIC_RAID_HISTORY_RANKING_RANGE"), minRank, maxRank));
     UIUtility::SetLabelText(scoreNameLabel,
                             FormatText("{0:#,0}", minRank) + TextOf("DIC_RAID_HISTORY_RANKING_SCORE"));
     std::size_t slot = 0;

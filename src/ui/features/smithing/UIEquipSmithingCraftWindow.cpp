@@ -129,10 +129,10 @@ void UIEquipSmithingCraftWindow::OnClickMaterialTypeCell(TypeCell& cell) {
                                                   window.ActionOnClose = {this, &Me::OnMaterialTypeFilterUpdate};
                                               }});
     else
-        WindowManager::CreateAndOpen<Select>(
-            WindowIndex::EquipSmithingSelectMaterialWindow, {}, {&cell, [this, &cell](Select& window) {
-                                                                     window.Setup(cell, {this, &Me::OnSelectedMaterialUpdate});
-                                                                 }});
+        WindowManager::CreateAndOpen<Select>(WindowIndex::EquipSmithingSelectMaterialWindow, {},
+                                             {&cell, [this, &cell](Select& window) {
+                                                  window.Setup(cell, {this, &Me::OnSelectedMaterialUpdate});
+                                              }});
 }
 void UIEquipSmithingCraftWindow::OnSelectedMaterialUpdate(TypeCell& cell, const TypeCell::Materials& materials) {
     cell.SetupMaterial(materials);

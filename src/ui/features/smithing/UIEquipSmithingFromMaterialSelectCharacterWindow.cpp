@@ -52,7 +52,8 @@ void UIEquipSmithingFromMaterialSelectCharacterWindow::MakeCellData(const std::v
                                   [&](const auto& each) { return each.species == data->species; });
         if (group == groups.end())
             group = groups.insert(group, {data->species});
-        group->places.push_back({owned, data, entry && entry->Status == CharacterLibraryModel::LibraryDataStatus::Unknown});
+        group->places.push_back(
+            {owned, data, entry && entry->Status == CharacterLibraryModel::LibraryDataStatus::Unknown});
     }
 }
 

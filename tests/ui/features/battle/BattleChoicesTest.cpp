@@ -47,7 +47,8 @@ protected:
     std::optional<std::uint32_t> Ask() {
         team_.reset();
         WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
-            WindowIndex::BattleNormalSelectTeamWindow, {}, [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
+            WindowIndex::BattleNormalSelectTeamWindow, {},
+            [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
         Wait(1);
         return team_;
     }
@@ -121,7 +122,8 @@ TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
     for (const bool isSure : {false, true}) {
         Call("UIBattleResultMonsterJoinWindow.OnSelectMonster");
         Wait(1);
-        const auto window = WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
+        const auto window =
+            WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
         ASSERT_TRUE(window);
         const std::uint32_t leaving = window->SwapedMonsterSerialId();
         ASSERT_TRUE(leaving);

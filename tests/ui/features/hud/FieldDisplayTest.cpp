@@ -174,7 +174,8 @@ TEST_F(FieldDisplayTest, NewsOfTheLibraryLeadThere) {
     Norwend::Zoz::CharacterLibraryManager library;
     library.InitializeManager();
     constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
-    news.Enqueue({library.LibraryModel.GetCharacterLibrary(kRowan), library.LibraryModel.GetCharacterLibrary(kMossling)});
+    news.Enqueue(
+        {library.LibraryModel.GetCharacterLibrary(kRowan), library.LibraryModel.GetCharacterLibrary(kMossling)});
     RunNotices(3);
     EXPECT_TRUE(root->IsActive());  // the second one
     (*news.FindHandler("OnTapIcon"))();

@@ -21,7 +21,8 @@ class SmithyWindowsTest : public ServerGame {
 public:
     void OnStart(std::uint32_t, const UIEquipSmithingTopMenu::Queue& queue) {
         asked = queue;
-        server.sender.A2C_response_push_equipment_product_queue(result, 100, 2000, 0, result ? decltype(asked)() : queue);
+        server.sender.A2C_response_push_equipment_product_queue(result, 100, 2000, 0,
+                                                                result ? decltype(asked)() : queue);
     }
 
 protected:
