@@ -219,6 +219,8 @@ void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, V
     const auto* camera = CameraUtil::GetCameraControl();
     if (battle_.IsBattleResult || (camera && camera->IsPinched()))
         return;
+    if (hoverUi && hoverUi->FindAbove<UIBattleCharacterHP>())
+        hoverUi = nullptr;  // what floats over the fighters is no obstacle
     isDragging_ = true;
     hoverUi_ = hoverUi;
     const bool hasLeftButton = !hoverUi || hoverUi != startUi;

@@ -1,5 +1,7 @@
 #include "BattleGame.h"
 #include "battle/party/BattleOrders.h"
+#include "battle/party/PreparationSkill.h"
+#include "ui/features/battle/UIActionSkillButton.h"
 
 using namespace Norwend::Network::mission_protocol;
 constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
@@ -7,11 +9,18 @@ constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
 class BattleOrdersTest : public BattleGame {
 public:
     void OnMove(const std::vector<battle_move_speed_struct>& moves) { told.insert(told.end(), moves.begin(), moves.end()); }
+    void OnSkill(std::uint32_t user, std::uint64_t, std::uint32_t, const vector3_struct&, bool isAutomatic) {
+        skills.push_back({user, isAutomatic});
+    }
 
 protected:
-    BattleOrdersTest() { server.receiver.C2A_battle_move_speed.Add(this, &BattleOrdersTest::OnMove); }
+    BattleOrdersTest() {
+        server.receiver.C2A_battle_move_speed.Add(this, &BattleOrdersTest::OnMove);
+        server.receiver.C2A_battle_request_use_skill.Add(this, &BattleOrdersTest::OnSkill);
+    }
     BattleOrders& orders = *battle->Orders;
     std::vector<battle_move_speed_struct> told;
+    std::vector<std::pair<std::uint32_t, bool>> skills;
 };
 
 TEST_F(BattleOrdersTest, TheFallenTakeNone) {
@@ -42,4 +51,29 @@ TEST_F(BattleOrdersTest, WhoIsSentSomewhereStopsWhenHeIsCalledBack) {
     EXPECT_NEAR(told[1].positions.back().x, hero.GetObject().Position().x, 0.01f);
     orders.Cancel(hero);  // he stands already
     EXPECT_EQ(told.size(), 2u);
+}
+
+TEST_F(BattleOrdersTest, ASkillFindsItsTargetOrIsTakenBack) {
+    Begin(1, 1);
+    auto& hero = *Find(kHero);
+    auto* skill = hero.GetSkill(10);
+    ASSERT_TRUE(skill);
+    auto& button = scene.Root().AddChild("Button").Add<UIActionSkillButton>().GetObject();
+    auto& aim = *battle->Preparation;
+
+    aim.OnSkillButtonPressedDown(hero, *skill);
+    EXPECT_EQ(aim.Owner(), &hero);
+    aim.OnScreenPressedUp(&button, {});
+    EXPECT_EQ(skills, (decltype(skills){{kHero, true}}));
+
+    aim.OnSkillButtonPressedDown(hero, *skill);
+    aim.OnScreenDragged(nullptr, true, {});
+    aim.OnScreenDragged(&button, false, {});
+    aim.OnScreenPressedUp(&button, {});
+    EXPECT_EQ(skills.size(), 1u);
+
+    aim.OnSkillButtonPressedDown(hero, *skill);
+    battle->RequestDestoryCharacter(kHero);  // he leaves meanwhile
+    Step();
+    EXPECT_FALSE(aim.Owner());
 }

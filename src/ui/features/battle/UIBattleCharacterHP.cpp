@@ -71,6 +71,7 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     Restart();
     const GaugeType type = TypeOf(target);
     const bool isEnemy = type == GaugeType::GaugeEnemy;
+    UIUtility::SetActive(objTargetBtn, isEnemy);
     if (const auto color = static_cast<std::size_t>(type); color < barColors->size())
         m_gaugeSprite->color = barColors.Get()[color];
     UIUtility::SetLabelText(m_name, NameOf(target));

@@ -34,6 +34,7 @@ protected:
     void ShowSigns();
 
     Ref<BattleObjectData> m_target;
+    Bound<SceneObject> objTargetBtn{"objTargetBtn", Absent};  // an enemy's: a tap sends everybody to him
 
 private:
     void OnHidden() override { m_target = nullptr; }
@@ -78,6 +79,5 @@ class UIBattleRaidCoreHP : public UIBattleCharacterHP {
 class UIBattleRaidPartsHP : public UIBattleCharacterHP {
     void UpdateCharacter() override;
     std::string NameOf(const BattleObjectData&) const override { return ""; }
-    Bound<SceneObject> objTargetBtn{"objTargetBtn", Absent};
     Bound<Sprite> spriteBaseGauge{"spriteBaseGauge", Absent};
 };

@@ -19,6 +19,13 @@ void UIFieldPlate::Attach(Object& target) {
     GetObject().SetActive(true);
 }
 
+// As the player wants names: large, middle or small.
+static float PlateSize() {
+    static constexpr float kSizes[] = {1.5f, 1, 0.8f};
+    const auto size = static_cast<std::size_t>(Config::GetGameConfig().NamePlateSizeType.value());
+    return size < std::size(kSizes) ? kSizes[size] : 1;
+}
+
 bool UIFieldPlate::Follow(float range) {
     if (!m_target || m_target->IsInPool()) {
         GetObject().SetActive(false);
@@ -39,7 +46,7 @@ bool UIFieldPlate::Follow(float range) {
     GetObject().SetLocalPosition({place.x + uiOffsetX, place.y + uiOffsetY, 0});
     const float far = range > 0 ? distance_ / range : 0,
                 scale = (labelMinimumScale + far * labelScaleFactor) *
-                        Config::GetGameConfig().FieldCharacterInfoSizeRate.value();
+                        Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
     GetObject().SetLocalScale({scale, scale, 1});
     constexpr int kNearest = -101, kSteps = 99;  // below balloons
     const int depth = kNearest - std::min(static_cast<int>(distance_), kSteps);

@@ -12,9 +12,12 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/battle_monster_struct.h"
+#include "protocol/raid_battle_award_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/battle/UIBattleMain.h"
+#include "ui/features/battle/UIBattleMarks.h"
 
 namespace {
 
@@ -147,6 +150,20 @@ TEST_F(BattleDisplay, NoticesMoveUpWhereOneHasGone) {
 }
 
 // The formation, then leaders, then what each can do; as many as there is room for.
+TEST_F(BattleDisplay, WhoHasFelledAGiantIsToldOneAfterTheOther) {
+    UIBattleMarks::Create(ui);
+    Models::UserInfoModel::Get().AccountId = 1;
+    server.sender.A2C_raid_battle_award_notify({{2, "Ada", 1}, {3, "Bo", 2}, {1, "Me", 0}});
+    Wait(0.5f);
+    const std::string first = Read("UIBattleRaidNotification");
+    EXPECT_TRUE(first.find("Ada") != first.npos && first.find("Me") != first.npos) << first;
+    EXPECT_EQ(first.find("Bo"), first.npos);
+    Wait(3);
+    EXPECT_NE(Read("UIBattleRaidNotification").find("Bo"), first.npos);
+    Wait(3);
+    EXPECT_EQ(Read("UIBattleRaidNotification"), "");
+}
+
 TEST_F(BattleDisplay, BannersComeInPages) {
     auto& window = Open();
     window.ShowStartEffects();
