@@ -8,6 +8,7 @@
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/FadeManager.h"
 #include "ui/windows/Indicator.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/UISceneLoading.h"
 #include "ui/windows/UIWarningMessageWindow.h"
@@ -18,6 +19,7 @@ COMPONENT(WindowGallery);
 
 void WindowGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
+    GetObject().Add<UIAndroidBackEventListener>();
 }
 
 void WindowGallery::OnClickMessage() {
