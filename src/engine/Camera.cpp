@@ -9,9 +9,10 @@
 
 COMPONENT(Camera);
 
-// Half the height of what is seen at distance 1.
-static float SlopeOf(const Camera& camera) {
-    return std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2);
+// The height of what is seen at a distance.
+static float HeightAt(const Camera& camera, float distance) {
+    const float size = camera.orthographicSize;
+    return 2 * (size > 0 ? size : std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2) * distance);
 }
 
 static std::vector<Camera*> shownCameras;
@@ -44,7 +45,6 @@ Camera* Camera::Main() {
     return main;
 }
 
-// What it draws on.
 Rect Camera::Pixels() const {
     const Vector2 size =
         target ? Vector2{static_cast<float>(target->Width()), static_cast<float>(target->Height())} : Display::Size();
@@ -64,20 +64,21 @@ Vector3 Camera::ScreenToWorldPoint(Vector3 pixels) const {
 
 Ray Camera::ScreenPointToRay(Vector2 pixels) const {
     const Vector3 start = ScreenToWorldPoint({pixels.x, pixels.y, nearPlane});
-    return {start, (start - GetObject().Position()).Normalized()};
+    const Vector3 ahead = GetObject().Rotation() * Vector3::Forward();
+    return {start, orthographicSize > 0 ? ahead : (start - GetObject().Position()).Normalized()};
 }
 
 Vector3 Camera::WorldToViewportPoint(Vector3 point) const {
     const Vector3 seen = GetObject().ToLocal(point);
     const Rect pixels = Pixels();
-    const float height = 2 * SlopeOf(*this) * (seen.z == 0 ? nearPlane : std::abs(seen.z));
+    const float height = HeightAt(*this, seen.z == 0 ? nearPlane : std::abs(seen.z));
     const float width = height * pixels.width / pixels.height;
     return {0.5f - lensShift->x + seen.x / width, 0.5f - lensShift->y + seen.y / height, seen.z};
 }
 
 Vector3 Camera::ViewportToWorldPoint(Vector3 part) const {
     const Rect pixels = Pixels();
-    const float height = 2 * SlopeOf(*this) * part.z, width = height * pixels.width / pixels.height;
+    const float height = HeightAt(*this, part.z), width = height * pixels.width / pixels.height;
     return GetObject().ToWorld(
         {(part.x - 0.5f + lensShift->x) * width, (part.y - 0.5f + lensShift->y) * height, part.z});
 }

@@ -10,6 +10,8 @@ class RenderTarget;
 class Camera : public Component {
 public:
     Setting<float> fieldOfView{"fieldOfView", 60};  // from bottom to top, in degrees
+    // Half the height of what it sees, without perspective; 0: it has one.
+    Setting<float> orthographicSize{"orthographicSize"};
     Setting<float> nearPlane{"nearPlane", 0.3f}, farPlane{"farPlane", 1000};
     Setting<int> depth{"depth"};                 // later ones draw over earlier ones
     Setting<int> layers{"layers", ~0};           // bits of what it sees; without any, it draws nothing
@@ -43,8 +45,9 @@ public:
     Vector3 WorldToViewportPoint(Vector3 point) const;  // the same in parts of what it draws on, 0 to 1
     Vector3 ViewportToWorldPoint(Vector3 part) const;
 
+    Rect Pixels() const;  // of its picture that it draws on
+
 private:
     void OnShown() override;
     void OnHidden() override;
-    Rect Pixels() const;
 };

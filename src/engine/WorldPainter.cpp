@@ -94,7 +94,8 @@ bool IsRich(const Material* m, const MeshStore::Shape& shape) {
 // Where a camera stands and what it sees.
 struct WorldPainter::Eye {
     Vector3 place, right, up, forward;
-    Vector2 slope;  // half of what is seen at distance 1
+    Vector2 slope;  // half of what is seen at distance 1, without perspective at any
+    bool isFlat;    // without perspective
     Vector2 shift;  // of the middle, in such halves
     float near, far;
     int layers;
@@ -111,7 +112,9 @@ struct WorldPainter::Eye {
         right = pose.rotation * Vector3::Right();
         up = pose.rotation * Vector3::Up();
         forward = pose.rotation * Vector3::Forward();
-        slope.y = std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2) * std::max(fullSize, 0.01f);
+        isFlat = camera.orthographicSize > 0;
+        slope.y = (isFlat ? camera.orthographicSize : std::tan(camera.fieldOfView * Maths::kDegreesToRadians / 2)) *
+                  std::max(fullSize, 0.01f);
         slope.x = slope.y * aspect;
         if (!mirror)
             return;
@@ -123,6 +126,11 @@ struct WorldPainter::Eye {
     // Upside down: pictures begin at the top.
     std::array<float, 16> ToScreen() const {
         const auto row = [&](Vector3 axis) { return std::array{axis.x, axis.y, axis.z, -Dot(axis, place)}; };
+        if (isFlat) {
+            const auto x = row(right / slope.x), y = row(-up / slope.y), z = row(forward * (2 / (far - near)));
+            return {x[0], y[0], z[0], 0, x[1], y[1], z[1], 0, x[2], y[2], z[2], 0, x[3] - shift.x, y[3] + shift.y,
+                    z[3] - (far + near) / (far - near), 1};
+        }
         const auto x = row(right / slope.x - forward * shift.x), y = row(forward * shift.y - up / slope.y);
         const auto w = row(forward);
         const float a = (far + near) / (far - near), b = -2 * far * near / (far - near);
@@ -146,11 +154,11 @@ struct WorldPainter::Eye {
         if (z < near - item.radius - around || z > far + item.radius + around)
             return false;
         const auto isWithin = [&](Vector3 axis, float width) {  // on the inner side of one edge of the picture
-            const Vector3 out = axis - forward * width;
+            const Vector3 out = isFlat ? axis : axis - forward * width;
             float reach = around * out.Length();
             for (const Vector3 side : item.sides)
                 reach += std::abs(Dot(side, out));
-            return Dot(way, out) < reach;
+            return Dot(way, out) < reach + (isFlat ? width : 0);
         };
         return isWithin(right, slope.x * (1 + shift.x)) && isWithin(-right, slope.x * (1 - shift.x)) &&
                isWithin(up, slope.y * (1 + shift.y)) && isWithin(-up, slope.y * (1 - shift.y));

@@ -104,6 +104,22 @@ TEST_F(WorldPainterTest, ThingsAreSeenWhereTheCameraSays) {
     check();
 }
 
+TEST_F(WorldPainterTest, WithoutPerspectiveDistanceChangesNothing) {
+    camera.orthographicSize = 2;
+    auto& box = AddBox(kRed, {1, 0.5f, 0});
+    const Seen near = Look(kRed);
+    box.SetLocalPosition({1, 0.5f, 60});
+    const Seen far = Look(kRed);
+    EXPECT_GT(near.count, 500);  // a quarter of the height each way
+    EXPECT_EQ(near.count, far.count);
+    const Vector3 told = camera.WorldToScreenPoint({1, 0.5f, 60});
+    EXPECT_NEAR(told.x, far.middle.x, 1);
+    EXPECT_NEAR(told.y, far.middle.y, 1);
+    const Ray ray = camera.ScreenPointToRay(far.middle);
+    EXPECT_NEAR(ray.direction.z, 1, 1e-5f);
+    EXPECT_NEAR(ray.origin.x, 1, 0.05f);
+}
+
 TEST_F(WorldPainterTest, MirrorsShowWhatStandsBeforeThem) {
     eye.SetLocalPosition({0, 1, -5});
     AddBox(kRed, {0.5f, 1, 0}, 0.5f);

@@ -203,24 +203,10 @@ void ColosseumCameraControl::UpdatePosition() {
 // ---- The player's fingers
 
 void ColosseumCameraControl::AttachInputControlEvent() {
-    DetachInputControlEvent();
-    InputControl::makeInstance();
-    const auto input = InputControl::GetInstance();
-    input->ScreenPressed.Add(this, &ColosseumCameraControl::OnPressed);
-    input->ScreenDragged.Add(this, &ColosseumCameraControl::OnDragged);
-    input->ScreenDragEnd.Add(this, &ColosseumCameraControl::OnDragEnd);
-    input->ScreenPinched.Add(this, &ColosseumCameraControl::OnPinched);
-    input->ScreenScrolled.Add(this, &ColosseumCameraControl::OnScrolled);
+    HearScreen(true);
 }
 void ColosseumCameraControl::DetachInputControlEvent() {
-    const auto input = InputControl::GetInstance();
-    if (!input)
-        return;
-    input->ScreenPressed.Remove(this, &ColosseumCameraControl::OnPressed);
-    input->ScreenDragged.Remove(this, &ColosseumCameraControl::OnDragged);
-    input->ScreenDragEnd.Remove(this, &ColosseumCameraControl::OnDragEnd);
-    input->ScreenPinched.Remove(this, &ColosseumCameraControl::OnPinched);
-    input->ScreenScrolled.Remove(this, &ColosseumCameraControl::OnScrolled);
+    HearScreen(false);
 }
 
 void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {

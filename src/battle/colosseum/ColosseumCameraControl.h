@@ -63,11 +63,11 @@ private:
 
     bool IsForCamera(SceneObject* ui) const { return !ui || ExceptionObject == ui; }
     bool IsListening() const { return EnableInteractive && !IsFumbleGuard; }
-    void OnPressed(SceneObject* ui, bool pressed, Vector2 position);
-    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
-    void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
-    void OnScrolled(SceneObject* ui, float amount);
+    void OnPressed(SceneObject* ui, bool pressed, Vector2 position) override;
+    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
+    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi) override;
+    void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) override;
+    void OnScrolled(SceneObject* ui, float amount) override;
 
     Ref<SceneObject> emptyTarget_;  // the point that it looks at
     Vector3 targetMoveTo_;

@@ -153,12 +153,7 @@ ColosseumObjectData* ColosseumNorwendCharacter::Make(const battle_norwend_struct
     const auto& level = OrEmpty(DatabaseAsset::GetInstance().GetNorwendLevelData(info.level));
     data.MoveSpeed = level.moveSpeed;
     data.SetNormalSkill(level.normalSkill1);
-    data.TransmissionObjectCtrl = model->Require<BattleTransmissionObjectController>();
-    ActionFiles(ActionSet::BattleNorwend, look).LoadAction(*data.ActionCtrl);
-    CharacterBase::AddHitBattleCollider(data);
-    CharacterBase::BindModel(data, *model, MotionLoader(look.base), WornModels());
-    NorwendCharacter::SetZodoEffect(data, look.base.code);
-    data.NorwendPartsData = BattleNorwendParts::MakeNorwendParts(data, info.parts);
+    data.NorwendPartsData = BattleNorwendParts::Equip(data, *model, look, info.parts);
     model->SetActive(false);
     return &data;
 }

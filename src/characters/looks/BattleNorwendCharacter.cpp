@@ -55,12 +55,7 @@ NorwendBattleData* BattleNorwendCharacter::MakeCharacter(const Record& info) {
     data.Initialize(::ObjectType::Norwend, *row, info);
     data.SetNorwendBody(*model);
     NorwendCharacter::AddNorwendCover(data, info.cover);
-    data.TransmissionObjectCtrl = model->Require<BattleTransmissionObjectController>();
-    ActionFiles(ActionSet::BattleNorwend, look).LoadAction(*data.ActionCtrl);
-    CharacterBase::AddHitBattleCollider(data);
-    CharacterBase::BindModel(data, *model, MotionLoader(look.base), WornModels());
-    NorwendCharacter::SetZodoEffect(data, look.base.code);
-    data.NorwendPartsData = BattleNorwendParts::MakeNorwendParts(data, info.parts);
+    data.NorwendPartsData = BattleNorwendParts::Equip(data, *model, look, info.parts);
     return &data;
 }
 
@@ -102,6 +97,16 @@ BattleNorwendParts::Parts BattleNorwendParts::MakeNorwendParts(BattleObjectData&
         parts.emplace_back(part);
     }
     return parts;
+}
+
+BattleNorwendParts::Parts BattleNorwendParts::Equip(BattleObjectData& norwend, SceneObject& model,
+                                                    const NorwendModelData& look, const Records& infos) {
+    norwend.TransmissionObjectCtrl = model.Require<BattleTransmissionObjectController>();
+    ActionFiles(ActionSet::BattleNorwend, look).LoadAction(*norwend.ActionCtrl);
+    CharacterBase::AddHitBattleCollider(norwend);
+    CharacterBase::BindModel(norwend, model, MotionLoader(look.base), WornModels());
+    NorwendCharacter::SetZodoEffect(norwend, look.base.code);
+    return MakeNorwendParts(norwend, infos);
 }
 
 }  // namespace Norwend::Zoz

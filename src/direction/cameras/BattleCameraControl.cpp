@@ -228,33 +228,18 @@ Vector3 BattleCameraControl::PlaceFor(Vector3 point) const {
 
 void BattleCameraControl::AttachInputControlEvent() {
     DetachInputControlEvent();
-    InputControl::makeInstance();
-    const auto input = InputControl::GetInstance();
-    input->ScreenPressed.Add(this, &BattleCameraControl::OnPressed);
-    input->ScreenDragged.Add(this, &BattleCameraControl::OnDragged);
-    input->ScreenDraggedMouseRightButton.Add(this, &BattleCameraControl::OnDraggedMouseRightButton);
-    input->ScreenDragEnd.Add(this, &BattleCameraControl::OnDragEnd);
-    input->ScreenPinched.Add(this, &BattleCameraControl::OnPinched);
-    input->ScreenScrolled.Add(this, &BattleCameraControl::OnScrolled);
+    HearScreen(true);
     if (const auto battle = BattleManager::GetInstance()) {
         battle->OnAddObject.Add(this, &BattleCameraControl::OnAddObject);
         battle->OnDeleteObject.Add(this, &BattleCameraControl::OnDeleteObject);
     }
 }
 void BattleCameraControl::DetachInputControlEvent() {
+    HearScreen(false);
     if (const auto battle = BattleManager::GetInstance()) {
         battle->OnAddObject.Remove(this, &BattleCameraControl::OnAddObject);
         battle->OnDeleteObject.Remove(this, &BattleCameraControl::OnDeleteObject);
     }
-    const auto input = InputControl::GetInstance();
-    if (!input)
-        return;
-    input->ScreenPressed.Remove(this, &BattleCameraControl::OnPressed);
-    input->ScreenDragged.Remove(this, &BattleCameraControl::OnDragged);
-    input->ScreenDraggedMouseRightButton.Remove(this, &BattleCameraControl::OnDraggedMouseRightButton);
-    input->ScreenDragEnd.Remove(this, &BattleCameraControl::OnDragEnd);
-    input->ScreenPinched.Remove(this, &BattleCameraControl::OnPinched);
-    input->ScreenScrolled.Remove(this, &BattleCameraControl::OnScrolled);
 }
 
 void BattleCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {

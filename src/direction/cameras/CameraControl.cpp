@@ -5,12 +5,34 @@
 
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
+#include "core/input/InputControl.h"
 #include "engine/Animation.h"
 
 using Norwend::Zoz::ResourcesPath;
 using Norwend::Zoz::ResourceStore;
 
 CameraControl::CameraControl(SceneObject& cameraRoot) : root_(cameraRoot) {}
+
+// Whoever comes back after a scene may still be listening.
+void CameraControl::HearScreen(bool hears) {
+    using Norwend::Zoz::InputControl;
+    if (hears)
+        InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    if (!input)
+        return;
+    const auto hear = [&](auto& event, auto handler) {
+        event.Remove(this, handler);
+        if (hears)
+            event.Add(this, handler);
+    };
+    hear(input->ScreenPressed, &CameraControl::OnPressed);
+    hear(input->ScreenDragged, &CameraControl::OnDragged);
+    hear(input->ScreenDraggedMouseRightButton, &CameraControl::OnDraggedMouseRightButton);
+    hear(input->ScreenDragEnd, &CameraControl::OnDragEnd);
+    hear(input->ScreenPinched, &CameraControl::OnPinched);
+    hear(input->ScreenScrolled, &CameraControl::OnScrolled);
+}
 
 // ---- What it looks at
 

@@ -67,7 +67,15 @@ protected:
     Animation& Player();                     // of flights
     bool HasClip(const std::string& name);  // loads it at the first time
 
-    // The player's fingers, in pixels.
+    // The player's fingers, while it hears them.
+    void HearScreen(bool hears);
+    virtual void OnPressed(SceneObject* /*ui*/, bool /*pressed*/, Vector2) {}
+    virtual void OnDragged(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/, Vector2 /*delta*/, Vector2) {}
+    virtual void OnDraggedMouseRightButton(SceneObject*, SceneObject*, Vector2, Vector2) {}
+    virtual void OnDragEnd(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/) {}
+    virtual void OnPinched(SceneObject* /*startUi*/, Vector2 /*first*/, Vector2 /*second*/) {}
+    virtual void OnScrolled(SceneObject* /*ui*/, float /*amount*/) {}
+    // In pixels.
     bool IsDragging = false;
     Vector2 PressStartPosition, LastDragPosition;
     float LastPinchedDistance = 0, LastPinchedAngle = 0, PinchedDuration = 0;

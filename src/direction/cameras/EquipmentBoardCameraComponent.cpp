@@ -30,6 +30,7 @@ void EquipmentBoardCameraComponent::SetUp(Camera& viewCamera, SceneObject& camer
     viewCamera.fieldOfView = FieldOfView = fieldOfViewSetTo_ = 30;
 }
 void EquipmentBoardCameraComponent::AttachInputControlEvent() {
+    DetachInputControlEvent();
     InputControl::makeInstance();
     const auto input = InputControl::GetInstance();
     input->ScreenPressed.Add(this, &EquipmentBoardCameraComponent::OnPressed);

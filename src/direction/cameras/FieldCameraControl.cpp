@@ -104,29 +104,13 @@ void FieldCameraControl::InitializeCameraPositionToFace() {
 
 // ---- The player's fingers
 
-// Whoever comes back after a scene may still be listening.
 void FieldCameraControl::AttachInputControlEvent() {
-    DetachInputControlEvent();
-    InputControl::makeInstance();
-    const auto input = InputControl::GetInstance();
-    input->ScreenPressed.Add(this, &FieldCameraControl::OnPressed);
-    input->ScreenDragged.Add(this, &FieldCameraControl::OnDragged);
-    input->ScreenDraggedMouseRightButton.Add(this, &FieldCameraControl::OnDraggedMouseRightButton);
-    input->ScreenDragEnd.Add(this, &FieldCameraControl::OnDragEnd);
-    input->ScreenPinched.Add(this, &FieldCameraControl::OnPinched);
-    input->ScreenScrolled.Add(this, &FieldCameraControl::OnScrolled);
+    draggedTouch_.reset();
+    HearScreen(true);
 }
 void FieldCameraControl::DetachInputControlEvent() {
     draggedTouch_.reset();
-    const auto input = InputControl::GetInstance();
-    if (!input)
-        return;
-    input->ScreenPressed.Remove(this, &FieldCameraControl::OnPressed);
-    input->ScreenDragged.Remove(this, &FieldCameraControl::OnDragged);
-    input->ScreenDraggedMouseRightButton.Remove(this, &FieldCameraControl::OnDraggedMouseRightButton);
-    input->ScreenDragEnd.Remove(this, &FieldCameraControl::OnDragEnd);
-    input->ScreenPinched.Remove(this, &FieldCameraControl::OnPinched);
-    input->ScreenScrolled.Remove(this, &FieldCameraControl::OnScrolled);
+    HearScreen(false);
 }
 
 // The left half is for walking, where the player wants that.

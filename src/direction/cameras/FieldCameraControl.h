@@ -41,12 +41,12 @@ public:
     bool IsInRaidPhase = false;  // the enemy may be high above
 
 private:
-    void OnPressed(SceneObject* ui, bool pressed, Vector2 position);
-    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
-    void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
-    void OnScrolled(SceneObject* ui, float amount);
+    void OnPressed(SceneObject* ui, bool pressed, Vector2 position) override;
+    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
+    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
+    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi) override;
+    void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) override;
+    void OnScrolled(SceneObject* ui, float amount) override;
     void DragTo(Vector2 position);
     void UpdateAngle(Vector2 delta);
     void Zoom(float amount);

@@ -12,6 +12,8 @@
 COMPONENT(AdjustToScreenResizer);
 COMPONENT(TextureScaleResizer);
 COMPONENT(ViewPortRectResizer);
+COMPONENT(PixelPerfectResizer);
+COMPONENT(ChangeTargetTexture);
 COMPONENT(PlaneLoader);
 
 void AdjustToScreenResizer::OnFrame() {
@@ -39,6 +41,22 @@ void ViewPortRectResizer::OnFrame() {
     const auto camera = CameraUtil::FindCameraFromName(cameraName);
     if (camera && size.x > 0 && size.y > 0)
         camera->part = size.y < size.x ? Rect{0, 0, 1, size.y / size.x} : Rect{0, 0, size.x / size.y, 1};
+}
+
+void PixelPerfectResizer::OnLateFrame() {
+    const Camera* camera = camera2D ? camera2D.Get() : Camera::Main();
+    const Rect pixels = camera ? camera->Pixels() : Rect();
+    if (pixels.width <= 0 || pixels.height <= 0)
+        return;
+    const float height = 2 * camera->orthographicSize, width = height * pixels.width / pixels.height;
+    GetObject().SetLocalScale(
+        {width / pixels.width * planeSize->y / planeSize->x, height / pixels.height, GetObject().LocalScale().z});
+}
+
+void ChangeTargetTexture::OnFirstFrame() {
+    const auto* object = GetScene().FindObject(cameraName);
+    if (auto* camera = object ? object->Find<Camera>() : nullptr)
+        camera->target = targetTexture;
 }
 
 void PlaneLoader::OnFirstFrame() {

@@ -3,6 +3,7 @@
 
 class Camera;
 class MeshRenderer;
+class RenderTarget;
 
 // Planes that show what a camera sees, and fit the screen.
 
@@ -29,6 +30,26 @@ public:
 
 private:
     void OnFrame() override;
+};
+
+// As large as the picture of a camera without perspective: one unit of the plane is one pixel.
+class PixelPerfectResizer : public Component {
+public:
+    Bound<Camera> camera2D{"camera2D", Absent};  // without one the main camera
+    Setting<Vector3> planeSize{"planeSize", {1, 1, 1}};
+
+private:
+    void OnLateFrame() override;
+};
+
+// Lets a camera draw into the picture that code gives.
+class ChangeTargetTexture : public Component {
+public:
+    Setting<std::string> cameraName{"cameraName", "Main Camera"};
+    Shared<RenderTarget> targetTexture;
+
+private:
+    void OnFirstFrame() override;
 };
 
 // Lets a camera draw into a picture, and shows that on a plane below itself.

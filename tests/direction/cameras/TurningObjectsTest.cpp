@@ -1,6 +1,8 @@
 #include "direction/cameras/BillboardComponent.h"
 #include "direction/cameras/ObjectRotator.h"
+#include "direction/cameras/ScreenFitting.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
 #include "tests/GameTest.h"
 
 class TurningObjects : public GameTest {
@@ -26,4 +28,13 @@ TEST_F(TurningObjects, FaceTheCameraUpright) {
     board.mode = BillboardComponent::Mode::Default;
     Frames();
     EXPECT_EQ(object.Forward(), eye.Forward());
+}
+
+TEST_F(TurningObjects, ArePixelByPixelAsLargeAsTheScreen) {
+    Display::SetSize({1920, 1080});
+    scene.Root().AddChild("Eye").Add<Camera>().orthographicSize = 5;
+    object.Add<PixelPerfectResizer>();
+    Frames();
+    EXPECT_NEAR(object.LocalScale().x, 10 / 1080.0f, 1e-6f);
+    EXPECT_NEAR(object.LocalScale().y, 10 / 1080.0f, 1e-6f);
 }
