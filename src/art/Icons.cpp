@@ -305,6 +305,15 @@ std::vector<Icons::Known> Icons::All() {
     return all;
 }
 
+// A texture that is empty until somebody has drawn it.
+static Shared<Asset> Paint(Drawing drawing) {
+    const auto file = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing.subject)) + ".gz");
+    const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
+    currentScene->Root().Require<IconDesk>().Expect(
+        texture, Background::Run([drawing = std::move(drawing), file] { return DrawOrRead(drawing, file); }));
+    return texture;
+}
+
 Shared<Asset> Icons::Make(std::string_view path) {
     const std::string_view file = path.substr(path.rfind('/') + 1);
     Icon icon{};
@@ -315,14 +324,20 @@ Shared<Asset> Icons::Make(std::string_view path) {
         return nullptr;
     const Meaning* meaning = Index().Find(icon);
     const PersonTableData* person = PersonOf(meaning);
-    const auto drawing =
-        std::make_shared<const Drawing>(person ? DrawPerson(*person, meaning->isSoul)
-                                        : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
-                                                                         : DrawThing(meaning, icon));
-    const auto picture =
-        AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing->subject)) + ".gz");
-    const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
-    currentScene->Root().Require<IconDesk>().Expect(
-        texture, Background::Run([drawing, picture] { return DrawOrRead(*drawing, picture); }));
-    return texture;
+    return Paint(person ? DrawPerson(*person, meaning->isSoul)
+                        : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
+                                                         : DrawThing(meaning, icon));
+}
+
+Shared<Asset> Icons::MakeThing(std::string_view path) {
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    const Things::Thing thing{std::string(file.substr(0, file.rfind('.'))), {}};
+    const auto mesh = Things::Load(thing);
+    if (!mesh)
+        return nullptr;
+    Drawing drawing;
+    drawing.subject = "bare " + thing.file;
+    drawing.sketch.Add(*mesh);
+    drawing.view = {{16, 24, 0}, {}, 0, true};
+    return Paint(std::move(drawing));
 }

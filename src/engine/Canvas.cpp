@@ -6,6 +6,7 @@
 #include <cstddef>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 static constexpr const char* kVertex = R"(#version 300 es
 layout(location = 0) in vec2 place;
@@ -25,7 +26,7 @@ in vec4 tint;
 in vec2 at;
 uniform sampler2D picture;
 out vec4 color;
-void main() { color = tint * texture(picture, at); })";
+void main() { color = tint * texture(picture, at, -0.6); })";  // rather sharp than soft
 
 static unsigned CompilePart(unsigned kind, const char* text) {
     const unsigned shader = glCreateShader(kind);
@@ -102,33 +103,60 @@ bool Canvas::HasGraphicsCard() {
 
 // ---- Pictures
 
-static unsigned NewTexture(int width, int height, int filter) {
+static unsigned NewTexture(int width, int height, int filter, int copies = 0) {
     unsigned id = 0;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexStorage2D(GL_TEXTURE_2D, 1 + copies, GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, copies ? GL_LINEAR_MIPMAP_LINEAR : filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     return id;
 }
 
-CanvasPicture* Canvas::NewPicture(int width, int height, bool isSmooth) {
-    auto* picture = new CanvasPicture{NewTexture(width, height, isSmooth ? GL_LINEAR : GL_NEAREST), width, height};
+CanvasPicture* Canvas::NewPicture(int width, int height, bool isSmooth, int copies) {
+    const unsigned id = NewTexture(width, height, isSmooth ? GL_LINEAR : GL_NEAREST, copies);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);  // pixels come as 0xAARRGGBB
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
-    return picture;
+    return new CanvasPicture{id, width, height, copies};
+}
+
+// What can't be seen has no say in the colours.
+static std::vector<std::uint32_t> Halved(const std::uint32_t* pixels, std::size_t width, std::size_t height) {
+    std::vector<std::uint32_t> half;
+    for (std::size_t y = 0; y + 1 < height; y += 2)
+        for (std::size_t x = 0; x + 1 < width; x += 2) {
+            const std::uint32_t* const first = pixels + y * width + x;
+            std::uint32_t cover = 0, red = 0, green = 0, blue = 0;
+            for (const std::uint32_t pixel : {first[0], first[1], first[width], first[width + 1]}) {
+                const std::uint32_t part = pixel >> 24;
+                cover += part;
+                red += part * (pixel >> 16 & 255);
+                green += part * (pixel >> 8 & 255);
+                blue += part * (pixel & 255);
+            }
+            const std::uint32_t all = std::max(cover, 1u);
+            half.push_back(cover / 4 << 24 | red / all << 16 | green / all << 8 | blue / all);
+        }
+    return half;
 }
 
 void Canvas::Update(CanvasPicture& picture, const SDL_Rect* place, const void* pixels, int pitch) {
-    const SDL_Rect all{0, 0, picture.width, picture.height};
-    if (!place)
-        place = &all;
+    const SDL_Rect part = place ? *place : SDL_Rect{0, 0, picture.width, picture.height};
     glBindTexture(GL_TEXTURE_2D, picture.id);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, pitch / 4);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, place->x, place->y, place->w, place->h, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.w, part.h, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    std::vector<std::uint32_t> copy;
+    int width = picture.width, height = picture.height;
+    for (int i = 1; i <= picture.copies && !place; ++i) {
+        copy = Halved(i == 1 ? static_cast<const std::uint32_t*>(pixels) : copy.data(), static_cast<std::size_t>(width),
+                      static_cast<std::size_t>(height));
+        width /= 2;
+        height /= 2;
+        glTexSubImage2D(GL_TEXTURE_2D, i, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, copy.data());
+    }
 }
 
 void Canvas::Delete(CanvasPicture* picture) {

@@ -7,6 +7,7 @@
 struct CanvasPicture {
     unsigned id = 0;
     int width = 0, height = 0;
+    int copies = 0;        // each half as large as the one before, for what is seen in many sizes
     bool isLight = false;  // its colours are multiplied by their opacity already, and may glow without any
 };
 
@@ -25,7 +26,7 @@ public:
     ~Canvas();
     Canvas(const Canvas&) = delete;
 
-    static CanvasPicture* NewPicture(int width, int height, bool isSmooth);
+    static CanvasPicture* NewPicture(int width, int height, bool isSmooth, int copies = 0);
     static void Update(CanvasPicture& picture, const SDL_Rect* place, const void* pixels, int pitch);  // 0xAARRGGBB
     static void Delete(CanvasPicture* picture);
 

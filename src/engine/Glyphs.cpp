@@ -5,12 +5,16 @@
 #include <utility>
 #include <vector>
 
+#include "Utf8.h"
+
 static constexpr const char* kFontFile = "/usr/share/fonts/truetype/vlgothic/VL-PGothic-Regular.ttf";
+static constexpr int kFiner = 4;            // columns of a font's picture for each pixel
+static constexpr int kLargestStepped = 48;  // larger letters may stand half a pixel off
 
 Glyphs::~Glyphs() {
     for (const Sheet& sheet : sheets_)
         Canvas::Delete(sheet.picture);
-    for (const auto& [size, font] : fonts_)
+    for (const auto& [typeface, font] : fonts_)
         TTF_CloseFont(font);
 }
 
@@ -26,16 +30,22 @@ int Glyphs::TypefaceOf(std::string_view file) {
 }
 
 TTF_Font* Glyphs::FontOf(int typeface, int size) {
-    const auto [entry, isNew] = fonts_.try_emplace({typeface, size});
+    const auto [entry, isNew] = fonts_.try_emplace(typeface);
+    TTF_Font*& font = entry->second;
     if (isNew) {
         const std::string& file = typefaces_.at(static_cast<std::size_t>(typeface));
         const auto mark = file.find('#');
         const int place = mark == file.npos ? 0 : std::atoi(file.c_str() + mark + 1);
-        entry->second = TTF_OpenFontIndex(file.substr(0, mark).c_str(), size, place);
-        if (!entry->second)
-            entry->second = TTF_OpenFont(kFontFile, size);
+        font = TTF_OpenFontIndex(file.substr(0, mark).c_str(), size, place);
+        if (!font)
+            font = TTF_OpenFont(kFontFile, size);
+        if (font)
+            TTF_SetFontHinting(font, TTF_HINTING_LIGHT);  // only upwards: widths are as the font has them
     }
-    return entry->second;
+    constexpr unsigned kDpi = 72;  // where a point is a pixel
+    if (font)
+        TTF_SetFontSizeDPI(font, size, kDpi * kFiner, kDpi);
+    return font;
 }
 
 const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int size, int look, std::int64_t frame) {
@@ -49,24 +59,47 @@ const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int 
     return glyph;
 }
 
+// Whole pixels are too coarse for the gaps between small letters: there is a picture for each part of one.
 Glyphs::Glyph Glyphs::Draw(const Key& key) {
     const auto& [character, typeface, size, look] = key;
     auto* font = FontOf(typeface, size);
-    if (!font)
-        return {};
-    TTF_SetFontStyle(font, look);
-    SDL_Surface* const drawn = TTF_RenderUTF8_Blended(font, character.c_str(), {255, 255, 255, 255});
+    SDL_Surface* const drawn = font ? TTF_RenderUTF8_Blended(font, character.c_str(), {255, 255, 255, 255}) : nullptr;
     if (!drawn)
         return {};
+    std::size_t at = 0;
+    int left = 0, advance = 0;
+    TTF_GlyphMetrics32(font, Utf8::Next(character, at), &left, nullptr, nullptr, nullptr, &advance);
+    const int start = std::max(0, -left);  // of the character's room, in columns of the font's picture as all of these
+    const int bolder = look & TTF_STYLE_BOLD ? 1 + size * kFiner / 20 : 0;
+    const int leaning = look & TTF_STYLE_ITALIC ? size * kFiner / 10 : 0;  // to the right at the top, to the left below
+    const int before = (start + leaning + kFiner - 1) / kFiner;            // pixels
+    const int after = (drawn->w - start + bolder + leaning + 2 * kFiner - 2) / kFiner;
     Glyph glyph;
+    glyph.steps = size > kLargestStepped ? 1 : kFiner;
+    glyph.middle = static_cast<float>(before) + static_cast<float>(advance + bolder) / (2 * kFiner);
     glyph.lineHeight = TTF_FontHeight(font);
-    glyph.place = {0, 0, std::min(drawn->w, kSheetSize), std::min(drawn->h, kSheetSize)};
-    glyph.sheet = &SheetFor(glyph.place.w, glyph.place.h);
-    glyph.place.x = glyph.sheet->x;
-    glyph.place.y = glyph.sheet->y;
-    Canvas::Update(*glyph.sheet->picture, &glyph.place, drawn->pixels, drawn->pitch);
+    const int width = std::min(before + after, kSheetSize / glyph.steps), height = std::min(drawn->h, kSheetSize);
+
+    std::vector<std::uint32_t> pixels;
+    for (int y = 0; y < height; ++y) {
+        const auto* row = static_cast<const std::uint32_t*>(drawn->pixels) + y * (drawn->pitch / 4);
+        const int lean = leaning - 2 * leaning * y / height;
+        for (int x = 0; x < width * glyph.steps; ++x) {
+            const int first = (x % width - before) * kFiner - x / width + start - lean;
+            std::uint32_t cover = 0;
+            for (int i = std::max(0, first - bolder); i < std::min(first + kFiner, drawn->w); ++i)
+                cover += row[i] >> 24;
+            pixels.push_back(std::min(cover / kFiner, 255u) << 24 | 0xFFFFFF);
+        }
+    }
     SDL_FreeSurface(drawn);
-    glyph.sheet->x += glyph.place.w + 1;  // a free column, so that no neighbour shines through
+    SDL_Rect all{0, 0, width * glyph.steps, height};
+    glyph.sheet = &SheetFor(all.w, all.h);
+    all.x = glyph.sheet->x;
+    all.y = glyph.sheet->y;
+    glyph.place = {all.x, all.y, width, height};
+    Canvas::Update(*glyph.sheet->picture, &all, pixels.data(), all.w * 4);
+    glyph.sheet->x += all.w + 1;  // a free column, so that no neighbour shines through
     return glyph;
 }
 

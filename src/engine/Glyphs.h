@@ -21,6 +21,8 @@ public:
     struct Glyph {
         Sheet* sheet = nullptr;  // null: nothing to be seen
         SDL_Rect place{};
+        int steps = 1;       // such pictures beside each other, in each of which it stands a little further right
+        float middle = 0;    // of the room that the font gives it, from the left
         int lineHeight = 0;  // of the font; a character may reach below it
     };
     static constexpr int kSheetSize = 1024;
@@ -43,7 +45,7 @@ private:
     Sheet& SheetFor(int width, int height);
 
     std::vector<std::string> typefaces_;
-    std::map<std::pair<int, int>, TTF_Font*> fonts_;  // by typeface and size
+    std::map<int, TTF_Font*> fonts_;  // by typeface
     std::map<Key, Glyph> glyphs_;
     std::list<Sheet> sheets_;  // the last one is being filled
 };

@@ -215,8 +215,9 @@ CanvasPicture* ScreenPainter::PictureOf(const Texture& texture) {
         return world_ ? world_->PictureOf(*target) : nullptr;
     }
     auto& cached = pictures_[{texture.GetLife().slot, texture.GetLife().generation}];
+    const bool isIcon = texture.Width() == texture.Height() && texture.Width() >= 100 && texture.Width() <= 256;
     if (!cached.picture && texture.Width())
-        cached.picture = Canvas::NewPicture(texture.Width(), texture.Height(), true);
+        cached.picture = Canvas::NewPicture(texture.Width(), texture.Height(), true, isIcon ? 3 : 0);
     if (cached.picture && cached.changes != texture.Changes()) {
         hasMovingPicture_ |= cached.changes >= 0;
         cached.changes = texture.Changes();
@@ -250,13 +251,12 @@ void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, const TextF
     for (std::size_t at = 0; at < text.size();) {
         const std::size_t start = at;
         const char32_t code = Utf8::Next(text, at);
-        const float advance = AdvanceOf(code, font.size);
         if (code != ' ') {
             const auto& glyph = glyphs_.Find(text.substr(start, at - start), typeface, size, look, frame_);
-            const Vector2 middle = ToPixels({x + advance / 2, topLeft.y - fontSize / 2});
+            const Vector2 middle = ToPixels({x + WidthOf(code, font.size) / 2, topLeft.y - fontSize / 2});
             DrawGlyph(glyph, middle, column, row, color);
         }
-        x += advance + font.spacing;
+        x += AdvanceOf(code, font.size) + font.spacing;
     }
     const float thickness = std::max(1 / scale, fontSize / 16);
     if (style.underline)
@@ -271,14 +271,19 @@ void ScreenPainter::DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector
         return;
     const auto width = static_cast<float>(glyph.place.w), height = static_cast<float>(glyph.place.h);
     Vector2 across = column * width, down = row * height;
-    Vector2 corner = middle - across / 2 - row * (static_cast<float>(glyph.lineHeight) / 2);
+    Vector2 corner = middle - column * glyph.middle - row * (static_cast<float>(glyph.lineHeight) / 2);
+    float step = 0;
     if (column.y == 0 && row.x == 0) {  // upright: on whole pixels, or thin lines get lost
-        corner = {std::round(corner.x), std::round(corner.y)};
+        const auto steps = static_cast<float>(glyph.steps);
+        const float place = std::round(corner.x * steps) / steps;
+        corner = {std::floor(place), std::round(corner.y)};
+        step = (place - corner.x) * steps;
         across.x = std::round(across.x);
         down.y = std::round(down.y);
     }
     constexpr float kSheet = Glyphs::kSheetSize;
-    const float u = static_cast<float>(glyph.place.x) / kSheet, v = static_cast<float>(glyph.place.y) / kSheet;
+    const float u = (static_cast<float>(glyph.place.x) + step * width) / kSheet,
+                v = static_cast<float>(glyph.place.y) / kSheet;
     std::vector<SDL_Vertex> corners;
     for (const Vector2 point : kWhole) {
         const Vector2 place = corner + across * point.x + down * point.y;

@@ -11,6 +11,10 @@ void Sprite::MakeNativeSize() {
         SetSize(picture->Width(), picture->Height());
 }
 
+void Sprite::OnShown() {
+    FindSprite(atlas, spriteName);
+}
+
 // Where a ray from a point of the unit square leaves it; the angle goes clockwise from the top.
 static Vector2 EdgeAt(Vector2 from, float angle) {
     const float radians = angle * Maths::kDegreesToRadians;

@@ -21,6 +21,9 @@ public:
 
     void MakeNativeSize() override;
     void Paint(Painter& painter) const override;
+
+private:
+    void OnShown() override;  // some pictures have to be drawn first
 };
 
 // A picture of its own, mostly one that was loaded. Empty ones show nothing.

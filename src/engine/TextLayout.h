@@ -4,10 +4,11 @@
 
 #include "Maths.h"
 
-// A text with inline markup, broken into lines. Characters are as wide as the font's em, those of ASCII and half-width
-// kana half of it, so that a text takes the same place with and without a screen.
+// A text with inline markup, broken into lines. A table knows how wide characters are, so that a text takes the same
+// place with and without a screen.
 
-float AdvanceOf(char32_t character, int fontSize);
+float WidthOf(char32_t character, int fontSize);    // of its room, in whose middle it stands
+float AdvanceOf(char32_t character, int fontSize);  // to the next one, which may come closer
 
 struct TextRequest {
     std::string text;

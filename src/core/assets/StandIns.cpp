@@ -78,5 +78,6 @@ void AddStandIns() {
 
 void AddIconStandIns() {
     Assets::AddFactory("UI/Icon_Texture/", ".png", Icons::Make);
+    Assets::AddFactory("Sprites/Things/", ".png", Icons::MakeThing);
     Assets::AddFactory("Sprites/", ".png", Icons::Make);  // small ones are called by type and code too
 }

@@ -1,10 +1,12 @@
 #include <filesystem>
 
+#include "art/Things.h"
 #include "devtools/LayoutCheck.h"
 #include "engine/AppFolders.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -40,6 +42,10 @@ protected:
         for (const std::string& problem : LayoutCheck::Problems(window))
             ADD_FAILURE() << Game::NewResources::EntryOf(index).name << " on " << screen.x << "x" << screen.y << ": "
                           << problem;
+        for (const auto* sprite : window.FindAllBelow<Sprite>(true)) {
+            const std::string& name = sprite->spriteName;
+            EXPECT_TRUE(sprite->atlas != "Things" || Things::Load({name, {}})) << name;
+        }
         return ExpectAllReachable(window);
     }
     int ExpectAllReachable(const SceneObject& window) {
