@@ -22,6 +22,16 @@ using namespace Norwend::Network::mission_protocol;
 
 // ---- Who fights
 
+// The two sides meet across the field, so that whoever looks north sees both of them.
+static constexpr std::uint32_t kAcross = 55;  // degrees
+static constexpr float kBeside = -7;          // where those stand who come to help: to the left, out of the way
+
+void Fight::Stand(Fighter& one, float right, float ahead) {
+    constexpr float kAngle = static_cast<float>(kAcross) / 57.2958f;
+    one.x = right * std::cos(kAngle) + ahead * std::sin(kAngle);
+    one.z = ahead * std::cos(kAngle) - right * std::sin(kAngle);
+}
+
 Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after, std::uint32_t owner)
     : Melee(player, std::move(after)), battleCode(code) {
     AddTeam(player, team, owner ? owner : player.id, 0);
@@ -37,8 +47,7 @@ Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after
             monster.hp = monster.most = static_cast<std::int32_t>(attack * 1.2 * 6 * 15 / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.isBoss = member.attribute == 1;
-            monster.x = 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2);
-            monster.z = 5;
+            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2), 4);
             wave.push_back(monster);
         }
     }
@@ -54,18 +63,17 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
     std::size_t place = 0;
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
-            Fighter hero = MakeHero(*character, owner, place++);
-            hero.x += side;
+            const Fighter hero = MakeHero(*character, owner, place++, side);
             fighters_[hero.id] = hero;
         }
 }
-Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place) {
+Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
+                               float side) {
     Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
     hero.hp = hero.most = static_cast<std::int32_t>(std::max(character.hp, 1000u));
     hero.attack = 120;
     hero.skill = character.defaultskill;
-    hero.x = 2.2f * static_cast<float>(place % 3) - 2.2f;
-    hero.z = place < 3 ? -4.0f : -6.2f;
+    Stand(hero, 2.2f * static_cast<float>(place % 3) - 2.2f + side, place < 3 ? -3.5f : -5.7f);
     auto& record = hero.record;
     record.characterinfo = character;
     record.defaultskill.skillcode = character.defaultskill;
@@ -90,7 +98,7 @@ std::vector<Fight::Character> Fight::Heroes() const {
             base.hp = static_cast<std::uint32_t>(one.hp);
             base.maxhp = static_cast<std::uint32_t>(one.most);
             base.level = record.characterinfo.level.level;
-            base.position = {one.x, 0, one.z, 0};
+            base.position = {one.x, 0, one.z, kAcross};
             base.scale = 1;
             heroes.push_back(record);
         }
@@ -109,7 +117,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base.hp = static_cast<std::uint32_t>(one.hp);
     base.maxhp = static_cast<std::uint32_t>(one.most);
     base.level = 3;
-    base.position = {one.x, 0, one.z, 180};
+    base.position = {one.x, 0, one.z, 180 + kAcross};
     base.scale = 1;
     return record;
 }
@@ -121,8 +129,9 @@ Fight::Battle Fight::Describe() const {
     for (const auto& [id, one] : fighters_)
         if (one.team == kTheirs && one.hp > 0)
             battle.objects.monsters.push_back(DescribeMonster(one));
-    battle.gamecalender.servertime = Now();
-    battle.gamecalender.minuterate = 100;
+    constexpr std::uint64_t kMinute = 100, kMorning = 10 * 60;  // until the clock of the area tells more
+    battle.gamecalender.servertime = Now() - kMorning * kMinute;
+    battle.gamecalender.minuterate = kMinute;
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
     battle.self_team_passive_code = {1201, 1202};
@@ -172,9 +181,10 @@ std::vector<battle_monitor_struct> Fight::Values() const {
 }
 
 void Fight::Begin() {
+    constexpr double kLook = 2.6;  // seconds in which the player sees who is there
     everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true))
-        Later(kRound, [this] { Step(); });
+        Later(kLook, [this] { Step(); });
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {
@@ -260,15 +270,14 @@ battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     base = {.battleobjectid = kFirstId + playerId, .ownerid = playerId, .teamid = kOurs};
     base.hp = base.maxhp = kHealth;
     base.level = 1;
-    base.position = {7, 0, -7, 0};
+    base.position = {-9, 0, 4.5f, kAcross};
     base.scale = 1;
     return norwend;
 }
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
     std::size_t place = 0;
     for (const auto& character : players_.front()->belongings.inventory.character.characters) {
-        Fighter hero = MakeHero(character, playerId, place++);
-        hero.x += 7;
+        const Fighter hero = MakeHero(character, playerId, place++, kBeside);
         fighters_[hero.id] = hero;
         if (place == 6)
             break;
@@ -276,7 +285,6 @@ void Fight::Join(std::uint32_t playerId, const std::string& name) {
     everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), NorwendOf(playerId), JoinInfo(1));
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
-    constexpr float kBeside = 7;
     AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
     everybody_.A2C_battle_join_player(GuestOf(player.id, player.name), HeroesOf(player.id), {}, JoinInfo(1));
     players_.push_back(&player);

@@ -44,7 +44,8 @@ public:
 
 private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
-                     std::uint32_t owner, std::size_t place);
+                     std::uint32_t owner, std::size_t place, float side);
+    static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;

@@ -15,7 +15,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-static constexpr float kReach = 1.6f;  // from one to the other
+static constexpr float kReach = 1.7f, kFarReach = 4.5f;  // from one to the other
 
 std::uint64_t Melee::Now() {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
@@ -53,9 +53,14 @@ Melee::Fighter* Melee::NearestEnemy(const Fighter& one) {
 void Melee::Step() {
     if (isOver_)
         return;
+    constexpr double kApart = 0.23;  // nobody acts in step with the others
     for (auto& [id, one] : fighters_)
-        if (one.hp > 0 && one.skill && !one.isPaused && !isDecided_ && Now() >= one.busyUntil)
-            Act(one);
+        Later(kApart * (id % 8), [this, id = id] {
+            Fighter* fighter = Living(id);
+            if (fighter && fighter->skill && !fighter->isPaused && !isDecided_ && !isOver_ &&
+                Now() >= fighter->busyUntil)
+                Act(*fighter);
+        });
     Later(kRound, [this] { Step(); });
 }
 void Melee::Act(Fighter& one) {
@@ -64,14 +69,34 @@ void Melee::Act(Fighter& one) {
         target = NearestEnemy(one);
     if (!target)
         return;
-    const float x = target->x - one.x, z = target->z - one.z, distance = std::hypot(x, z);
-    // Those who come from one side stand around him.
-    const float angle = std::atan2(-x, -z) + (static_cast<float>(one.id % 3) - 1) * 0.9f;
-    const float reach = kReach + target->radius;
-    if (distance > reach * 1.1f)
-        Walk(one, target->x + std::sin(angle) * reach, target->z + std::cos(angle) * reach);
+    const auto skill = WorldTables().SkillTable.Find(one.skill);
+    const float reach = (skill && skill->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
+    if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
+        Approach(one, *target, reach);
     else
         UseSkill(one.id, one.skill, target->id, {target->x, 0, target->z});
+}
+
+// Those who come from one side stand around him, each on ground of his own.
+void Melee::Approach(Fighter& one, const Fighter& target, float reach) {
+    constexpr float kRoom = 1.4f;
+    constexpr int kPlaces = 8;
+    const float straight = std::atan2(one.x - target.x, one.z - target.z), step = kRoom / reach;
+    float x = 0, z = 0;
+    const auto isFree = [&] {
+        return std::none_of(fighters_.begin(), fighters_.end(), [&](const auto& entry) {
+            const Fighter& other = entry.second;
+            return &other != &one && other.hp > 0 && std::hypot(other.x - x, other.z - z) < kRoom * 0.9f;
+        });
+    };
+    for (int i = 1; i <= kPlaces; ++i) {  // straight ahead, then further and further to both sides
+        const float angle = straight + static_cast<float>(i % 2 ? -(i / 2) : i / 2) * step;
+        x = target.x + std::sin(angle) * reach;
+        z = target.z + std::cos(angle) * reach;
+        if (isFree())
+            break;
+    }
+    Walk(one, x, z);
 }
 
 void Melee::Walk(Fighter& one, float x, float z) {

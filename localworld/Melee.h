@@ -40,6 +40,7 @@ protected:
     Fighter* NearestEnemy(const Fighter& one);
     void Step();
     void Act(Fighter& one);
+    void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);
     void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
 

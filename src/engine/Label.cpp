@@ -119,8 +119,9 @@ void Label::PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, c
     const Vector2 d = effectDistance;
     const std::vector<Vector2> outline{{d.x, -d.y}, {-d.x, -d.y}, {d.x, d.y}, {-d.x, d.y}};
     const std::size_t copies = effect == Effect::Outline ? 4 : effect == Effect::Shadow ? 1 : 0;
-    for (std::size_t i = 0; i < copies; ++i)
-        painter.DrawText(topLeft + outline[i], line, textFont, style, effectColor);
+    const Color& edge = effectColor.Get();
+    for (std::size_t i = 0; i < copies; ++i)  // fades with the text
+        painter.DrawText(topLeft + outline[i], line, textFont, style, {edge.r, edge.g, edge.b, edge.a * color->a});
     painter.DrawText(topLeft, line, textFont, style, Tinted(style, color));
 }
 

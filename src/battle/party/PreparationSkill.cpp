@@ -108,9 +108,9 @@ void PreparationSkill::SendUseSkillNotifyFromPreparation(bool isClickSkillButton
     const bool isTakenBack = isDragged_ && isClickSkillButton;
     const auto shot = isTakenBack ? std::nullopt : Choose(isClickSkillButton);
     if (shot) {
-        battle_.Notices->SendUseSkillNotify(owner_->ObjectID, skillId_, shot->target, shot->position,
-                                            shot->isAutomatic);
-        PreparationSkillAction.Raise(owner_->ObjectID);
+        const std::uint32_t user = owner_->ObjectID;  // without a server the skill is used at once, and he is let go
+        battle_.Notices->SendUseSkillNotify(user, skillId_, shot->target, shot->position, shot->isAutomatic);
+        PreparationSkillAction.Raise(user);
     }
     constexpr float kSeconds = 3;
     CancelPreparationSkill(isTakenBack ? 0 : kSeconds);

@@ -18,6 +18,7 @@
 #include "ui/features/battle/UIActionTargetButton.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIActionPallet);
 COMPONENT(UIActionSkillPallet);
@@ -67,6 +68,8 @@ void UIActionSkillPallet::OnFrame() {
         return;
     gaugeProgress->SetValue(
         character_->MaxHp > 0 ? static_cast<float>(character_->NowHp()) / static_cast<float>(character_->MaxHp) : 0);
+    constexpr int kDanger = 40;  // percent, as over his head
+    UIUtility::SetActive(danger, !character_->IsDead() && character_->PercentageHP() <= kDanger);
     UpdateSkillUnavailable();
 }
 

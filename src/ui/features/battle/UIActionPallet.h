@@ -28,6 +28,7 @@ private:
     Bound<UIIcon> characterIcon{"characterIcon"};
     Bound<UIActionTargetButton> targetCharaButton{"targetCharaButton"};
     Bound<ProgressBar> gaugeProgress{"gaugeProgress"};
+    Bound<SceneObject> danger{"danger", Absent};  // is seen while he may fall soon
     Bound<Label> aliveSummonCharacterCountLabel{"aliveSummonCharacterCountLabel"};
     BoundList<UIActionSkillButton> skillButtons{"skillButtons", 4};
     Ref<BattleObjectData> character_;

@@ -3,14 +3,18 @@
 #include <algorithm>
 
 #include "battle/party/BattleManager.h"
+#include "battle/party/BattleOrders.h"
+#include "battle/party/BattlePointer.h"
 #include "battle/party/MobBattleData.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "ui/features/battle/WorldPlace.h"
@@ -21,6 +25,8 @@
 #include "world/states/ConditionController.h"
 
 using Condition = Norwend::Network::mission_protocol::enum_battle_condition_type;
+
+static constexpr Vector2 kOutOfSight{0, 5000};  // where nobody sees it
 
 COMPONENT(UIBattleCharacterBarrierGauge);
 COMPONENT(UIBattleCharacterHP);
@@ -67,7 +73,7 @@ std::string UIBattleCharacterHP::NameOf(const BattleObjectData& target) const {
 void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     m_target = target;
     m_preHp = target.NowHp();
-    gaugeVanishTimer = 0;
+    gaugeVanishTimer = aside_ = asideMoveTo_ = 0;
     Restart();
     const GaugeType type = TypeOf(target);
     const bool isEnemy = type == GaugeType::GaugeEnemy;
@@ -98,6 +104,11 @@ void UIBattleCharacterHP::OnFrame() {
     GaugeBase::OnFrame();
 }
 
+void UIBattleCharacterHP::OnUpdateGauge() {
+    if (m_warningBar)
+        m_warningBar->SetValue(m_gaugeProgress->Value());
+}
+
 void UIBattleCharacterHP::UpdateCharacter() {
     UpdateMonitorHP();
     Place();
@@ -110,11 +121,39 @@ void UIBattleCharacterHP::UpdateCharacter() {
     ShowConditions();
 }
 
+// Names tell which enemies have come. Once one is hit his bar matters more, unless he is mighty. The player's own
+// people are known by their faces: they have names while he means them.
+bool UIBattleCharacterHP::IsNamed() const {
+    if (m_target->NowHp() <= 0)
+        return false;
+    if (keepsName || IsImportant() || (m_target->IsEnemy() && !GaugeRoot->IsActive()))
+        return true;
+    const auto battle = BattleManager::GetInstance();
+    return battle && (battle->Pointer->HoverCharacter() == m_target || battle->Orders->FocusedCharacter() == m_target ||
+                      battle->Orders->StateOf(*m_target) == BattleOrders::TargetState::Select);
+}
+
+void UIBattleCharacterHP::ShowName() {
+    UIUtility::SetActive(m_name, IsNamed());
+}
+
 void UIBattleCharacterHP::Place() {
-    constexpr float kAbove = 10;
+    constexpr float kAbove = 10, kSpeed = 240;
+    aside_ = Maths::MoveTowards(aside_, asideMoveTo_, kSpeed * Time::Delta());
     const WorldPlace place(m_target->CollisionRootTransform().Position() + Vector3(0, m_target->UIHeight, 0));
-    // Out of sight it stays where nobody sees it.
-    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.At(GetObject()) + Vector2{0, kAbove} : Vector2{0, 5000});
+    origin_ = place.IsSeen(0.1f) ? place.At(GetObject()) + Vector2{0, kAbove} : kOutOfSight;
+    GetObject().SetLocalPosition(origin_ + Vector2{0, aside_});
+}
+
+std::optional<UIBattleCharacterHP::Room> UIBattleCharacterHP::TakenRoom() const {
+    const bool isNamed = m_name && m_name->GetObject().IsActive();
+    if (!GetObject().IsActive() || origin_ == kOutOfSight || (!isNamed && !GaugeRoot->IsActive()))
+        return std::nullopt;
+    return Room{.at = origin_,
+                .height = origin_.y + aside_,
+                .above = isNamed ? 28.0f : 0.0f,
+                .below = conditions_.empty() ? 28.0f : 56.0f,
+                .beside = isNamed ? 85.0f : 62.0f};
 }
 
 void UIBattleCharacterHP::UpdateMonitorHP() {
@@ -140,10 +179,12 @@ void UIBattleCharacterHP::ShowSigns() {
     const GaugeType type = TypeOf(*m_target);
     const bool isEnemy = isAlive && type == GaugeType::GaugeEnemy;
     const auto mob = m_target->mobData();
-    UIUtility::SetActive(m_name, isAlive);
+    ShowName();
     UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
     UIUtility::SetActive(flyIconSprite, isEnemy && m_target->HeightType() == 1);
-    UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && type == GaugeType::GaugePlayer && m_target->IsNoStamina());
+    const auto field = Norwend::Zoz::FieldScene::GetInstance();
+    const bool needsStamina = type == GaugeType::GaugePlayer && !(field && field->IsColosseumScene());
+    UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && needsStamina && m_target->IsNoStamina());
     UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
     UIUtility::SetActive(attributeSprite, isEnemy);
 }
@@ -178,7 +219,7 @@ void UIBattleNorwendCharacterHP::Place() {
     const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
     GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject())
                                  : isHurt       ? place.AtBorder(GetObject(), kInset)
-                                                : Vector2{0, 5000});
+                                                : kOutOfSight);
 }
 
 void UIBattleNorwendCharacterHP::UpdateCharacter() {

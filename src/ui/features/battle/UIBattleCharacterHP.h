@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/OrNull.h"
 #include "ui/widgets/GaugeBase.h"
 
@@ -23,8 +25,19 @@ public:
     BattleObjectData* Target() const { return m_target.Get(); }
     void Dormancy();  // until the next one needs it
 
+    // Gauges that would lie over each other are stacked (UIBattleMarks).
+    struct Room {
+        Vector2 at;                  // where it would float alone
+        float height;                // where it floats
+        float above, below, beside;  // what it covers
+    };
+    std::optional<Room> TakenRoom() const;  // none: nobody sees it
+    void StepAside(float up) { asideMoveTo_ = up; }
+    void ShowName();  // if it helps now
+
 protected:
     void OnFrame() override;
+    void OnUpdateGauge() override;
     virtual void Place();
     virtual void UpdateCharacter();
     virtual std::string NameOf(const BattleObjectData& target) const;
@@ -40,19 +53,23 @@ private:
     void OnHidden() override { m_target = nullptr; }
     void ShowConditions();
     void UpdateMonitorHP();
+    bool IsNamed() const;
 
     Bound<SceneObject> GaugeRoot{"GaugeRoot"};
     Bound<Label> m_name{"m_name", Absent};
     Bound<UIConditionIconList> conditionIconList{"conditionIconList", Absent};
     Bound<UIElementIcon> attributeSprite{"attributeSprite", Absent};
     Bound<SceneObject> iconSpriteLeader{"iconSpriteLeader", Absent}, flyIconSprite{"flyIconSprite", Absent},
-        iconSpriteStaminaEmpty{"iconSpriteStaminaEmpty", Absent}, dropIcon{"dropIcon", Absent},
-        m_warningBar{"m_warningBar", Absent};
+        iconSpriteStaminaEmpty{"iconSpriteStaminaEmpty", Absent}, dropIcon{"dropIcon", Absent};
+    Bound<ProgressBar> m_warningBar{"m_warningBar", Absent};  // blinks over what is left
     Bound<UIIcon> faceIcon{"faceIcon", Absent};
     Bound<UIBattleCharacterBarrierGauge> barrierGauge{"barrierGauge", Absent};
     Setting<std::vector<Color>> barColors{"barColors",
                                           {{0.3f, 0.8f, 0.4f, 1}, {0.3f, 0.6f, 1, 1}, {0.9f, 0.3f, 0.25f, 1}}};
     Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
+    Setting<bool> keepsName{"keepsName", true};  // else it gives way to the bar
+    Vector2 origin_;
+    float aside_ = 0, asideMoveTo_ = 0;
     int m_preHp = -1;
     float gaugeVanishTimer = 0;              // another player's bar may go after a while
     std::vector<std::uint32_t> conditions_;  // that are shown

@@ -1,9 +1,11 @@
 #include "UIBattleMarks.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
+#include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Battles.h"
 
@@ -55,6 +57,41 @@ void UIBattleMarks::Clear() {
         if (child->Find<GaugeBase>() || child->Find<UIBattleCharacterIndicator>() ||
             child->Find<UIBattleDamageNumber>() || child->Find<UIBattleItemIcon>())
             child->SetActive(false);
+}
+
+// Neither names nor the order need be exact to the frame.
+void UIBattleMarks::OnLateFrame() {
+    constexpr int kEach = 4;
+    if (Time::Frame() % kEach == 0)
+        Stack();
+}
+
+// The lowest one keeps its place, and the others stand above it. The order is that in which they are seen, so that
+// nobody changes places with somebody who stands as high.
+void UIBattleMarks::Stack() {
+    stack_.clear();
+    for (const auto* pool : {&gauges_, &bossGauges_})
+        for (const auto& one : pool->all) {
+            if (!one || !one->Target())
+                continue;
+            one->ShowName();
+            if (const auto room = one->TakenRoom())
+                stack_.emplace_back(*room, one.Get());
+        }
+    std::sort(stack_.begin(), stack_.end(),
+              [](const auto& a, const auto& b) { return a.first.height < b.first.height; });
+    for (auto one = stack_.begin(); one != stack_.end(); ++one) {
+        auto& room = one->first;
+        room.height = room.at.y;
+        for (auto other = stack_.begin(); other != one; ++other) {
+            const auto& lower = other->first;
+            if (std::abs(lower.at.x - room.at.x) < lower.beside + room.beside &&
+                room.height - room.below < lower.height + lower.above &&
+                room.height + room.above > lower.height - lower.below)
+                room.height = lower.height + lower.above + room.below;
+        }
+        one->second->StepAside(room.height - room.at.y);
+    }
 }
 
 // ---- Numbers

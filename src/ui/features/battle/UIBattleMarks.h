@@ -22,6 +22,8 @@ private:
     static constexpr std::size_t kMostNumbers = 32;
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
+    void OnLateFrame() override;
+    void Stack();
     UIBattleDamageNumber& NextNumber();
 
     MarkPool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
@@ -31,4 +33,5 @@ private:
     MarkPool<UIBattleCharacterIndicator> indicators_{"indicator"};
     MarkPool<UIBattleDamageNumber> numbers_{"number"};
     MarkPool<UIBattleItemIcon> items_{"item"};
+    std::vector<std::pair<UIBattleCharacterHP::Room, UIBattleCharacterHP*>> stack_;  // that are seen, from below
 };

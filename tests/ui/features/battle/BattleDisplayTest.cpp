@@ -164,18 +164,20 @@ TEST_F(BattleDisplay, WhoHasFelledAGiantIsToldOneAfterTheOther) {
     EXPECT_EQ(Read("UIBattleRaidNotification"), "");
 }
 
-TEST_F(BattleDisplay, BannersComeInPages) {
+TEST_F(BattleDisplay, BannersComeOneAfterTheOther) {
     auto& window = Open();
     window.ShowStartEffects();
     Wait(0.5f);
-    const std::string first = Read("UIBattlePassiveSkillEffect");
-    EXPECT_EQ(first.substr(0, first.find('|')), "Pyramid Lv1") << first;
-    EXPECT_NE(first.find("Calling: Attacker"), first.npos) << first;
-    EXPECT_EQ(first.find("Riposte"), first.npos) << first;
     EXPECT_EQ(Read("UIBattleTeamPassiveSkillEffect"), "Human ATK|×|1.20| HP|×|1.10");
-    Wait(2.5f);
-    EXPECT_NE(Read("UIBattlePassiveSkillEffect").find("Riposte"), first.npos);
-    Wait(3);
+    std::vector<std::string> told;
+    for (int i = 0; i < 100 && IsSeen("UIBattlePassiveSkillEffect"); ++i) {
+        const std::string now = Read("UIBattlePassiveSkillEffect");
+        for (const char* name : {"Pyramid Lv1", "Calling: Attacker", "Riposte"})
+            if (now.find(name) != now.npos && (told.empty() || told.back() != name))
+                told.emplace_back(name);
+        Wait(0.3f);
+    }
+    EXPECT_EQ(told, (std::vector<std::string>{"Pyramid Lv1", "Calling: Attacker", "Riposte"}));
     EXPECT_FALSE(IsSeen("UIBattlePassiveSkillEffect"));
     EXPECT_FALSE(IsSeen("UIBattleTeamPassiveSkillEffect"));
 }

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "direction/cameras/AttachBattleCameraActor.h"
 #include "direction/cameras/BattleCameraFocus.h"
@@ -51,6 +53,7 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     Frames(2);
     EXPECT_TRUE(HasPart("GaugeRoot"));
     EXPECT_TRUE(HasPart("m_warningBar"));
+    EXPECT_FALSE(HasPart("m_name"));  // it has made room
     enemy.SetNowHp(0);
     Frames(2);
     EXPECT_FALSE(HasPart("GaugeRoot"));
@@ -59,6 +62,22 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     EXPECT_EQ(Shown<UIBattleCharacterHP>(), 0);
     UIBattleMarks::GetInstance()->Follow(Add({0, 0, 10}, 1));
     EXPECT_EQ(ui.FindAllBelow<UIBattleCharacterHP>(true).size(), 6u);  // the five originals and the one that was free
+}
+
+TEST_F(BattleMarks, GaugesOfACrowdStandAboveEachOther) {
+    for (int i = 0; i < 5; ++i) {
+        auto& enemy = Add({0.1f * static_cast<float>(i), 0, 10}, 1);
+        UIBattleMarks::GetInstance()->Follow(enemy);
+        enemy.SetNowHp(50);
+    }
+    Wait(1);
+    std::vector<float> heights;
+    for (const auto* gauge : ui.FindAllBelow<UIBattleCharacterHP>())
+        heights.push_back(gauge->GetObject().LocalPosition().y);
+    std::sort(heights.begin(), heights.end());
+    ASSERT_EQ(heights.size(), 5u);
+    for (std::size_t i = 1; i < heights.size(); ++i)
+        EXPECT_NEAR(heights[i] - heights[i - 1], 28, 1);
 }
 
 TEST_F(BattleMarks, AHundredHitsMakeNoMoreThan32Numbers) {
