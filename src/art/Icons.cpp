@@ -23,6 +23,7 @@
 
 using namespace Norwend::Zoz;
 using namespace NorwendData;
+using Icons::Drawing, Icons::Meaning;
 
 namespace {
 
@@ -32,13 +33,6 @@ constexpr const char* kEdition = "2";  // a new one when things look otherwise: 
 using Icon = std::pair<std::uint32_t, std::uint32_t>;  // type and code
 
 // ---- What an icon stands for
-
-struct Meaning {
-    std::string record, name;
-    const PersonTableData* person = nullptr;
-    const AvatarItemData* avatarItem = nullptr;
-    bool isSoul = false;  // an anima, which looks like the one it comes from
-};
 
 // Every row of every table that has an icon, whatever table that is.
 class IconIndex {
@@ -134,13 +128,6 @@ private:
 
 // ---- What it looks like
 
-struct Drawing {
-    MeshSketch sketch;
-    MeshSketch::View view;
-    MeshSketch::Ground ground;
-    std::string subject;  // the same one has the same picture, whatever icon asks for it
-};
-
 std::uint32_t Shade(std::uint32_t color, float dark) {
     return 0xFF000000 | ShapeBuilder::Mix(color, 0x181C2C, dark);
 }
@@ -148,37 +135,37 @@ MeshSketch::Ground Ground(std::uint32_t color, bool isRound = false) {
     return {Shade(color, 0.15f), Shade(color, 0.6f), isRound};
 }
 
-Drawing DrawPerson(const PersonTableData& person, bool isSoul) {
-    constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
+// The emblem of a guild: a shield in two colours, with a sign on it.
+Drawing DrawEmblem(std::uint32_t code) {
+    constexpr std::uint32_t kColors[] = {0xFFB8323A, 0xFF2C5CA8, 0xFF2E7A4E, 0xFF6A3C94,
+                                         0xFFD9A02C, 0xFF2A3348, 0xFFE8E2D2, 0xFFC8602A};
+    constexpr const char* kSigns[] = {"star", "swords", "paw",  "tower", "sun",  "moon", "flower", "flame",
+                                      "fish", "skull",  "horn", "heart", "book", "key",  "herb",   "feather"};
+    constexpr int kFields[] = {0b0101, 0b0011, 0b0110, 0b0000};  // which quarters have the second colour
+    constexpr Vector3 kQuarters[][4] = {{{0, 0.02f, 0}, {0, 0.5f, 0}, {0.46f, 0.44f, 0}, {0.46f, 0.02f, 0}},
+                                        {{0, 0.02f, 0}, {0.46f, 0.02f, 0}, {0.34f, -0.3f, 0}, {0, -0.56f, 0}}};
+    const std::size_t first = code * 5 % std::size(kColors);
+    const std::size_t second = (first + 1 + code / 8 % 7) % std::size(kColors);
+    ShapeBuilder shape;
+    shape.unevenness = 0.04f;
+    for (int i = 0; i < 4; ++i)
+        for (const bool isRim : {true, false})
+            for (int k = 1; k < 3; ++k) {
+                const auto corner = [&](int number) {
+                    const Vector3 place = kQuarters[i / 2][number];
+                    const Vector3 seen{i % 2 ? place.x : -place.x, place.y, 0};
+                    return isRim ? seen * 1.14f + Vector3{0, 0, -0.05f} : seen;
+                };
+                const bool isSecond = kFields[code % std::size(kFields)] >> i & 1;
+                shape.Triangle(corner(0), corner(i % 2 ? k + 1 : k), corner(i % 2 ? k : k + 1),
+                               isRim ? 0xFFE8C060 : kColors[isSecond ? second : first]);
+            }
     Drawing drawing;
-    const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
-    drawing.subject = "person " + std::to_string(code) + (isSoul ? " soul" : "");
-    drawing.ground = Ground(isSoul ? 0xFF9A60D8 : kGrounds[code / 100 % std::size(kGrounds)], isSoul);
-    const auto add = [&](const std::string& path) {
-        if (const auto mesh = ModelFile(path).MakeMesh())
-            drawing.sketch.Add(*mesh);
-    };
-    const std::uint32_t type = code / 1'000'000, category = code / 100 % 10'000, variation = code % 100;
-    if (type >= 1'000) {  // a wagon has more digits
-        const std::uint32_t kind = code / 10'000'000;
-        add(ResourcesPath::NorwendModelPath(kind, 1, 1, 1));
-        add(ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation));
-        add(ResourcesPath::NorwendModelPath(kind, 10, 1, 1));
-        drawing.view.angles = {14, 38, 0};
-        return drawing;
-    }
-    const MODEL_KIND kind = ResourcesPath::ModelTypeToKind(type);
-    if (kind == MODEL_KIND::MOB || kind == MODEL_KIND::PARTS_MOB) {
-        add(ResourcesPath::AllInOneModelPath(type, category, variation));
-        drawing.view.angles = {10, 28, 0};
-        return drawing;
-    }
-    const bool isAvatar = !person.defaultAllModel;
-    const People::Look& look = isAvatar ? People::LookOf(code / 100 % 1'000 == 3 ? 2 : 1, 0)
-                                        : People::LookOf(static_cast<int>(type), static_cast<int>(category));
-    drawing.sketch.Add(*People::Make(look, People::kWhole));
-    const Vector3 head = People::BonesOf(look).Places()[People::kHead];
-    drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
+    drawing.subject = "emblem " + std::to_string(code);
+    drawing.sketch.Add(*shape.Make());
+    if (const auto sign = Things::Load({kSigns[code * 7 % std::size(kSigns)], {}}))
+        drawing.sketch.Add(*sign, {0, 0.03f, 0.5f}, 0.66f);
+    drawing.view = {{0, 0, 0}, {}, 1.36f};
     return drawing;
 }
 
@@ -187,17 +174,17 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     const int number = static_cast<int>(item.partModelId);
     const auto numberOf = [&](AVATAR_PART part) { return item.part == part ? number : 1; };
     const bool isWoman = item.gender == GENDER::FEMALE, areEyes = item.part == AVATAR_PART::EYECOLOR;
-    const People::Look look =
-        People::Chosen(People::LookOf(isWoman ? 2 : 1, 0), numberOf(AVATAR_PART::FACE),
-                       numberOf(AVATAR_PART::HAIRSTYLE), numberOf(AVATAR_PART::EYECOLOR));
+    const People::Look look = People::Chosen(People::LookOf(isWoman ? 2 : 1, 0), numberOf(AVATAR_PART::FACE),
+                                             numberOf(AVATAR_PART::HAIRSTYLE), numberOf(AVATAR_PART::EYECOLOR));
     Drawing drawing;
     drawing.subject = "avatar " + std::to_string(isWoman) + " " + std::to_string(static_cast<int>(item.part)) + " " +
                       std::to_string(number);
     drawing.ground = Ground(0xFF8AA070);
     drawing.sketch.Add(*People::Make(look, People::kFace | People::kHair));
     const auto places = People::BonesOf(look).Places();
-    drawing.view = areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
-                           : MeshSketch::View{{4, 20, 0}, places[People::kHead] + Vector3{0, 0.1f, 0}, 0.5f * look.head};
+    drawing.view = areEyes
+                       ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
+                       : MeshSketch::View{{4, 20, 0}, places[People::kHead] + Vector3{0, 0.1f, 0}, 0.5f * look.head};
     return drawing;
 }
 
@@ -298,6 +285,44 @@ const IconIndex& Index() {
 
 COMPONENT(IconDesk);
 
+const Meaning* Icons::Find(std::uint32_t type, std::uint32_t code) {
+    return Index().Find({type, code});
+}
+
+Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul) {
+    constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
+    Drawing drawing;
+    const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
+    drawing.subject = "person " + std::to_string(code) + (isSoul ? " soul" : "");
+    drawing.ground = Ground(isSoul ? 0xFF9A60D8 : kGrounds[code / 100 % std::size(kGrounds)], isSoul);
+    const auto add = [&](const std::string& path) {
+        if (const auto mesh = ModelFile(path).MakeMesh())
+            drawing.sketch.Add(*mesh);
+    };
+    const std::uint32_t type = code / 1'000'000, category = code / 100 % 10'000, variation = code % 100;
+    if (type >= 1'000) {  // a wagon has more digits
+        const std::uint32_t kind = code / 10'000'000;
+        add(ResourcesPath::NorwendModelPath(kind, 1, 1, 1));
+        add(ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation));
+        add(ResourcesPath::NorwendModelPath(kind, 10, 1, 1));
+        drawing.view.angles = {14, 38, 0};
+        return drawing;
+    }
+    const MODEL_KIND kind = ResourcesPath::ModelTypeToKind(type);
+    if (kind == MODEL_KIND::MOB || kind == MODEL_KIND::PARTS_MOB) {
+        add(ResourcesPath::AllInOneModelPath(type, category, variation));
+        drawing.view.angles = {10, 28, 0};
+        return drawing;
+    }
+    const bool isAvatar = !person.defaultAllModel;
+    const People::Look& look = isAvatar ? People::LookOf(code / 100 % 1'000 == 3 ? 2 : 1, 0)
+                                        : People::LookOf(static_cast<int>(type), static_cast<int>(category));
+    drawing.sketch.Add(*People::Make(look, People::kWhole));
+    const Vector3 head = People::BonesOf(look).Places()[People::kHead];
+    drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
+    return drawing;
+}
+
 std::vector<Icons::Known> Icons::All() {
     std::vector<Known> all;
     for (const auto& [icon, meaning] : Index().All())
@@ -324,9 +349,11 @@ Shared<Asset> Icons::Make(std::string_view path) {
         return nullptr;
     const Meaning* meaning = Index().Find(icon);
     const PersonTableData* person = PersonOf(meaning);
-    return Paint(person ? DrawPerson(*person, meaning->isSoul)
-                        : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
-                                                         : DrawThing(meaning, icon));
+    if (meaning && meaning->record == "GuildFlagData")
+        return Paint(DrawEmblem(icon.second));
+    return Paint(person                           ? DrawPerson(*person, meaning->isSoul)
+                 : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
+                                                  : DrawThing(meaning, icon));
 }
 
 Shared<Asset> Icons::MakeThing(std::string_view path) {

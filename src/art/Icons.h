@@ -3,7 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Assets.h"
+#include "art/MeshSketch.h"
+#include "masterdata/Records.h"
 
 // Pictures for icons that nobody has drawn, by what the tables say of the icon: a portrait of the body that somebody
 // has, a thing or a sign by its name. They are drawn beside the game and kept on disk; until then the picture is empty.
@@ -17,5 +18,22 @@ struct Known {
     std::string name;  // of the first row that has it
 };
 std::vector<Known> All();  // of the world's tables
+
+// What an icon stands for: a row of any table.
+struct Meaning {
+    std::string record, name;
+    const NorwendData::PersonTableData* person = nullptr;
+    const NorwendData::AvatarItemData* avatarItem = nullptr;
+    bool isSoul = false;  // an anima, which looks like the one it comes from
+};
+const Meaning* Find(std::uint32_t type, std::uint32_t code);  // null when no row has it
+
+struct Drawing {
+    MeshSketch sketch;
+    MeshSketch::View view;
+    MeshSketch::Ground ground;
+    std::string subject;  // the same one has the same picture, whatever icon asks for it
+};
+Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false);
 
 }  // namespace Icons

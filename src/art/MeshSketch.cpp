@@ -40,13 +40,12 @@ float Plate(float x, float y, bool isRound, float inset) {
 
 }  // namespace
 
-void MeshSketch::Add(const Mesh& mesh, std::uint32_t tint) {
-    const Vector3 filter = Squared(tint);
+void MeshSketch::Add(const Mesh& mesh, Vector3 place, float size) {
     for (const int index : mesh.triangles) {
         const auto vertex = static_cast<std::size_t>(index);
         const std::uint32_t color = mesh.look.colors.empty() ? 0xFFB0A890 : mesh.look.colors[vertex];
         corners_.push_back(
-            {mesh.vertices[vertex], Scale(Squared(color), filter), 1 - static_cast<float>(color >> 24) / 255});
+            {mesh.vertices[vertex] * size + place, Squared(color), 1 - static_cast<float>(color >> 24) / 255});
     }
 }
 
@@ -123,7 +122,7 @@ std::vector<std::uint32_t> MeshSketch::Draw(int size, View view, const Ground& g
     }
 
     // A dark line around it: it is told from its plate at any size.
-    const int line = std::max(fine / 56, 1);
+    const int line = std::max(fine / view.line, 1);
     const auto isSeen = [&](int x, int y) {
         return x >= 0 && y >= 0 && x < fine && y < fine && spots[static_cast<std::size_t>(y * fine + x)].isSeen;
     };

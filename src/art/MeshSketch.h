@@ -4,8 +4,8 @@
 // Draws meshes without a graphics card, on any thread: pictures for icons. Meshes are taken in on the main thread.
 class MeshSketch {
 public:
-    // `tint` is multiplied into its colours.
-    void Add(const Mesh& mesh, std::uint32_t tint = 0xFFFFFFFF);
+    // It stands there in that size.
+    void Add(const Mesh& mesh, Vector3 place = {}, float size = 1);
     bool IsEmpty() const { return corners_.empty(); }
 
     struct View {
@@ -13,6 +13,7 @@ public:
         Vector3 middle;          // of what is seen
         float height = 0;        // of it, in metres; 0: all of it fits in
         bool tiltsLong = false;  // what is long and thin lies across the picture
+        int line = 56;           // the one around it: a part of the picture
     };
     struct Ground {
         std::uint32_t top = 0, bottom = 0;  // colours of the plate behind it; alpha 0: none

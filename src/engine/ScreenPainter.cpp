@@ -4,8 +4,10 @@
 #include <cmath>
 #include <cstring>
 #include <type_traits>
+#include <typeinfo>
 
 #include "Camera.h"
+#include "FittedTexture.h"
 #include "Font.h"
 #include "Panel.h"
 #include "SceneGuard.h"
@@ -189,14 +191,26 @@ void ScreenPainter::DrawSprite(std::string_view atlas, std::string_view name, co
                                const std::vector<Vector2>& outline, const Color& color) {
     const auto texture = FindSprite(std::string(atlas), std::string(name));
     if (texture && outline == kWhole)
-        DrawWhole(PictureOf(*texture), place, {0, 0, 1, 1}, color);
+        DrawWhole(PictureOf(Fitted(*texture, place, {0, 0, 1, 1})), place, {0, 0, 1, 1}, color);
     else
         DrawPart(texture ? PictureOf(*texture) : nullptr, place, outline, {0, 0, 1, 1}, color);
 }
 
 void ScreenPainter::DrawTexture(const Texture& texture, const Rect& place, const Rect& part, const Color& color) {
-    if (auto* picture = PictureOf(texture))
+    if (auto* picture = PictureOf(Fitted(texture, place, part)))
         DrawWhole(picture, place, part, color);
+}
+
+const Texture& ScreenPainter::Fitted(const Texture& texture, const Rect& place, const Rect& part) const {
+    const bool isPlain = typeid(texture) == typeid(Texture);  // nearly all are
+    const auto* const fitted = isPlain ? nullptr : dynamic_cast<const FittedTexture*>(&texture);
+    if (!fitted)
+        return texture;
+    const Vector2 size = ToPixels({place.x + place.width, place.y + place.height}) - ToPixels({place.x, place.y});
+    const auto whole = [](float pixels, float seen) {
+        return static_cast<int>(std::lround(std::abs(pixels / std::max(seen, 0.01f))));
+    };
+    return fitted->For(whole(size.x, part.width), whole(size.y, part.height));
 }
 
 void ScreenPainter::DrawWorld(const Camera& camera, const Rect& place, float fullSize) {

@@ -53,6 +53,7 @@ private:
     // `column` and `row`: where the next pixel of its picture comes, to the right and downwards.
     void DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector2 column, Vector2 row, const Color& color);
     CanvasPicture* PictureOf(const Texture& texture);
+    const Texture& Fitted(const Texture& texture, const Rect& place, const Rect& part) const;
     void Clip(const Panel* panel);
     void DropUnused();
     WorldPainter& World();  // as it stands in this frame

@@ -6,6 +6,7 @@
 #include "art/Icons.h"
 #include "art/Models.h"
 #include "art/Movements.h"
+#include "art/Pictures.h"
 #include "art/Sounds.h"
 #include "engine/Effects.h"
 #include "engine/SceneObject.h"
@@ -78,6 +79,11 @@ void AddStandIns() {
 
 void AddIconStandIns() {
     Assets::AddFactory("UI/Icon_Texture/", ".png", Icons::Make);
+    Assets::AddFactory("UI/Icon_Texture/", ".jpg", Pictures::Make);
+    for (const char* const kind : {"Tower/", "Dungeon/", "BoxLottery/"})
+        Assets::AddFactory(std::string("UI/_localize/") + kind, ".png", Pictures::Make);
+    Assets::AddFactory("UI/Banner/Prefab/", ".prefab", Pictures::MakeBanner);
+    Assets::AddFactory("Sprites/Pictures/", ".png", Pictures::Make);
     Assets::AddFactory("Sprites/Things/", ".png", Icons::MakeThing);
     Assets::AddFactory("Sprites/", ".png", Icons::Make);  // small ones are called by type and code too
 }

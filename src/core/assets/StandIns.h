@@ -4,5 +4,5 @@
 // they have the bones, the names and the lengths that the game looks for and waits for. Called once, at the start.
 void AddStandIns();
 
-// A picture for each icon. Tests go without: they look at what a missing one does.
+// A picture for each icon and banner. Tests go without: they look at what a missing one does.
 void AddIconStandIns();

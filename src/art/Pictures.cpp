@@ -1,0 +1,358 @@
+#include "Pictures.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <iterator>
+#include <map>
+
+#include "art/Creatures.h"
+#include "art/Icons.h"
+#include "art/Things.h"
+#include "core/assets/ResourcesPath.h"
+#include "engine/Background.h"
+#include "engine/FittedTexture.h"
+#include "engine/Screen.h"
+#include "masterdata/Rows.h"
+
+using namespace Norwend::Zoz;
+using namespace NorwendData;
+
+namespace {
+
+using Raster = std::vector<std::uint32_t>;
+
+// ---- What is told of
+
+enum class Cast { Hero, Monster, Nobody };
+struct Theme {
+    std::string_view words;  // any of which speaks of it
+    std::uint32_t sky, light;
+    Cast cast;
+    const char* things[3];  // the first one is the largest
+};
+constexpr Theme kThemes[] = {
+    {"lottery gacha call", 0x4B2C86, 0xFFC6EC, Cast::Hero, {"chest", "stone", "star"}},
+    {"treasure", 0xC47C18, 0xFFEFB4, Cast::Nobody, {"chest", "coins", "stone"}},
+    {"legend", 0xA83290, 0xFFD2C0, Cast::Hero, {"star", "feather", "sun"}},
+    {"tower", 0x33508F, 0xFFD9A6, Cast::Nobody, {"tower", "flag", "swords"}},
+    {"colosseum duel arena champion", 0x8A2C34, 0xFFC27A, Cast::Hero, {"swords", "trophy", "shield"}},
+    {"guild", 0x23559A, 0xBFE6FF, Cast::Hero, {"flag", "horn", "people"}},
+    {"achievement ranking season", 0x1F6A78, 0xFFEBA8, Cast::Hero, {"trophy", "medal", "laurel"}},
+    {"shop sale lineup", 0x1B6E66, 0xFFE7AE, Cast::Nobody, {"stall", "coins", "bag"}},
+    {"raid boss", 0x4C1A3A, 0xFF8E5E, Cast::Monster, {"skull", "axe", "flame"}},
+    {"enigma dungeon cave", 0x22265C, 0x84CFFF, Cast::Monster, {"cave", "rune", "lantern"}},
+    {"war norwend battle", 0x5A3A2E, 0xFFB468, Cast::Monster, {"cannon", "wagon", "flag"}},
+    {"world gps warp map", 0x1A6C96, 0xD6F7E2, Cast::Hero, {"globe", "map", "compass"}},
+    {"quest mission", 0x2B7747, 0xF5F0A4, Cast::Hero, {"scroll", "compass", "lantern"}},
+    {"live hollowbard", 0x7A2E72, 0xFFC0A0, Cast::Hero, {"mask", "horn", "star"}},
+    {"news info announce", 0x2B6CA6, 0xFFF0CC, Cast::Nobody, {"horn", "letter", "balloon"}},
+    {"", 0x2C86C4, 0xFFF2BC, Cast::Hero, {"present", "calendar", "balloon"}},  // any other event
+};
+// What a banner of each EventBannerType speaks of.
+constexpr std::string_view kEvents[] = {"colosseum", "duel", "guild",  "lottery", "quest",  "mission", "news",
+                                        "news",      "live", "live",   "event",   "arena",  "world",   "event",
+                                        "event",     "warp", "enigma", "war",     "lottery"};
+
+const Theme& ThemeOf(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return *std::find_if(std::begin(kThemes), std::end(kThemes) - 1, [&](const Theme& theme) {
+        for (std::string_view words = theme.words; !words.empty();) {
+            const std::string_view word = words.substr(0, words.find(' '));
+            if (text.find(word) != text.npos)
+                return true;
+            words.remove_prefix(std::min(word.size() + 1, words.size()));
+        }
+        return false;
+    });
+}
+
+// 0 to 1, by chance but always the same.
+float Chance(std::uint32_t seed, int number) {
+    std::uint32_t h = (seed + static_cast<std::uint32_t>(number) * 0x9E3779B9u) * 0x85EBCA6Bu;
+    h = (h ^ h >> 15) * 0xC2B2AE35u;
+    return static_cast<float>(h >> 8 & 0xFFFF) / 0xFFFF;
+}
+
+struct Subject {
+    Icons::Drawing drawing;
+    float place, size, foot;  // in heights of the picture: beside its light, its own, and what is left below it
+};
+struct Scene {
+    std::uint32_t seed = 0, sky = 0, light = 0;
+    bool isRound = false;           // at its corners
+    std::vector<Subject> subjects;  // those behind come first
+};
+
+// Whom a lottery offers first.
+Ptr<const PersonTableData> PickupOf(std::uint32_t type, std::uint32_t code) {
+    const auto hasIcon = [&](const auto& row) { return row.icon && row.icon->type == type && row.icon->code == code; };
+    const auto sale = FirstRow(Tables().LotterySaleSettingTable, hasIcon);
+    const auto lottery = FirstRow(Tables().LotteryTable, hasIcon);
+    const std::uint64_t lotteryCode = sale ? sale->leftPackCode : lottery ? lottery->lotteryCode : 0;
+    const auto offer = FirstRow(Tables().LotteryCategoryTable, &LotteryCategoryData::lotteryCode, lotteryCode);
+    if (lotteryCode && offer)
+        for (const auto& pickup : offer->lotteryPickupList) {
+            if (const auto person =
+                    FirstRow(Tables().PersonTable, [&](auto& row) { return row.code == pickup.pickup; }))
+                return person;
+            if (const auto character = Tables().CharacterTable.Find(pickup.pickup))
+                return character->personData;
+        }
+    return nullptr;
+}
+
+// Somebody who is named, or else comes by chance.
+Ptr<const PersonTableData> CastOf(const std::string& title, Cast cast, std::uint32_t seed) {
+    Rows<PersonTableData> all;
+    for (const auto& character : AllRows(Tables().CharacterTable)) {
+        if (!character->personData)
+            continue;
+        if (!character->name.Str().empty() && title.find(character->name.Str()) != title.npos)
+            return character->personData;
+        const std::uint32_t model = character->personData->defaultAllModel, type = model / 1'000'000;
+        const MODEL_KIND kind = ResourcesPath::ModelTypeToKind(type);
+        const auto build = Creatures::BuildOf(static_cast<int>(type), static_cast<int>(model / 100 % 10'000));
+        if (cast == Cast::Hero ? kind == MODEL_KIND::ALLY
+                               : kind == MODEL_KIND::MOB && build != Creatures::Build::Bird)  // wings need room
+            all.push_back(character->personData);
+    }
+    return all.empty() ? nullptr : all[seed % all.size()];
+}
+
+Scene Compose(const std::string& words, const Icons::Meaning* meaning, Ptr<const PersonTableData> person,
+              std::uint32_t seed) {
+    const Theme& theme = ThemeOf(words);
+    Scene scene{seed, theme.sky, theme.light, false, {}};
+    if (words.ends_with("landscape")) {  // a ground for something else, the same at any time of day
+        scene.seed = 1;
+        return scene;
+    }
+    scene.isRound = words.find('/') == words.npos;  // but for what fills a window
+    const auto add = [&](Icons::Drawing drawing, float place, float size, float foot) {
+        drawing.view.line = static_cast<int>(130 * size);
+        scene.subjects.push_back({std::move(drawing), place, size, foot});
+    };
+    const auto addThing = [&](const Things::Thing& thing, float place, float size, float foot, float turn) {
+        Icons::Drawing drawing;
+        if (const auto mesh = Things::Load(thing))
+            drawing.sketch.Add(*mesh);
+        drawing.view = {{12, turn, 0}, {}, 0, true};
+        add(std::move(drawing), place, size, foot);
+    };
+    Things::Thing first{theme.things[0], {}};
+    if (const auto named = meaning ? Things::ByName(meaning->name) : std::nullopt)
+        first = *named;
+    if (!person && theme.cast != Cast::Nobody)
+        person = CastOf(words, theme.cast, seed);
+    const float side = person ? 0.62f : 0.58f;
+    addThing({theme.things[1], {}}, side, 0.5f, 0.09f, -20);
+    addThing({theme.things[2], {}}, person ? -side - 0.34f : -side, 0.42f, person ? 0.42f : 0.09f, 30);
+    if (!person) {
+        addThing(first, 0, 0.98f, 0.06f, 24);
+        return scene;
+    }
+    Icons::Drawing figure = Icons::DrawPerson(*person);
+    const bool isBody = figure.view.height > 0;
+    if (isBody) {  // down to the belt
+        figure.view.middle.y -= 0.46f * figure.view.height;
+        figure.view.height *= 2.12f;
+    }
+    add(std::move(figure), 0, isBody ? 1.0f : 1.1f, isBody ? 0 : 0.05f);
+    addThing(first, -side + 0.02f, 0.56f, 0.06f, 24);
+    return scene;
+}
+
+// ---- The landscape
+
+Vector3 Part(std::uint32_t color) {
+    return Vector3{static_cast<float>(color >> 16 & 255), static_cast<float>(color >> 8 & 255),
+                   static_cast<float>(color & 255)} /
+           255;
+}
+std::uint32_t Pixel(Vector3 color) {
+    const auto byte = [](float part) { return static_cast<std::uint32_t>(Maths::Clamp01(part) * 255 + 0.5f); };
+    return 0xFF000000 | byte(color.x) << 16 | byte(color.y) << 8 | byte(color.z);
+}
+
+// A row of peaks, each with a bright and a dark side; false where there is none.
+bool Mountains(const Scene& scene, int row, float x, float y, float& tone) {
+    const float distance = row ? 0.62f : 0.4f, base = row ? 0.98f : 0.86f;
+    float front = -1;
+    for (int i = static_cast<int>(std::floor(x / distance)) - 1, end = i + 3; i < end; ++i) {
+        const auto chance = [&](int what) { return Chance(scene.seed, i * 8 + row * 4 + what + 1000); };
+        const float middle = (static_cast<float>(i) + 0.2f + 0.6f * chance(0)) * distance;
+        const float height = (row ? 0.2f : 0.3f) + 0.26f * chance(1), top = base - height;
+        const float down = (y - top) / height;
+        if (down < std::abs(x - middle) / (distance * 0.95f) || chance(2) < front)
+            continue;
+        front = chance(2);
+        const int bend = static_cast<int>(down * 3);
+        const auto ridgeAt = [&](int number) { return number ? (chance(number + 1000) - 0.4f) * 0.1f : 0; };
+        const float ridge = middle + Maths::Lerp(ridgeAt(bend), ridgeAt(bend + 1), down * 3 - static_cast<float>(bend));
+        tone = x < ridge ? 1.0f : 0.8f;
+    }
+    return front >= 0;
+}
+
+// x and y in heights of the picture, from the top left; its light comes from `focus`.
+Vector3 Landscape(const Scene& scene, float x, float y, Vector2 focus) {
+    const Vector3 sky = Part(scene.sky), light = Part(scene.light);
+    const Vector2 way{x - focus.x, y - focus.y};
+    const float away = way.Length(), glow = std::exp(-away * away * 2.6f);
+    const float rays = std::sin(std::atan2(way.y, way.x) * 11 + Chance(scene.seed, 1) * 6);
+    Vector3 color = Lerp(sky, Lerp(sky, light, 0.55f), y) +
+                    light * (rays > 0 ? 0.1f * std::min(away * 4, 1.0f) / (0.7f + away) : 0.0f);
+    color = Lerp(color, light, glow * 0.85f);
+    float tone = 1;
+    for (int row = 0; row < 2; ++row)
+        if (Mountains(scene, row, x, y, tone))
+            color = Lerp(sky * (row ? 0.85f : 1.1f), light, (row ? 0.14f : 0.38f) + 0.3f * glow) * tone;
+    return color * (1 - 0.35f * Maths::Clamp01(away / 2.2f - 0.3f));
+}
+
+Raster Paint(const Scene& scene, int width, int height) {
+    const float unit = static_cast<float>(height), wide = static_cast<float>(width) / unit;
+    // Texts mostly lie on the left of what is broad.
+    const Vector2 focus{wide > 1.9f && !scene.subjects.empty() ? wide - 1.16f : wide / 2, 0.44f};
+    const auto seen = [&](int x, int y, float across, float down) {
+        return Landscape(scene, (static_cast<float>(x) + across) / unit, (static_cast<float>(y) + down) / unit, focus);
+    };
+    Raster plain;
+    plain.reserve(static_cast<std::size_t>(width * height));
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            plain.push_back(Pixel(seen(x, y, 0.5f, 0.5f)));
+    Raster pixels = plain;
+    const auto isEdge = [&](int x, int y) {
+        const Vector3 here = Part(plain[static_cast<std::size_t>(y * width + x)]);
+        for (const auto& [nextX, nextY] : {std::pair{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}})
+            if (nextX >= 0 && nextY >= 0 && nextX < width && nextY < height &&
+                (Part(plain[static_cast<std::size_t>(nextY * width + nextX)]) - here).Length() > 0.02f)
+                return true;
+        return false;
+    };
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            if (isEdge(x, y))
+                pixels[static_cast<std::size_t>(y * width + x)] =
+                    Pixel((seen(x, y, 0.25f, 0.25f) + seen(x, y, 0.75f, 0.25f) + seen(x, y, 0.25f, 0.75f) +
+                           seen(x, y, 0.75f, 0.75f)) /
+                          4);
+    const auto blend = [&](int x, int y, Vector3 color, float cover) {
+        if (x < 0 || y < 0 || x >= width || y >= height || cover <= 0)
+            return;
+        std::uint32_t& pixel = pixels[static_cast<std::size_t>(y * width + x)];
+        pixel = Pixel(Lerp(Part(pixel), color, cover));
+    };
+    for (int i = 0; i < static_cast<int>(wide * 9); ++i) {  // what glitters in the air
+        const float size = std::min((0.008f + 0.02f * Chance(scene.seed, i + 50)) * unit, 6.0f);
+        const Vector2 place{Chance(scene.seed, i + 90) * wide * unit, Chance(scene.seed, i + 130) * 0.8f * unit};
+        for (int y = static_cast<int>(place.y - size); y <= place.y + size; ++y)
+            for (int x = static_cast<int>(place.x - size); x <= place.x + size; ++x)
+                blend(x, y, Lerp(Part(scene.light), {1, 1, 1}, 0.6f),
+                      0.75f * Maths::Clamp01(size - std::abs(static_cast<float>(x) - place.x) -
+                                             std::abs(static_cast<float>(y) - place.y)));
+    }
+    const float scale = std::min(unit, static_cast<float>(width) / 1.3f);
+    for (const Subject& subject : scene.subjects) {
+        const int size = std::max(static_cast<int>(subject.size * scale), 1);
+        const int left = std::clamp(static_cast<int>(focus.x * unit + subject.place * scale) - size / 2,
+                                    std::min(width - size, 0), std::max(width - size, 0));
+        const Raster body = subject.drawing.sketch.Draw(size, subject.drawing.view, {});
+        const auto lowest = std::find_if(body.rbegin(), body.rend(), [](std::uint32_t pixel) { return pixel >> 24; });
+        const int below = static_cast<int>(lowest - body.rbegin()) / size;
+        const int top = height - static_cast<int>(subject.foot * scale) - size + below;
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) {
+                const std::uint32_t pixel = body[static_cast<std::size_t>(y * size + x)];
+                blend(left + x, top + y, Part(pixel), static_cast<float>(pixel >> 24) / 255);
+            }
+    }
+    const float radius = scene.isRound ? std::min(0.07f * unit, 12.0f) : 0;
+    for (int y = 0; y < height && scene.isRound; ++y)
+        for (int x = 0; x < width; ++x) {
+            const auto beyond = [radius](int at, int size) {
+                const float middle = static_cast<float>(size) / 2;
+                return std::max(std::abs(static_cast<float>(at) + 0.5f - middle) - middle + radius, 0.0f);
+            };
+            const float cover = Maths::Clamp01(radius + 0.5f - std::hypot(beyond(x, width), beyond(y, height)));
+            std::uint32_t& pixel = pixels[static_cast<std::size_t>(y * width + x)];
+            pixel = (pixel & 0xFFFFFF) | static_cast<std::uint32_t>(cover * 255) << 24;
+        }
+    return pixels;
+}
+
+// ---- For the place where it is seen
+
+class Painting : public FittedTexture {
+public:
+    // What it tells of itself, and a plain ground until it is drawn.
+    explicit Painting(Scene scene)
+        : FittedTexture(kWidth, kHeight, Raster(kWidth * kHeight, 0xFF000000 | scene.sky)),
+          scene_(std::make_shared<Scene>(std::move(scene))) {}
+
+    // What grows isn't drawn on its way: a size has to be seen twice.
+    const Texture& For(int width, int height) const override {
+        const std::pair size{std::clamp(width, 8, 2048), std::clamp(height, 8, 1024)};
+        if (sizes_.size() > 12 && !sizes_.contains(size))
+            sizes_.clear();
+        Size& wanted = sizes_[size];
+        const bool isForPicture = !Screen::HasDisplay();
+        if (!wanted.texture && !wanted.pixels.valid() && (wanted.wasSeen || isForPicture))
+            wanted.pixels = Background::Run([scene = scene_, size] { return Paint(*scene, size.first, size.second); });
+        wanted.wasSeen = true;
+        if (wanted.pixels.valid() && (isForPicture || Background::IsReady(wanted.pixels)))
+            last_ = wanted.texture = Shared<Texture>::Make(size.first, size.second, wanted.pixels.get());
+        const Texture* const shown = wanted.texture ? wanted.texture.get() : last_.get();
+        return shown ? *shown : *this;
+    }
+
+private:
+    static constexpr int kWidth = 880, kHeight = 230;
+    struct Size {
+        bool wasSeen = false;
+        std::future<Raster> pixels;
+        Shared<Texture> texture;
+    };
+    std::shared_ptr<const Scene> scene_;
+    mutable std::map<std::pair<int, int>, Size> sizes_;
+    mutable Shared<Texture> last_;
+};
+
+std::string NameOf(std::string_view path) {
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    return std::string(file.substr(0, file.rfind('.')));
+}
+
+}  // namespace
+
+Shared<Asset> Pictures::Make(std::string_view path) {
+    std::string words = NameOf(path);
+    if (const auto folder = path.find("_localize/"); folder != path.npos)
+        words = path.substr(folder + 10);  // "Tower/…"
+    std::uint32_t seed = 2166136261u;
+    for (const char c : NameOf(path))
+        seed = (seed ^ static_cast<std::uint8_t>(c)) * 16777619u;
+    std::uint32_t numbers[2] = {};
+    const char* const end = words.data() + words.size();
+    const auto digit = std::min(words.find_first_of("0123456789"), words.size());
+    const auto first = std::from_chars(words.data() + digit, end, numbers[0]);
+    const Icons::Meaning* meaning = nullptr;
+    Ptr<const PersonTableData> person;
+    if (digit == 0 && first.ptr < end && std::from_chars(first.ptr + 1, end, numbers[1]).ec == std::errc())
+        meaning = Icons::Find(numbers[0], numbers[1]);
+    if (meaning) {
+        words = meaning->record + " " + meaning->name;
+        person = meaning->person ? meaning->person : PickupOf(numbers[0], numbers[1]);
+    }
+    if (words.starts_with("Banner_"))
+        if (const auto row = FirstRow(Tables().EventBannerTable, &EventBannerTableData::bannerId, numbers[0]))
+            words = kEvents[static_cast<std::size_t>(row->eventType) % std::size(kEvents)];
+
+    return Shared<Painting>::Make(Compose(words, meaning, person, seed));
+}
+
+Shared<Asset> Pictures::MakeBanner(std::string_view path) {
+    return Assets::FromBytes(path, "Banner picture=" + NameOf(path));
+}
