@@ -1,5 +1,6 @@
 #include "ShapeText.h"
 
+#include <algorithm>
 #include <map>
 #include <sstream>
 #include <utility>
@@ -35,7 +36,7 @@ public:
         }
         if (isLand_ && !EndLand())
             throw std::runtime_error("the land has rows of different lengths");
-        return builder_.Make();
+        return builder_.Make(std::move(bonePlaces_));
     }
 
 private:
@@ -54,6 +55,10 @@ private:
             b.shift = Next<Vector3>();
             b.turn = Next(0.0f);
             b.scale = Next(1.0f);
+        } else if (what == "bone") {
+            AddBone();
+        } else if (what == "material") {
+            b.NextMaterial();
         } else if (what == "land") {
             step_ = Next<float>();
             flat_ = NextColor();
@@ -90,6 +95,18 @@ private:
         isGood_ = isGood_ && detail >= 0 && detail < 5;
         if (isGood_)
             builder_.Ball(middle, radii, color, detail, lumps);
+    }
+
+    void AddBone() {
+        const int bone = Next<int>();
+        const auto place = Next<Vector3>();
+        isGood_ = isGood_ && bone >= 0 && bone < 100;
+        if (!isGood_)
+            return;
+        const auto number = static_cast<std::size_t>(bone);
+        bonePlaces_.resize(std::max(bonePlaces_.size(), number + 1));
+        bonePlaces_[number] = place;
+        builder_.bone = static_cast<std::uint8_t>(bone);
     }
 
     void AddColor() {
@@ -172,6 +189,7 @@ private:
     const std::optional<std::uint32_t> accent_;
     ShapeBuilder builder_;
     std::map<std::string, std::uint32_t> colors_;
+    std::vector<Vector3> bonePlaces_;
     std::istringstream words_;
     bool isGood_ = true, isLand_ = false;
     float step_ = 1;

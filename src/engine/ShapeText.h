@@ -8,6 +8,8 @@
 //     color wall E8DCC0 0.5                 a name for a colour, and how much it shines by itself (0)
 //     uneven 0.1                            how far it changes from one triangle to the next (0.06)
 //     at 0/1/0 90 1.5                       where all that follows stands, its turn (0) and size (1)
+//     bone 2 0/0.45/0                       that it hangs on in a SkinnedRenderer, and where that bone stands
+//     material                              it has the next material of its renderer
 //     box 0/1.7/0 4/2.4/5 wall 0.8          middle, size, and how much of it is left at its top (1)
 //     roof 0/3.9/0 5/2/6 wall               as a box; the ridge lies along z
 //     tube 0/0/0 0/2/0 0.2 0.1 6 wall       from, to, the radius there, sides

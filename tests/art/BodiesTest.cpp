@@ -113,7 +113,7 @@ TEST_F(BodiesTest, ACopyStillHasItsHandsAndItsFace) {
 
 TEST_F(BodiesTest, EveryShapeOfTheContentCanBeRead) {
     int count = 0;
-    for (const char* folder : {"Things", "Field"})
+    for (const char* folder : {"Things", "Field", "Norwend"})
         for (const auto& entry : std::filesystem::recursive_directory_iterator(AppFolders::Content() / folder))
             if (entry.path().extension() == ".mesh") {
                 ++count;
@@ -126,6 +126,26 @@ TEST_F(BodiesTest, EveryShapeOfTheContentCanBeRead) {
         if (!thing.empty() && std::islower(static_cast<unsigned char>(thing[0]))) {
             EXPECT_TRUE(Things::Load({thing, {}})) << thing;
         }
+    }
+}
+
+TEST_F(BodiesTest, EveryBodyOfTheContentCanBeMade) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(AppFolders::Content() / "Chara"))
+        if (entry.path().extension() == ".prefab") {
+            const std::string path = std::filesystem::relative(entry.path(), AppFolders::Content());
+            const auto body = std::dynamic_pointer_cast<Prefab>(Assets::Load(path));
+            ASSERT_TRUE(body) << path;
+            EXPECT_NO_THROW(body->Make(scene.Root()).DestroyNow()) << path;
+        }
+}
+
+// What a floor lacks is simply not there in the game, without a word.
+TEST_F(BodiesTest, EachFloorOfTheNorwendHasPlacesForAll) {
+    for (const char* floor : {"01", "02", "10"}) {
+        const std::string path = std::string("Chara/000/00/100/prefab/CP_000_00_100_") + floor + ".prefab";
+        auto& ground = std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(scene.Root());
+        for (const char* place : {"Center", "Core", "Pos", "Listing", "Point1", "Point2", "Point3", "Point4", "Point5"})
+            EXPECT_TRUE(ground.FindChild(place)) << floor << " " << place;
     }
 }
 
@@ -153,8 +173,13 @@ TEST_F(BodiesTest, ASketchShowsAThingOnItsPlate) {
 TEST(ShapeText, TellsTheLineWithAMistake) {
     EXPECT_EQ(ReadShapes("color a FF0000\n\n# a box\nbox 0/0/0 1/1/1 a")->triangles.size(), 36u);
     EXPECT_EQ(ReadShapes("color a FF0000\nland 1 a a\n1 2 3\n4 5 6\n")->triangles.size(), 12u);
-    for (const char* wrong : {"box 0/0/0 1/1/1 nocolor", "bax 0/0/0", "color a FF0000\nbox 0/0/0 1/1 a",
-                              "color a FF0000\ntube 0/0/0 0/1/0 1 1 100000 a",
-                              "color a FF0000\nball 0/0/0 1/1/1 a 1 0 0", "color a FF0000\nland 1 a a\n1 2 3\n4 5"})
+    const auto hung = ReadShapes("color a FF0000\nbone 2 0/1/0\nbox 0/0/0 1/1/1 a\nmaterial\nbox 0/0/0 1/1/1 a");
+    EXPECT_EQ(hung->look.bonePlaces.size(), 3u);
+    EXPECT_EQ(hung->look.bones[0], 2);
+    EXPECT_EQ(hung->look.parts, std::vector{12});
+    for (const char* wrong :
+         {"box 0/0/0 1/1/1 nocolor", "bax 0/0/0", "color a FF0000\nbox 0/0/0 1/1 a",
+          "color a FF0000\ntube 0/0/0 0/1/0 1 1 100000 a", "color a FF0000\nball 0/0/0 1/1/1 a 1 0 0",
+          "color a FF0000\nland 1 a a\n1 2 3\n4 5", "bone 300 0/0/0"})
         EXPECT_THROW(ReadShapes(wrong), std::runtime_error) << wrong;
 }

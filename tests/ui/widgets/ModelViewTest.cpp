@@ -11,6 +11,7 @@
 #include "engine/Texture.h"
 #include "engine/Viewport.h"
 #include "engine/WallClock.h"
+#include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -207,6 +208,16 @@ TEST_F(ModelLoaderTest, ANorwendGetsThePartsThatItLacks) {
     EXPECT_TRUE(part->Get<MeshCollider>().GetMesh());  // a finger meets it
     loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});  // nothing is missing
     EXPECT_EQ(models.size(), 2u);
+}
+
+TEST_F(ModelLoaderTest, AFingerMeetsEachFacility) {
+    std::uint32_t count = 0;
+    for (const auto& row : AllRows(Tables().NorwendFacilityTable))
+        loader.LoadNorwendFacility(count++, row->facilityModel);
+    Wait(1);
+    ASSERT_EQ(arrived.size(), count);
+    for (std::size_t i = 0; i < count; ++i)
+        EXPECT_TRUE(models[i]->FindBelow<Collider>()) << arrived[i];
 }
 
 TEST_F(ModelLoaderTest, ANorwendChangesItsBodyAlone) {
