@@ -2,6 +2,8 @@
 
 #include <cstring>
 #include <filesystem>
+#include <map>
+#include <random>
 
 #include "Fuzz.h"
 #include "engine/AppFolders.h"
@@ -12,6 +14,7 @@
 #include "net/Replay.h"
 #include "net/WorkBuffer.h"
 #include "net/replay/ObjectReader.h"
+#include "net/replay/ObjectWriter.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -46,6 +49,42 @@ ObjectReader::Source From(std::string_view bytes) {
         bytes.remove_prefix(size);
     };
 }
+
+// Puts objects into each other as no program does: any class anywhere, and ids that come again.
+class TangledObjects {
+public:
+    explicit TangledObjects(unsigned seed) : random_(seed) {}
+
+    std::string Next(int depth = 0) {
+        using Character = RecordPlayerInfoData::RecordCharacterData;
+        static constexpr const StoredClass* kClasses[] = {&RecordPlayerInfoData::kStored, &Character::kStored,
+                                                          &Character::EquipItemClass::kStored,
+                                                          &Character::AccessoryItemClass::kStored};
+        const StoredClass& type = *kClasses[random_() % std::size(kClasses)];
+        const char id = static_cast<char>(1 + random_() % 9);
+        std::string bytes{'\2', id, 0, 0, 0};
+        if (const auto [described, isFirst] = described_.try_emplace(&type, id); !isFirst && random_() % 2) {
+            bytes = {'\1', id, 0, 0, 0, described->second, 0, 0, 0};
+        } else {
+            described->second = id;
+            bytes += Text(type.name) + std::string{static_cast<char>(type.fields.size()), 0, 0, 0};
+            for (const StoredField& field : type.fields)
+                bytes += Text(field.name);
+        }
+        for (const StoredField& field : type.fields)
+            if (!field.array)
+                bytes.append(SizeOf(field.primitive), '\0');
+            else
+                bytes += depth < 6 && random_() % 3 == 0 ? Next(depth + 1) : "\x0a";
+        return bytes;
+    }
+
+private:
+    static std::string Text(const std::string& text) { return static_cast<char>(text.size()) + text; }
+
+    std::mt19937 random_;
+    std::map<const StoredClass*, char> described_;  // by the latest object that did
+};
 
 class ReplayTest : public testing::Test, public FrameSink {
 protected:
@@ -181,6 +220,23 @@ TEST_F(ReplayTest, ObjectsMayStandWhereTheyAreUsed) {
     EXPECT_EQ(record.Buffer, (std::vector<std::uint8_t>{'h', 'i'}));
 }
 
+// An accessory holds another one, which is read by the first one's description and holds a character, a larger class,
+// under the first one's id.
+TEST_F(ReplayTest, AClassIsDescribedOnce) {
+    using namespace std::string_view_literals;
+    using Character = RecordPlayerInfoData::RecordCharacterData;
+    const Character::AccessoryItemClass accessory;
+    Character character;
+    std::string bytes, inside;
+    ObjectWriter(bytes).Write(accessory.kStored, &accessory);
+    ObjectWriter(inside).Write(character.kStored, &character);
+    bytes.resize(bytes.size() - 3);  // two absent arrays and the end
+    bytes += "\1\2\0\0\0\1\0\0\0"sv;
+    bytes.append(16, '\0');                       // numbers, until the first array
+    bytes += inside.substr(inside.find('\x0c'));  // without the header
+    EXPECT_THROW(ObjectReader(From(bytes)).Read(character.kStored, &character, 10'000), StoredObjectError);
+}
+
 TEST_F(ReplayTest, DamagedFilesAreRefused) {
     const std::string file = Codecs::Base64Decode(kForeignReplay), body = Codecs::Ungzip(file, 1 << 20);
     const std::size_t recording = body.rfind(std::string("\0\1\0\0\0\xff\xff\xff\xff", 9));
@@ -207,7 +263,10 @@ TEST_F(ReplayTest, DamagedFilesAreRefused) {
 
 TEST_F(ReplayTest, Fuzz) {
     const std::string foreign = Codecs::Ungzip(Codecs::Base64Decode(kForeignReplay), 1 << 20);
-    Fuzz({foreign}, [](const std::string& body) {
+    std::vector<std::string> seeds(500, foreign);
+    for (unsigned i = 0; i < 500; ++i)  // in place of the first side
+        seeds.push_back(foreign.substr(0, foreign.find('\x0c')) + TangledObjects(i).Next());
+    Fuzz(seeds, [](const std::string& body) {
         ReplayHead head;
         ObjectReader objects(From(body));
         try {

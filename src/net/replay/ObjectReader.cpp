@@ -83,9 +83,9 @@ std::int32_t ObjectReader::ReadNode(std::uint8_t record, int depth) {
         case kObjectTyped: {
             const bool typed = record == kPlatformObjectTyped || record == kObjectTyped;
             const bool ofPlatform = record == kPlatformObjectTyped || record == kPlatformObjectUntyped;
-            const Layout layout = ReadLayout(typed, ofPlatform);
-            layouts_[id] = layout;
-            ReadObject(id, layout, depth);
+            const auto [layout, isNew] = layouts_.try_emplace(id, ReadLayout(typed, ofPlatform));
+            Expect(isNew, "two classes with one id");  // objects may be read by the first one right now
+            ReadObject(id, layout->second, depth);
             break;
         }
         case kArray:
