@@ -1,5 +1,6 @@
 #pragma once
-// The web server's library, without the macro that comes along and that our enumerators use as a name.
+// The web server's library, without the macros that come along and that our enumerators use as names.
 #include <httplib.h>
 
 #undef FAR
+#undef STATUS
