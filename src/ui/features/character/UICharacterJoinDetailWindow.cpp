@@ -152,14 +152,15 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
                                                            person.characterJoinViewDepth));
     auto& camera = *avatarDisplay->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
-    if (scene.hasLight)  // its rings, which else lie on the ground, face the player
+    const auto& eye = camera.GetObject();
+    const Quaternion upright = eye.Rotation() * Quaternion::Euler({-90, 0, 0});  // its rings lie on the ground else
+    if (scene.hasLight)
         background_.Play({.id = Norwend::EffectID::EvolutionEffect,
                           .loop = true,
-                          .position = root->Position() + Vector3::Up() + camera.GetObject().Forward() * kBehind},
-                         {this, [this, &camera](EffectController& light) {
+                          .position = root->Position() + Vector3::Up() + eye.Forward() * kBehind},
+                         {this, [this, upright](EffectController& light) {
                               TakeIntoView(light);
-                              light.GetObject().SetRotation(camera.GetObject().Rotation() *
-                                                            Quaternion::Euler({-90, 0, 0}));
+                              light.GetObject().SetRotation(upright);
                           }});
     if (scene.effectCode) {
         root->SetActive(false);
