@@ -52,7 +52,6 @@ void CharacterWindow::OnHidden() {
     outfitRoutine_.Stop();
     fieldMenu_.End();
     DeactivateActiveTab();
-    BadgeManager::SetReplay(false);
     ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &CharacterWindow::UpdateCharacterInfo);
     ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &CharacterWindow::OnInventoryUpdated);
     if (!IsMenu())
@@ -87,11 +86,6 @@ void CharacterWindow::Close() {
     view->UnloadAvatar();
     if (std::exchange(isOpenedStatsTab_, false))
         BadgeManager::CheckAllCharacter();
-}
-
-void CharacterWindow::Closed() {
-    LeaveTab(currentTab_);
-    WindowBase::Closed();
 }
 
 void CharacterWindow::OnClickClose() {

@@ -167,22 +167,12 @@ void CharacterWindow::MoveTab(SceneObject& tab) {
 void CharacterWindow::ClearAreas() {
     if (std::exchange(isOpenedStatsTab_, false))
         BadgeManager::CheckAllCharacter();
-    LeaveTab(beforeTab_);
+    if (characterOutfitView_ && currentTab_ != Tab::Outfit)
+        characterOutfitView_->CloseClear();
     for (auto* panel : tabArea->Children())
         panel->SetActive(false);
     teams->HideLists();
     UpdateCurrencyMenu();
-}
-
-// The player has chosen another one, or closed the window. Who only looks at something over it finds all as it was.
-void CharacterWindow::LeaveTab(Tab tab) {
-    if (tab == Tab::TeamFormation)
-        teams->LeaveTab();
-    else if (tab == Tab::LevelUp && levelUpView_)
-        levelUpView_->ResetCellsCount();
-    else if (tab == Tab::Outfit && characterOutfitView_)
-        characterOutfitView_->CloseClear();
-    view->EndFitting();
 }
 
 template <class T>
@@ -201,7 +191,7 @@ void CharacterWindow::FillTab() {
         case Tab::States: {
             auto& stats = Panel(characterStatsView_, characterStatsBase);
             stats.SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);
-            isOpenedStatsTab_ = !IsOthers();
+            isOpenedStatsTab_ = true;
             if (IsOthers())
                 stats.SetBeastButtonsEnabled(false);
             break;
@@ -267,6 +257,8 @@ void CharacterWindow::ShowCharacterOutfitView(const Shared<Character>& character
         lists->SetActiveCharacter(character);
     lists->ClearAndEnableCharacterListAreas(InventorySortType::Default);
     FillTab();
+    if (characterOutfitView_)
+        characterOutfitView_->OnDisabledOutfitWindow = {this, &CharacterWindow::OnOutfitHidden};
     outfitRoutine_.Stop();
     outfitRoutine_ = Start(ShowOutfitLater(selectPremiumCostumeItemCode, delayFrame));
     SetTutorialButton();
@@ -288,4 +280,9 @@ Routine CharacterWindow::ShowOutfitLater(std::optional<std::uint64_t> premiumCos
     co_await Until([this] { return !view->UnChangeableModel(); });
     co_await NextFrame();
     characterOutfitView_->SelectPremiumCostumeCell(*premiumCostume);
+}
+
+void CharacterWindow::OnOutfitHidden() {
+    if (characterOutfitView_->IsDressingRoom)
+        view->RefreshDisplayingCharacterModel(true);
 }

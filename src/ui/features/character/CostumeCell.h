@@ -21,7 +21,6 @@ public:
     void SetEquiped(bool isEquiped);
     void SetSelected(bool isSelected);
     bool IsSelected() const { return isSelected_; }
-    bool IsEquiped() const { return isEquiped_; }
     bool IsPossenssion() const { return isPossenssion_; }
     bool CanWear() const { return isPossenssion_ && !isEquiped_; }
     virtual std::uint64_t Code() const = 0;

@@ -211,6 +211,7 @@ void UICharacterLimitBreak::OnFinish() {
     if (!window)
         return;
     window->lists->SetupCharacterLists(true);
+    window->lists->ScrollToActiveCharacter();
     window->SetScreenFilter(false);
     window->view->Favorite();
 }

@@ -38,7 +38,6 @@ void UIStaminaRecoveryWindow::OnShown() {
     }
 }
 void UIStaminaRecoveryWindow::OnHidden() {
-    UIUtility::DeleteObjects(recoverySelectCells);
     Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
     Model::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
     if (NetworkManager::ExistReceiver()) {
@@ -59,28 +58,25 @@ void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {
                                                        charaStamina.RecoveryCountLimit() - charaStamina.RecoveryCount())
                                           : TextOf("DIC_RECOVERY_STAMINA_COUNT_LIMIT");
     characterIcon->Setup(*characterInfo->Data);
-    ShowRows();
+    CreateRows();
 }
 
-// A row stays while the window is open, since the player's questions belong to it.
-void UIStaminaRecoveryWindow::ShowRows() {
-    const auto& owned = Model::Get();
+void UIStaminaRecoveryWindow::CreateRows() {
     const std::uint32_t limit = charaStamina.RecoveryCountLimit();
     const std::uint32_t left = limit - std::min(limit, charaStamina.RecoveryCount());
-    const auto rowOf = [this](std::uint64_t code) -> UIRecoveryItemSelectCell& {
-        for (const auto& row : recoverySelectCells)
-            if (row->ItemCode() == code)
-                return *row;
-        return *recoverySelectCells.emplace_back(*UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell));
+    UIUtility::DeleteObjects(recoverySelectCells);
+    const auto add = [this]() -> UIRecoveryItemSelectCell& {
+        auto& cell = *UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell);
+        UIUtility::SetActive(cell, true);
+        recoverySelectCells.emplace_back(cell);
+        return cell;
     };
-    auto& stones = rowOf(OrEmpty(Model::GetStoneData()).id);
+    auto& stones = add();
     stones.SetStone(Effect::stamina_recovery, left, targetSerial);
     stones.onTapUseMagicalStone = {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone};
-    for (const auto& item : owned.GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
+    for (const auto& item : Model::Get().GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
         if (item->Count)
-            rowOf(item->ItemCode).Set(item, left, targetSerial);
-    for (const auto& row : recoverySelectCells)
-        UIUtility::SetActive(row, row.Get() == &stones || owned.HasItem(row->ItemCode()));
+            add().Set(item, left, targetSerial);
     recoveryItemsTable->Reposition();
     recoveryItemsTable->repositionNow = true;
 }
@@ -155,7 +151,7 @@ void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
     if (result == Norwend::Network::mission_protocol::enum_result_state::success)
         return;
     CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
-    ShowRows();
+    CreateRows();
 }
 
 void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {

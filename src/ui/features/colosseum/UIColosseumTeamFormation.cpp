@@ -48,7 +48,6 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
     selectable_ = selectable;
     status_ = EditStatus::None;
     SelectedCharacter = nullptr;
-    isEntered_ = true;
     isChanged_ = false;
     UIUtility::SetActive(normalContainer, mode == Mode::Nomal);
     UIUtility::SetActive(regulationContainer, mode == Mode::NpcColosseum);
@@ -71,10 +70,7 @@ void UIColosseumTeamFormation::OnShown() {
 }
 void UIColosseumTeamFormation::OnHidden() {
     ColosseumMenuModel::Get().OnCompleteRcvTeamInfo.Remove(this, &UIColosseumTeamFormation::OnReceiveInfo);
-}
-
-void UIColosseumTeamFormation::Leave() {
-    if (!std::exchange(isEntered_, false) || !formation_)
+    if (!formation_)
         return;
     const auto& teams = formation_->FormationTeams;
     if (mode_ != Mode::SelectDuel &&

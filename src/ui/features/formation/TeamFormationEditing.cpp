@@ -199,14 +199,10 @@ void UITeamFormation::NarrowList(const Callback<InventoryFilterModel::CharacterF
     characterList_->SetUp(*this);
 }
 void UITeamFormation::StopNarrowing() {
-    if (GiveFilterBack())
-        characterList_->SetUp(*this);
-}
-bool UITeamFormation::GiveFilterBack() {
-    const bool wasNarrowed = std::exchange(isNarrowed_, false);
-    if (wasNarrowed)
-        InventoryFilterModel::Get().Character.LoadQuickSavedFilter();
-    return wasNarrowed;
+    if (!std::exchange(isNarrowed_, false))
+        return;
+    InventoryFilterModel::Get().Character.LoadQuickSavedFilter();
+    characterList_->SetUp(*this);
 }
 
 // ---- What is shown of an edit

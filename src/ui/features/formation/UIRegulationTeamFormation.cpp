@@ -52,7 +52,9 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     const auto* window = GetObject().FindAbove<CharacterWindow>();
     battleInstanceId_ = window ? window->BattleInstanceID : 0;
     isAnswered_ = status != Status::Host && status != Status::Guest;
-    decidesUntil_ = Time::Now() + GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl();
+    timeLeft_ = status == Status::Guest
+                    ? static_cast<float>(GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl())
+                    : 0;
     regulation_ = status == Status::Raid
                       ? TeamRegulation()
                       : TeamRegulation(RegulationTeamTableHelper::GetRegulationTeamData(editor.RegulationId()));
@@ -79,16 +81,6 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
 
 // ---- What is shown
 
-// Whom the battle makes stronger or weaker by name.
-static UICharacterBuffListWindow::Parameters FavouredCharacters(std::uint32_t battleCode) {
-    constexpr std::uint32_t kBaseCharacter = 3;
-    UICharacterBuffListWindow::Parameters favoured;
-    for (const auto& row : ParameterRegulationHelper::GetRegulationList(battleCode))
-        if (row.categoryType == kBaseCharacter)
-            favoured.push_back(&row);
-    return favoured;
-}
-
 void UIRegulationTeamFormation::ShowBattle() {
     const auto status = StatusOf(*editor_);
     const auto& battle = DatabaseAsset::GetInstance().GetBattleData(editor_->BattleCode());
@@ -97,20 +89,15 @@ void UIRegulationTeamFormation::ShowBattle() {
     UIUtility::SetActive(multiDisplayObject, status == Status::Raid || battle.joinPlayerNum > 1);
     enemyBattlePowerLabel->text = std::to_string(battle.battlePower);
     totalWaveLabel->text = FormatText(TextOf("DIC_CMN_WAVE"), battle.wavenum);
-    UIUtility::SetActive(buffCharactersInfoButton, status == Status::Raid && !FavouredCharacters(battle.code).empty());
-}
-
-static bool IsFree(const NorwendData::RegulationTeamTableData& rule) {
-    return !rule.argument.empty() && std::all_of(rule.argument.begin(), rule.argument.end(), [](std::uint64_t value) {
-        return value == RegulationUtility::BlankCode;
-    });
+    const auto favoured = ParameterRegulationHelper::GetRegulationList(battle.code);
+    UIUtility::SetActive(buffCharactersInfoButton, status == Status::Raid && !favoured.empty());
 }
 
 void UIRegulationTeamFormation::ShowDemands() {
     const auto& rules = regulation_.GetRules();
     const auto& demands = regulation_.Demands();
     const auto capacity = regulation_.Capacity();
-    const bool hasRules = rules.size() > 1 || (rules.size() == 1 && !IsFree(*rules.front()));
+    const bool hasRules = !demands.empty() || rules.size() > 1 || capacity;
     UIUtility::SetActive(requiredMemberGo, hasRules);
     UIUtility::SetActive(noRegulationGo, !hasRules);
     regulationGeassLabel->text = rules.empty() ? "" : rules.front()->geassText.Str();
@@ -246,15 +233,16 @@ void UIRegulationTeamFormation::RunAway() {
 }
 
 void UIRegulationTeamFormation::OnFrame() {
-    if (isAnswered_ || StatusOf(*editor_) != Status::Guest)
+    if (timeLeft_ <= 0 || isAnswered_)
         return;
-    const double left = std::max(decidesUntil_ - Time::Now(), 0.0);
-    timeCountLabel->text = std::to_string(static_cast<int>(left + 0.9));
-    if (left <= 0)
+    timeLeft_ = std::max(timeLeft_ - Time::Delta(), 0.0f);
+    timeCountLabel->text = std::to_string(static_cast<int>(timeLeft_ + 0.9f));
+    if (timeLeft_ <= 0)
         RunAway();
 }
 
-void UIRegulationTeamFormation::Leave() {
+// However the window closes, whoever waits is told.
+void UIRegulationTeamFormation::OnHidden() {
     screen_.End();
     const auto team = editor_ ? editor_->SelectedTeam() : nullptr;
     if (!team || isAnswered_)
@@ -270,7 +258,11 @@ void UIRegulationTeamFormation::OnOpenRegulationInfo() {
 }
 
 void UIRegulationTeamFormation::OnClickBuffCharacterInfo() {
-    const auto favoured = FavouredCharacters(editor_->BattleCode());
+    constexpr std::uint32_t kBaseCharacter = 3;
+    UICharacterBuffListWindow::Parameters favoured;
+    for (const auto& row : ParameterRegulationHelper::GetRegulationList(editor_->BattleCode()))
+        if (row.categoryType == kBaseCharacter)
+            favoured.push_back(&row);
     WindowManager::CreateAndOpen<UICharacterBuffListWindow>(
         WindowIndex::CharacterBuffList, {}, [favoured](UICharacterBuffListWindow& window) { window.Setup(favoured); });
 }

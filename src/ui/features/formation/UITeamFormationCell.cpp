@@ -25,7 +25,6 @@ void UITeamFormationCell::OnShown() {
         stamina_ = Start(FollowStamina());
 }
 void UITeamFormationCell::OnHidden() {
-    UIUtility::SetActive(formationEffectFrame, false);
     if (holdPressButton)
         holdPressButton->ClearHoldPressAction();
 }

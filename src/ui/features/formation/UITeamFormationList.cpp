@@ -85,13 +85,10 @@ Routine UITeamFormationList::PlayEffects(std::vector<Effect> effects) {
 
 // ---- The team
 
-void UITeamFormationList::StopEffects() {
-    effectRoutine_.Stop();
-    UIUtility::DeleteObjects(effects_);
-}
 void UITeamFormationList::CleanUp() {
-    StopEffects();
+    effectRoutine_.Stop();
     UIUtility::DeleteObjects(cells_);
+    UIUtility::DeleteObjects(effects_);
 }
 
 void UITeamFormationList::SetUp(Team& team, const Options& options) {

@@ -58,13 +58,9 @@ void UISkillUpgradeWindow::OnHidden() {
     UISkillDetailWindowBase::OnHidden();
     ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UISkillUpgradeWindow::OnInventoryUpdated);
 }
-// Other materials and gold. A level that is just being typed counts, and stays as it is written.
 void UISkillUpgradeWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
-    if (!skill_ || isUpgrading_)
-        return;
-    const std::string typed = nextLevelInput->Value();
-    OnDirectInputSubmitUpgradeSkillLevel();
-    nextLevelInput->SetValue(typed, false);
+    if (skill_ && !isUpgrading_)
+        Refresh();
 }
 void UISkillUpgradeWindow::OnClickClose() {
     if (!isUpgrading_)
@@ -148,7 +144,7 @@ void UISkillUpgradeWindow::ShowTarget() {
     const bool isDescribed = next.passive && !next.CounterAttack();
     UIUtility::SetActive(nextSkillDetailInfo, isDescribed);
     if (isDescribed)
-        nextSkillDescriptionLabel->text = DescriptionOf(*next.passive);
+        nextSkillDescriptionLabel->text = next.passive->description.Str();
     else if (next)
         DrawParameterGrid();
 }
