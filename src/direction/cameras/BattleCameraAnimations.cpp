@@ -48,6 +48,15 @@ void BattleCameraControl::EndOpening() {
     OnOpeningAnimationFinishing.Clear();
 }
 
+void BattleCameraControl::EndFlights() {
+    FinishSkillAnimation();
+    if (!IsAnimationRunning)
+        return;
+    flight_.Stop();
+    Player().Stop();
+    EndOpening();
+}
+
 // ---- With a skill
 
 static bool IsUsingSkill(const NorwendObjectData& user) {

@@ -32,10 +32,8 @@ BattleCameraControl::BattleCameraControl(SceneObject& cameraRoot) : CameraContro
 
 void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
-    FinishSkillAnimation();
-    flight_.Stop();
-    IsAnimationRunning = false;
     OnOpeningAnimationFinishing.Clear();
+    EndFlights();
     if (emptyTarget_)
         emptyTarget_->Destroy();
 }

@@ -17,12 +17,8 @@ COMPONENT(PromotionWindow);
 
 using namespace Norwend::Zoz;
 
-void PromotionWindow::Show(Ptr<const NorwendData::PromotionData> data, const Callback<>& onClosed) {
+void PromotionWindow::Show(Ptr<const NorwendData::PromotionData> data) {
     WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, [=](PromotionWindow& window) {
-        window.ActionOnClosed = WindowChangeAction(&window, [&window, onClosed](WindowBase&) {
-            window.ClearAction();
-            onClosed();
-        });
         window.Setup(data, Callback<>(&window, &WindowBase::Close));
     });
 }
