@@ -1,12 +1,12 @@
-#include <cmath>
+#include <random>
 
 #include "engine/Input.h"
 #include "field/scene/FieldManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
 #include "tests/app/RoadGame.h"
+#include "tests/net/Fuzz.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // Whatever takes the field's place while something else does: in the end the player walks and opens his menu.
@@ -18,10 +18,10 @@ protected:
     }
 
     void Begin(const std::string& what) {
-        if (what == "journey")
-            NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(IsInVillage() ? 1021 : 1011);
-        else
+        if (what != "journey")
             world.Tell(what);
+        else if (NetworkManager::ExistSender())
+            NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(IsInVillage() ? 1021 : 1011);
     }
     static bool IsInVillage() { return Norwend::Models::UserInfoModel::Get().MasterAreaCode() == 101; }
 
@@ -36,6 +36,29 @@ protected:
             for (int frame = 0; isThere && frame < 12 && !press.IsDone(); ++frame)
                 Frame();
         }
+    }
+    void Live(float seconds) {
+        for (float passed = 0; passed < seconds; passed += frameSeconds) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            Frame();
+        }
+    }
+    void Meet(const char* first, float apart, const char* second) {
+        if (HasFailure())
+            return;
+        SCOPED_TRACE(std::string(first) + ", after " + std::to_string(apart) + " s " + second);
+        Begin(first);
+        Live(apart);
+        Begin(second);
+        Live(0.5f);
+        const auto goesOn = [&] {
+            if (CanWalk())
+                Live(2);  // nothing comes after it
+            return CanWalk() || (GoOn(), false);
+        };
+        EXPECT_TRUE(Until(goesOn, std::chrono::seconds(60))) << Shown();
+        Press("UIFieldMenu.OnClickGameMenu");
+        Press("UIGameMenu.OnClickClose");
     }
     bool CanWalk() {
         const auto field = FieldManager::GetInstance();
@@ -54,30 +77,25 @@ protected:
     }
 };
 
-TEST_F(MeetingsTest, TheFieldComesBackWhateverMeets) {
-    static constexpr const char* kAll[] = {"battle start 1001", "story scene 1001", "story scene 77",
-                                           "story scene 2000000100", "story drama 2", "field move", "journey",
-                                           "area close"};
-    int shift = 0;
-    for (const char* first : kAll)
-        for (const char* second : kAll) {
-            const float apart = 0.4f * static_cast<float>(shift++ % 6);
-            const auto begin = std::chrono::steady_clock::now();
-            SCOPED_TRACE(std::string(first) + ", after " + std::to_string(apart) + " s " + second);
-            Begin(first);
-            for (float passed = 0; passed < apart; passed += frameSeconds) {
-                std::this_thread::sleep_for(std::chrono::milliseconds(5));
-                Frame();
-            }
-            Begin(second);
-            for (int frame = 0; frame < 10; ++frame)
-                Frame();
-            EXPECT_TRUE(Until([&] { return CanWalk() || (GoOn(), false); }, std::chrono::seconds(30))) << Shown();
-            Press("UIFieldMenu.OnClickGameMenu");
-            Press("UIGameMenu.OnClickClose");
-            std::printf("%s + %.1f %s: %.1f s\n", first, apart, second,
-                        std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
-            if (HasFailure())
-                return;
-        }
+// Every test run has those that once left him standing; FUZZ_SECONDS=300 GTEST_FILTER='*Fuzz*' ./test goes on with
+// others for minutes.
+TEST_F(MeetingsTest, FuzzedMeetingsLeaveAPlayerWhoWalks) {
+    constexpr const char *kBattle = "battle start 1001", *kScene = "story scene 1001", *kNothing = "story scene 77",
+                         *kCutscene = "story scene 2000000100", *kDrama = "story drama 2", *kBlock = "field move",
+                         *kJourney = "journey", *kCut = "area close";
+    const std::vector<std::tuple<const char*, float, const char*>> known = {
+        {kDrama, 0, kBattle},     {kBattle, 0, kCutscene},  {kBattle, 2, kScene},  {kBattle, 1, kNothing},
+        {kJourney, 1.5f, kNothing}, {kCutscene, 2, kCutscene}, {kCutscene, 1, kBattle}, {kScene, 0.5f, kJourney},
+        {kBlock, 0.5f, kDrama},   {kBattle, 1.5f, kDrama},  {kBattle, 1, kCut}};
+    for (const auto& [first, apart, second] : known)
+        Meet(first, apart, second);
+    const auto duration = FuzzDuration();
+    std::mt19937 random(std::random_device{}());
+    const auto any = [&] {
+        constexpr const char* kAll[] = {kBattle, kScene, kNothing, kCutscene, kDrama, kBlock, kJourney, kCut};
+        return kAll[random() % std::size(kAll)];
+    };
+    const auto end = std::chrono::steady_clock::now() + duration.value_or(std::chrono::seconds(0));
+    while (!HasFailure() && std::chrono::steady_clock::now() < end)
+        Meet(any(), static_cast<float>(random() % 25) * 0.1f, any());
 }

@@ -75,6 +75,8 @@ void NorwendBattleEntry::OnInitializeParticipation(std::uint32_t gameCode, const
 // ---- How it is built
 
 void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor) {
+    if (!NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode))
+        return;
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
     build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor));
@@ -98,10 +100,6 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     constexpr double kPatience = 3;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
-    if (!game) {
-        FieldScene::OnLoadError("there is no battle of Norwends " + std::to_string(field.gamecode));
-        co_return;
-    }
     Models::Listeners::DetachForNorwendBattle();
     battle->onLeaveNorwendBattleField = {battle.Get(), [] { Models::Listeners::AttachAfterNorwendBattle(); }};
     NorwendSceneManager::GetInstance()->PlayLoadingKVB(game);

@@ -139,10 +139,12 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
     const bool goesOn = !options.reset && IsOpen() && !isDuringCloseAnimation() && code == PlayingCode;
     options_ = options;
     playing_ = request;
-    if (goesOn)
+    if (goesOn) {
         dramaSkipObject->SetActive(true);
-    else
+    } else {
+        commands_.CloseDescription();
         Open();
+    }
     Start(Walk(code, index));
 }
 
@@ -210,6 +212,7 @@ void UIDrama::Close() {
     ++walk_;
     Finish();
     commands_.ResetClips(true);
+    commands_.CloseDescription();
     isSkipping_ = false;
     talkBalloon->Close();
     CloseWnd(history.Get());
