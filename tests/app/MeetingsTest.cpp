@@ -1,6 +1,11 @@
 #include <random>
 
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/Input.h"
+#include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
@@ -98,4 +103,19 @@ TEST_F(MeetingsTest, FuzzedMeetingsLeaveAPlayerWhoWalks) {
     const auto end = std::chrono::steady_clock::now() + duration.value_or(std::chrono::seconds(0));
     while (!HasFailure() && std::chrono::steady_clock::now() < end)
         Meet(any(), static_cast<float>(random() % 25) * 0.1f, any());
+}
+
+TEST_F(MeetingsTest, ABattleIsWhereItWasAfterACutscene) {
+    const auto isFought = [&] {
+        return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()) &&
+               !CameraUtil::FindCameraComponent()->Stop && IsSeen("UIBattleMain");
+    };
+    world.Tell("battle start 1001");
+    EXPECT_TRUE(Until(isFought)) << Shown();
+    const std::uint32_t map = BlockManager::GetInstance()->NowBlockMapID;
+    world.Tell("story scene 2000000100");
+    EXPECT_TRUE(Until([] { return !CameraUtil::FindCameraRoot(); })) << Shown();
+    EXPECT_TRUE(Until(isFought)) << Shown();
+    EXPECT_EQ(BlockManager::GetInstance()->NowBlockMapID, map);
+    EXPECT_TRUE(BlockManager::GetInstance()->ActiveEventLocationList.empty());
 }
