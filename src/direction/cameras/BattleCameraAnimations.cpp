@@ -50,10 +50,12 @@ void BattleCameraControl::EndOpening() {
 
 void BattleCameraControl::EndFlights() {
     FinishSkillAnimation();
-    if (!IsAnimationRunning)
+    if (!IsAnimationRunning || !emptyTarget_)
         return;
     flight_.Stop();
     Player().Stop();
+    if (auto* joint = Joint())
+        joint->SetLocalPose({});
     EndOpening();
 }
 

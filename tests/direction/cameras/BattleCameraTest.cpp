@@ -114,3 +114,13 @@ TEST_F(BattleCameraTest, FingersWaitForTheOpening) {
     root.SetActive(true);
     EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
 }
+
+TEST_F(BattleCameraTest, AnOpeningThatIsLeftDoesntGoOnInTheField) {
+    Eye().RunOpeningAnimation("");
+    Wait(0.3f);
+    ASSERT_TRUE(Eye().IsAnimationRunning);
+    rig.AttachCameraControl({});
+    rig.GetObject().SetLocalPosition({1, 2, 3});
+    Frames(3);
+    EXPECT_EQ(rig.GetObject().LocalPosition(), Vector3(1, 2, 3));
+}
