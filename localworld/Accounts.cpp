@@ -84,12 +84,12 @@ struct ActionToken {
 
 struct Accounts::Book {
     Book(const std::filesystem::path& folder, std::string accessToken, Store& store)
-        : file(folder / "accounts.json"), accessToken(std::move(accessToken)), store(store) {
+        : file(folder / "accounts.json"), games(folder / "games"), accessToken(std::move(accessToken)), store(store) {
         if (std::filesystem::exists(file))
             state = Json::parse(Files::Read(file)).get<State>();
     }
 
-    const std::filesystem::path file;
+    const std::filesystem::path file, games;
     const std::string accessToken;
     Store& store;
     std::mutex lock;
@@ -452,6 +452,26 @@ void Accounts::SaveProfile(std::uint32_t player, const Profile& profile) {
         return;
     const std::lock_guard guard(book_->lock);
     book_->Find(player).profile = profile;
+    book_->Save();
+}
+
+std::string Accounts::LoadGame(std::uint32_t player) const {
+    const auto file = book_->games / std::to_string(player);
+    return player && std::filesystem::exists(file) ? Files::Read(file) : "";
+}
+void Accounts::SaveGame(std::uint32_t player, const std::string& game) {
+    if (!player)
+        return;
+    std::filesystem::create_directories(book_->games);
+    Files::Write(book_->games / std::to_string(player), game, true);
+}
+void Accounts::BeginAnew() {
+    const std::lock_guard guard(book_->lock);
+    std::filesystem::remove_all(book_->games);
+    for (Account& account : book_->state.accounts) {
+        account.profile = {};
+        account.hasEntered = false;
+    }
     book_->Save();
 }
 
