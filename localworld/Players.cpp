@@ -133,6 +133,13 @@ void Players::TellChanges() {
     for (const auto& [id, player] : players_)
         player->TellChanges();
 }
+Players::~Players() {
+    try {
+        Store();
+    } catch (const std::exception& error) {
+        Log::Error(std::string("The players' last moments are lost: ") + error.what());
+    }
+}
 void Players::Store() {
     for (const auto& [id, player] : players_)
         player->Store();
