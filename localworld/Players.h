@@ -51,6 +51,8 @@ struct Game {
     }
 };
 
+struct FightPlan;
+
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
 // is told of his belongings after the answer, and whatever is his is stored by itself.
 class Player final : public Tracked, public Game, public Norwend::Network::FrameSink {
@@ -121,6 +123,7 @@ public:
     Event<Player&, std::uint32_t> OnLead;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
+    Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;
