@@ -143,9 +143,10 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
 TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     constexpr std::uint64_t kGold = 10'000'000'000, kHero = 60'000'000'103;
     EnterGame();
+    network->GetSender()->C2A_request_setflag(3, 5, 7);
+    ASSERT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
     auto& player = *world.game.players.Connected().at(0);
     player.name = "Ash";
-    player.belongings.flags[3][5] = 7;
     player.belongings.Give(kGold, 7);
     player.belongings.Give(kHero);
     player.home = {102, 1, {1, 2, 3, 90}};
