@@ -12,6 +12,8 @@
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
+#include "engine/CharacterController.h"
+#include "engine/Rendering.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_barrier_notify_struct.h"
@@ -62,10 +64,12 @@ protected:
             info.activeskill.push_back({.skillcode = skill});
         return Take(Norwend::Zoz::BattlePlayerCharacter::MakePlayerCharacter(info, false, false));
     }
-    MobBattleData& MakeMonster() {
+    MobBattleData& MakeMonster(std::uint32_t condition = 0) {
         const auto& mobs = Norwend::Zoz::DatabaseAsset::GetInstance().Database->MobTable;
         battle_monster_struct info{.code = (*mobs.begin()).value->code};
         info.baseinformation = {.battleobjectid = 20, .teamid = 2, .hp = 50, .maxhp = 50, .level = 3, .scale = 1};
+        if (condition)
+            info.baseinformation.conditions = {{.type = condition}};
         return Take(*Norwend::Zoz::BattleMobCharacter::MakeCharacter(info));
     }
     static constexpr std::uint64_t kHero = 60'000'000'203;
@@ -188,6 +192,21 @@ TEST_F(FightersTest, ABodyThatComesLateLiesWhereItsOwnerHasDied) {
     actions.AttachAnimationController(monster.MotionCtrl);
     monster.LoadAllMotion();
     EXPECT_EQ(monster.MotionCtrl->NowMotion(), actions.MotionOf(ACTION_ID::B_DEATH_LP));
+}
+
+TEST_F(FightersTest, WhoComesInvisibleStaysSo) {
+    constexpr std::uint32_t kInvisible = enum_battle_condition_type::invisible;
+    auto& monster = MakeMonster(kInvisible);
+    const auto isSeen = [&] {
+        const auto parts = monster.GetObject().FindAllBelow<Renderer>();
+        return std::ranges::any_of(parts, [](const auto* part) { return part->IsEnabled(); });
+    };
+    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(monster.CharacterCtrl->IsEnabled());
+    monster.SetVisible(true);  // he stood before the lens of a camera
+    EXPECT_FALSE(isSeen());
+    monster.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {kInvisible}});
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(FightersTest, ANorwendFightsWithAllThatIsMountedOnIt) {

@@ -227,7 +227,8 @@ void ActionController::Restart() {
     actionTime_.reset();
     state_ = END;
     playing_ = 0;
-    hasExecutedFirst_ = false;
+    hitstopTime_ = 0;
+    hasExecutedFirst_ = isHitStopRequested_ = false;
 }
 
 void ActionController::ForceReflectNowMotion() {

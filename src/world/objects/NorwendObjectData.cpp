@@ -208,6 +208,8 @@ void NorwendObjectData::SetVisible(bool visible) {
     for (const auto& effect : effects)
         if (effect && !effect->IsDormancy())
             effect->GetObject().SetActive(visible);
+    if (visible && ConditionCtrl)
+        ConditionCtrl->OnResetModel();  // who is invisible isn't seen for other reasons
 }
 
 // ---- Its models

@@ -153,7 +153,7 @@ std::optional<UIBattleCharacterHP::Room> UIBattleCharacterHP::TakenRoom() const 
     return Room{.at = origin_,
                 .height = origin_.y + aside_,
                 .above = isNamed ? 28.0f : 0.0f,
-                .below = conditions_.empty() ? 28.0f : 56.0f,
+                .below = conditions_.empty() ? 28.0f : 72.0f,
                 .beside = isNamed ? 85.0f : 62.0f};
 }
 
