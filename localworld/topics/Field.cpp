@@ -274,7 +274,7 @@ private:
             AddWater(data.eventlocations);
         return data;
     }
-    // The river above the bridge, and its bank.
+    // The river above the bridge, and its bank. Maps show where the water moves.
     static void AddWater(std::vector<eventlocation_struct>& locations) {
         eventlocation_struct bank;
         bank.eventlocid = 920;
@@ -288,7 +288,14 @@ private:
         river.position = {-15, -0.72f, 5.5f, 14};
         river.scale = {11, 0.1f, 15};
         river.locationtype = enum_event_type::fishing_tap;
-        locations.insert(locations.end(), {bank, river});
+        eventlocation_struct fish = river;
+        constexpr std::int32_t kRipples = 990002000, kOnMaps = 1;
+        fish.eventlocid = 922;
+        fish.position.x = -12.5f;
+        fish.scale = {1, 1, 1};
+        fish.locationtype = enum_event_type::effect;
+        fish.typeargs = {kRipples, kOnMaps};
+        locations.insert(locations.end(), {bank, river, fish});
     }
     // A day lasts 144 seconds.
     static constexpr std::uint64_t kMinute = 100;
