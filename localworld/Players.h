@@ -71,6 +71,7 @@ public:
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
+    std::uint32_t aiMode = 0;                                               // whether his people use skills by themselves
 
     void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
 

@@ -170,7 +170,7 @@ void BattleCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - seconds, 0.0f);
     if (!IsMove || !emptyTarget_)
         return;
-    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, kTurn);
+    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, InThisFrame(kTurn));
     raidHeight_ = Maths::MoveTowards(raidHeight_, raidBody_ && IsUseSkillRangeMove ? 1 : 0, seconds / kRise);
     if (UseSkill) {
         if (flightTarget_) {
@@ -210,7 +210,7 @@ void BattleCameraControl::MoveTarget(float seconds) {
         if (Distance(place, targetMoveTo_) > kSmall)
             movingTime_ = kFollowing;
         if (movingTime_ > 0) {
-            place = Lerp(place, targetMoveTo_, Attribute.PositionLerpSpeed);
+            place = Lerp(place, targetMoveTo_, InThisFrame(Attribute.PositionLerpSpeed));
             actor_.StopActorZoom();
         }
     }
