@@ -1,5 +1,6 @@
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
@@ -78,7 +79,7 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     Wait(0.5f);
     const std::uint64_t chosen = std::get<2>(worn);  // a finger reaches the best ones first
     EXPECT_EQ(worn, std::tuple(rowan->Serial, 0u, chosen));
-    EXPECT_EQ(Tables().ItemTable.Find(chosen)->rarity, choice.back()->equipInfo()->Data->rarity);
+    EXPECT_EQ(Norwend::Zoz::Tables().ItemTable.Find(chosen)->rarity, choice.back()->equipInfo()->Data->rarity);
     EXPECT_FALSE(IsOpen(WindowIndex::UIEquipSelectListWindow));
     server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
     EXPECT_NE(Told(), "");
