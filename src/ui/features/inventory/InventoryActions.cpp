@@ -1,5 +1,6 @@
 #include "InventoryActions.h"
 
+#include "UIConsumableItemDetail.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryItemInfo.h"
 #include "UIInventoryWindowBase.h"
@@ -52,6 +53,20 @@ void InventoryActions::OpenInfo(const ItemInfo& item, bool isUsable) {
     const auto count = isUsable ? 1 : UIInventoryCellBase::ParameterOf(item).Count.value_or(1);
     WindowManager::CreateAndOpen<UIInventoryItemInfo>(
         WindowIndex::InventoryItemInfo, {}, [=](UIInventoryItemInfo& window) { window.SetUp(item, isUsable, count); });
+}
+
+void InventoryActions::OpenStackItem(const Shared<StackItemInventoryInfo>& item, const Callback<>& onUse) {
+    using Category = NorwendData::StackItem::Category;
+    using Window = UIConsumableItemDetail;
+    if (!item || !item->Data)
+        return;
+    if (item->Data->category == Category::Material || item->Data->category == Category::Evolution)
+        OpenInfo(item, false);
+    else if (item->Data->category == Category::Other)
+        WindowManager::CreateAndOpen<Window>(WindowIndex::ConsumableItemInventory, {}, [=](Window& window) {
+            window.SetItem(item);
+            window.OnItemUse = onUse;
+        });
 }
 
 void InventoryActions::Merge(const ItemInfo& item) {

@@ -1,5 +1,6 @@
 #include "UIInventoryWindowBase.h"
 
+#include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryFilterWindow.h"
 #include "UIInventorySortButton.h"
@@ -499,7 +500,10 @@ void UIInventoryWindowBase::OnClickAutoSell() {
 
 // ---- What is done with things
 
+// What is part of the Norwend is used in the game menu's editors.
 void UIInventoryWindowBase::OnItemUse(const ItemInfo& item) {
+    if (const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item))
+        return InventoryActions::OpenStackItem(stack);
     const auto type = CurrentTabType();
     const Callback<UIGameMenu&> use{this, [this, item, type](UIGameMenu& menu) {
                                         if (type == Type::NorwendFacility)
