@@ -10,7 +10,6 @@ public:
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
     void SetUp(Camera& viewCamera, SceneObject& cameraTargetObject, const Equipment& equipInfo);
     void AttachInputControlEvent();
-    void DetachInputControlEvent();
 
     float HorizontalMoveSpeedRatio = 6, ZoomSpeedRatio = 1, ZoomLerpSpeed = 0.88f, PositionLerpSpeed = 0.05f;
     float Depth = 8, DepthMin = 1.6f, DepthMax = 16;

@@ -144,7 +144,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
         user.MasterAreaId = position.areaid;
         user.MasterAreaBlock = position.blockid;
     }
-    static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnRemoveReceiver();
+    static_cast<Models::ServerListener&>(Models::FieldPartyModel::Get()).OnRemoveReceiver();
     manager->OnInitializeBattleImmediatelyFollowing(self, battle, row);
     field->Battles->OnInitializeBattleImmediatelyFollowing();
     if (const auto wait = WaitUIProcessController::GetInstance()) {

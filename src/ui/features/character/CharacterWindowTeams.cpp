@@ -34,12 +34,8 @@ CharacterWindow& CharacterWindowTeams::Window() const {
 void CharacterWindowTeams::OnShown() {
     colosseumMode_ = ColosseumMode::Nomal;
     regulationId_ = 0;
-    BattleFormationModel::Get().OnReceiveInfo.Add(this, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
+    Follow(BattleFormationModel::Get().OnReceiveInfo, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
 }
-void CharacterWindowTeams::OnHidden() {
-    BattleFormationModel::Get().OnReceiveInfo.Remove(this, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
-}
-
 // ---- The editor
 
 void CharacterWindowTeams::Show(const UITeamFormation::Task& task) {

@@ -58,7 +58,6 @@ private:
     using MenuType = UIColosseumTeamFormation::MenuType;
 
     void OnShown() override;
-    void OnHidden() override;
     CharacterWindow& Window() const;
     void Show(const UITeamFormation::Task& task);
     void ShowForBattle(const UITeamFormation::Task& task);  // and nothing else can be done here

@@ -66,10 +66,9 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
 }
 
 void UIColosseumTeamFormation::OnShown() {
-    ColosseumMenuModel::Get().OnCompleteRcvTeamInfo.Add(this, &UIColosseumTeamFormation::OnReceiveInfo);
+    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIColosseumTeamFormation::OnReceiveInfo);
 }
 void UIColosseumTeamFormation::OnHidden() {
-    ColosseumMenuModel::Get().OnCompleteRcvTeamInfo.Remove(this, &UIColosseumTeamFormation::OnReceiveInfo);
     if (!formation_)
         return;
     const auto& teams = formation_->FormationTeams;

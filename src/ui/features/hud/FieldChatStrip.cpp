@@ -14,13 +14,9 @@ using Norwend::Zoz::ChatSetting;
 COMPONENT(FieldChatStrip);
 
 void FieldChatStrip::OnShown() {
-    ChatLogModel::GetChatLog().OnSpeech.Add(this, &FieldChatStrip::AddChatMessage);
+    Follow(ChatLogModel::GetChatLog().OnSpeech, &FieldChatStrip::AddChatMessage);
     chatPanel->SetActive(false);
 }
-void FieldChatStrip::OnHidden() {
-    ChatLogModel::GetChatLog().OnSpeech.Remove(this, &FieldChatStrip::AddChatMessage);
-}
-
 // The player chooses what is shown here, unless the world has fixed it.
 bool FieldChatStrip::IsWanted(std::uint32_t chatType) {
     ChatSetting own = Norwend::Zoz::Config::GetGameConfig().ChatSetting.Value();

@@ -11,7 +11,6 @@ class FieldChatStrip : public NorwendBehaviour {
 private:
     using Info = Shared<Norwend::Models::ChatLogModelInfo>;
     void OnShown() override;
-    void OnHidden() override;
     void AddChatMessage(const Info& info);
     static bool IsWanted(std::uint32_t chatType);
     Routine DisappearChatMessage();

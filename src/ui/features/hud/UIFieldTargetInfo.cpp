@@ -17,17 +17,10 @@ COMPONENT(UIFieldTargetInfo);
 void UIFieldTargetInfo::OnShown() {
     targetWindow->SetActive(false);
     if (const auto field = FieldManager::GetInstance()) {
-        field->Touches->OnFocusedCharacterUpdate.Add(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        field->Touches->OnFocusedNorwendPost.Add(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
+        Follow(field->Touches->OnFocusedCharacterUpdate, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
+        Follow(field->Touches->OnFocusedNorwendPost, &UIFieldTargetInfo::OnFocusedNorwendPost);
     }
 }
-void UIFieldTargetInfo::OnHidden() {
-    if (const auto field = FieldManager::GetInstance()) {
-        field->Touches->OnFocusedCharacterUpdate.Remove(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        field->Touches->OnFocusedNorwendPost.Remove(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
-    }
-}
-
 void UIFieldTargetInfo::OnFocusedCharacterUpdate(Ref<FieldObjectData> target) {
     if (!target)
         return Show("", 0, nullptr);

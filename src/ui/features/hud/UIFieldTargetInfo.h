@@ -21,7 +21,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnFocusedCharacterUpdate(Ref<Norwend::Zoz::FieldObjectData> target);
     void OnFocusedNorwendPost();
