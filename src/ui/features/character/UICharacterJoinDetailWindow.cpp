@@ -36,6 +36,7 @@ using Norwend::Network::mission_protocol::enum_avatar_index;
 COMPONENT(UICharacterJoinDetailWindow);
 
 static constexpr float kPatience = 5;  // seconds, for a model, an action or an effect that never comes
+static constexpr float kBehind = 1;    // how far behind the character its light is
 
 // ---- Its life
 
@@ -61,7 +62,8 @@ void UICharacterJoinDetailWindow::SetUpCharacter(std::uint64_t characterCode, st
                                                  const Shared<Character>& characterInfo, bool isBeforeGet,
                                                  TalkKind talkKind) {
     isBeforeGet_ = isBeforeGet;
-    Begin(characterCode, gender, openFX, characterInfo, {.hasMessage = messageEnabled, .talkKind = talkKind});
+    Begin(characterCode, gender, characterInfo,
+          {.hasLight = openFX, .hasMessage = messageEnabled, .talkKind = talkKind});
 }
 
 void UICharacterJoinDetailWindow::SetupCharacterDelayWithEffect(std::uint32_t playCode, std::uint64_t characterCode,
@@ -69,13 +71,13 @@ void UICharacterJoinDetailWindow::SetupCharacterDelayWithEffect(std::uint32_t pl
                                                                 bool /*forceMercenary*/,
                                                                 const Shared<Character>& characterInfo) {
     isBeforeGet_ = false;
-    Scene scene{.hasMessage = messageEnabled};
+    Scene scene{.hasLight = openFX, .hasMessage = messageEnabled};
     for (const auto& setting : PlayEffectSettingList)
         if (setting.code == playCode) {
             scene.effectCode = setting.effectCode;
             scene.effectPlayTime = setting.effectPlayTime;
         }
-    Begin(characterCode, gender, openFX, characterInfo, scene);
+    Begin(characterCode, gender, characterInfo, scene);
 }
 
 // Who isn't owned wears what he has at first.
@@ -87,15 +89,13 @@ static Shared<CharacterInventoryInfo> Introduce(std::uint64_t characterCode, std
     return stranger;
 }
 
-void UICharacterJoinDetailWindow::Begin(std::uint64_t characterCode, std::uint32_t gender, bool openFX,
+void UICharacterJoinDetailWindow::Begin(std::uint64_t characterCode, std::uint32_t gender,
                                         const Shared<Character>& characterInfo, const Scene& scene) {
     CharacterInfo_ = characterInfo ? characterInfo : Introduce(characterCode, gender);
     UIUtility::SetActive(characterParams, false);
     UIUtility::SetActive(messageObject, false);
     delayedEffect_.End();
     background_.End();
-    if (openFX)
-        background_.Play({.id = Norwend::EffectID::EvolutionEffect, .loop = true});
     scene_.Stop();
     scene_ = Start(Play(scene));
 }
@@ -147,6 +147,10 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
                                                            person.characterJoinViewDepth));
     auto& camera = *avatarDisplay->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
+    if (scene.hasLight)
+        background_.Play({.id = Norwend::EffectID::EvolutionEffect,
+                          .loop = true,
+                          .position = root->Position() + camera.GetObject().Forward() * kBehind});
     if (scene.effectCode) {
         root->SetActive(false);
         delayedEffect_.Play({.id = scene.effectCode, .loop = true, .position = root->Position()});

@@ -209,7 +209,6 @@ void UICharacterLimitBreak::OnFinish() {
     if (!window)
         return;
     window->lists->SetupCharacterLists(true);
-    window->lists->ScrollToActiveCharacter();
     window->SetScreenFilter(false);
     window->view->Favorite();
 }

@@ -48,6 +48,7 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
     selectable_ = selectable;
     status_ = EditStatus::None;
     SelectedCharacter = nullptr;
+    isEntered_ = true;
     isChanged_ = false;
     UIUtility::SetActive(normalContainer, mode == Mode::Nomal);
     UIUtility::SetActive(regulationContainer, mode == Mode::NpcColosseum);
@@ -68,8 +69,8 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
 void UIColosseumTeamFormation::OnShown() {
     Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIColosseumTeamFormation::OnReceiveInfo);
 }
-void UIColosseumTeamFormation::OnHidden() {
-    if (!formation_)
+void UIColosseumTeamFormation::Leave() {
+    if (!std::exchange(isEntered_, false) || !formation_)
         return;
     const auto& teams = formation_->FormationTeams;
     if (mode_ != Mode::SelectDuel &&

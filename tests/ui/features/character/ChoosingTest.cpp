@@ -176,6 +176,20 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
         EXPECT_EQ(std::count(chosen.begin(), chosen.end(), cell->characterInfo->Serial), 0);
 }
 
+TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
+    using Window = UICharacterMultiSelectWindow;
+    using Cell = UICharacterCellLargeMulti;
+    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsBeastDischargeMode(); });
+    Tap(Seen<Cell>().at(0)->GetObject());
+    EXPECT_EQ(ChosenCount(), 1u);
+    WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
+    Wait(0.5f);
+    server.receiver.C2A_request_get_herotap_favorite.Remove(this, &ChoosingTest::OnGetFavorites);
+    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    EXPECT_TRUE(Seen<Cell>().empty());
+    EXPECT_EQ(ChosenCount(), 0u);
+}
+
 TEST_F(ChoosingTest, FavouritesAreChosenBeforeTheyAreSeen) {
     filter.RaceFilter = 1 << 1;  // none of them
     OpenAs<UICharacterMultiSelectWindow>(
@@ -236,9 +250,10 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     for (int i = 0; i < 12; ++i)
         Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);
+    Tell(LocalWorld::SampleInventory());  // the answer to the first one, under the open question
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);
-    EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 8);  // once, for however many
+    EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 9);  // once, for however many
     server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
                                                static_cast<std::uint32_t>(used[2]));
     EXPECT_FALSE(Told().empty());

@@ -18,6 +18,7 @@
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/features/character/UIPlayVoiceWindow.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
+#include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -83,6 +84,24 @@ TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     Costume(kFestivalDress).OnClickSelected();
     EXPECT_FALSE(Costume(kWinterCoat).IsSelected());
     EXPECT_TRUE(CanWear());
+}
+
+TEST_F(OutfitsTest, TheModelTakesOffWhatWasOnlyTriedOn) {
+    const auto dressed = [this] { return ui.FindBelow<UIAvatarComponent>()->BuildedAvatarModel->PersonData; };
+    OpenOutfits();
+    const auto own = dressed();
+    Costume(kFestivalDress).OnClickSelected();
+    Wait(0.3f);
+    EXPECT_NE(dressed(), own);
+    characterinformation_struct record;  // another hat
+    record.serial = rowan->Serial;
+    record.code = rowan->ItemCode;
+    Tell(record);
+    EXPECT_TRUE(Costume(kFestivalDress).IsSelected());
+    EXPECT_NE(dressed(), own);
+    WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow)->ToggleToStatsTab();
+    Wait(0.3f);
+    EXPECT_EQ(dressed(), own);
 }
 
 TEST_F(OutfitsTest, ARefusedOutfitCanBeTriedAgain) {
