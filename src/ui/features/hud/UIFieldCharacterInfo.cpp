@@ -248,7 +248,7 @@ void UIFieldCharacterInfo::OnFrame() {
     const auto* mob = dynamic_cast<const MobFieldData*>(Target());
     const auto weather = WeatherManager::GetInstance();
     const bool isHazy = mob && weather && weather->nowWeatherData;
-    if (!Follow(isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get()))
+    if (!Hang(isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get()))
         return;
     if (!mob)
         return UpdateStatus();

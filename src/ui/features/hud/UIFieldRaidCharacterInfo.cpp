@@ -39,7 +39,7 @@ void UIFieldRaidCharacterInfo::OnFrame() {
     constexpr std::uint32_t kFight = 2;
     const auto raids = RaidManager::GetInstance();
     const bool isFight = raids && raids->RaidInfo.phase == kFight;  // which it may hear after it has come
-    if (!Follow(isFight ? visibleDistance.Get() : 0) || !SetSpecInfo())
+    if (!Hang(isFight ? visibleDistance.Get() : 0) || !SetSpecInfo())
         return;
     const auto& raid = raids->RaidInfo.raid_base;
     coreHPBar->SetValue(raid.maxhp ? static_cast<float>(raid.hp) / static_cast<float>(raid.maxhp) : 0);
