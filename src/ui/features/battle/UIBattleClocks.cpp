@@ -97,7 +97,7 @@ std::uint64_t UIBattleDailyBossTimer::RemainingSeconds(const BossBattleTimer& ti
 
 void UIBattleTowerElapsedTime::OnShown() {
     UIBattleClock::OnShown();
-    isTimerActivate_ = false;
+    Refresh();
     if (const auto battle = BattleManager::GetInstance()) {
         Follow(battle->OnTowerTimerStart, &UIBattleTowerElapsedTime::TimerStart);
         Follow(battle->OnTowerBattleEnd, &UIBattleTowerElapsedTime::TimerStop);

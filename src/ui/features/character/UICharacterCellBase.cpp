@@ -261,8 +261,7 @@ void UICharacterCellBase::CountEveryTap() {
 }
 void UICharacterCellBase::ClearOnTapEvent() {
     onTap_ = {};
-    if (toggle)
-        toggle->SetEnabled(false);
+    CountEveryTap();
 }
 
 void UICharacterCellBase::SetConditionResistInfoAction(Ptr<const NorwendData::MobData> mob, bool showStatus,

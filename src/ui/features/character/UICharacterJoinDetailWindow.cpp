@@ -135,6 +135,10 @@ Routine UICharacterJoinDetailWindow::Play(Scene scene) {
     co_await MoveAside();
 }
 
+void UICharacterJoinDetailWindow::TakeIntoView(EffectController& effect) {
+    UIUtility::SetLayer(effect, LayerUtility::UiModel.Layer());
+}
+
 // It arrives, and goes on being glad.
 Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
     const Ref<SceneObject> root = avatarDisplay->View ? avatarDisplay->View->ModelRoot.Get() : nullptr;
@@ -147,13 +151,20 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
                                                            person.characterJoinViewDepth));
     auto& camera = *avatarDisplay->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
+    const auto& eye = camera.GetObject();
+    const Quaternion upright = eye.Rotation() * Quaternion::Euler({-90, 0, 0});  // its rings lie on the ground else
     if (scene.hasLight)
         background_.Play({.id = Norwend::EffectID::EvolutionEffect,
                           .loop = true,
-                          .position = root->Position() + camera.GetObject().Forward() * kBehind});
+                          .position = root->Position() + Vector3::Up() + eye.Forward() * kBehind},
+                         {this, [this, upright](EffectController& light) {
+                              TakeIntoView(light);
+                              light.GetObject().SetRotation(upright);
+                          }});
     if (scene.effectCode) {
         root->SetActive(false);
-        delayedEffect_.Play({.id = scene.effectCode, .loop = true, .position = root->Position()});
+        delayedEffect_.Play({.id = scene.effectCode, .loop = true, .position = root->Position()},
+                            {this, &UICharacterJoinDetailWindow::TakeIntoView});
         co_await Until([&] { return !delayedEffect_.IsPending(); }, kPatience);
         co_await Seconds(scene.effectPlayTime);
         if (!root)

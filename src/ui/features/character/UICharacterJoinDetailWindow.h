@@ -55,6 +55,7 @@ private:
     Routine Play(Scene scene);
     Routine ShowModel(Scene scene);
     Routine MoveAside();
+    void TakeIntoView(EffectController& effect);
     void LoadAvatar();
     ActionController* Actions() const;
     void OnTap(SceneObject* /*touched*/) { isTapped_ = true; }

@@ -57,6 +57,7 @@ void UIFieldMenuMemberList::OnShown() {
     Follow(FeedModel::Get().OnUpdateFeedInfo, &Me::OnUpdateAllFeedInfo);
     root->SetActive(CurrentFieldMode() != FieldMode::Normal);
     enigmaScoreRoot->SetActive(CurrentFieldMode() == FieldMode::Enigma);
+    detailButton->SetActive(CurrentFieldMode() != FieldMode::War);  // there the banner leads to them
     SetEnigmaScoreLabel(enigma.CurrentEnigmaScore);
     OnUpdateAllFeedInfo(FeedModel::Get().FeedBaseInfos, 0);
     ShowList();

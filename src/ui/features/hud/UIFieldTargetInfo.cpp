@@ -14,13 +14,17 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIFieldTargetInfo);
 
-void UIFieldTargetInfo::OnShown() {
+void UIFieldTargetInfo::OnWake() {
     targetWindow->SetActive(false);
-    if (const auto field = FieldManager::GetInstance()) {
-        Follow(field->Touches->OnFocusedCharacterUpdate, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        Follow(field->Touches->OnFocusedNorwendPost, &UIFieldTargetInfo::OnFocusedNorwendPost);
-    }
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    field->Touches->OnFocusedCharacterUpdate.Add(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
+    field->Touches->OnFocusedNorwendPost.Add(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
+    if (const auto target = field->Touches->FocusedCharacter())
+        OnFocusedCharacterUpdate(target);
 }
+
 void UIFieldTargetInfo::OnFocusedCharacterUpdate(Ref<FieldObjectData> target) {
     if (!target)
         return Show("", 0, nullptr);

@@ -16,6 +16,7 @@
 #include "ui/features/inventory/UIContinuousUseWindow.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/FilterLayoutView.h"
+#include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -151,6 +152,14 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     for (int i = 0; i < 3; ++i)
         Tap(cells[static_cast<std::size_t>(i)]->GetObject());
     EXPECT_EQ(ChosenCount(), 3u);
+    int warnings = 0;
+    for (const auto* cell : Seen<UICharacterCellSmallForMultiSelect>())
+        if (cell->characterInfo) {
+            const bool isWarned = cell->itemDataIcon->GetSetting()->warningObjectRoot->IsActive();
+            EXPECT_EQ(isWarned, ItemInventoryModel::IsWarnDeleting(*cell->characterInfo));
+            warnings += isWarned;
+        }
+    EXPECT_GT(warnings, 0);
     Tap(cells[0]->GetObject());  // not this one
     EXPECT_TRUE(!cells[0]->selectedFrame->IsActive() && cells[1]->selectedFrame->IsActive());
     const std::vector<std::uint32_t> chosen{cells[1]->characterInfo->Serial, cells[2]->characterInfo->Serial};
