@@ -24,7 +24,7 @@ private:
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
-    void OnScrolled(SceneObject* ui, float amount) { Zoom(amount); }
+    void OnScrolled(SceneObject*, float amount) { Zoom(amount); }
     void Zoom(float amount);
     void ChooseSlot(std::uint32_t slotCode);
     void ShowPiece() const;
