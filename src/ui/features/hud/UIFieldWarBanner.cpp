@@ -14,8 +14,8 @@ COMPONENT(UIFieldWarBanner);
 
 void UIFieldWarBanner::OnShown() {
     auto& war = WarModel::Get();
-    OnChangeActiveTargetInfo(false);
     targetInfo = GetObject().GetParent()->FindBelow<UIFieldTargetInfo>(true);
+    OnChangeActiveTargetInfo(targetInfo && targetInfo->HasTarget());
     if (targetInfo)
         Follow(targetInfo->OnChangeActiveTargetInfo, &UIFieldWarBanner::OnChangeActiveTargetInfo);
     Follow(war.OnUpdateFieldEnemyCharacterCount, &UIFieldWarBanner::UpdateEnemyRemaing);
