@@ -24,9 +24,10 @@ public:
     void OnHidden() override { news.Raise(0); }
     void OnNews(int n) { Tell("news" + std::to_string(n)); }
 };
-COMPONENT(Reader);
 
 }  // namespace
+
+COMPONENT(Reader);
 
 using EventTest = StoryTest;
 
