@@ -41,7 +41,6 @@ private:
     void TellResult(const char* text);
     void CloseOnceTicketWorked();
     void OnShown() override;
-    void OnHidden() override;
     void Closed() override;
 
     Bound<Label> itemName{"itemName"}, itemCount{"itemCount"}, itemDescription{"itemDescription"},
