@@ -77,7 +77,7 @@ void InventoryActions::Merge(const ItemInfo& item) {
         const bool isConversion = window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
         window->UpdateResultItem(isConversion ? anima->Anima2Code() : anima->AnimaCode);
         if (inventory)
-            inventory->Close();
+            inventory->Leave();
         return;
     }
     SynthesisModel::OpenSynthesisWindow(UIInventoryCellBase::ParameterOf(item).Data,

@@ -46,13 +46,15 @@ void UIAdvancedInventoryWindow::OpenDismantling() {
 }
 // Whoever comes back to it while it is open finds it as he left it.
 void UIAdvancedInventoryWindow::Open() {
-    if (!IsOpen() || isDuringCloseAnimation()) {
+    const bool isAnew = !IsOpen() || isDuringCloseAnimation();
+    if (isAnew) {
         activeItemInfo_ = nullptr;
         chosen_.clear();
         positions_.clear();
     }
     UIInventoryWindowBase::Open();
-    UpdateSellManyWindowElement(false);
+    if (isAnew)
+        UpdateSellManyWindowElement(false);
 }
 
 void UIAdvancedInventoryWindow::OnClickClose() {
@@ -61,7 +63,7 @@ void UIAdvancedInventoryWindow::OnClickClose() {
     if (AccessorySynthesisModel::Get().IsSynthesisMode())
         return WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AccessorySynthesisWindow, {},
                                                         [](WindowBase&) { AccessorySynthesisModel::Get().Refresh(); });
-    Close();
+    Leave();
 }
 // The list of what is sold goes with its tiles, and leads nowhere then.
 void UIAdvancedInventoryWindow::Close() {

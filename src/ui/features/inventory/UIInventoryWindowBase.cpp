@@ -72,8 +72,12 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
 void UIInventoryWindowBase::Open() {
     WindowBase::Open();
     isRepositionNow_ = true;
-    isRequestSwitchingMode_ = false;
+    isRequestSwitchingMode_ = isLeaving_ = false;
     PlaySE(Sound::SEID::WindowOpen);
+}
+void UIInventoryWindowBase::Leave() {
+    isLeaving_ = true;
+    Close();
 }
 void UIInventoryWindowBase::Close() {
     PlaySE(Sound::SEID::WindowClose);
@@ -141,7 +145,7 @@ void UIInventoryWindowBase::Closed() {
     Wishes.TemporarilyPickupStackItemCode = pickedUp;
     KeepTabListOnToggle = false;
     WindowBase::Closed();
-    std::exchange(OnLeft, {})();
+    std::exchange(OnLeft, {})(std::exchange(isLeaving_, false));
 }
 
 void UIInventoryWindowBase::SaveCurrentTab() const {
@@ -291,6 +295,7 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
         ShowOnlySpecifiedTab(AccessorySynthesisModel::GetInventoryTabs());
     if (updateButtons)
         UpdateCurrentTab(type);
+    ShowActions(type);
     shownTab_ = type;
     isStale_ = false;
     Items items = ItemsOf(type);
@@ -301,14 +306,16 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     OnListed(Listed());
 }
 
-// What can be done with the things of a page.
+// What can be done with the things of a page. While the player picks some there is less.
+void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
+    UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
+    UIUtility::SetActive(sellManyButton, CanSellMany(type));
+    UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());
+}
 void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
     const InventoryTab& tab = InventoryTab::Of(type);
     isRepositionNow_ = true;
     UIUtility::SetActive(filterButton, tab.filterType != InventoryTab::FilterType::None);
-    UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
-    UIUtility::SetActive(sellManyButton, CanSellMany(type));
-    UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());
     UIUtility::SetActive(sortButton, !tab.sortKeys.empty());
     if (!tab.sortKeys.empty())
         sortButton->Initialize(tab.sortKeys);

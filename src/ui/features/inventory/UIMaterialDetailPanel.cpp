@@ -15,6 +15,7 @@
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMaterialDetailPanel);
 
