@@ -149,6 +149,33 @@ TEST_F(ColosseumMenuTest, EveryMenuCanBeRead) {
     EXPECT_FALSE(log.Contains("[error]"));
 }
 
+TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
+    UIColosseumMenu::OpenMenu(MenuType::Colosseum);
+    Wait(0.5f);
+    ColosseumMenuModel::Get().RequestRecoveryColosseumStamina(enum_colosseum_type::colosseum);
+    server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_less_item);
+    EXPECT_EQ(Told(), "You don't have enough stones.");
+    server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_invalid);
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+}
+
+// The duel of champions wants 1000 points.
+TEST_F(ColosseumMenuTest, WhoMayntEnterSeesTheRefusalAlone) {
+    UIColosseumMenu::OpenMenu(MenuType::DuelChampion);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 9, .score = 10}});
+    Wait(0.5f);
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::CommonDescriptionWindow));
+    UIColosseumMenu::OpenMenu(MenuType::DuelChampion);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 9, .score = 1200}});
+    Wait(0.5f);
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::CommonDescriptionWindow));
+}
+
 TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {
     OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
     ExpectReadable(WindowManager::GetWindow(WindowIndex::ColosseumPopupMenuWindow)->GetObject(), "hub");
