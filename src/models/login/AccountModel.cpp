@@ -159,7 +159,7 @@ Routine AccountModel::LoginProcess() {
             co_return;
         if (!IsOrisonSiteConnected)
             co_await LoginDialogs::ShowInheritAnnouncement();
-        co_await OpenInformation();
+        co_await LoginDialogs::ShowUnreadNews();
     }
     co_await LoginDialogs::SetUpGraphics();
     GameConfig& config = Config::GetGameConfig();
@@ -465,7 +465,6 @@ Routine AccountModel::AwaitEndOfConnection() {
 
 void AccountModel::WatchConnection() {
     auto& onDisconnected = NetworkManager::GetInstance()->OnDisconnectedActionServer;
-    onDisconnected.Remove(this, &AccountModel::OnDisconnected);
     onDisconnected.Add(this, &AccountModel::OnDisconnected);
 }
 

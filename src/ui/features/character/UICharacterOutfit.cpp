@@ -27,10 +27,9 @@ using Norwend::GameTime;
 COMPONENT(UICharacterOutfit);
 
 void UICharacterOutfit::OnShown() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this, &UICharacterOutfit::OnUpdateInventory);
+    Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &UICharacterOutfit::OnUpdateInventory);
 }
 void UICharacterOutfit::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UICharacterOutfit::OnUpdateInventory);
     waiting_.End();
 }
 
@@ -171,7 +170,7 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
     const bool isServant = CurrentCharacter->IsSelectedFieldServant();
     UIUtility::EnableButton(confirmWearButton, false);
     waiting_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip, serial);
     NetworkManager::SenderCL([=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); });
     co_await answer;
     waiting_.End();

@@ -44,10 +44,9 @@ void UILevelUp::OnWake() {
     materials->onChoose = {this, &UILevelUp::UpdateChoosedMaterialCount};
 }
 void UILevelUp::OnShown() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UILevelUp::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UILevelUp::OnInventoryUpdated);
 }
 void UILevelUp::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UILevelUp::OnInventoryUpdated);
     isAsking_ = false;
     FilterScreen(false);
     bodyEffect_.End();
@@ -170,7 +169,7 @@ Routine UILevelUp::LevelUp() {
     constexpr double kPatience = 5;  // with the change of the inventory that follows the answer
     const auto before = characterInfo_->Clone();
     const std::uint32_t serial = before->Serial;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item, serial);
     isAsking_ = true;
     UpdateGoldLabel();
     ItemInventoryModel::Get().SendLevelUpRequest(materials->Choosed(), serial);

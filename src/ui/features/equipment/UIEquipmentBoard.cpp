@@ -62,21 +62,15 @@ void UIEquipmentBoard::OnShown() {
     auto& config = Config::GetGameConfig();
     showConfirmDialogToggle->Set(config.ShowSetRuneConfirmDialog.value(), false);
     defaultCameraScaleSettingToggle->Set(config.RuneBoardDefaultWholeView.value(), false);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentBoard::OnInventoryUpdated);
-    Interface::onScroll.Add(this, &UIEquipmentBoard::OnScrolled);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentBoard::OnInventoryUpdated);
+    Follow(Interface::onScroll, &UIEquipmentBoard::OnScrolled);
     if (const auto input = InputControl::GetInstance()) {
-        input->ScreenPinched.Add(this, &UIEquipmentBoard::OnPinched);
-        input->ScreenDragEnd.Add(this, &UIEquipmentBoard::OnPinchEnd);
+        Follow(input->ScreenPinched, &UIEquipmentBoard::OnPinched);
+        Follow(input->ScreenDragEnd, &UIEquipmentBoard::OnPinchEnd);
     }
 }
 void UIEquipmentBoard::OnHidden() {
     WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentBoard::OnInventoryUpdated);
-    Interface::onScroll.Remove(this, &UIEquipmentBoard::OnScrolled);
-    if (const auto input = InputControl::GetInstance()) {
-        input->ScreenPinched.Remove(this, &UIEquipmentBoard::OnPinched);
-        input->ScreenDragEnd.Remove(this, &UIEquipmentBoard::OnPinchEnd);
-    }
     UIUtility::DeleteChildren(popupRoot, false);
     isBusy_ = false;
 }
@@ -225,18 +219,22 @@ std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(c
     if (!NetworkManager::ExistSender())
         return answer;
     if (slotCodes.size() == 1) {
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_board_new,
-                              [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened,
-                                       const auto&, const auto& open) {
-                                  *answer = Answer{result, level, opened, open.normal, open.extra};
-                              });
+        PendingAnswer::Expect(
+            &DispatcherClient::A2C_response_equipment_board_new,
+            [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened, const auto&,
+                     const auto& open) {
+                *answer = Answer{result, level, opened, open.normal, open.extra};
+            },
+            wearer_, place);
         model.SendEquipmentBoardRequest(wearer_, place, slotCodes[0], isDryRun, campaign);
     } else {
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_board_multiple,
-                              [answer](std::uint32_t result, auto, auto, const auto&, std::uint32_t level,
-                                       const Slots& opened, const auto&, const auto& open) {
-                                  *answer = Answer{result, level, opened, open.normal, open.extra};
-                              });
+        PendingAnswer::Expect(
+            &DispatcherClient::A2C_response_equipment_board_multiple,
+            [answer](std::uint32_t result, auto, auto, const auto&, std::uint32_t level, const Slots& opened,
+                     const auto&, const auto& open) {
+                *answer = Answer{result, level, opened, open.normal, open.extra};
+            },
+            wearer_, place);
         model.SendEquipmentBoardRequest(wearer_, place, slotCodes, isDryRun, campaign);
     }
     return answer;

@@ -7,6 +7,7 @@
 class FieldMenuControls;
 class TweenAlpha;
 class UIActiveFeedList;
+class UIBeginnerMissionNotification;
 class UIFieldDuelHeldNotification;
 class UIFieldItemRequestNotification;
 class UIFieldMaterialNotification;
@@ -64,7 +65,7 @@ private:
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
     void UpdateMenuBadge();
-    void FollowNews(bool isFollowing);
+    void FollowNews();
     void OnDramaFinished(std::uint32_t index);
     void OnAchievedBeginnerMission();
     void OnUpdateActiveEnigmaOrder(Ptr<const Norwend::Network::mission_protocol::enigma_order_struct> order);
@@ -83,6 +84,7 @@ private:
     Bound<UIFieldSightNotification> fieldSightNotification{"fieldSightNotification"};
     Bound<UIFieldMaterialNotification> materialNotification{"materialNotification"};
     Bound<UIFieldQuestClearNotification> questClearNotification{"questClearNotification"};
+    Bound<UIBeginnerMissionNotification> beginnerMissionNotification{"beginnerMissionNotification"};
     Bound<UIFieldDuelHeldNotification> duelHeldNotification{"duelHeldNotification", Absent};
     Handler onClickGameMenu_{"OnClickGameMenu", this, &UIFieldMenu::OnClickGameMenu};
     bool isChangedHomeButton_ = false;

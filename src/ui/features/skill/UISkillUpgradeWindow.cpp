@@ -52,11 +52,7 @@ void UISkillUpgradeWindow::OnWake() {
 void UISkillUpgradeWindow::OnShown() {
     UISkillDetailWindowBase::OnShown();
     SetUpgrading(false);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UISkillUpgradeWindow::OnInventoryUpdated);
-}
-void UISkillUpgradeWindow::OnHidden() {
-    UISkillDetailWindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UISkillUpgradeWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UISkillUpgradeWindow::OnInventoryUpdated);
 }
 // Other materials and gold. A level that is just being typed counts, and stays as it is written.
 void UISkillUpgradeWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
@@ -348,14 +344,14 @@ Routine UISkillUpgradeWindow::RaiseOnce() {
     const std::uint64_t own = LentSkill::ConvertEquipSkillToRealSkill(*character, skill_.Code());
     std::uint64_t after = 0;
     if (skill_.active) {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up);
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up, serial);
         NetworkManager::SenderCL(
             [&](SenderClient& sender) { sender.C2A_request_character_skilllevel_up(serial, own, cost, campaign); });
         co_await answer;
         if (answer)
             std::tie(result_, std::ignore, std::ignore, after) = *answer;
     } else {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up);
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up, serial);
         NetworkManager::SenderCL([&](SenderClient& sender) {
             sender.C2A_request_character_passiveskilllevel_up(serial, static_cast<std::uint32_t>(own), cost, campaign);
         });
