@@ -1,4 +1,5 @@
 #include "devtools/LayoutCheck.h"
+#include "engine/Label.h"
 #include "localworld/SampleInventory.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "protocol/Enums.h"
@@ -204,6 +205,20 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     EXPECT_EQ(savedActive, 1u);
     server.sender.A2C_update_colosseum_team(10, 9, decks);  // of which there are two
     EXPECT_EQ(savedActive, 2u);
+}
+
+TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {
+    const auto cost = [&] { return ui.FindDescendant("costValueLabel")->Get<Label>().text.Get(); };
+    UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
+    Wait(0.5f);
+    EXPECT_EQ(cost(), "0");
+    Press("UIColosseumMenu.OnClickTeamEdit");
+    Wait(0.8f);
+    Press("UIColosseumTeamFormation.OnClickAutoSetTeam");
+    Press("CharacterWindow.OnClickClose");
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+    EXPECT_NE(cost(), "0");
 }
 
 TEST_F(ColosseumMenuTest, RankedPlayersShowTheirProfiles) {
