@@ -196,7 +196,7 @@ Vector3 Quaternion::Angles() const {
         yaw = std::atan2(2.0f * (w * y + x * z), 1.0f - 2.0f * (x * x + y * y)) * Maths::kRadiansToDegrees;
         roll = std::atan2(2.0f * (w * z + x * y), 1.0f - 2.0f * (x * x + z * z)) * Maths::kRadiansToDegrees;
     }
-    constexpr float kRounding = 0.001f;  // a little below 0 is 0, not a whole turn
+    constexpr float kRounding = 0.001f;  // what is hardly below 0 is no whole turn
     const auto positive = [](float angle) { return angle < -kRounding ? angle + 360.0f : std::max(angle, 0.0f); };
     return {positive(pitch), positive(yaw), positive(roll)};
 }
