@@ -121,13 +121,13 @@ TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {
         server.sender.A2C_send_feed_info(feeds, 0);
         Wait(0.5f);
     };
+    const auto placeOfFirst = [&] { return PlaceOf(menu.FindBelow<UIActiveFeed>()->GetObject()).y; };
+    listJobs(2);
+    const float place = placeOfFirst();
     listJobs(15);
-    auto& scroll = menu.FindDescendant("activeFeedGrid")->Get<ScrollView>();
-    scroll.SetDragAmount(0, 1, false);
-    Frames(2);
-    EXPECT_GT(scroll.DragAmount().y, 0.9f);
-    listJobs(8);
-    EXPECT_LT(scroll.DragAmount().y, 0.1f);
+    menu.FindDescendant("activeFeedGrid")->Get<ScrollView>().SetDragAmount(0, 1, false);
+    listJobs(2);
+    EXPECT_NEAR(placeOfFirst(), place, 1);
 }
 
 TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
