@@ -35,8 +35,12 @@ void IModel::OnRemoveReceiver() {
 
 // ---- The player waits
 
+bool IModel::IsAwaitingAnswer() const {
+    return awaited_ > 0 && overlay_ == CommunicationWaiting::Generation();
+}
+
 void IModel::BeginWaiting() {
-    if (awaited_ > 0 && overlay_ != CommunicationWaiting::Generation())
+    if (!IsAwaitingAnswer())
         awaited_ = 0;
     if (awaited_++ == 0) {
         overlay_ = CommunicationWaiting::Generation();

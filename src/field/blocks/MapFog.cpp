@@ -165,10 +165,11 @@ void MapFog::OnReceivedRegionMapFogs(std::uint32_t regionCode, const Fogs& fogs)
 // ---- Rewards
 
 void MapFog::SendMapFogRewardGet(std::uint32_t areaCode, std::uint32_t blockId) {
-    Send([&](Models::SenderClient& sender) { sender.C2A_request_get_reward_mapfog(areaCode, blockId); });
+    AskOnce([&](Models::SenderClient& sender) { sender.C2A_request_get_reward_mapfog(areaCode, blockId); });
 }
 void MapFog::OnRecvGetRewardMapFog(std::uint32_t result, std::uint32_t areaCode, std::uint32_t blockId,
                                    const Items& items, const Items& excludeItems) {
+    Answered();
     if (result != 0)
         return OnRewardRefused.Raise();
     if (auto* entry = Entry(areaCode, blockId))

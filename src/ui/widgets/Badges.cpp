@@ -52,10 +52,10 @@ void UIBadgeBase::OnHidden() {
         heartbeat->OnTimer.Remove(this, &UIBadgeBase::StartAnimation);
 }
 void UIBadgeBase::StartAnimation() {
-    if (!anim)
-        return;
-    anim->Stop();
-    anim->Play();
+    if (anim) {
+        anim->Stop();
+        anim->Play();
+    }
     OnStartAnimation.Raise();
 }
 
