@@ -8,6 +8,7 @@
 #include "battle/party/MobBattleData.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "engine/Animation.h"
 #include "engine/Collider.h"
 #include "engine/Time.h"
 #include "field/blocks/BlockManager.h"
@@ -34,7 +35,11 @@ void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
     FinishSkillAnimation();
     flight_.Stop();
-    IsAnimationRunning = false;
+    if (std::exchange(IsAnimationRunning, false) && emptyTarget_) {
+        Player().Stop();
+        if (auto* joint = Joint())
+            joint->SetLocalPose({});
+    }
     OnOpeningAnimationFinishing.Clear();
     if (emptyTarget_)
         emptyTarget_->Destroy();
@@ -68,6 +73,7 @@ void BattleCameraControl::AttachCollider(SphereCollider& collider) {
     collider_ = collider;
     collider.isTrigger = true;
     collider.SetEnabled(false);  // but in flights
+    Root().Require<RigidBody>();  // else nobody tells it of those before the lens
 }
 
 // ---- Whose battle it is

@@ -190,6 +190,8 @@ void FieldCameraControl::OnScrolled(SceneObject* ui, float amount) {
         Zoom(amount);
 }
 void FieldCameraControl::Zoom(float amount) {
+    if (amount == 0)
+        return;  // the other finger of the same pinch
     UpdateCameraDistance(amount);
     UpdateCameraFOV(amount);
     SaveZoom();

@@ -70,13 +70,14 @@ void LocalPushManager::UpdateDuelCommon(std::int32_t colosseumType, pushType kin
         isDuelOpend_ = true;
         return;
     }
+    if (next <= now)
+        return;  // it never opens
     if (menu && !isDuelOpend_ && next != reservedDuels_[colosseumType]) {
         isDuelOpend_ = true;
         reservedDuels_[colosseumType] = next;
-        const auto seconds = static_cast<std::uint32_t>(std::max(next.SecondsSince(now), 0.0));
-        menu->CreateReserveDuelHeldFeed(seconds);
+        DuelFeeds.push_back(next);
         if (!Config::GetGameConfig().IsDuelStartOnece.value())
-            menu->CreateReserveDuelHeldNotification(seconds);
+            DuelNotices.push_back(next);
     }
     if (!IsConfigDontUse(pushType::StartDuel))
         isDuelOpend_ = false;

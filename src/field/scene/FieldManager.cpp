@@ -49,6 +49,7 @@ void FieldManager::InitializeManager() {
     characterRoot =
         CharacterObjectRootController::AddCharacterObjectRootController(root_->AddChild("CharacterRootObject"));
     ObjectPoolControl.InitializeManager(*root_);
+    ManagerInfo.ReadSettings();
     AutoMoves->InitializeManager();
     Touches->InitializeManager();
 }
@@ -206,7 +207,7 @@ void FieldManager::AbortAutopilot() {
     if (!manager)
         return;
     AutopilotManager::SaveAutopilotModeConfig();
-    if (const auto autopilot = AutopilotManager::GetInstance())
+    if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotActive())
         autopilot->DeactivateAutopilot();
     manager->Touches->SetFocusedCharacter(nullptr);
 }

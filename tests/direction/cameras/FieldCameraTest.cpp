@@ -108,6 +108,21 @@ TEST_F(FieldCamera, KeepsItsZoomForTheNextStart) {
     EXPECT_EQ(Config::GetGameConfig().FieldCameraDepthScale.value(), 0.5f);
 }
 
+// Both fingers of a pinch tell of the same change.
+TEST_F(FieldCamera, ZoomsUnderTwoFingers) {
+    const float before = control().FieldOfViewSetTo;
+    Input::TouchBegins(0, {1100, 500});
+    Input::TouchBegins(1, {1200, 500});
+    Frames();
+    for (int i = 1; i <= 20; ++i) {
+        Input::TouchMoves(0, {1100 - 10 * static_cast<float>(i), 500});
+        Input::TouchMoves(1, {1200 + 10 * static_cast<float>(i), 500});
+        Frames();
+    }
+    EXPECT_LT(control().FieldOfViewSetTo, control().FieldOfView());
+    EXPECT_LT(control().FieldOfViewSetTo, before - 1);
+}
+
 TEST_F(FieldCamera, StaysInFrontOfWalls) {
     const float before = Away();
     Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});

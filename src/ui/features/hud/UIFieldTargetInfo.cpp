@@ -14,18 +14,15 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIFieldTargetInfo);
 
-void UIFieldTargetInfo::OnShown() {
+void UIFieldTargetInfo::OnWake() {
     targetWindow->SetActive(false);
-    if (const auto field = FieldManager::GetInstance()) {
-        field->Touches->OnFocusedCharacterUpdate.Add(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        field->Touches->OnFocusedNorwendPost.Add(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
-    }
-}
-void UIFieldTargetInfo::OnHidden() {
-    if (const auto field = FieldManager::GetInstance()) {
-        field->Touches->OnFocusedCharacterUpdate.Remove(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        field->Touches->OnFocusedNorwendPost.Remove(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
-    }
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    field->Touches->OnFocusedCharacterUpdate.Add(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
+    field->Touches->OnFocusedNorwendPost.Add(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
+    if (const auto target = field->Touches->FocusedCharacter())
+        OnFocusedCharacterUpdate(target);
 }
 
 void UIFieldTargetInfo::OnFocusedCharacterUpdate(Ref<FieldObjectData> target) {
