@@ -43,7 +43,6 @@ void MapFog::SetupMapFog(std::uint32_t mapCode, std::uint32_t areaCode, std::uin
     ForgetOthers();
     const auto& map = DatabaseAsset::GetInstance().GetMapInfo(mapCode);
     IsReceivedFogReward = receivedFogReward;
-    isRewardAsked_ = false;
     CurrentRewardBlockData = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(areaCode, blockId);
     MapFogCurrentAreaCode = areaCode;
     MapFogCurrentBlockId = blockId;
