@@ -8,7 +8,6 @@
 #include "battle/party/MobBattleData.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
-#include "engine/Animation.h"
 #include "engine/Collider.h"
 #include "engine/Time.h"
 #include "field/blocks/BlockManager.h"
@@ -33,14 +32,8 @@ BattleCameraControl::BattleCameraControl(SceneObject& cameraRoot) : CameraContro
 
 void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
-    FinishSkillAnimation();
-    flight_.Stop();
-    if (std::exchange(IsAnimationRunning, false) && emptyTarget_) {
-        Player().Stop();
-        if (auto* joint = Joint())
-            joint->SetLocalPose({});
-    }
     OnOpeningAnimationFinishing.Clear();
+    EndFlights();
     if (emptyTarget_)
         emptyTarget_->Destroy();
 }
@@ -170,7 +163,7 @@ void BattleCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - seconds, 0.0f);
     if (!IsMove || !emptyTarget_)
         return;
-    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, kTurn);
+    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, InThisFrame(kTurn));
     raidHeight_ = Maths::MoveTowards(raidHeight_, raidBody_ && IsUseSkillRangeMove ? 1 : 0, seconds / kRise);
     if (UseSkill) {
         if (flightTarget_) {
@@ -210,7 +203,7 @@ void BattleCameraControl::MoveTarget(float seconds) {
         if (Distance(place, targetMoveTo_) > kSmall)
             movingTime_ = kFollowing;
         if (movingTime_ > 0) {
-            place = Lerp(place, targetMoveTo_, Attribute.PositionLerpSpeed);
+            place = Lerp(place, targetMoveTo_, InThisFrame(Attribute.PositionLerpSpeed));
             actor_.StopActorZoom();
         }
     }

@@ -34,6 +34,7 @@ public:
     virtual void StartSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&) {}
     virtual float GetBlockEffectRate() const { return 0; }  // how far effects of a map have come, 0 to 1
     virtual void StopCameraAnimation(const std::string& /*clipName*/) {}
+    virtual void EndFlights() {}  // whatever flies the camera is over: somebody puts it away
     virtual void OnTriggerBegin(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerEnd(Collider& /*other*/) {}
@@ -64,6 +65,8 @@ public:
     bool EnableInteractive = true, IsMove = true, UseSkill = false;
 
 protected:
+    // Of what has the camera go a part of the way in each of sixty frames a second: the part for this frame.
+    static float InThisFrame(float part);
     Animation& Player();                     // of flights
     bool HasClip(const std::string& name);  // loads it at the first time
 

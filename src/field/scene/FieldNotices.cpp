@@ -5,6 +5,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/TextFormat.h"
+#include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/EnigmaManager.h"
 #include "field/scene/FieldBattles.h"
@@ -94,10 +95,20 @@ void FieldNotices::OnRecvPlayDrama(const Drama& drama) {
         WindowManager::ShowFieldMenu();
     KeyInputUIPriorityManager::GetInstance().Add(&dramaKeys_);
     playingDrama_ = drama;
-    UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index),
-                  {.option = drama.optionvalue,
-                   .reset = false,
-                   .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
+    const auto played = UIDrama::Play(
+        static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index),
+        {.option = drama.optionvalue,
+         .reset = false,
+         .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
+    brokenOff_.Stop();
+    if (const auto scene = FieldScene::GetInstance())
+        brokenOff_ = scene->Start(TellWhenBrokenOff(played));
+}
+// The server waits for its end, whatever has ended it.
+Routine FieldNotices::TellWhenBrokenOff(std::uint32_t drama) {
+    co_await Until([&] { return !UIDrama::IsPlaying(drama); });
+    if (playingDrama_)
+        SendEndDrama(static_cast<std::int32_t>(playingDrama_->index));
 }
 void FieldNotices::SendEndDrama(std::int32_t index) {
     if (std::exchange(playingDrama_, std::nullopt))
@@ -110,7 +121,8 @@ void FieldNotices::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode
     });
 }
 void FieldNotices::OnRecvEndDrama(std::uint32_t index) {
-    WindowManager::Close(WindowIndex::Drama);
+    playingDrama_.reset();
+    UIDrama::Stop();
     RemoveKeyInputUIPriority();
     OnDramaFinished.Raise(index);
 }

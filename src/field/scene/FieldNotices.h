@@ -45,6 +45,7 @@ private:
     using Point = Network::mission_protocol::vector3_struct;
     void OnRecvPlayDrama(const Drama& drama);
     void SendEndDrama(std::int32_t index);
+    Routine TellWhenBrokenOff(std::uint32_t drama);
     void OnRecvEndDrama(std::uint32_t index);
     void OnRecvPlayTalk(std::uint32_t objectId, std::uint32_t talkIndex);
     void OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCode, std::uint32_t subTargetObjectId);
@@ -72,6 +73,7 @@ private:
 
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
+    RoutineHandle brokenOff_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window
     Callback<std::uint32_t, const PlayerRecord&> playerInformationTaker_;

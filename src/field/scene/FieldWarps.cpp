@@ -151,7 +151,7 @@ void FieldWarps::ResponceFailOrder(std::uint32_t questCode, std::uint32_t count)
     failOrderData_ = quest;
     failOrderCount_ = count;
     Models::UserInfoModel::Get().IsUpdatedFailOrderData = true;
-    if (!scene_.Arrival->IsOnLoginProcess())
+    if (!scene_.IsBuilding() && !scene_.Arrival->IsOnLoginProcess())
         ShowFailedOrder();
 }
 void FieldWarps::ShowFailedOrder() {

@@ -123,6 +123,21 @@ TEST_F(FieldCamera, ZoomsUnderTwoFingers) {
     EXPECT_LT(control().FieldOfViewSetTo, before - 1);
 }
 
+// However few frames the device has a second.
+TEST_F(FieldCamera, IsNotOvertakenByWhoRunsTowardsIt) {
+    const auto run = [&](int framesPerSecond) {
+        const float seconds = 1 / static_cast<float>(framesPerSecond);
+        for (int i = 0; i < 2 * framesPerSecond; ++i) {
+            hero.SetPosition(hero.Position() + Vector3(0, 0, -5 * seconds));
+            scene.Frame(seconds);
+        }
+        return Away();
+    };
+    const float usual = run(60);
+    EXPECT_GT(usual, 6);
+    EXPECT_NEAR(run(10), usual, 0.6f);
+}
+
 TEST_F(FieldCamera, StaysInFrontOfWalls) {
     const float before = Away();
     Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});

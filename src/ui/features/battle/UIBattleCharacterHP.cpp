@@ -59,7 +59,14 @@ bool UIBattleCharacterHP::IsImportant() const {
     return m_target && (m_target->Attribute == kBoss || m_target->Attribute == kLeader);
 }
 
+static bool IsInColosseum() {
+    const auto field = Norwend::Zoz::FieldScene::GetInstance();
+    return field && field->IsColosseumScene();
+}
+
 std::string UIBattleCharacterHP::NameOf(const BattleObjectData& target) const {
+    if (IsInColosseum())  // levels are equal there
+        return target.Name;
     switch (TypeOf(target)) {
         case GaugeType::GaugePlayer:
             return target.Name;
@@ -87,7 +94,7 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     if (const auto person = target.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     GetObject().SetActive(true);
-    ShowGauge(IsImportant() || IsOfGiant());
+    ShowGauge(IsImportant() || IsAlwaysThere());
     ShowConditions();
     UpdateCharacter();
 }
@@ -183,8 +190,7 @@ void UIBattleCharacterHP::ShowSigns() {
     ShowName();
     UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
     UIUtility::SetActive(flyIconSprite, isEnemy && m_target->HeightType() == 1);
-    const auto field = Norwend::Zoz::FieldScene::GetInstance();
-    const bool needsStamina = type == GaugeType::GaugePlayer && !(field && field->IsColosseumScene());
+    const bool needsStamina = type == GaugeType::GaugePlayer && !IsInColosseum();
     UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && needsStamina && m_target->IsNoStamina());
     UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
     UIUtility::SetActive(attributeSprite, isEnemy);
@@ -192,7 +198,7 @@ void UIBattleCharacterHP::ShowSigns() {
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.
 void UIBattleCharacterHP::ShowConditions() {
-    if (!conditionIconList || !m_target->ConditionCtrl || IsOfGiant())
+    if (!conditionIconList || !m_target->ConditionCtrl || IsAlwaysThere())
         return;
     const auto& controller = *m_target->ConditionCtrl;
     const bool isSeen = m_target->NowHp() > 0 || controller.IsCondition(Condition::invisible) ||
@@ -217,9 +223,9 @@ void UIBattleNorwendCharacterHP::Place() {
     constexpr int kHurt = 40;
     const WorldPlace place(m_target->GetObject().Position() + Vector3(0, m_target->UIHeight, 0));
     const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
-    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject())
-                                 : isHurt       ? place.AtBorder(GetObject(), kInset)
-                                                : kOutOfSight);
+    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.Inside(GetObject(), {120, 30})
+                                 : isHurt           ? place.AtBorder(GetObject(), kInset)
+                                                    : kOutOfSight);
 }
 
 void UIBattleNorwendCharacterHP::UpdateCharacter() {

@@ -288,7 +288,8 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
                                   *answer = answered;
                                   PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
                                                              [isTold] { *isTold = true; });
-                              });
+                              },
+                              charaInfo_->Serial, slot_);
         EquipmentLimitBreakModel::Get().RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material, protection,
                                                                    campaignCode_);
         co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });

@@ -49,11 +49,11 @@ void UIFieldTargetInfo::Show(const std::string& displayName, std::uint32_t displ
     targetIcon->GetObject().SetActive(static_cast<bool>(displayIcon));
     if (displayIcon)
         targetIcon->Set(*displayIcon);
-    OnChangeActiveTargetInfo.Raise(true);
+    OnChangeActiveTargetInfo.Raise(hasTarget_ = true);
 }
 void UIFieldTargetInfo::OnFrame() {
     if (hideWaitRemainingTime <= 0 || (hideWaitRemainingTime -= Time::Delta()) > 0)
         return;
     targetWindow->SetActive(false);
-    OnChangeActiveTargetInfo.Raise(false);
+    OnChangeActiveTargetInfo.Raise(hasTarget_ = false);
 }

@@ -18,6 +18,7 @@ class UIFieldTargetInfo : public NorwendBehaviour {
 public:
     void Show(const std::string& displayName, std::uint32_t displayBp, Ptr<const NorwendData::IconData> displayIcon);
     Event<bool> OnChangeActiveTargetInfo;  // whether there is somebody
+    bool HasTarget() const { return hasTarget_; }
 
 private:
     void OnWake() override;
@@ -30,4 +31,5 @@ private:
     Bound<Label> nameLabel{"nameLabel"}, bpLabel{"bpLabel"};
     Setting<float> hideWaitTime{"hideWaitTime", 0.8f};  // seconds: he may only look for another one
     float hideWaitRemainingTime = 0;
+    bool hasTarget_ = false;
 };

@@ -1,7 +1,9 @@
 #include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
+#include "engine/Camera.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -185,7 +187,25 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
     boss.baseinformatin.type = enum_baseobject_type::raid;
     server.sender.A2C_block_pop_object({boss});
     Step(1);
-    EXPECT_EQ(scene.FindAll<UIFieldRaidCharacterInfo>().size(), 1u);  // it goes on asking
+    ASSERT_EQ(scene.FindAll<UIFieldRaidCharacterInfo>().size(), 1u);  // it goes on asking
+
+    // Once it may be fought, the plate fades and shrinks on the way out of sight.
+    Norwend::Zoz::RaidManager::GetInstance()->RaidInfo.phase = enum_raid_phase_status::battle;
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    const auto& plate = scene.FindAll<UIFieldRaidCharacterInfo>()[0]->GetObject();
+    const auto lookFrom = [&](float away) {
+        const Vector3 there = Find(boss.baseinformatin.objectid)->GetObject().Position();
+        field->Self->GetObject().SetPosition(there + Vector3(away, 0, 0));
+        eye.SetPosition(there + Vector3(away + 5, 3, 0));
+        eye.LookAt(there);
+        Frames(2);
+        return std::pair(plate.Get<Panel>().alpha.Get(), plate.LocalScale().x);
+    };
+    const auto near = lookFrom(10), far = lookFrom(22.5f);
+    EXPECT_EQ(near.first, 1);
+    EXPECT_NEAR(far.first, 0.5f, 0.02f);
+    EXPECT_LT(far.second, near.second * 0.8f);
     server.sender.A2C_block_remove_object(boss.baseinformatin.objectid);
     Step(1);
     EXPECT_TRUE(scene.FindAll<UIFieldRaidCharacterInfo>().empty());
