@@ -81,8 +81,9 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
             WindowManager::CreateAndOpen(index);
             for (int frame = 0; frame < 20 && !IsOpen(index); ++frame)
                 scene.Frame(0.1f);
-            if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow)
-                continue;  // only for who waits, or is in the field
+            if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow ||
+                index == WindowIndex::QuestProgressNotification)
+                continue;  // only for who waits, is in the field, or has news
             ASSERT_TRUE(IsOpen(index)) << name;
             WindowManager::Close(index);
             for (int frame = 0; frame < 20 && IsOpen(index); ++frame)
