@@ -210,7 +210,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     const auto field = FieldManager::GetInstance();
     const auto& position = PositionOf(self);
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
-    static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
+    static_cast<Models::ServerListener&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
     if (const auto search = AutoSearchManager::GetInstance())
         search->RequestSearchResult();
     UIDrama::Stop();

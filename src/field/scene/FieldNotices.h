@@ -18,7 +18,7 @@ class FieldManager;
 class FieldObjectData;
 
 // The small things that the server tells of the field: stories that begin, gestures, chat, weather, where to go.
-class FieldNotices : public Models::IModel {
+class FieldNotices : public Models::ServerListener {
 public:
     explicit FieldNotices(FieldManager& field);
 

@@ -42,7 +42,6 @@ private:
     void OnBoostItemEffectStart(const Effect& effect);
     void OnBoostItemEffectEnd(const Effect& effect);
     void PopReservedOpenDialogEndEffectBoostItem();
-    void StopListening();
 
     bool isBoosted_ = false;
 };

@@ -105,7 +105,6 @@ bool UIWebView::IsOfGame(const std::string& url) {
 // ---- The page
 
 void UIWebView::OpenWebView(const std::string& url) {
-    webViewComponent->onMessage.Remove(this, &UIWebView::OnReceivedMessage);
     webViewComponent->onMessage.Add(this, &UIWebView::OnReceivedMessage);
     webViewComponent->GetObject().SetActive(true);
     Place();
@@ -126,7 +125,6 @@ void UIWebView::OnFrame() {
 }
 
 void UIWebView::CloseWebView() {
-    webViewComponent->onMessage.Remove(this, &UIWebView::OnReceivedMessage);
     webViewComponent->GetObject().SetActive(false);
 }
 
