@@ -59,6 +59,7 @@ private:
     void OnGetFieldMaterial(std::uint32_t locationId, std::uint64_t materialCode,
                             const Network::mission_protocol::material_bonus_value_struct& count);
     void OnFailureGetFieldMaterial(std::uint32_t result, std::uint32_t locationId);
+    void TellOverflow();  // there is no room for what he has got
     void OnEnigmaCharacterNotAvailable(std::uint32_t dummy);
     void OnShowInformationWindow(std::uint32_t type) { informationWindowShowType_ = type; }
     void OnResponseFieldPlayerInformation(std::uint32_t result, const PlayerRecord& player);
