@@ -85,7 +85,7 @@ ScreenWishes UIDrama::OutOfTheWay() {
             CookingConfirmWindow,
             CookingResultWindow,
             ScreenState::EffectBlur,
-            ScreenState::HideBattleUI};
+            BattlePart::HideDisplay};
 }
 
 // ---- From outside

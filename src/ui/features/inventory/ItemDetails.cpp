@@ -18,6 +18,7 @@
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/quest/UIQuestRewardDetailWindow.h"
 #include "ui/features/shop/UIPackItemDetailWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -157,4 +158,19 @@ bool ItemDetails::OpenSkills(const INorwendItemData& item) {
         WindowIndex::EquipmentSkillDetailWindow, {},
         [code = item.Code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
     return true;
+}
+
+// ---- A click on an icon
+
+void UIItemDataIcon::OpenDetailWindow() {
+    if ((item_ || ownIcon_) && ItemDetails::Open(item_, {isAcquirable_, serial_, PrevWindow}))
+        OnOpenDetailWindowAction.Raise();
+}
+void UIItemDataIcon::OpenQuestRewardDetailWindow() {
+    if (item_)
+        ItemDetails::OpenAsReward(item_);
+}
+void UIItemDataIcon::OpenDetailWindowForLottery() {
+    if (item_ && !ItemDetails::OpenSkills(item_))
+        OpenDetailWindow();
 }
