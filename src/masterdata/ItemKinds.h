@@ -6,8 +6,8 @@
 
 namespace Norwend::Zoz {
 
-// What a kind of things has, by the token of their codes: ItemKinds.cpp has a row for each. The windows that show a thing
-// are chosen in ui/features/inventory/ItemDetails.cpp.
+// What a kind of things has, by the token of their codes: ItemKinds.cpp has a row for each. The windows that show a
+// thing are chosen in ui/features/inventory/ItemDetails.cpp.
 struct ItemKind {
     // Where the inventory keeps those that the player has. Money is counted over all codes of its kind; flags of the
     // account tell only whether he has a thing.
@@ -40,7 +40,7 @@ struct ItemKind {
     NorwendData::INorwendItemData (*row)(std::uint64_t itemCode, bool returnDummy) = nullptr;
     bool isMaterial = false;  // something that others are made of
     bool staysAtZero = false;  // is never told as gone, only as a count of 0
-    bool isCounted = true;  // false: windows don't say how many the player has
+    bool isCounted = true;     // false: windows don't say how many the player has
     const char* flagCategory = nullptr;  // of the account's flags that tell who has a thing
     std::optional<Flag> (*flag)(std::uint64_t itemCode) = nullptr;
 

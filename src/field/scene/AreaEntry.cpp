@@ -7,6 +7,7 @@
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
@@ -56,7 +57,6 @@
 #include "models/story/StoryModel.h"
 #include "models/war/WarModel.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -131,7 +131,7 @@ void AreaEntry::OnRecvEnigmaAreaInitialize(const Menu&, const Area& area, const 
     Start(InitializeArea(area, self, another, calendar));
 }
 void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Others& another) {
-    if (UIDrama::IsDramaMemories || scene_.IsBattleScene()) {
+    if (StoryMode::IsDramaMemories || scene_.IsBattleScene()) {
         Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });
     } else if (isBuilding_) {
         queueBlockMove_.push_back({block, self, another});

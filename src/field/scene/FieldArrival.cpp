@@ -9,6 +9,7 @@
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Time.h"
@@ -50,7 +51,6 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
@@ -110,7 +110,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (tellsNews) {
         if (const auto wait = WaitUIProcessController::GetInstance())
             co_await wait->WaitForNextProcessStart();
-        co_await Until([] { return !UIDrama::IsDramaMode; });
+        co_await Until([] { return !StoryMode::IsDramaMode; });
         const auto area = FieldScene::GetCurrentAreaData();
         if (area && !area->leaveAreaCode)
             co_await ShowDailyProcesses();

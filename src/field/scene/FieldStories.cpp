@@ -2,6 +2,7 @@
 
 #include "app/GameMainObject.h"
 #include "battle/party/BattleManager.h"
+#include "direction/StoryMode.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneManager.h"
@@ -18,7 +19,6 @@
 #include "models/quest/QuestActiveFeedModel.h"
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -45,7 +45,7 @@ void FieldStories::Stop() {
 
 // What was seen again had its own sky.
 void FieldStories::EndMemory() {
-    if (!std::exchange(UIDrama::IsDramaMemories, false))
+    if (!std::exchange(StoryMode::IsDramaMemories, false))
         return;
     if (const auto weather = WeatherManager::GetInstance())
         weather->ReloadWeatherData();
@@ -62,7 +62,7 @@ void FieldStories::Prepare(const Options& options) {
 
 void FieldStories::PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, const Options& options) {
     Prepare(options);
-    UIDrama::IsDramaMemories = options.isMemory;
+    StoryMode::IsDramaMemories = options.isMemory;
     running_ = scene_.Start(Run(eventCode, onResult, options));
 }
 

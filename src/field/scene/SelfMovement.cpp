@@ -8,6 +8,7 @@
 #include "core/NetworkManager.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
@@ -32,7 +33,6 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/blockobject_struct.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
@@ -190,7 +190,7 @@ static bool CanPhotoModeBegin() {
     constexpr std::size_t kFingers = 3;
     const auto scene = FieldScene::GetInstance();
     return Config::GetGameConfig().IsThreePointPhoto.value() && Input::Touches().size() == kFingers &&
-           !WindowManager::IsActivedMenu() && !UIDrama::IsDramaMode && scene && !scene->Arrival->IsOnLoginProcess();
+           !WindowManager::IsActivedMenu() && !StoryMode::IsDramaMode && scene && !scene->Arrival->IsOnLoginProcess();
 }
 void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (pressed && !ui && !field_.IsInFishingMode && CanPhotoModeBegin()) {

@@ -2,10 +2,10 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/GimmickBattleData.h"
+#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Battles.h"
 #include "ui/features/battle/WorldPlace.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -55,7 +55,7 @@ void UIBattleCharacterIndicator::OnFrame() {
     if (!m_target || m_target->IsInPool() || m_target->IsDead() || (battle && battle->IsBattleResult))
         return GetObject().SetActive(false);
     const WorldPlace place(m_target->GetObject().Position());
-    InsideCamera = place.IsSeen() || UIDrama::IsDramaMode;
+    InsideCamera = place.IsSeen() || StoryMode::IsDramaMode;
     offscreenIndicator->SetActive(!InsideCamera);
     if (InsideCamera)
         return;

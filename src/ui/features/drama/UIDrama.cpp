@@ -2,6 +2,7 @@
 
 #include "core/LogReport.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/Animation.h"
@@ -91,7 +92,7 @@ ScreenWishes UIDrama::OutOfTheWay() {
 // ---- From outside
 
 bool UIDrama::IsDramaModeAndUIActived() {
-    return IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
+    return StoryMode::IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
 }
 
 std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOptions& options) {
@@ -104,7 +105,7 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
     const WindowManager::WindowAction<UIDrama> play(
         [=](UIDrama& window) { window.Request(code, index, options, request); });
     const auto begin = [play] {
-        IsDramaMode = true;
+        StoryMode::IsDramaMode = true;
         WindowManager::PerformedToCreateAndWindow<UIDrama>(play, WindowIndex::Drama);
     };
     const auto waiting = WaitUIProcessController::GetInstance();
@@ -138,7 +139,7 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
 }
 
 void UIDrama::StartDrama(std::int32_t index) {
-    if (index != PlayingIndex || !IsDramaMode)
+    if (index != PlayingIndex || !StoryMode::IsDramaMode)
         Start(Walk(PlayingCode, index));
 }
 
@@ -210,7 +211,7 @@ void UIDrama::Close() {
     speakers_.Clear();
     skipped_ = nullptr;
     PlayingCode = PlayingIndex = 0;
-    IsDramaMode = false;
+    StoryMode::IsDramaMode = false;
     if (IsOpen())
         WindowBase::Close();
     auto& announcements = DailyAnnounceModel::GetInstance();
@@ -225,13 +226,13 @@ void UIDrama::Closed() {
 
 // Whoever hides the window ends the drama.
 void UIDrama::OnHidden() {
-    if (IsDramaMode && PlayingCode && talkBalloon)
+    if (StoryMode::IsDramaMode && PlayingCode && talkBalloon)
         Close();
 }
 // With the scene its parts may go before it.
 void UIDrama::OnRemoved() {
     if (PlayingCode)
-        IsDramaMode = false;
+        StoryMode::IsDramaMode = false;
 }
 
 void UIDrama::HideCharacters() {
@@ -394,7 +395,7 @@ Routine UIDrama::Ask(Ptr<const Row> row) {
 // ---- The player
 
 void UIDrama::OnTouch() {
-    if (!IsDramaMode || IsPause || IsTemporarilyHidden())
+    if (!StoryMode::IsDramaMode || IsPause || IsTemporarilyHidden())
         return;
     if (talkBalloon->IsActiveTypewriterEffect())
         talkBalloon->FinishTypewriterEffect();
@@ -403,11 +404,11 @@ void UIDrama::OnTouch() {
 }
 
 void UIDrama::OnClickSkip() {
-    isSkipping_ |= IsDramaMode;
+    isSkipping_ |= StoryMode::IsDramaMode;
 }
 
 void UIDrama::OnClickAuto() {
-    if (!IsDramaMode)
+    if (!StoryMode::IsDramaMode)
         return;
     autoWaitTimer_ = 0;
     Config::GetGameConfig().AutoDramaButton.SetValue(dramaAutoToggle->IsOn());
