@@ -19,6 +19,7 @@
 #include "field/scene/AreaEntry.h"
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldBattles.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -128,7 +129,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (!std::exchange(user.IsUpdatedFailOrderData, false))
         user.IsNotifiedMaxQuestNum = user.IsNotifiedMaxMissionNum = false;
     Models::InstanceDungeonModel::Get().OpenGetItemListIfAreaMoveAndNotEmpty();
-    field->Notices->ShowInformationWindow();
+    field->Dramas->ShowInformationWindow();
     FieldBattles::SendGetBattleTeamFlag();
     DailyBossManager::GetInstance()->ShowBossChallengeDropRewards();
     field->OnFinishInitializeArea();

@@ -23,6 +23,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
+#include "field/scene/FieldPeople.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
@@ -174,7 +175,7 @@ void SelfMovement::TouchFriend(FieldObjectData& touched) {
         return field_.Norwends->OnTouchNorwend(touched);
     const std::uint32_t state = touched.BlockObjectState();
     if (state != State::battle && state != State::battle_ready)
-        return field_.Notices->OpenPlayerInformation(touched);
+        return field_.People->OpenPlayerInformation(touched);
     auto& self = *field_.Self;
     const auto* player = dynamic_cast<AnotherPlayerFieldData*>(&touched);
     if (!self.CharacterCtrl || field_.Touches->IsSendBlockObjectTouch() || WindowManager::InvalidTouchCharacter() ||

@@ -14,8 +14,8 @@
 #include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "engine/Utf8.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Quests.h"
@@ -155,7 +155,7 @@ void UIDrama::EndDrama() {
     const auto code = PlayingCode, index = PlayingIndex;
     ++walk_;
     if (options_.achievementCheckIrregular)
-        FieldNotices::SendAchievementCheckPlayIrregularDrama(code, index);
+        FieldDramas::SendAchievementCheckPlayIrregularDrama(code, index);
     Finish();
     if (options_.result) {
         CallOnce<UIDrama&, std::int32_t, std::int32_t>(options_.result, *this, code, index);

@@ -10,7 +10,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldNotices.h"
+#include "field/scene/FieldPeople.h"
 #include "field/scene/FieldTouch.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -58,7 +58,7 @@ void UIFieldCharacterInfo::OnShown() {
     if (const auto field = FieldManager::GetInstance()) {
         field->NotifyUpdateNorwendExp.Add(this, &UIFieldCharacterInfo::OnNorwendExp);
         field->OnFinishInAreaChange.Add(this, &UIFieldCharacterInfo::UpdateNpcMarks);
-        field->Notices->OnActiveStatus.Add(this, &UIFieldCharacterInfo::OnActive);
+        field->People->OnActiveStatus.Add(this, &UIFieldCharacterInfo::OnActive);
     }
 }
 void UIFieldCharacterInfo::OnHidden() {
@@ -67,7 +67,7 @@ void UIFieldCharacterInfo::OnHidden() {
     if (const auto field = FieldManager::GetInstance()) {
         field->NotifyUpdateNorwendExp.Remove(this, &UIFieldCharacterInfo::OnNorwendExp);
         field->OnFinishInAreaChange.Remove(this, &UIFieldCharacterInfo::UpdateNpcMarks);
-        field->Notices->OnActiveStatus.Remove(this, &UIFieldCharacterInfo::OnActive);
+        field->People->OnActiveStatus.Remove(this, &UIFieldCharacterInfo::OnActive);
     }
     UIFieldPlate::OnHidden();
 }

@@ -6,8 +6,8 @@
 #include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldNotices.h"
 #include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -81,7 +81,7 @@ void UIFieldMenu::FollowNews(bool isFollowing) {
     follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
     follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &UIFieldMenu::OnAchievedBeginnerMission);
     if (const auto field = FieldManager::GetInstance())
-        follow(field->Notices->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
+        follow(field->Dramas->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
             follow(*news, &UIFieldMenu::UpdateMenuBadge);
