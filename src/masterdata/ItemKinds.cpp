@@ -80,11 +80,11 @@ INorwendItemData Anima2(std::uint64_t code, bool) {
 }
 
 using Kind = ItemKind;
-constexpr auto Equipment = Row<&Main::ItemTable>;
+constexpr auto ItemRow = Row<&Main::ItemTable>;
 
 const ItemKind kKinds[] = {
-    {.token = Token::unusing, .store = Kind::Other, .row = Equipment},
-    {.token = Token::equipment, .store = Kind::Equipment, .row = Equipment},
+    {.token = Token::unusing, .store = Kind::Other, .row = ItemRow},
+    {.token = Token::equipment, .store = Kind::Equipment, .row = ItemRow},
     {.token = Token::material, .store = Kind::Stack, .row = Stacked, .isMaterial = true},
     {.token = Token::evolution, .store = Kind::Stack, .row = Stacked, .isMaterial = true},
     {.token = Token::rune, .store = Kind::Stack, .row = Stacked, .isMaterial = true},
@@ -116,7 +116,7 @@ const ItemKind kKinds[] = {
      .flag = Flag<&Main::TitleTable>},
     {.token = Token::avatar,
      .store = Kind::Flags,
-     .row = Equipment,
+     .row = ItemRow,
      .flagCategory = UserFlagKey::CategoryAvatarItem,
      .flag = Flag<&Main::AvatarItemTable>},
     {.token = Token::costume,
@@ -144,7 +144,7 @@ const ItemKind& ItemKind::OfToken(std::int32_t token) {
     for (const ItemKind& kind : kKinds)
         if (kind.token == token)
             return kind;
-    static constexpr ItemKind unknown{.row = Equipment};
+    static constexpr ItemKind unknown{.row = ItemRow};
     return unknown;
 }
 

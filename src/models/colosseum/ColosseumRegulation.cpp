@@ -17,9 +17,9 @@ using enum NorwendData::RegulationCategoryType;
 // None for what no character can be asked. Here each style is a character of its own.
 std::optional<std::uint64_t> ValueOf(const Data& data, const Rule& rule) {
     const auto category = RegulationUtility::CategoryOf(rule);
-    if (category > Rarity)
-        return std::nullopt;
-    return category == CharacterBaseCode ? data.baseCharacterCode : RegulationUtility::ValueOf(data, category);
+    if (category == CharacterBaseCode)
+        return data.baseCharacterCode;
+    return category > Rarity ? std::nullopt : RegulationUtility::ValueOf(data, category);
 }
 
 bool Admits(const Rule& rule, const Data& data) {

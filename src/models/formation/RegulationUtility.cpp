@@ -72,8 +72,11 @@ void RegulationUtility::ThrowArgumentExceptionIfNeeded(const Rule& data) {
 
 // ---- One character
 
-std::uint64_t RegulationUtility::ValueOf(const Character& character, CategoryType category) {
+std::optional<std::uint64_t> RegulationUtility::ValueOf(const Character& character, CategoryType category) {
     switch (category) {
+        case CharacterBaseCode:
+        case SpecifiedOnly:
+            return EffectiveBaseCode(character);
         case CharacterCode:
             return character.code;
         case Gender:
@@ -89,7 +92,7 @@ std::uint64_t RegulationUtility::ValueOf(const Character& character, CategoryTyp
         case Rarity:
             return static_cast<std::uint64_t>(character.rarity);
         default:
-            return EffectiveBaseCode(character);
+            return std::nullopt;
     }
 }
 
@@ -115,25 +118,14 @@ struct Verdict {
 Verdict Judge(const Rule& rule, const Models::CharacterInventoryInfo& info) {
     const auto category = RegulationUtility::CategoryOf(rule);
     const bool include = rule.limitedType == RegulationUtility::Include;
-    switch (category) {
-        case CharacterCode:  // free entries are no others
-            return {Contains(rule, info.Data->code) == include};
-        case HeroOrBeast:
-            return ValuesOf(rule).empty() ? Verdict() : Verdict{info.IsMonster != include, info.IsMonster == include};
-        case CharacterBaseCode:
-        case SpecifiedOnly:
-        case Gender:
-        case Species:
-        case Attribute:
-        case Roll:
-        case ColosseumCost:
-        case Rarity: {
-            const std::uint64_t value = RegulationUtility::ValueOf(*info.Data, category);
-            return {RegulationUtility::Says(rule, value, include), RegulationUtility::Says(rule, value, !include)};
-        }
-        default:
-            return {};
-    }
+    if (category == CharacterCode)  // free entries are no others
+        return {Contains(rule, info.Data->code) == include};
+    if (category == HeroOrBeast && !ValuesOf(rule).empty())
+        return {info.IsMonster != include, info.IsMonster == include};
+    const auto value = RegulationUtility::ValueOf(*info.Data, category);
+    return value ? Verdict{RegulationUtility::Says(rule, *value, include),
+                           RegulationUtility::Says(rule, *value, !include)}
+                 : Verdict();
 }
 
 bool HasSameBeast(const Rule& rule, const Models::BattleFormationTeam& team) {
@@ -211,13 +203,13 @@ bool RegulationUtility::IsSpecifiedCharacter(const Rule& reg, const Character& d
     return Lists(reg, data.code);
 }
 bool RegulationUtility::IsGender(const Rule& reg, const Character& data) {
-    return Lists(reg, ValueOf(data, Gender));
+    return Lists(reg, static_cast<std::uint64_t>(data.gender));
 }
 bool RegulationUtility::IsSpecies(const Rule& reg, const Character& data) {
-    return Lists(reg, ValueOf(data, Species));
+    return Lists(reg, static_cast<std::uint64_t>(data.species));
 }
 bool RegulationUtility::HasAttribute(const Rule& reg, const Character& data) {
-    return Lists(reg, ValueOf(data, Attribute));
+    return Lists(reg, static_cast<std::uint64_t>(data.attribute));
 }
 bool RegulationUtility::HasRoll(const Rule& reg, const Character& data) {
     return Lists(reg, data.roll);
@@ -280,14 +272,6 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
                     return entry.first == (category == CharacterCode ? member.code : member.baseCharacterCode);
                 });
             });
-        case Gender:
-        case Species:
-        case Attribute:
-        case Roll:
-        case Rarity:
-            return hasAll([=](const Character& member, auto value) {
-                return RegulationUtility::ValueOf(member, category) == value;
-            });
         case ColosseumCost:
             return !count([&](const Character& member) { return !RegulationUtility::HasColosseumCost(rule, member); });
         case Capacity:
@@ -302,8 +286,13 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
             return hasAll([&](const Character& member, auto) {
                 return RegulationUtility::HasDuplicateMember(rule, member, team);
             });
+        default:
+            if (!RegulationUtility::ValueOf(*team.front(), category))
+                return std::nullopt;
+            return hasAll([=](const Character& member, auto value) {
+                return RegulationUtility::ValueOf(member, category) == value;
+            });
     }
-    return std::nullopt;
 }
 
 }  // namespace

@@ -26,8 +26,9 @@ struct RegulationUtility {
     static bool IsSafeRegulation(std::uint64_t regulationId, const Rows<Character>& teamCharacters);
 
     static CategoryType CategoryOf(const Rule& rule) { return static_cast<CategoryType>(rule.category); }
-    // What the values of a rule are compared with. All styles of a character count as one.
-    static std::uint64_t ValueOf(const Character& data, CategoryType category);
+    // What the values of a rule are compared with, all styles of a character counting as one. Nothing where a rule of
+    // this category isn't about something that a character has.
+    static std::optional<std::uint64_t> ValueOf(const Character& data, CategoryType category);
     // Whether any value that the rule lists is this one or, without `isSo`, another one. Costs and rarities are bounds:
     // up to them, or above.
     static bool Says(const Rule& rule, std::uint64_t value, bool isSo);

@@ -60,8 +60,8 @@ void TeamRegulation::CollectDemands() {
     for (const auto& rule : rules_) {
         const auto category = RegulationUtility::CategoryOf(*rule);
         const bool isBan = rule->limitedType != RegulationUtility::Include;
-        const bool hasMember = IsByBase(category) || category == CharacterCode || category == Gender ||
-                               category == Species || category == Attribute || category == Roll;
+        const bool hasMember = category != ColosseumCost && category != Rarity &&
+                               RegulationUtility::ValueOf(NorwendData::kStart<NorwendData::CharacterData>, category);
         for (std::uint64_t value : rule->argument) {
             if (!hasMember || value == RegulationUtility::BlankCode)
                 continue;
@@ -151,7 +151,7 @@ bool TeamRegulation::HasSameBeast() const {
 bool TeamRegulation::IsMeant(const Demand& demand, const Member& member) const {
     if (!member)
         return !demand.isBan;
-    const std::uint64_t value = RegulationUtility::ValueOf(*member, demand.category);
+    const std::uint64_t value = *RegulationUtility::ValueOf(*member, demand.category);
     if (demand.category == CharacterCode && !demand.isBan)
         return IsIn(codes_, value);
     return IsByBase(demand.category) && !demand.isBan && baseCodes_.size() >= kMostDemands ? IsIn(baseCodes_, value)
