@@ -32,10 +32,14 @@ void Fight::Stand(Fighter& one, float right, float ahead) {
     one.z = ahead * std::cos(kAngle) - right * std::sin(kAngle);
 }
 
-Fight::Fight(Player& player, std::uint32_t code, std::uint32_t team, After after, std::uint32_t owner)
-    : Melee(player, std::move(after)), battleCode(code) {
-    AddTeam(player, team, owner ? owner : player.id, 0);
-    const auto row = WorldTables().BattleTable.Find(code);
+Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
+    : Melee(player, std::move(after)), plan(std::move(wanted)) {
+    AddTeam(player, plan.team, owner ? owner : player.id, 0);
+    if (!plan.rivals.empty()) {
+        AddRivals();
+        return;
+    }
+    const auto row = WorldTables().BattleTable.Find(plan.code);
     const auto attack = std::max(fighters_.empty() ? 100 : fighters_.begin()->second.attack, 1);
     for (const std::uint64_t group : row->waveGroups) {
         auto& wave = waves_.emplace_back();
@@ -67,6 +71,16 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
             fighters_[hero.id] = hero;
         }
 }
+void Fight::AddRivals() {
+    std::size_t place = 0;
+    for (const auto& character : plan.rivals) {
+        Fighter rival = MakeHero(character, plan.rivalId, place++, 0);
+        rival.team = kTheirs;
+        rival.x = -rival.x;  // they look at each other
+        rival.z = -rival.z;
+        fighters_[rival.id] = rival;
+    }
+}
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
                                float side) {
     Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
@@ -80,7 +94,7 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std
     for (const std::uint64_t code : character.activeskill)
         record.activeskill.push_back({code, 0, 0, 0});
     record.passiveskills = character.passiveskill;
-    record.param_sync = WorldTables().BattleTable.Find(battleCode)->parameterRegulationCode != 0;
+    record.param_sync = WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode != 0;
     record.stamina = 100;
     record.aiselectmode = 1;
     record.player_order.battleobjectid = hero.id;
@@ -91,14 +105,14 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std
 std::vector<Fight::Character> Fight::Heroes() const {
     std::vector<Character> heroes;
     for (const auto& [id, one] : fighters_)
-        if (one.team == kOurs) {
+        if (one.owner) {
             Character record = one.record;
             auto& base = record.baseinformation;
-            base = {.battleobjectid = id, .ownerid = one.owner, .teamid = kOurs, .name = record.characterinfo.name};
+            base = {.battleobjectid = id, .ownerid = one.owner, .teamid = one.team, .name = record.characterinfo.name};
             base.hp = static_cast<std::uint32_t>(one.hp);
             base.maxhp = static_cast<std::uint32_t>(one.most);
             base.level = record.characterinfo.level.level;
-            base.position = {one.x, 0, one.z, kAcross};
+            base.position = {one.x, 0, one.z, one.team == kOurs ? kAcross : 180 + kAcross};
             base.scale = 1;
             heroes.push_back(record);
         }
@@ -124,11 +138,13 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
 Fight::Battle Fight::Describe() const {
     Battle battle;
     battle.instanceid = 1;
-    battle.battlecode = battleCode;
+    battle.battlecode = plan.code;
     battle.objects.characters = Heroes();
     for (const auto& [id, one] : fighters_)
-        if (one.team == kTheirs && one.hp > 0)
+        if (!one.owner && one.hp > 0)
             battle.objects.monsters.push_back(DescribeMonster(one));
+    if (!plan.rivals.empty())
+        battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
     constexpr std::uint64_t kMinute = 100, kMorning = 10 * 60;  // until the clock of the area tells more
     battle.gamecalender.servertime = Now() - kMorning * kMinute;
     battle.gamecalender.minuterate = kMinute;
@@ -180,9 +196,18 @@ std::vector<battle_monitor_struct> Fight::Values() const {
     return values;
 }
 
+std::uint64_t Fight::Damage() const {
+    std::uint64_t sum = 0;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == kTheirs)
+            sum += static_cast<std::uint64_t>(one.most - std::max(one.hp, 0));
+    return sum;
+}
+
 void Fight::Begin() {
     constexpr double kLook = 2.6;  // seconds in which the player sees who is there
-    everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
+    if (!waves_.empty())
+        everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true))
         Later(kLook, [this] { Step(); });
 }
@@ -219,6 +244,11 @@ void Fight::End(bool isWon, std::uint64_t joining) {
     if (isDecided_)
         return;
     isDecided_ = true;
+    if (plan.ends) {
+        for (Player* player : players_)
+            plan.ends(*player, *this, isWon);
+        return;
+    }
     if (!isWon) {
         constexpr std::uint32_t kStones = 5, kPatience = 30'000;
         everybody_.A2C_battle_result_lose(0, kStones, kPatience, 0, 0);

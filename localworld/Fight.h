@@ -4,25 +4,50 @@
 #include "protocol/battle_monitor_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_move_speed_struct.h"
+#include "protocol/characterinformation_struct.h"
+
+namespace Norwend::Network::mission_protocol {
+struct battle_join_info_struct;
+struct battle_self_playerinformation_struct;
+}
 
 namespace LocalWorld {
 
-// A battle: a player's team, and those of who helps him, against waves of monsters. The last one who
-// stands decides how it ends.
+class Fight;
+
+// What a topic wants of a battle that it begins: players.OnFight.Raise(player, {.code = 1001, .ends = …}).
+struct FightPlan {
+    using Battle = Norwend::Network::mission_protocol::battle_initialize_base_struct;
+    using Self = Norwend::Network::mission_protocol::battle_self_playerinformation_struct;
+    using Others = Norwend::Network::mission_protocol::battle_join_info_struct;
+
+    std::uint32_t code = 0;  // a row of BattleTable
+    std::uint32_t team = 1;  // of the player's
+    // Another player's team, which he fights in place of the row's monsters.
+    std::uint32_t rivalId = 0;
+    std::string rivalName{};
+    std::vector<Norwend::Network::mission_protocol::characterinformation_struct> rivals{};
+    // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
+    std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
+    std::function<void(Player&, const Fight&, bool isWon)> ends{};
+};
+
+// A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last one
+// who stands decides how it ends.
 class Fight : public Melee {
 public:
-    using Battle = Norwend::Network::mission_protocol::battle_initialize_base_struct;
+    using Battle = FightPlan::Battle;
     using Character = Norwend::Network::mission_protocol::battle_characterinformation_struct;
     static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
 
     // `owner`: whose heroes fight, when the player only watches.
-    Fight(Player& player, std::uint32_t battleCode, std::uint32_t team, After after, std::uint32_t owner = 0);
+    Fight(Player& player, FightPlan plan, After after, std::uint32_t owner = 0);
     Battle Describe() const;  // for somebody who enters it now
-    std::vector<Character> Heroes() const;
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
-    void Begin();  // somebody has come; it goes on if it has begun before
+    std::uint64_t Damage() const;  // that the enemies have taken
+    void Begin();                  // somebody has come; it goes on if it has begun before
 
     // ---- What the player wants
     void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
@@ -30,7 +55,7 @@ public:
     void Revive();
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
-    const std::uint32_t battleCode;
+    const FightPlan plan;
 
     // ---- Others in it
     void Admit(Player& player, std::uint32_t team);  // he plays, and is told everything from now on
@@ -45,6 +70,8 @@ public:
 private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
+    void AddRivals();
+    std::vector<Character> Heroes() const;  // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);

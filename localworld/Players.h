@@ -10,6 +10,8 @@
 
 namespace LocalWorld {
 
+struct FightPlan;
+
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
 // is told of his belongings after the answer, and what belongs to his account is stored by itself.
 class Player final : public Tracked, public Norwend::Network::FrameSink {
@@ -83,6 +85,7 @@ public:
     Player* asking = nullptr;          // whose message is being handled
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
+    Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

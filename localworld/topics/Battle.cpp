@@ -37,6 +37,7 @@ public:
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
         On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
+        players.OnFight.Add(this, &Battle::BeginPlanned);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
         Line("refuse", "nobody can flee any more", &Battle::Refuse);
@@ -83,12 +84,12 @@ private:
         Begin(player, code, kPastTeam);
         kept.pop_back();
     }
-    Fight* Make(Player& player, std::uint32_t code, std::uint32_t team, std::uint32_t owner = 0) {
-        if (!WorldTables().BattleTable.Find(code))
+    Fight* Make(Player& player, const FightPlan& plan, std::uint32_t owner = 0) {
+        if (!WorldTables().BattleTable.Find(plan.code))
             return nullptr;
         auto& slot = fights_[player.id];
         slot = std::make_shared<Fight>(
-            player, code, team,
+            player, plan,
             [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }, owner);
         return slot.get();
     }
@@ -101,8 +102,13 @@ private:
         info.formationcode = player.belongings.teams.formations.front().formation_code;
         return info;
     }
+    void BeginPlanned(Player& player, const FightPlan& plan) {
+        const Fight* fight = Of(player) ? nullptr : Make(player, plan);
+        if (fight)
+            Lead(player, *fight);
+    }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
-        const Fight* fight = Make(player, code, team);
+        const Fight* fight = Make(player, {code, team});
         if (!fight)
             return;
         Lead(player, *fight);
@@ -116,7 +122,11 @@ private:
             if (other != &player)
                 battle.objects.players.push_back(Fight::GuestOf(other->id, other->name));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
-        player.sender.A2C_battle_initialize(battle, {InfoOf(player), fight.HeroesOf(player.id)}, joinInfo);
+        const battle_self_playerinformation_struct self{InfoOf(player), fight.HeroesOf(player.id)};
+        if (fight.plan.opens)
+            fight.plan.opens(player, battle, self, joinInfo);
+        else
+            player.sender.A2C_battle_initialize(battle, self, joinInfo);
     }
     // A battle is known by whose it is.
     void OnPartyAnswer(Player& player, std::uint32_t host, std::uint32_t, std::uint32_t answer, std::uint32_t team) {
@@ -224,7 +234,7 @@ private:
     // ---- Watching
 
     void LetWatch(Player& player) {
-        const Fight* fight = Make(player, kFirstBattle, 1, kHelper);
+        const Fight* fight = Make(player, {kFirstBattle}, kHelper);
         if (!fight)
             return;
         auto battle = fight->Describe();
@@ -247,7 +257,7 @@ private:
     }
     void OnJoin(Player& player, std::uint32_t) {
         if (const Fight* fight = Of(player))
-            Begin(player, fight->battleCode, 1);
+            Begin(player, fight->plan.code, 1);
     }
     void OnVisitLeave(Player& player, std::uint32_t) { player.sender.A2C_battle_result_force_end(0); }
 

@@ -16,12 +16,12 @@ GameTime GameTime::Now() {
 }
 
 GameTime GameTime::BattleNow() {
-    const std::uint64_t now = ServerNow();
+    const GameTime now = Now();
     const auto [timestamp, scale] = battleTimeScale;
-    if (!timestamp || scale == 1)
-        return GameTime(now);
-    const float ahead = (scale - 1) * static_cast<float>(now - timestamp);
-    return GameTime(now + static_cast<std::int64_t>(ahead));
+    const std::int64_t elapsed = now - GameTime(timestamp);
+    if (!timestamp || scale == 1 || elapsed <= 0)  // the server's clock is only estimated
+        return now;
+    return GameTime(now.time_ + static_cast<std::int64_t>((scale - 1) * static_cast<float>(elapsed)));
 }
 
 DateTime GameTime::DateTimeNow() {

@@ -2,6 +2,7 @@
 
 #include "LogReport.h"
 #include "ServerTime.h"
+#include "engine/Log.h"
 #include "engine/WallClock.h"
 #include "masterdata/StringTableHelper.h"
 #include "net/Connection.h"
@@ -193,7 +194,8 @@ void NetworkManager::OnSendError(const std::string&) {
     DisposeOnDisconnect();
 }
 
-void NetworkManager::OnLoadError(const std::string&) {
+void NetworkManager::OnLoadError(const std::string& reason) {
+    Log::Error("the game can't load, and gives up its connection: " + reason);
     errors_.push_back(ErrorText("DIC_ERROR_SV_DOWNLOAD"));
     DisposeOnDisconnect();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleManager.h"
 #include "characters/actions/ActionData.h"
 #include "core/input/ScreenInputController.h"
@@ -16,9 +17,11 @@
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "masterdata/Rows.h"
+#include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "world/effects/EffectRootController.h"
+#include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
 #include "world/states/ObjectStateController.h"
 
@@ -96,6 +99,17 @@ void BattleGallery::OnClickHeal() {
         one->SetNowHp(std::min(one->NowHp() + 30, one->MaxHp));
         BattleManager::MakeRecovery(1110, {}, *one);
     }
+}
+
+void BattleGallery::OnClickConditions() {
+    constexpr std::uint32_t kSlow = 105, kQuick = 108, kDisguised = 111;
+    const std::uint64_t now = ColosseumManager::Now().ConvertToServerTime();
+    for (const auto& one : people_)
+        if (one->ConditionCtrl)
+            one->ConditionCtrl->OnRecvUpdateCondition(
+                {.update_conditions = {{.type = kSlow, .started_at = now, .expired_at = now + 20'000, .stack = 3},
+                                       {.type = kQuick, .started_at = now, .expired_at = now + 5'000, .stack = 1},
+                                       {.type = kDisguised, .stack = 1}}});
 }
 
 void BattleGallery::OnClickShapes() {

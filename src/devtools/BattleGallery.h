@@ -14,6 +14,7 @@ class BattleGallery : public NorwendBehaviour {
     void OnClickHeal();
     void OnClickHeavy() { UseSkill(1, 0); }
     void OnClickLight() { UseSkill(0, 101); }
+    void OnClickConditions();
     void OnClickShapes();
     void OnClickAbove();
     void UseSkill(std::uint32_t heavyFlight, std::uint32_t lightFlight);
@@ -28,6 +29,7 @@ class BattleGallery : public NorwendBehaviour {
     Handler onClickHeal_{"OnClickHeal", this, &BattleGallery::OnClickHeal};
     Handler onClickHeavy_{"OnClickHeavy", this, &BattleGallery::OnClickHeavy};
     Handler onClickLight_{"OnClickLight", this, &BattleGallery::OnClickLight};
+    Handler onClickConditions_{"OnClickConditions", this, &BattleGallery::OnClickConditions};
     Handler onClickShapes_{"OnClickShapes", this, &BattleGallery::OnClickShapes};
     Handler onClickAbove_{"OnClickAbove", this, &BattleGallery::OnClickAbove};
 };

@@ -54,17 +54,6 @@ struct Screen::Window {
     }
 };
 
-// The search for leaks at the end of a program fails now and then where it looks into what threads keep for themselves,
-// since one may just be ending. Without that, what libraries keep there looks like leaks.
-extern "C" const char* __lsan_default_options();
-extern "C" const char* __lsan_default_options() {
-    return "use_tls=0:print_suppressions=0";
-}
-extern "C" const char* __lsan_default_suppressions();
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:ld-linux\nleak:libcrypto\nleak:libdbus\nleak:libglib\nleak:libpulse\nleak:libSDL2\nleak:libsrt\n";
-}
-
 bool Screen::HasDisplay() {
     const auto isSet = [](const char* name) {
         const char* value = std::getenv(name);
@@ -224,10 +213,10 @@ static void PressMouse(const SDL_MouseButtonEvent& event, Vector2 position) {
 }
 
 void Screen::PollEvents() {
-    if (!HasDisplay())
-        return;
     const auto fromTop = [](float x, float y) { return Vector2{x, Display::Size().y - y}; };
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (!HasDisplay() && event.type != SDL_QUIT)  // which also comes of Ctrl-C
+            continue;
         switch (event.type) {
             case SDL_QUIT:
                 currentScene->QuitApp();
@@ -287,6 +276,8 @@ void Screen::PollEvents() {
                 break;
         }
     }
+    if (!HasDisplay())
+        return;
     SDL_ShowCursor(Cursor::IsVisible());
     SDL_SetRelativeMouseMode(Cursor::IsLocked() ? SDL_TRUE : SDL_FALSE);
     Device::Wanted().neverSleeps ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

@@ -44,6 +44,8 @@ TEST(GameTime, FollowsTheServerInAnyTimeZone) {
 
 TEST(GameTime, ABattleHasItsOwnSpeed) {
     ServerClock clock(kNoon);
+    GameTime::battleTimeScale = {kNoon + 20, 2};
+    EXPECT_EQ(GameTime::BattleNow(), GameTime::Now());  // the estimate is late
     GameTime::battleTimeScale = {kNoon, 2};
     clock.Advance(10);
     EXPECT_EQ(GameTime::BattleNow() - GameTime::Now(), 10'000);

@@ -170,9 +170,10 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
         {"closed by the server", true, end, "'read' Default OK Read "},
         {"closed after a while", true, endLater, "'read' Default OK Read "},
         {"closed by the game", true, [&] { network->DisconnectServer(); }, "Default "},
-        {"a failed download", true, [&] { network->OnLoadError(""); }, "'load' OK Default "},
+        {"a failed download", true, [&] { network->OnLoadError("no text"); }, "'load' OK Default "},
         {"two errors at once", true, endTwice, "'load\nload' OK Default "},
     };
+    const Log::Capture log;
     for (const auto& loss : cases) {
         SCOPED_TRACE(loss.name);
         if (loss.isConnected)
@@ -181,6 +182,7 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
         EXPECT_EQ(Story(), loss.story);
         EXPECT_FALSE(NetworkManager::ExistSender());
     }
+    EXPECT_TRUE(log.Contains("no text")) << "the reason of a failed download";
 }
 
 TEST_F(NetworkManagerTest, AServerThatTakesNothingIsGivenUp) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <csignal>
 #include <fstream>
 #include <thread>
 
@@ -10,6 +11,7 @@
 #include "engine/Interface.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Texture.h"
 
@@ -180,6 +182,16 @@ TEST_F(HttpTest, FailuresAreTold) {
     }
     EXPECT_EQ(missing.Status(), 404);
     EXPECT_EQ(large.Error(), "the answer is too large");
+}
+
+TEST(Screen, ASignalEndsAProgramWithoutADisplay) {
+    Scene scene;
+    Screen screen("test", {16, 9});
+    screen.PollEvents();
+    EXPECT_FALSE(scene.HasQuit());
+    std::raise(SIGTERM);
+    screen.PollEvents();
+    EXPECT_TRUE(scene.HasQuit());
 }
 
 TEST(Screen, PicturesOfAGameWithoutAScreenAreBlank) {

@@ -1,14 +1,14 @@
 #include "Fuzz.h"
 
+#include <sanitizer/common_interface_defs.h>
+
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <random>
 
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/common_interface_defs.h>
-#endif
+#include "engine/Sanitizer.h"
 
 namespace {
 
@@ -79,9 +79,8 @@ std::optional<std::chrono::seconds> FuzzDuration() {
 }
 
 void Fuzz(const std::vector<std::string>& seeds, const std::function<void(const std::string& input)>& target) {
-#ifdef __SANITIZE_ADDRESS__
-    __sanitizer_set_death_callback(&KeepCurrent);
-#endif
+    if constexpr (kHasAddressSanitizer)
+        __sanitizer_set_death_callback(&KeepCurrent);
     const auto seconds = FuzzDuration();
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + seconds.value_or(std::chrono::seconds(0));

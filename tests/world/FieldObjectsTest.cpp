@@ -244,6 +244,21 @@ TEST_F(FieldObjects, MonstersAreSeenAsTheirDistanceAllows) {
     EXPECT_FALSE(FieldMobCharacter::MakeCharacter({}, {}));
 }
 
+TEST_F(FieldObjects, AGestureWithoutItsMovementEnds) {
+    auto& monster = MakeMob();
+    Frames(2);
+    ActionData wave;
+    wave.actionID = 7;
+    wave.motionID = MOTION_ID::F_FISH_THROW;
+    auto list = Shared<ActionList>::Make(*monster.ActionCtrl->GetActionList());
+    list->push_back(Shared<const ActionData>::Make(wave));
+    monster.ActionCtrl->AttachActionList(list);
+    monster.MotionCtrl->motionLoader.reset();
+    monster.StateCtrl->ForceChangeState(REACTION, ObjectState::ReactionExtend{7, 7});
+    Frames(10);
+    EXPECT_EQ(monster.StateCtrl->GetActiveState(), IDLE);
+}
+
 TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     auto& self = MakeSelf();
     Network::mission_protocol::item_struct body;
@@ -287,6 +302,9 @@ TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     EXPECT_NEAR(distance(), 12, 0.2f);
     EXPECT_EQ(norwend.StateCtrl->GetActiveState(), IDLE);
 
+    auto level = *norwend.NorwendLevelData;
+    level.landingDistance = 3;  // nearer than it would walk to him
+    norwend.NorwendLevelData = &level;
     self.GetObject().SetPosition(Place(self) + Vector3(40, 0, 0));
     Wait(0.4f);
     EXPECT_EQ(mover.MoveState(), NorwendMoveController::MOVE_STATE::JUMP);

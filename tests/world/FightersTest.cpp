@@ -3,12 +3,17 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/NorwendBattleData.h"
 #include "battle/party/PlayerBattleData.h"
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionIds.h"
+#include "characters/actions/MotionController.h"
 #include "characters/looks/BattleCharacters.h"
 #include "characters/looks/BattleNorwendCharacter.h"
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
+#include "engine/CharacterController.h"
+#include "engine/Rendering.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_barrier_notify_struct.h"
@@ -16,6 +21,8 @@
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_norwend_struct.h"
+#include "protocol/battle_skill_struct.h"
+#include "protocol/battle_skillaction_struct.h"
 #include "tests/GameTest.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -57,10 +64,12 @@ protected:
             info.activeskill.push_back({.skillcode = skill});
         return Take(Norwend::Zoz::BattlePlayerCharacter::MakePlayerCharacter(info, false, false));
     }
-    MobBattleData& MakeMonster() {
+    MobBattleData& MakeMonster(std::uint32_t condition = 0) {
         const auto& mobs = Norwend::Zoz::DatabaseAsset::GetInstance().Database->MobTable;
         battle_monster_struct info{.code = (*mobs.begin()).value->code};
         info.baseinformation = {.battleobjectid = 20, .teamid = 2, .hp = 50, .maxhp = 50, .level = 3, .scale = 1};
+        if (condition)
+            info.baseinformation.conditions = {{.type = condition}};
         return Take(*Norwend::Zoz::BattleMobCharacter::MakeCharacter(info));
     }
     static constexpr std::uint64_t kHero = 60'000'000'203;
@@ -90,6 +99,114 @@ TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
     EXPECT_EQ(monster.NowHp(), 0);
     Frames(2);
     EXPECT_TRUE(monster.IsDead());
+}
+
+// Nobody glides on, and nobody runs on the spot.
+TEST_F(FightersTest, WhoIsStoppedOnHisWayStaysThere) {
+    auto& monster = MakeMonster();
+    const auto& place = monster.GetObject();
+    const auto walk = [&] {
+        const vector3_struct here{place.Position().x, 0, 0};
+        monster.RemoteCtrl->OnRecvMoveNotify(1'005'000, {}, {here, {here.x + 20, 0, 0}}, true, false);
+        Wait(0.5f);
+        EXPECT_EQ(monster.StateCtrl->GetActiveState(), OBJECT_STATE::MOVE_REMOTE);
+    };
+    const auto expectRest = [&](float x, OBJECT_STATE state) {
+        EXPECT_NEAR(place.Position().x, x, 0.1f);
+        Wait(1);
+        EXPECT_NEAR(place.Position().x, x, 0.1f);
+        EXPECT_EQ(monster.StateCtrl->GetActiveState(), state);
+    };
+    walk();
+    monster.RemoteCtrl->ResetMoveAndRotate();
+    expectRest(place.Position().x, OBJECT_STATE::IDLE);
+
+    walk();
+    const float before = place.Position().x;
+    battle_damage_struct hit{.targetobjectid = monster.ObjectID};
+    hit.targetobjecthp = 30;
+    hit.reaction.id = enum_reaction::nomotion_knockback;
+    hit.reaction.time = 0.2f;
+    hit.reaction.position_move_to = {-3, 0, 0};
+    monster.RemoteCtrl->OnRecvDamageNotify(hit);
+    Wait(0.3f);
+    expectRest(before - 3, OBJECT_STATE::IDLE);
+
+    walk();
+    monster.RemoteCtrl->Dead(monster, {});
+    expectRest(place.Position().x, OBJECT_STATE::DEAD);
+}
+
+TEST_F(FightersTest, WhoIsThrownLandsOnceAndGetsUpOnce) {
+    auto& monster = MakeMonster();
+    monster.StateCtrl->ForceChangeState(OBJECT_STATE::BLOWOFF,
+                                        Norwend::ObjectState::BlowOffExtend{{3, 0, 0}, 1, 2, 3});
+    std::vector<std::uint32_t> played;
+    for (int frames = 0; frames < 320; ++frames) {
+        Frames();
+        if (const auto now = monster.ActionCtrl->PlayingActionID(); played.empty() || played.back() != now)
+            played.push_back(now);
+    }
+    using Id = ACTION_ID;
+    EXPECT_EQ(played, (std::vector<std::uint32_t>{Id::B_BLOW_ST_F, Id::B_BLOW_LP_F, Id::B_DOWN_ST_F, Id::B_DOWN_LP_F,
+                                                  Id::B_DOWN_ED_F, monster.IdleActionID}));
+}
+
+TEST_F(FightersTest, ASkillThatTheTablesLackEnds) {
+    auto& monster = MakeMonster();
+    const auto code = monster.GetSkillID(0);
+    ASSERT_TRUE(code);
+    monster.RemoteCtrl->OnRecvUseSkillNotify({.skillcode = code, .actiontime = 1}, nullptr);
+    EXPECT_TRUE(monster.IsAttackRemote());
+    monster.RemoteCtrl->OnRecvSkillAction({.skillcode = code, .skillactioncode = 987'654'321}, nullptr);
+    Frames(3);
+    EXPECT_EQ(monster.StateCtrl->GetActiveState(), OBJECT_STATE::IDLE);
+}
+
+// Shortly before it is hit.
+TEST_F(FightersTest, ASkillTurnsToItsNextTargetInTime) {
+    auto& monster = MakeMonster();
+    auto& hero = MakeHero();
+    const auto code = monster.GetSkillID(0);
+    const auto action = Norwend::Zoz::SkillTableHelper::GetSkillData(code)->skillActions[0].skillActionCode;
+    const auto angle = [&] { return monster.GetObject().Angles().y; };
+    hero.GetObject().SetPosition({5, 0, 0});
+    monster.RemoteCtrl->OnRecvUseSkillNotify({.skillcode = code, .actiontime = 1}, hero);
+    Wait(0.2f);
+    const battle_skillaction_struct hit{.skillcode = code, .skillactioncode = action};
+    monster.RemoteCtrl->OnRecvSkillAction(hit, hero);
+    EXPECT_NEAR(angle(), 90, 0.1f);
+    hero.GetObject().SetPosition({-5, 0, 0});
+    monster.RemoteCtrl->OnRecvSkillRetarget(hit, hero, 1'000'500);
+    Wait(0.3f);
+    EXPECT_NEAR(angle(), 90, 0.1f);
+    Wait(0.3f);
+    EXPECT_NEAR(angle(), 270, 0.1f);
+}
+
+TEST_F(FightersTest, ABodyThatComesLateLiesWhereItsOwnerHasDied) {
+    auto& monster = MakeMonster();
+    auto& actions = *monster.ActionCtrl;
+    actions.AttachAnimationController(nullptr);
+    EXPECT_FALSE(actions.StartAction(ACTION_ID::B_DEATH_LP));
+    actions.AttachAnimationController(monster.MotionCtrl);
+    monster.LoadAllMotion();
+    EXPECT_EQ(monster.MotionCtrl->NowMotion(), actions.MotionOf(ACTION_ID::B_DEATH_LP));
+}
+
+TEST_F(FightersTest, WhoComesInvisibleStaysSo) {
+    constexpr std::uint32_t kInvisible = enum_battle_condition_type::invisible;
+    auto& monster = MakeMonster(kInvisible);
+    const auto isSeen = [&] {
+        const auto parts = monster.GetObject().FindAllBelow<Renderer>();
+        return std::ranges::any_of(parts, [](const auto* part) { return part->IsEnabled(); });
+    };
+    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(monster.CharacterCtrl->IsEnabled());
+    monster.SetVisible(true);  // he stood before the lens of a camera
+    EXPECT_FALSE(isSeen());
+    monster.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {kInvisible}});
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(FightersTest, ANorwendFightsWithAllThatIsMountedOnIt) {
@@ -126,6 +243,13 @@ TEST_F(FightersTest, TheStrongestConditionIsShownAndAllOfThemCount) {
     notify.update_conditions = {{.type = enum_battle_condition_type::metamorphose, .regist = true, .param = {20}}};
     hero.ConditionCtrl->OnRecvUpdateCondition(notify);
     EXPECT_FALSE(hero.ConditionCtrl->IsCondition(enum_battle_condition_type::metamorphose));  // he has resisted
+
+    constexpr std::uint32_t kStronger = 100;  // the first one counts, also without an end
+    for (int i = 0; i < 2; ++i)
+        hero.ConditionCtrl->OnRecvUpdateCondition({.update_conditions = {{.type = kStronger, .stack = 1}}});
+    EXPECT_EQ(std::ranges::count_if(hero.ConditionCtrl->RecievedConditionList(),
+                                    [](const auto& info) { return info->ConditionType == kStronger; }),
+              1);
 
     hero.RemoteCtrl->Dead(hero, {});
     EXPECT_FALSE(hero.ImmobilizedFlag.IsActive(NorwendObjectData::ImmobilizedByCondition));
@@ -243,6 +367,12 @@ TEST_F(FightersTest, BulletsFlyAndArrive) {
         shoot(type, [](auto& action) { action.bulletSpeed = 0; });
         EXPECT_EQ(step(0.1f), 0u) << type;
     }
+    monster.GetObject().SetPosition({3, 0, 0});
+    shoot(2, [](auto& action) { action.arcPointOffsetZ = 2; });  // behind him
+    step(0.1f);
+    EXPECT_NEAR(scene.FindAll<EffectController>().back()->GetObject().Position().x, 5, 0.1f);
+    EXPECT_EQ(step(2), 0u);
+    monster.GetObject().SetPosition({0, 0, 6});
     shoot(2, plain);  // plays once
     EXPECT_EQ(step(0.5f), 1u);
     EXPECT_EQ(step(0.8f), 0u);

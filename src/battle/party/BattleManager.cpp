@@ -119,6 +119,8 @@ void BattleManager::Run(Routine routine) {
 
 // Monsters of a kind serve the next ones.
 void BattleManager::Dispose(BattleObjectData& one) {
+    if (Orders->FocusedCharacter() == &one)
+        Orders->UnfocusCharacter();
     const auto mob = one.mobData();
     if (mob && !one.MobPartObjectCtrl && Fighters::IsAllowedToUseObjectPool(*mob) &&
         ObjectPoolControl.TryRecycle(mob->code, one.GetObject()))
@@ -168,6 +170,8 @@ static void ResetClock() {
 
 // What the last battle has left behind.
 void BattleManager::Forget() {
+    ResetClock();
+    IsBattleResult = false;
     running_.clear();
     Objects->Clear();
     Results->Clear();
@@ -180,9 +184,8 @@ void BattleManager::OnInitializeBattleImmediatelyFollowing(const battle_self_pla
                                                            const battle_initialize_base_struct& battle,
                                                            Ptr<const NorwendData::BattleTableData> row) {
     TableData = row;
-    GameTime::battleTimeScale = {battle.time_scale.timestamp, battle.time_scale.scale};
     SetupReceiver();
-    IsBattleInitializeFinished = IsBattleResult = false;
+    IsBattleInitializeFinished = false;
     IsDailyBossBattle = IsAreaBossBattle = IsTowerBattle = false;
     battleLimitTime_ = 0;
     RaidData = nullptr;
@@ -192,6 +195,7 @@ void BattleManager::OnInitializeBattleImmediatelyFollowing(const battle_self_pla
     SelfTeamPassiveCode = battle.self_team_passive_code;
     RequestDestoryCharacters();
     Forget();
+    GameTime::battleTimeScale = {battle.time_scale.timestamp, battle.time_scale.scale};
 }
 
 void BattleManager::OnFinishInitializeBattle() {
@@ -286,7 +290,6 @@ void BattleManager::SendBattleResultEnd() {
 
 void BattleManager::OnFinalizeBattle() {
     Forget();
-    ResetClock();
     Orders->ResetTarget(false);
     FinalizeInteractive();
 }

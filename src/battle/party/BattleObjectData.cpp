@@ -80,6 +80,8 @@ void BattleObjectData::OnRecycleState() {
         StateCtrl->OnRecycleState();
     if (ConditionCtrl)
         ConditionCtrl->OnRecycleState();
+    if (BarrierCtrl)
+        BarrierCtrl->OnRecycleState();
     if (ActionCtrl)
         ActionCtrl->OnRecycleState();
 }

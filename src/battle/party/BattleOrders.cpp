@@ -39,6 +39,7 @@ void BattleOrders::InitializeInteractive() {
     const auto input = InputControl::GetInstance();
     if (!input || std::exchange(isInteractive_, true))
         return;
+    ReleaseFinger();
     input->ScreenPressed.Add(this, &BattleOrders::OnScreenPressed);
     input->ScreenDragged.Add(this, &BattleOrders::OnScreenDragged);
     input->ScreenDraggedMouseRightButton.Add(this, &BattleOrders::OnScreenDragged);
@@ -107,13 +108,12 @@ void BattleOrders::ResetTarget(bool forceDeleteLine) {
     if (!camera)
         return;
     camera->IsAnimationDisabledFromTarget = false;
-    if (!eyeBefore_)
+    if (!wasAutoPositioning_)
         return;
     camera->EnableInteractive = true;
     camera->IsUseSkillRangeMove = false;
-    camera->IsAutoPositioning = eyeBefore_->isAutoPositioning;
-    camera->AutoTrackingTarget = eyeBefore_->tracked;
-    eyeBefore_.reset();
+    camera->IsAutoPositioning = *std::exchange(wasAutoPositioning_, std::nullopt);
+    LookAtFocused();
 }
 
 void BattleOrders::OnUpdate() {
@@ -129,9 +129,15 @@ void BattleOrders::OnUpdate() {
 
 // ---- Fingers
 
+// What it was doing is over.
+void BattleOrders::ReleaseFinger() {
+    isDragging_ = isOrdering_ = false;
+    hoverUi_ = nullptr;
+}
+
 void BattleOrders::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (battle_.IsBattleResult)
-        return;
+        return ReleaseFinger();
     pressed ? OnScreenPressedDown(ui, position) : OnScreenPressedUp(ui, position);
 }
 
@@ -169,7 +175,7 @@ void BattleOrders::OnScreenPressedUp(SceneObject* ui, Vector2 position) {
         Tap(ui, position);
     }
     battle_.Pointer->SetHoverCharacter(nullptr);
-    isDragging_ = isOrdering_ = false;
+    ReleaseFinger();
 }
 
 void BattleOrders::Tap(SceneObject* ui, Vector2 position) {
@@ -229,11 +235,12 @@ void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, V
     else if (isOrdering_ && !hoverUi)
         OnDragTargetBtn(position);
 }
+// Nobody is told of a finger that is lifted outside.
 void BattleOrders::OffScreenDragEnd(SceneObject*, SceneObject*) {
-    if (dragPosition_ && !InputControl::IsInScreen(*dragPosition_)) {
-        guides_.clear();
-        dragPosition_.reset();
-    }
+    if (InputControl::IsInScreen(Interface::touchPosition))
+        return;
+    battle_.StopAiming();
+    ReleaseFinger();
 }
 
 // ---- An order that is dragged
@@ -242,8 +249,8 @@ void BattleOrders::OnDragTargetBtn(Vector2 position) {
     auto* camera = Camera();
     if (!camera)
         return;
-    if (!eyeBefore_)
-        eyeBefore_ = Eye{camera->IsAutoPositioning, camera->AutoTrackingTarget};
+    if (!wasAutoPositioning_)
+        wasAutoPositioning_ = camera->IsAutoPositioning;
     camera->EnableInteractive = camera->IsAutoPositioning = false;
     camera->AutoTrackingTarget = nullptr;
     dragPosition_ = position;
@@ -338,17 +345,22 @@ void BattleOrders::FocusCharacter(Ref<BattleObjectData> character) {
     auto* camera = Camera();
     if (!character || !camera)
         return;
-    camera->AutoTrackingTarget = character->CollisionRootTransform();
     focused_ = character;
+    LookAtFocused();
     if (!display || display->IsVisitor())
         return;
     if (character->ColorCtrl)
         character->ColorCtrl->Add(CharacterMaterialColorID::BattleFocusedCharacter);
     focusRing_.PlayOn({.id = EffectID::BattleFocusedCharacter, .loop = true, .targetObjectData = character.Get()});
 }
+void BattleOrders::LookAtFocused() const {
+    if (auto* camera = Camera())
+        camera->AutoTrackingTarget = focused_ ? &focused_->CollisionRootTransform() : nullptr;
+}
 void BattleOrders::UnfocusCharacter() {
     if (focused_ && focused_->ColorCtrl)
         focused_->ColorCtrl->Delete(CharacterMaterialColorID::BattleFocusedCharacter);
     focusRing_.End();
     focused_ = nullptr;
+    LookAtFocused();
 }

@@ -34,12 +34,14 @@ public:
     // ---- Who is looked at
     void FocusCharacter(Ref<BattleObjectData> character);
     void UnfocusCharacter();
+    void LookAtFocused() const;  // the camera follows him again
     Ref<BattleObjectData> FocusedCharacter() const { return focused_; }
 
     void SendObjectMoveRequest(BattleObjectData& hero, Vector3 point, OrNull<const BattleObjectData> target = nullptr);
     void MoveTargetWithViewportPointEdge(Vector2 position) const;  // the view follows a finger at the screen's edge
 
 private:
+    void ReleaseFinger();
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OffScreenDragEnd(SceneObject* startUi, SceneObject* hoverUi);
@@ -60,11 +62,7 @@ private:
     bool isInteractive_ = false, isDragging_ = false, isOrdering_ = false;
     Ref<SceneObject> hoverUi_;             // of the interface, under the finger that drags
     std::optional<Vector2> dragPosition_;  // of an order that is being dragged
-    struct Eye {
-        bool isAutoPositioning;
-        Ref<SceneObject> tracked;
-    };
-    std::optional<Eye> eyeBefore_;
+    std::optional<bool> wasAutoPositioning_;  // the camera, before an order was dragged
     std::map<std::uint32_t, HeldEffect> guides_, lines_;
     float drawLineDeleteTime_ = 0;
     Ref<BattleObjectData> focused_;

@@ -174,15 +174,16 @@ void BattleResults::TakeItems(const DataResultWin& result) const {
         take(Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), CalcBonusValue(result.gotGolds));
 }
 
-// The first value, times all rates. What no number of coins can express is the nearest that does.
+// The first value, times all rates. What no number of coins can express is the nearest that does. The server reckons
+// with floats, in which 1000 * 1.3 is 1300.
 std::uint32_t BattleResults::CalcBonusValue(const DataResultWin::Bonuses& bonuses) {
     if (bonuses.empty())
         return 0;
-    double value = bonuses.front().basevalue;
+    auto value = static_cast<float>(bonuses.front().basevalue);
     for (const auto& bonus : bonuses)
         value *= bonus.bonusrate;
     constexpr double kMost = std::numeric_limits<std::uint32_t>::max();
-    return value > 0 ? static_cast<std::uint32_t>(std::min(value, kMost)) : 0;
+    return value > 0 ? static_cast<std::uint32_t>(std::min<double>(value, kMost)) : 0;
 }
 
 // ---- Refusals

@@ -95,8 +95,9 @@ void PreparationSkill::OnScreenPressedUp(SceneObject* ui, Vector2 position) {
     if (!ui) {
         Aim(position);
         SendUseSkillNotifyFromPreparation(false);
-    } else if (ui->FindAbove<UIActionSkillButton>()) {
-        SendUseSkillNotifyFromPreparation(true);
+    } else if (const auto* button = ui->FindAbove<UIActionSkillButton>()) {
+        const auto* skill = button->Skill();
+        SendUseSkillNotifyFromPreparation(skill && button->Owner() && IsPreparing(*button->Owner(), *skill));
     }
 }
 
@@ -294,18 +295,17 @@ void PreparationSkill::HoldCamera() {
     auto* camera = Camera();
     if (!camera)
         return;
-    eyeBefore_ = Eye{camera->IsAutoPositioning, camera->AutoTrackingTarget};
+    wasAutoPositioning_ = camera->IsAutoPositioning;
     camera->IsAutoPositioning = camera->EnableInteractive = false;
     camera->AutoTrackingTarget = nullptr;
     camera->IsAnimationDisabled = true;
 }
 void PreparationSkill::ReleaseCamera() {
     auto* camera = Camera();
-    if (!camera || !eyeBefore_)
+    if (!camera || !wasAutoPositioning_)
         return;
     camera->IsAnimationDisabled = camera->IsUseSkillRangeMove = false;
     camera->EnableInteractive = true;
-    camera->IsAutoPositioning = eyeBefore_->isAutoPositioning;
-    camera->AutoTrackingTarget = eyeBefore_->tracked;
-    eyeBefore_.reset();
+    camera->IsAutoPositioning = *std::exchange(wasAutoPositioning_, std::nullopt);
+    battle_.Orders->LookAtFocused();
 }

@@ -59,11 +59,7 @@ private:
     bool isDragged_ = false;         // the finger has left the button
     std::optional<Vector2> finger_;  // over the world
 
-    struct Eye {
-        bool isAutoPositioning;
-        Ref<SceneObject> tracked;
-    };
-    std::optional<Eye> eyeBefore_;
+    std::optional<bool> wasAutoPositioning_;  // the camera, before it was held
     Ref<SceneObject> arcPoint_, cursorPoint_;
     Ref<CircularSectorMeshRenderer> arc_;
     std::optional<float> hideTime_;

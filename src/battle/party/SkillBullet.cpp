@@ -143,19 +143,16 @@ bool ParabolaBullet::Fly(float seconds) {
 // ---- At a place
 
 PointBullet::PointBullet(const Shot& shot, bool isHoming) : BulletBase(shot, false), isHoming_(isHoming) {
-    Place();
     if (shot_.owner)
-        LookAlong(position_ - shot_.owner->GetObject().Position());
+        LookAlong(Goal() - shot_.owner->GetObject().Position());
     Place();
 }
+Vector3 PointBullet::Goal() const {
+    return shot_.target ? shot_.target->CollisionRootTransform().Position() + Vector3(0, shot_.target->Height / 2, 0)
+                        : shot_.targetPosition.value_or(Vector3());
+}
 void PointBullet::Place() {
-    if (shot_.target)
-        position_ = shot_.target->CollisionRootTransform().Position() + Vector3(0, shot_.target->Height / 2, 0);
-    else if (shot_.targetPosition)
-        position_ = *shot_.targetPosition;
-    else
-        position_ = {};
-    position_ += rotation_ * Vector3{Action().arcPointOffsetX, 0, Action().arcPointOffsetZ};
+    position_ = Goal() + rotation_ * Vector3{Action().arcPointOffsetX, 0, Action().arcPointOffsetZ};
 }
 bool PointBullet::Fly(float /*seconds*/) {
     if (isHoming_ && shot_.target)

@@ -86,6 +86,7 @@ public:
 
 private:
     bool Fly(float seconds) override;
+    Vector3 Goal() const;
     void Place();
     const bool isHoming_;
 };

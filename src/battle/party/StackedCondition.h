@@ -9,6 +9,8 @@ struct StackedCondition {
     std::uint32_t StackNumber = 1;
     GameTime BeginTime = nullptr, EndTime = nullptr;  // none: until it is taken away
     Ptr<const NorwendData::ConditionEffectData> ConditionEffect;
+
+    bool operator==(const StackedCondition&) const = default;
 };
 
 }  // namespace Norwend::Zoz

@@ -63,7 +63,7 @@ void VictoryPose::Take() {
     const auto camera = places.find(kCamera);
     eye.SetPosition(camera != places.end() ? camera->second.position : Vector3(0, GroundBefore(eye) + 2, -5.5f));
     eye.SetAngles(camera != places.end() ? camera->second.angles : Vector3(10, 0, 0));
-    ground_ = GroundBefore(eye);
+    const float ground = GroundBefore(eye);
 
     constexpr float kBeside[] = {0, 0.9f, -0.9f, 1.8f, -1.8f, 2.7f};
     std::uint32_t next = kFirstPlayer;
@@ -81,16 +81,13 @@ void VictoryPose::Take() {
         }
         one->StateCtrl->DirectRotate(180);
         if (id == kNorwend)
-            one->GetObject().SetPosition({0, ground_, 7});
+            one->GetObject().SetPosition({0, ground, 7});
         else if (id <= kLastPlayer)
-            one->GetObject().SetPosition({kBeside[id - kFirstPlayer], ground_, id == kFirstPlayer ? 0 : 0.5f});
+            one->GetObject().SetPosition({kBeside[id - kFirstPlayer], ground, id == kFirstPlayer ? 0 : 0.5f});
     }
 }
 
-void VictoryPose::MakeWay(std::uint64_t monsterCode) {
-    for (const auto& one : people_)
-        if (one)
-            one->GetObject().SetPosition(one->GetObject().Position() - Vector3(0, 100, 0));
+void VictoryPose::Invite(std::uint64_t monsterCode) {
     Fighters::Character monster;
     monster.characterinfo.code = monsterCode;
     monster.characterinfo.level.level = 1;
@@ -100,19 +97,30 @@ void VictoryPose::MakeWay(std::uint64_t monsterCode) {
     base.scale = 1;
     auto& one = BattleManager::GetInstance()->Objects->CreateBattleCharacter(monster, true, true);
     one.SetPlayerLayer();
+    one.ModelScale = std::min(one.ModelScale, 1.0f);
     Norwend::Utility::AppearCharachter(one.GetObject(), true, one.ModelScale);
-    one.StateCtrl->DirectRotate(180);
     const auto& monsterData = OrEmpty(CharacterTableHelper::GetCharacterData(monsterCode));
     const auto& look = OrEmpty(PersonTableHelper::GetPersonData(monsterData.personCode));
-    one.GetObject().SetPosition(
-        {look.confirmBeastJoinViewWidth, ground_ + look.confirmBeastJoinViewHeight, look.confirmBeastJoinViewDepth});
+    Vector3 place;
+    if (const auto eye = CameraUtil::FindMainCameraObject()) {
+        const Vector3 behind = Quaternion::Euler(0, 180, 0) * eye->Forward();
+        const auto ground = Physics::Raycast({eye->Position() + Vector3(0, 0, 10), behind}, Physics::kEndless,
+                                             LayerUtility::MapCollision);
+        place = ground ? ground->point : Vector3();
+        one.StateCtrl->DirectRotate(eye->Angles().y);
+    }
+    one.GetObject().SetPosition(place + Vector3(look.confirmBeastJoinViewWidth, look.confirmBeastJoinViewHeight,
+                                                look.confirmBeastJoinViewDepth));
     one.StateCtrl->ForceChangeState(OBJECT_STATE::DEAD_LOOP);
 }
 void VictoryPose::LetRise() const {
+    for (const auto& one : people_)
+        if (one)
+            one->GetObject().SetPosition(one->GetObject().Position() - Vector3(0, 100, 0));
     if (const auto one = BattleManager::GetInstance()->GetBattleData(kJoiningId))
         one->StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
 }
-void VictoryPose::SendAway() const {
+void VictoryPose::SendAway() {
     BattleManager::GetInstance()->RequestDestoryCharacter(kJoiningId);
 }
 
@@ -134,8 +142,12 @@ void VictoryPose::PlayCamera(const std::string& name) {
     player->Play(name);
 }
 void VictoryPose::StopCamera() {
-    if (auto* player = Player(false))
-        player->Stop();
+    auto* player = Player(false);
+    if (!player)
+        return;
+    player->Stop();
+    if (auto* joint = player->GetObject().FindChild("CameraJoint"))
+        joint->SetLocalPose({});
 }
 bool VictoryPose::IsCameraPlaying() {
     const auto* player = Player(false);

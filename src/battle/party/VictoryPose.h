@@ -5,9 +5,9 @@
 class VictoryPose {
 public:
     void Take();
-    void MakeWay(std::uint64_t monsterCode);  // a beaten monster lies in their place
-    void LetRise() const;                     // it gets up: it wants to join them
-    void SendAway() const;
+    static void Invite(std::uint64_t monsterCode);  // a beaten monster lies behind the camera, which turns round to it
+    void LetRise() const;                           // it gets up, and is alone: it wants to join them
+    static void SendAway();
     static void PlayCamera(const std::string& clip);  // none: the camera stands still
     static void StopCamera();
     static bool IsCameraPlaying();
@@ -15,5 +15,4 @@ public:
 private:
     static constexpr std::uint32_t kJoiningId = 0x80000060;
     std::vector<Ref<BattleObjectData>> people_;
-    float ground_ = 0;
 };

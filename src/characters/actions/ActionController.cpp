@@ -166,10 +166,10 @@ bool ActionController::StartAction(std::uint32_t actionID) {
         StopAction();
         return false;
     }
-    if (!motionCtrl_)
-        return false;
-    ExecFirstDirectAction();
     Begin(main_, action);
+    if (!motionCtrl_)
+        return false;  // the body that comes takes its pose
+    ExecFirstDirectAction();
     playing_ = actionID;
     playingActionSpeedRate = GetPlayActionSpeedRate();
     motionCtrl_->RequestMotion(action->motionID, playingActionSpeedRate);
@@ -227,7 +227,8 @@ void ActionController::Restart() {
     actionTime_.reset();
     state_ = END;
     playing_ = 0;
-    hasExecutedFirst_ = false;
+    hitstopTime_ = 0;
+    hasExecutedFirst_ = isHitStopRequested_ = false;
 }
 
 void ActionController::ForceReflectNowMotion() {

@@ -86,6 +86,8 @@ void ActionController::PlayData(const DrawEffectData& data) {
             object.SetParent(*bone);
             object.SetLocalPosition(data.offsetPosition);
             angles = {};
+        } else if (!follower || !follower->inheritsPosition) {
+            object.SetPosition(GetObject().ToWorld(data.offsetPosition));
         }
         object.SetLocalAngles(angles + data.offsetRotation);
         object.SetLocalScale(Vector3::One() * scale);

@@ -145,14 +145,14 @@ Vector3 BattleCameraControl::ChooseTarget(float seconds) {
         emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + glide_);
         return emptyTarget_->LocalPosition();
     }
-    if (raidBody_ && !IsAutoPositioning)
-        return raidBody_->GetObject().Position();
+    if (!IsAutoPositioning) {
+        draggedTime_ = 0;  // once it looks for something again, it does so at once
+        return raidBody_ ? raidBody_->GetObject().Position() : targetMoveTo_;
+    }
     if (draggedTime_ > 0) {
         draggedTime_ -= seconds;
         return targetMoveTo_;
     }
-    if (!IsAutoPositioning)
-        return targetMoveTo_;
     const Vector3 found = FindFocus(seconds);
     LookPast(found);
     return raidBody_ ? raidBody_->GetObject().Position() : found;

@@ -76,7 +76,7 @@ void BattleEntry::Start(Routine build) {
     build_ = scene_.Start(std::move(build));
 }
 void BattleEntry::OnRecvBattleInitialize(const Battle& battle, const Self& self, const JoinInfo& joinInfo) {
-    Start(InitializeBattle(battle, self, joinInfo, false));
+    Start(InitializeBattle(battle, self, joinInfo, std::nullopt));
 }
 void BattleEntry::OnRecvBattleEnigmaInitialize(const Battle& battle, const Self& self, const JoinInfo& joinInfo,
                                                const area_data_struct&, const enigma_area_initialize_struct& enigma) {
@@ -122,22 +122,25 @@ static void SetProgress(float rate) {
     NorwendSceneManager::GetInstance()->SetLoadingProgress(rate, false);
 }
 
-Routine BattleEntry::InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache) {
+Routine BattleEntry::InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo,
+                                      std::optional<std::uint32_t> raidCode) {
     const auto row = BattleTableHelper::GetBattleTableData(battle.battlecode);
     if (row)
-        co_await Build(battle, self, joinInfo, clearCache, row);
+        co_await Build(battle, self, joinInfo, raidCode, row);
     else
         FieldScene::OnLoadError("there is no battle " + std::to_string(battle.battlecode));
 }
 void BattleEntry::Begin(const Battle& battle, const Self& self, const NorwendData::BattleTableData& row) {
-    Start(Build(battle, self, std::nullopt, false, &row));
+    Start(Build(battle, self, std::nullopt, std::nullopt, &row));
 }
 
-Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache,
-                           Ptr<const NorwendData::BattleTableData> row) {
+Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo,
+                           std::optional<std::uint32_t> raidCode, Ptr<const NorwendData::BattleTableData> row) {
     const auto manager = BattleManager::GetInstance();
     const auto field = FieldManager::GetInstance();
     auto& user = Models::UserInfoModel::Get();
+    if (self.playerinformation.inbattle)
+        user.UpdateUserInfo(self);
     if (!user.MasterAreaCode()) {
         const auto& position = self.playerinformation.blockobject.baseinformatin.position;
         user.SetMasterAreaCode(position.areacode);
@@ -146,6 +149,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     }
     static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnRemoveReceiver();
     manager->OnInitializeBattleImmediatelyFollowing(self, battle, row);
+    manager->RaidData = raidCode ? RaidTableHelper::GetRaidData(*raidCode) : nullptr;
     field->Battles->OnInitializeBattleImmediatelyFollowing();
     if (const auto wait = WaitUIProcessController::GetInstance()) {
         co_await wait->WaitForNextProcessStart(WindowIndex::Drama);
@@ -175,7 +179,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     scene_.SetInternalState(State::BattleInitialize);
     manager->OnInitializeBattle();
     co_await Seconds(0.2f);
-    ResourcesManager::ReleaseAllResources(clearCache);
+    ResourcesManager::ReleaseAllResources(raidCode.has_value());
     SetProgress(0.4f);
     constexpr std::uint32_t kNoBlock = 0xffffffff, kBattleArt = 2;
     co_await BlockManager::GetInstance()->ReloadBlockData(row->mapCode, row->bgm, kNoBlock, kBattleArt, true);
@@ -218,9 +222,8 @@ Routine BattleEntry::LoadObjects(Battle battle) {
 }
 
 Routine BattleEntry::InitializeRaidBattle(Battle battle, Self self, std::uint32_t raidCode) {
-    co_await InitializeBattle(battle, self, std::nullopt, true);
+    co_await InitializeBattle(battle, self, std::nullopt, raidCode);
     const auto raid = RaidManager::GetInstance();
-    BattleManager::GetInstance()->RaidData = RaidTableHelper::GetRaidData(raidCode);
     raid->ResetBattle();
     const std::int64_t left =
         raid->LimitNextPhaseTime.ToUnixMilliseconds() - GameTime::DateTimeNow().ToUnixMilliseconds();

@@ -47,8 +47,9 @@ private:
     void OnBattleScreenFadeOut(std::uint32_t dummy);
 
     void Start(Routine build);
-    Routine InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache);
-    Routine Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo, bool clearCache,
+    Routine InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo,
+                             std::optional<std::uint32_t> raidCode);
+    Routine Build(Battle battle, Self self, std::optional<JoinInfo> joinInfo, std::optional<std::uint32_t> raidCode,
                   Ptr<const NorwendData::BattleTableData> row);
     Routine InitializeRaidBattle(Battle battle, Self self, std::uint32_t raidCode);
     void CreateInitializeBattleEffect(const NorwendData::BattleTableData& row);

@@ -99,6 +99,7 @@ CharacterInventoryInfo::CharacterInventoryInfo(const battlepower_characterbase_r
     record.activeskill = ranked.activeskill;
     record.passiveskill = ranked.passiveskill;
     record.anima_enhance_checkpoints = ranked.anima_enhance_checkpoints;
+    IsLibrary = true;
     Set(record);
 }
 CharacterInventoryInfo::CharacterInventoryInfo(const field_players_character_information_struct& brief)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/colosseum_characterinformation_struct.h"
@@ -33,8 +34,10 @@ ColosseumFormationSlot::ColosseumFormationSlot(std::uint32_t slot, const field_p
     const auto& characters = player.characters_info;
     const auto found = std::find_if(characters.begin(), characters.end(),
                                     [this](const auto& character) { return character.serial == Serial; });
-    if (Serial && found != characters.end())
-        InventoryInfo = std::make_shared<CharacterInventoryInfo>(*found);
+    if (!Serial || found == characters.end())
+        return;
+    InventoryInfo = std::make_shared<CharacterInventoryInfo>(*found);
+    InventoryInfo->IsLibrary = player.account_id != UserInfoModel::Get().AccountId;
 }
 
 ColosseumFormationSlot::ColosseumFormationSlot(std::uint32_t slot,

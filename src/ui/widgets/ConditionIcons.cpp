@@ -53,9 +53,8 @@ void UIBattleConditionIcon::Set(const StackedCondition& condition, GameTime now)
     const bool hasTimes = condition.BeginTime && condition.EndTime;
     remainingTime_ = hasTimes ? static_cast<float>(condition.EndTime - now) / 1000 : 0;
     totalConditionTime_ = hasTimes ? static_cast<float>(condition.EndTime - condition.BeginTime) / 1000 : 0;
-    if (hasTimes)
-        UIUtility::SetLabelText(stackLabel,
-                                condition.StackNumber > 1 ? std::to_string(condition.StackNumber) : std::string());
+    UIUtility::SetLabelText(stackLabel,
+                            condition.StackNumber > 1 ? std::to_string(condition.StackNumber) : std::string());
     UpdateTimeDisplay();
 }
 
@@ -65,10 +64,11 @@ void UIBattleConditionIcon::OnFrame() {
 }
 
 void UIBattleConditionIcon::UpdateTimeDisplay() {
-    if (remainingTime_ <= 0 || !timeSprite)
+    if (!timeSprite)
         return;
-    const float left = totalConditionTime_ > 0 ? remainingTime_ / totalConditionTime_ : 1;
-    timeSprite->fillAmount = totalConditionTime_ <= 0 ? 1 : Maths::Clamp01(isDecrease ? left : 1 - left);
+    const bool hasEnd = totalConditionTime_ > 0;
+    const float left = hasEnd ? Maths::Clamp01(remainingTime_ / totalConditionTime_) : 1;
+    timeSprite->fillAmount = isDecrease || !hasEnd ? left : 1 - left;
 }
 
 void UIBattleConditionIcon::Refresh() {

@@ -94,8 +94,7 @@ void UIIconSettings::SetSize(int width, int height, int depth) {
         }
 }
 void UIIconSettings::SetColor(const Color& color) {
-    if (iconSprite)
-        iconSprite->color = color;
+    PictureWidget().color = color;
 }
 bool UIIconSettings::IsLoading() const {
     return !PictureWidget().IsEnabled();

@@ -22,7 +22,7 @@ public:
 
     void Set(const NorwendData::IconData& data, Size size);
     void SetSize(int width, int height, int depth);
-    void SetColor(const Color& color);  // of the sprite; textures keep the colours of their picture
+    void SetColor(const Color& color);
     bool IsLoading() const;
     Callback<> OnComplete;  // the picture is there, or there is none
 

@@ -79,12 +79,6 @@ void FieldObjectData::StartIdleAction() {
         ActionCtrl->StartAction(IdleActionID);
 }
 
-void FieldObjectData::LoadAllMotion() {
-    NorwendObjectData::LoadAllMotion();
-    if (ActionCtrl)
-        ActionCtrl->ForceReflectNowMotion();  // nobody is seen without a pose
-}
-
 std::vector<MOTION_ID> FieldObjectData::GetAllMotionIds() const {
     return ActionCtrl ? ActionCtrl->GetMotionFromActionList(ActionCategory::LOAD_TYPE::FIELD)
                       : std::vector<MOTION_ID>();

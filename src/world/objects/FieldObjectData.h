@@ -61,7 +61,6 @@ public:
     bool IsFieldData() const override { return true; }
     bool IsNpc() const override { return IsAvatarNpc() || IsFieldNpc(); }
     bool IsEnemy() const override { return IsMob(); }
-    void LoadAllMotion() override;
     std::vector<MOTION_ID> GetAllMotionIds() const override;
     void SetPlayerLayer() override;
     void SetMobLayer() override;

@@ -52,11 +52,13 @@ void NorwendMoveController::UpdateMove() {
     Vector3 target = targetPosition_ ? *targetPosition_ : norwend.TrackingTarget->GetObject().Position();
     target.y = here.y;
     const float distance = (target - here).SquaredLength();
-    const float room = targetPosition_ ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
+    const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
+    const float room =
+        targetPosition_ || isInTheAir ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
     const float near = targetPosition_ ? kOnPoint : Squared(room);
     Vector3 next = here;
-    if (moveState_ != MOVE_STATE::WALK || distance > near) {
-        const float speed = moveState_ == MOVE_STATE::WALK ? norwend.ActualMoveSpeed() : glideSpeed;
+    if (isInTheAir || distance > near) {
+        const float speed = isInTheAir ? glideSpeed : norwend.ActualMoveSpeed();
         const float left = std::max(std::sqrt(distance) - room * 0.99f, 0.0f);  // however long a frame was
         next = MoveTowards(here, target, std::min(speed * Time::Delta(), left));
         TurnTo(target);
@@ -103,7 +105,7 @@ Vector3 NorwendMoveController::GetGroundPoint(Vector3 point, float squaredDistan
         case MOVE_STATE::GLIDE:
             if (jumpStart != landing)
                 height = Maths::Clamp01((squaredDistance - landing) / (jumpStart - landing));
-            if (squaredDistance < landing)
+            if (squaredDistance <= landing)
                 moveState_ = MOVE_STATE::WALK;
             break;
     }

@@ -204,9 +204,12 @@ void NorwendObjectData::SetVisible(bool visible) {
         renderer->SetEnabled(visible);
     for (auto* collider : GetObject().FindAllBelow<Collider>())
         collider->SetEnabled(visible);
-    for (const auto& effect : AttachedEffectTransformCtrl)
+    const auto effects = AttachedEffectTransformCtrl;  // who falls asleep leaves it
+    for (const auto& effect : effects)
         if (effect && !effect->IsDormancy())
             effect->GetObject().SetActive(visible);
+    if (visible && ConditionCtrl)
+        ConditionCtrl->OnResetModel();  // who is invisible isn't seen for other reasons
 }
 
 // ---- Its models
@@ -215,6 +218,8 @@ void NorwendObjectData::LoadAllMotion() {
     if (MotionCtrl)
         for (const MOTION_ID id : GetAllMotionIds())
             MotionCtrl->RegisterMotion(id);
+    if (ActionCtrl)
+        ActionCtrl->ForceReflectNowMotion();  // nobody is seen without a pose
 }
 std::vector<MOTION_ID> NorwendObjectData::GetAllMotionIds() const {
     return {};
@@ -237,6 +242,7 @@ void NorwendObjectData::OnResetModel(Ref<MotionController> motionCtrl) {
     if (MaterialChanger)
         MaterialChanger->OnResetModel();
     Tell(StateCtrl, &ObjectStateController::OnResetModel);
+    Tell(ConditionCtrl, &ConditionController::OnResetModel);
     baseModelSettings = motionCtrl ? motionCtrl->GetObject().Find<CharacterBaseModelSetting>() : nullptr;
 }
 
@@ -248,5 +254,6 @@ void NorwendObjectData::OnModelSwitch(Ref<MotionController> motionCtrl) {
     if (!IsMoveCharacter())
         Tell(TransmissionObjectCtrl, &BattleTransmissionObjectController::OnModelSwitch);
     Tell(StateCtrl, &ObjectStateController::OnModelSwitch);
+    Tell(ConditionCtrl, &ConditionController::OnResetModel);
     baseModelSettings = motionCtrl ? motionCtrl->GetObject().Find<CharacterBaseModelSetting>() : nullptr;
 }

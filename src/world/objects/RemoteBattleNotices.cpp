@@ -127,14 +127,15 @@ static DAMAGE_SIDE PlayHit(const battle_damage_struct& damage, const NorwendData
     return isBack ? DAMAGE_SIDE::BACK : DAMAGE_SIDE::FRONT;
 }
 
-static void React(ObjectStateController& states, const battle_reaction_struct& reaction, std::uint32_t damageType,
+// True for who is driven away.
+static bool React(ObjectStateController& states, const battle_reaction_struct& reaction, std::uint32_t damageType,
                   DAMAGE_SIDE side) {
     using enum OBJECT_STATE;
     using Kind = enum_reaction;
     const auto &from = reaction.position_move_from, &to = reaction.position_move_to;
     const Vector3 way(to.x - from.x, to.y - from.y, to.z - from.z);
     if (!Places::IsNumber(way))
-        return;
+        return false;
     const KnockbackExtend push{way, reaction.time, side};
     if (Kind::knockback == reaction.id || Kind::knockback_half == reaction.id)
         states.ForceChangeState(KNOCKBACK, push);
@@ -143,9 +144,13 @@ static void React(ObjectStateController& states, const battle_reaction_struct& r
     else if (Kind::blowoff == reaction.id || Kind::blowoff_half == reaction.id)
         states.ForceChangeState(
             BLOWOFF, BlowOffExtend{way, reaction.time, reaction.reaction_time, reaction.reaction_down_time, side});
-    else if (Kind::done == reaction.id &&
-             (BattleManager::IsPhysicsDamage(damageType) || BattleManager::isMagicDamage(damageType)))
-        states.RequestState(DAMAGE, DamageExtend{side});
+    else {
+        if (Kind::done == reaction.id &&
+            (BattleManager::IsPhysicsDamage(damageType) || BattleManager::isMagicDamage(damageType)))
+            states.RequestState(DAMAGE, DamageExtend{side});
+        return false;
+    }
+    return true;
 }
 
 // ---- Damage
@@ -162,8 +167,8 @@ void RemoteObjectController::OnRecvDamageNotify(const battle_damage_struct& dama
     DAMAGE_SIDE side = DAMAGE_SIDE::FRONT;
     if (action && (!attacker || !attacker->IsFriendPlayer() || ShowsOthersEffects()))
         side = PlayHit(damage, *action, *receiver, attacker, target, weakType);
-    if (receiver->StateCtrl)
-        React(*receiver->StateCtrl, damage.reaction, damage.damagetype, side);
+    if (receiver->StateCtrl && React(*receiver->StateCtrl, damage.reaction, damage.damagetype, side))
+        ResetMoveAndRotate();
     OnDamage(*receiver, damage.targetobjecthp, NetworkManager::s3cVector(damage.targetobjectpostion), detail.value,
              damage.damagetype, weakType, enum_reaction::dead == damage.reaction.id, attacker);
 }

@@ -108,6 +108,8 @@ void RemoteObjectController::OnRecvTeleport(Vector3 position) {
 void RemoteObjectController::ResetMoveAndRotate() {
     angleAfterMovement_.reset();
     Stop();
+    if (IsReady())
+        objectData_->StateCtrl->RequestStateEnd(OBJECT_STATE::MOVE_REMOTE);
     Arrive(Here(*this));
 }
 
@@ -305,6 +307,8 @@ void RemoteObjectController::OnFrame() {
     auto& states = *objectData_->StateCtrl;
     if (states.GetActiveState() == OBJECT_STATE::NONE && states.GetRequestedState() == OBJECT_STATE::NONE)
         states.RequestState(OBJECT_STATE::IDLE);
+    if (!isArrived_ && objectData_->IsDead())  // he lies where he has fallen
+        ResetMoveAndRotate();
     if (UpdateCheckArrived()) {
         if (objectData_->UseFineAction)
             UpdateFineActionMove();

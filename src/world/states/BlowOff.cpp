@@ -32,20 +32,20 @@ class BlowOff : public ObjectStateBase {
                 push.Step(seconds);
                 push.Move(push.Part(), HeightAt(push.Part()) * jumpHeight);
             }
-            std::uint32_t loop = ACTION_ID::B_DOWN_LP_F;
             if (hasLanded) {
                 downTime -= seconds;
                 if (downTime <= standUpTime)
                     PlayNext(ACTION_ID::B_DOWN_ED_F + back);
+                else if (!IsPlayingAction())
+                    PlayNext(ACTION_ID::B_DOWN_LP_F + back);
             } else {
                 rigidTime -= seconds;
                 hasLanded = rigidTime <= 0;
-                loop = ACTION_ID::B_BLOW_LP_F;
                 if (rigidTime < kLandMotionAdvanceTime)
                     PlayNext(ACTION_ID::B_DOWN_ST_F + back);
+                else if (!IsPlayingAction())
+                    PlayNext(ACTION_ID::B_BLOW_LP_F + back);
             }
-            if (!IsPlayingAction())
-                PlayNext(loop + back);
         }
     }
 };

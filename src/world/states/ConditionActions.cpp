@@ -67,9 +67,10 @@ class ConditionInvisible : public ConditionActionBase {
 public:
     using ConditionActionBase::ConditionActionBase;
     bool Belongs(std::uint32_t type) const override { return Type::invisible == type; }
+    void OnResetModel() override { objectData.SetVisible(false); }
 
 private:
-    void Begin(const Info&) override { objectData.SetVisible(false); }
+    void Begin(const Info&) override { OnResetModel(); }
     void End() override { objectData.SetVisible(true); }
 };
 

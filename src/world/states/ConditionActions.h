@@ -16,6 +16,7 @@ public:
     void Activate(const ConditionController::ConditionInfo& info);  // once for each
     void Deactivate();                                              // when the last one has gone
     bool IsActive() const { return record_.has_value(); }
+    virtual void OnResetModel() {}  // while it is active
 
 protected:
     NorwendObjectData& objectData;

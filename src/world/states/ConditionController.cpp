@@ -164,7 +164,8 @@ void ConditionController::AddRecievedConditionList(const Shared<ConditionInfo>& 
     enum Overlap { kKeepsFirst, kReplaces };
     const auto& effect = info->MasterConditionEffect;
     const bool isInForce = std::ranges::any_of(conditions_, [&](const auto& other) {
-        return other->ConditionType == info->ConditionType && other->EndTime > objectData_->NowTime();
+        return other->ConditionType == info->ConditionType &&
+               (!other->EndTime || other->EndTime > objectData_->NowTime());
     });
     if (effect && effect->overlapType == kKeepsFirst && isInForce)
         return;
@@ -347,6 +348,11 @@ void ConditionController::ShowState(const ConditionInfo* shown) {
             stateOf(*type), Norwend::ObjectState::ConditionExtend{shown->ConditionStruct.from_battleobjectid});
 }
 
+void ConditionController::OnResetModel() {
+    for (const auto& look : looks_)
+        if (look->IsActive())
+            look->OnResetModel();
+}
 void ConditionController::UpdateLooks() {
     if (looks_.empty() && !conditions_.empty())
         looks_ = ConditionActionBase::MakeAll(*objectData_);

@@ -55,6 +55,7 @@ public:
     void ActiveConditionUpdate();  // everybody hears of the change, and the fighter shows it
     void ClearCondition();         // and all that they have done to the object
     void OnRecycleState() { ClearCondition(); }
+    void OnResetModel();
 
     bool IsCondition(std::uint32_t type) const { return static_cast<bool>(GetCondition(type)); }
     Shared<ConditionInfo> GetCondition(std::uint32_t type) const;  // the first of them

@@ -55,7 +55,7 @@ public:
     void DelayDirectRotate(float angle, float delay);
     float GetObjectAngle() const { return freeRotateAngle_; }  // that it turns to
     bool IsRotating() const;
-    bool IsChangedFreeRotateAngle() const { return isTurning_; }
+    bool IsChangedFreeRotateAngle() const { return isTurning_ || delayedRotation_.time >= 0; }
 
     // ---- Its models and its life
     void OnResetModel();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "characters/actions/MotionController.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -14,10 +16,12 @@ class Reaction : public ObjectStateBase {
             const std::vector<MOTION_ID> motions{Actions()->MotionOf(start), Actions()->MotionOf(last)};
             if (Owner().MotionCtrl)
                 co_await Owner().MotionCtrl->LoadMotions(motions);
+            const auto canDo = [this](MOTION_ID id) { return Owner().MotionCtrl->RegisterMotion(id); };
+            const bool isAble = !Owner().MotionCtrl || std::ranges::all_of(motions, canDo);
             co_await PlayToEnd(start);
-            if (reaction_.loopActionId)
+            if (isAble && reaction_.loopActionId)
                 co_await Keep(last);
-            if (reaction_.KeepActionEndStatusFlg)
+            if (isAble && reaction_.KeepActionEndStatusFlg)
                 co_await Forever();
         }
         Ctrl().RequestState(OBJECT_STATE::IDLE);

@@ -106,7 +106,7 @@ void SkillAttackRemote::SkillActionUpdate(std::uint64_t skillCode, std::uint64_t
         actionTime_ = 0;
         hasBullet_ = false;
         index_ = index;
-        const auto& first = *skill_.skillActionData;
+        const auto& first = OrEmpty(skill_.skillActionData);  // the server may know newer ones
         const float continued = totalTime_ - first.activateTime;
         if (!PlaySkillAction(first.continueAction && continued >= 0 && continued < first.continueTime))
             isActive_ = false;

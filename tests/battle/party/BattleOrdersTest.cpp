@@ -1,9 +1,16 @@
 #include "BattleGame.h"
 #include "battle/party/BattleOrders.h"
 #include "battle/party/PreparationSkill.h"
+#include "core/input/InputControl.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "protocol/battle_barrier_notify_struct.h"
 #include "ui/features/battle/UIActionSkillButton.h"
+#include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::InputControl;
 constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
 
 class BattleOrdersTest : public BattleGame {
@@ -19,6 +26,11 @@ protected:
     BattleOrdersTest() {
         server.receiver.C2A_battle_move_speed.Add(this, &BattleOrdersTest::OnMove);
         server.receiver.C2A_battle_request_use_skill.Add(this, &BattleOrdersTest::OnSkill);
+    }
+    SceneObject& ButtonOf(std::uint32_t hero) {
+        auto& button = Build<UIActionSkillButton>(ui, "Skill");
+        button.SetSkill(*Find(hero), 10);
+        return button.GetObject();
     }
     BattleOrders& orders = *battle->Orders;
     std::vector<battle_move_speed_struct> told;
@@ -56,11 +68,11 @@ TEST_F(BattleOrdersTest, WhoIsSentSomewhereStopsWhenHeIsCalledBack) {
 }
 
 TEST_F(BattleOrdersTest, ASkillFindsItsTargetOrIsTakenBack) {
-    Begin(1, 1);
+    Begin(2, 1);
     auto& hero = *Find(kHero);
     auto* skill = hero.GetSkill(10);
     ASSERT_TRUE(skill);
-    auto& button = scene.Root().AddChild("Button").Add<UIActionSkillButton>().GetObject();
+    auto &button = ButtonOf(kHero), &other = ButtonOf(kHero + 1);
     auto& aim = *battle->Preparation;
 
     aim.OnSkillButtonPressedDown(hero, *skill);
@@ -75,7 +87,67 @@ TEST_F(BattleOrdersTest, ASkillFindsItsTargetOrIsTakenBack) {
     EXPECT_EQ(skills.size(), 1u);
 
     aim.OnSkillButtonPressedDown(hero, *skill);
+    aim.OnScreenDragged(nullptr, true, {});
+    aim.OnScreenPressedUp(&other, {});  // that one takes nothing back
+    EXPECT_FALSE(aim.Owner());
+    EXPECT_EQ(skills.size(), 2u);
+
+    aim.OnSkillButtonPressedDown(hero, *skill);
     battle->RequestDestoryCharacter(kHero);  // he leaves meanwhile
     Step();
     EXPECT_FALSE(aim.Owner());
+}
+
+// Whatever keeps its end from the battle, the next touch is a new one.
+TEST_F(BattleOrdersTest, ADragEndsOutsideTheScreenAndWithTheFight) {
+    Begin(1, 1);
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    battle->InitializeInteractive();
+    auto& button = ButtonOf(kHero);
+    const auto drag = [&] {
+        input->OnScreenPressed(&button, true, {100, 100});
+        EXPECT_TRUE(battle->Preparation->Owner());
+        input->OnScreenDragged(&button, nullptr, {}, {300, 300}, false);
+    };
+    const auto expectATap = [&] {
+        skills.clear();
+        input->OnScreenPressed(&button, true, {100, 100});
+        input->OnScreenPressed(&button, false, {100, 100});
+        EXPECT_EQ(skills, (decltype(skills){{kHero, true}}));
+    };
+    drag();
+    Interface::touchPosition = {-20, 300};
+    input->OnScreenPressed(nullptr, false, Interface::touchPosition);
+    input->OnScreenDragEnd(&button, nullptr, Interface::touchPosition);
+    EXPECT_FALSE(battle->Preparation->Owner());
+    expectATap();
+
+    drag();
+    battle->OnRecvResult();
+    battle->IsBattleResult = true;
+    input->OnScreenPressed(nullptr, false, {300, 300});
+    battle->IsBattleResult = false;  // the player has paid for it
+    expectATap();
+}
+
+TEST_F(BattleOrdersTest, TheNextOneOfAKindIsntLookedAtForTheLast) {
+    auto& rig = Build<CameraRootComponent>(scene.Root(), "CameraRoot");
+    auto& camera = *rig.NormalCameraRoot;
+    camera.SetCameraControl(std::make_shared<BattleCameraControl>(camera.GetObject()));
+    Begin(1, 1);
+    auto* monster = Find(kMonster);
+    server.sender.A2C_battle_update_barrier({{kMonster, {true, 1, 50, 80}}});
+    orders.FocusCharacter(monster);
+    EXPECT_TRUE(camera.GetCameraControl<BattleCameraControl>()->AutoTrackingTarget);
+    battle->RequestDestoryCharacter(kMonster);
+    EXPECT_FALSE(orders.FocusedCharacter());
+    EXPECT_FALSE(camera.GetCameraControl<BattleCameraControl>()->AutoTrackingTarget);
+
+    auto record = BattleRecords(0, 1).battle.objects.monsters[0];
+    record.baseinformation.battleobjectid = 300;
+    server.sender.A2C_battle_pop_monster({record});
+    Step(1);
+    ASSERT_EQ(Find(300), monster);  // out of the pool
+    EXPECT_TRUE(monster->BarrierCtrl->GetBarrierList().empty());
 }

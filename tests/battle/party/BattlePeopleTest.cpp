@@ -96,6 +96,8 @@ TEST(BattleResults, BonusesMultiplyWithinWhatACoinCanCount) {
     const auto value = [](const Bonuses& bonuses) { return BattleResults::CalcBonusValue(bonuses); };
     EXPECT_EQ(value({}), 0u);
     EXPECT_EQ(value({{200, 0, 0, 1, 0}, {50, 0, 0, 1.5f, 0}}), 300u);
+    EXPECT_EQ(value({{1000, 0, 0, 1.3f, 0}}), 1300u);
+    EXPECT_EQ(value({{100, 0, 0, 1.15f, 0}}), 115u);
     EXPECT_EQ(value({{200, 0, 0, -1, 0}}), 0u);
     EXPECT_EQ(value({{4'000'000'000, 0, 0, 10, 0}}), 4'294'967'295u);
 }

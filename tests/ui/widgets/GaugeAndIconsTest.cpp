@@ -84,6 +84,9 @@ TEST_F(GaugeAndIconsTest, ConditionsShowTheirTimeAndGiveBackTheirPlace) {
     EXPECT_NEAR(icons[0]->timeSprite->fillAmount, 0.4f, 0.001f);
     EXPECT_EQ(icons[0]->stackLabel->text, "3");
     EXPECT_EQ(icons[1]->stackLabel->text, "");
+    list.Set({{2, nullptr, nullptr, &shown}});  // until it is taken away
+    EXPECT_EQ(icons[0]->timeSprite->fillAmount, 1);
+    EXPECT_EQ(icons[0]->stackLabel->text, "2");
 
     shown.iconOverwriteColorcode = NorwendData::ConditionEffectData::eOverwriteColorType::Purple;
     Norwend::Zoz::ColosseumManager::SetInstance(Shared<Norwend::Zoz::ColosseumManager>::Make());

@@ -121,7 +121,6 @@ void UIActionAutoCamera::OnClickAutoCamera() {
     auto& setting = Config::GetGameConfig().IsBattleAutoCamera;
     setting.SetValue(!setting.value());
     camera->IsAutoPositioning = setting.value();
-    camera->AutoTrackingTarget = nullptr;
     BattleManager::GetInstance()->Orders->UnfocusCharacter();
     ChangeEnable();
 }

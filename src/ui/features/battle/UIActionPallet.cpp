@@ -68,6 +68,8 @@ void UIActionSkillPallet::OnFrame() {
         return;
     gaugeProgress->SetValue(
         character_->MaxHp > 0 ? static_cast<float>(character_->NowHp()) / static_cast<float>(character_->MaxHp) : 0);
+    if (auto* picture = characterIcon->IconSettings())
+        picture->SetColor(character_->NowHp() < 1 ? Color::Gray() : Color::White());
     constexpr int kDanger = 40;  // percent, as over his head
     UIUtility::SetActive(danger, !character_->IsDead() && character_->PercentageHP() <= kDanger);
     UpdateSkillUnavailable();

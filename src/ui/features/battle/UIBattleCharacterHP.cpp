@@ -73,6 +73,7 @@ std::string UIBattleCharacterHP::NameOf(const BattleObjectData& target) const {
 void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     m_target = target;
     m_preHp = target.NowHp();
+    SetConditions({});
     gaugeVanishTimer = aside_ = asideMoveTo_ = 0;
     Restart();
     const GaugeType type = TypeOf(target);
@@ -86,7 +87,7 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     if (const auto person = target.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     GetObject().SetActive(true);
-    ShowGauge(IsImportant());
+    ShowGauge(IsImportant() || IsOfGiant());
     ShowConditions();
     UpdateCharacter();
 }
@@ -152,7 +153,7 @@ std::optional<UIBattleCharacterHP::Room> UIBattleCharacterHP::TakenRoom() const 
     return Room{.at = origin_,
                 .height = origin_.y + aside_,
                 .above = isNamed ? 28.0f : 0.0f,
-                .below = conditions_.empty() ? 28.0f : 56.0f,
+                .below = conditions_.empty() ? 28.0f : 72.0f,
                 .beside = isNamed ? 85.0f : 62.0f};
 }
 
@@ -191,23 +192,22 @@ void UIBattleCharacterHP::ShowSigns() {
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.
 void UIBattleCharacterHP::ShowConditions() {
-    if (!conditionIconList || !m_target->ConditionCtrl)
+    if (!conditionIconList || !m_target->ConditionCtrl || IsOfGiant())
         return;
     const auto& controller = *m_target->ConditionCtrl;
     const bool isSeen = m_target->NowHp() > 0 || controller.IsCondition(Condition::invisible) ||
                         controller.IsCondition(Condition::reborn_wait_timer);
-    std::vector<std::uint32_t> types;
     std::vector<Norwend::Zoz::StackedCondition> stacked;
     if (isSeen)
-        for (const auto& [type, condition] : controller.StackedConditionDictionary()) {
-            types.push_back(type);
-            types.push_back(static_cast<std::uint32_t>(condition.StackNumber));
+        for (const auto& [type, condition] : controller.StackedConditionDictionary())
             stacked.push_back(condition);
-        }
-    if (types == conditions_)
+    SetConditions(std::move(stacked));
+}
+void UIBattleCharacterHP::SetConditions(std::vector<Norwend::Zoz::StackedCondition> conditions) {
+    if (!conditionIconList || conditions == conditions_)
         return;
-    conditions_ = std::move(types);
-    conditionIconList->Set(stacked);
+    conditions_ = std::move(conditions);
+    conditionIconList->Set(conditions_);
 }
 
 // ---- Norwends

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "battle/party/StackedCondition.h"
 #include "engine/OrNull.h"
 #include "ui/widgets/GaugeBase.h"
 
@@ -43,6 +44,7 @@ protected:
     virtual std::string NameOf(const BattleObjectData& target) const;
     GaugeType TypeOf(const BattleObjectData& target) const;
     bool IsImportant() const;  // a boss or the like, whose bar is always there
+    virtual bool IsOfGiant() const { return false; }  // his, too; nothing is told of what weakens it
     void ShowGauge(bool isShown);
     void ShowSigns();
 
@@ -52,6 +54,7 @@ protected:
 private:
     void OnHidden() override { m_target = nullptr; }
     void ShowConditions();
+    void SetConditions(std::vector<Norwend::Zoz::StackedCondition> conditions);
     void UpdateMonitorHP();
     bool IsNamed() const;
 
@@ -72,7 +75,7 @@ private:
     float aside_ = 0, asideMoveTo_ = 0;
     int m_preHp = -1;
     float gaugeVanishTimer = 0;              // another player's bar may go after a while
-    std::vector<std::uint32_t> conditions_;  // that are shown
+    std::vector<Norwend::Zoz::StackedCondition> conditions_;  // that are shown
 };
 
 // A boss has it at the top of the screen.
@@ -89,11 +92,13 @@ class UIBattleNorwendCharacterHP : public UIBattleCharacterHP {
 
 // The core of a giant.
 class UIBattleRaidCoreHP : public UIBattleCharacterHP {
+    bool IsOfGiant() const override { return true; }
     std::string NameOf(const BattleObjectData& target) const override;
 };
 
 // Parts of a giant are small, and can be aimed at from near alone.
 class UIBattleRaidPartsHP : public UIBattleCharacterHP {
+    bool IsOfGiant() const override { return true; }
     void UpdateCharacter() override;
     std::string NameOf(const BattleObjectData&) const override { return ""; }
     Bound<Sprite> spriteBaseGauge{"spriteBaseGauge", Absent};

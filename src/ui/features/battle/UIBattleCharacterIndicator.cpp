@@ -46,18 +46,16 @@ void UIBattleCharacterIndicator::SetTarget(BattleObjectData& target) {
     GetObject().SetActive(true);
 }
 
-void UIBattleCharacterIndicator::OnHidden() {
-    m_target = nullptr;
-}
-
+// The fallen may stand up again, and a defeat may be paid for.
 void UIBattleCharacterIndicator::OnFrame() {
-    const auto battle = BattleManager::GetInstance();
-    if (!m_target || m_target->IsInPool() || m_target->IsDead() || (battle && battle->IsBattleResult))
+    if (!m_target || m_target->IsInPool())
         return GetObject().SetActive(false);
+    const auto battle = BattleManager::GetInstance();
     const WorldPlace place(m_target->GetObject().Position());
     InsideCamera = place.IsSeen() || StoryMode::IsDramaMode;
-    offscreenIndicator->SetActive(!InsideCamera);
-    if (InsideCamera)
+    const bool isWanted = !InsideCamera && !m_target->IsDead() && !(battle && battle->IsBattleResult);
+    offscreenIndicator->SetActive(isWanted);
+    if (!isWanted)
         return;
     GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset));
     arrow->SetLocalAngles({0, 0, place.Angle()});

@@ -13,7 +13,6 @@ public:
 
 private:
     void OnFrame() override;
-    void OnHidden() override;
     enum class CharacterType { Player, Norwend, Mob, Boss, NPC, Leader, Item };
     static CharacterType TypeOf(const BattleObjectData& target);
 

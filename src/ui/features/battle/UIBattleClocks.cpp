@@ -101,7 +101,7 @@ std::uint64_t UIBattleDailyBossTimer::RemainingSeconds(const BossBattleTimer& ti
 
 void UIBattleTowerElapsedTime::OnShown() {
     UIBattleClock::OnShown();
-    isTimerActivate_ = false;
+    Refresh();
     if (const auto battle = BattleManager::GetInstance()) {
         battle->OnTowerTimerStart.Add(this, &UIBattleTowerElapsedTime::TimerStart);
         battle->OnTowerBattleEnd.Add(this, &UIBattleTowerElapsedTime::TimerStop);

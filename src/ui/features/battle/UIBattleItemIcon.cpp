@@ -5,7 +5,7 @@
 #include "masterdata/Records.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
-#include "world/effects/EffectRootController.h"
+#include "world/effects/EffectRequest.h"
 
 COMPONENT(UIBattleItemIcon);
 
@@ -15,17 +15,20 @@ void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleI
     GetObject().SetActive(true);
     if (item.iconData)
         conditionEffectIcon->Set(*item.iconData);
-    const auto root = EffectRootController::FindEffectRoot();
-    if (root && item.appearanceEffect)
-        root->CreateOneShotUIEffect(static_cast<std::int32_t>(item.appearanceEffect), false, 0, 0, 1, {});
+    appearance_.End();
+    if (item.appearanceEffect)
+        appearance_.PlayOn({.id = static_cast<std::int32_t>(item.appearanceEffect), .targetObjectData = target});
     OnFrame();
 }
 
 void UIBattleItemIcon::OnFrame() {
     constexpr float kAbove = 0.1f;
-    const auto battle = BattleManager::GetInstance();
-    if (!Target || Target->IsInPool() || Target->IsDead() || (battle && battle->IsBattleResult))
+    if (!Target || Target->IsInPool() || Target->IsDead()) {
+        appearance_.End();
         return GetObject().SetActive(false);
+    }
+    const auto battle = BattleManager::GetInstance();
     const WorldPlace place(Target->CollisionRootTransform().Position() + Vector3(0, kAbove + addUiHeight, 0));
-    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject()) : Vector2{0, 5000});
+    const bool isSeen = place.IsSeen() && !(battle && battle->IsBattleResult);  // a defeat may be paid for
+    GetObject().SetLocalPosition(isSeen ? place.At(GetObject()) : Vector2{0, 5000});
 }

@@ -17,5 +17,6 @@ private:
     void OnFrame() override;
     Bound<UIConditionIcon> conditionEffectIcon{"conditionEffectIcon"};
     Ref<BattleObjectData> Target;
+    HeldEffect appearance_;
     float addUiHeight = 0;
 };

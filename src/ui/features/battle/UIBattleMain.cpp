@@ -43,16 +43,6 @@ bool UIBattleMain::IsHide() {
            display->isHide_;
 }
 
-void UIBattleMain::Open() {
-    WindowBase::Open();
-    SetIsVisitor(false);
-    battleInformation->Clear();
-    anotherPlayerJoinNotify->SetUp();
-    levelSyncNotiry->Setup();
-    FriendListMenu->Clear();
-    BoostItem->Clear();
-    objEliteManaLost->SetActive(false);
-}
 void UIBattleMain::OnRemoved() {
     if (isReinforcement_ && Config::GetGameConfig().CanAssetCacheDelete())
         ResourceStore::Instance()->Clear();
@@ -79,6 +69,12 @@ void UIBattleMain::SetIsVisitor(bool isVisitor) {
 // ---- Others
 
 void UIBattleMain::BattleInitialize(const Players& players) {
+    SetIsVisitor(false);
+    battleInformation->Clear();
+    anotherPlayerJoinNotify->SetUp();
+    levelSyncNotiry->Setup();
+    FriendListMenu->Clear();
+    BoostItem->Clear();
     ActionPallet->SetupActionPallet();
     objEliteManaLost->SetActive(Norwend::Models::EliteDungeonModel::Get().IsInnerEliteLostMana());
     for (const Player& player : players)

@@ -26,7 +26,6 @@ public:
     static Ref<UIBattleMain> GetInstance();
     static bool IsShown();
     static bool IsHide();  // nobody sees it
-    void Open() override;
     void ShowPart(int part, bool on) override;
     void Show();
     void Hide();
@@ -35,7 +34,7 @@ public:
     void SetIsVisitor(bool isVisitor);
 
     // ---- Others
-    void BattleInitialize(const Players& players);
+    void BattleInitialize(const Players& players);  // it is empty then; a story may hide it and show it again
     void ReceiveAnotherPlayerJoin(const Player& player, std::uint64_t characterCode);
     void ReceiveAnotherPlayerVisit(const Player& player);
     void ReceiveAnotherPlayerLeave(const Player& player);

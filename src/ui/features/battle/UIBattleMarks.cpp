@@ -30,7 +30,7 @@ void UIBattleMarks::Follow(BattleObjectData& one) {
     SceneObject& parent = GetObject();
     const auto mob = one.mobData();
     const auto type = mob ? mob->mobType : std::nullopt;
-    if (one.IsNorwend()) {
+    if (one.IsNorwend() || one.ObjectType == ObjectType::SpecialGimmick) {
         norwendGauges_.Next(parent).SetTarget(one);
     } else if (!one.IsBone && one.ObjectType != ObjectType::Item) {
         if (one.Attribute == kBoss) {

@@ -10,6 +10,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldWarps.h"
 #include "field/ways/AutopilotManager.h"
@@ -72,7 +73,6 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
     Talks::Request(Talks::BattleResult);
     if (!IsFast())
         co_await Seconds(3);
-    victory->SetActive(false);
 
     co_await FadeBackWindow(true);
     WarnOfOverflow(result, true);
@@ -87,6 +87,7 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
     co_await FadeBackWindow(false);
     uiLevelUpWindow->Init(result.resultCharacters);
     co_await WatchStage(uiLevelUpWindow.Get());
+    victory->SetActive(false);
     if (result.dropmonster.code)
         co_await CoMonsterJoin(result.dropmonster.code, result);
 
@@ -110,7 +111,7 @@ Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin resul
     if (!data || (IsOnAutopilot() && Config::GetGameConfig().AutopilotTargetBeastRarity.value() >= data->rarity))
         co_return;
     auto& stage = *uiMonsterJoinWindow;
-    pose_.MakeWay(code);
+    VictoryPose::Invite(code);
     VictoryPose::PlayCamera(monsterJoinCameraAnimation);
     while (VictoryPose::IsCameraPlaying())
         co_await NextFrame();
@@ -129,19 +130,16 @@ Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin resul
             stage.OnClickMessage();
         co_await NextFrame();
     }
-    pose_.SendAway();
+    VictoryPose::SendAway();
 }
 
 Routine UIBattleWinWindow::CoAnswerMonster() {
     auto& stage = *uiMonsterJoinWindow;
-    co_await Seconds(kAutoWaitLimitTime);
-    if (!isAnsweredByPlayer_)
+    const auto isAnswered = [&] { return isAnsweredByPlayer_ || !stage.IsMove(); };
+    if (!co_await Until(isAnswered, kAutoWaitLimitTime))
         stage.OnClickMessage();
-    if (IsOnAutopilot()) {
-        co_await Seconds(kAutoWaitLimitTime);
-        if (isAnsweredByPlayer_ || !stage.IsMove())
-            ;
-        else if (Models::ItemInventoryModel::Get().IsMonsterInventoryFull())
+    if (IsOnAutopilot() && !co_await Until(isAnswered, kAutoWaitLimitTime)) {
+        if (Models::ItemInventoryModel::Get().IsMonsterInventoryFull())
             co_await stage.EmulateClickCancelButton();
         else
             co_await stage.EmulateClickConfirmButton();
@@ -155,7 +153,7 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
     const auto& notices = *BattleManager::GetInstance()->Notices;
     while (notices.IsInviting())
         co_await NextFrame();
-    pose_.SendAway();
+    VictoryPose::SendAway();
     uiMonsterJoinWindow->OnClickMessage();
     if (notices.InviteResult > enum_result_state::success_non_avatar) {
         CommonDialogTemplate::OpenSvResultErrorDialog(notices.InviteResult);
@@ -170,10 +168,9 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
     WindowManager::CreateAndOpen<Window>(kIndex, {}, [code](Window& window) {
         window.SetUpCharacter(code, 0, false, false, false, nullptr, false, Window::TalkKind::CharacterJoin);
     });
-    if (GoesOnByItself() || IsOnAutopilot()) {
-        co_await Seconds(8);
+    const auto isClosed = [] { return !WindowManager::IsActiveWindow(kIndex); };
+    if ((GoesOnByItself() || IsOnAutopilot()) && !co_await Until(isClosed, 8))
         WindowManager::Close(kIndex);
-    }
     co_await WindowManager::UntilClosed(kIndex);
     WindowManager::Delete(kIndex);
 }

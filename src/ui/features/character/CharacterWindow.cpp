@@ -52,6 +52,7 @@ void CharacterWindow::OnHidden() {
     outfitRoutine_.Stop();
     fieldMenu_.End();
     DeactivateActiveTab();
+    BadgeManager::SetReplay(false);
     ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &CharacterWindow::UpdateCharacterInfo);
     ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &CharacterWindow::OnInventoryUpdated);
     if (!IsMenu())
@@ -86,6 +87,11 @@ void CharacterWindow::Close() {
     view->UnloadAvatar();
     if (std::exchange(isOpenedStatsTab_, false))
         BadgeManager::CheckAllCharacter();
+}
+
+void CharacterWindow::Closed() {
+    LeaveTab(currentTab_);
+    WindowBase::Closed();
 }
 
 void CharacterWindow::OnClickClose() {

@@ -102,6 +102,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void Opened() override;
+    void Closed() override;
     void UpdateCharacterInfo(const ItemInventoryModel::Characters& all, const Characters& updated,
                              const Characters& added);
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
@@ -111,6 +112,7 @@ private:
     void DeactivateActiveTab();
 
     void ShowTab(Tab tab);
+    void LeaveTab(Tab tab);
     void MoveTab(SceneObject& tab);
     void Select(Tab tab);
     void ShowPartyFormationTab();
@@ -121,7 +123,6 @@ private:
     void ShowCharacterEvolutionTab() { ShowTab(Tab::Evolution); }
     void ShowCharacterLimitBreakTab() { ShowTab(Tab::LimitBreak); }
     void OnClickOutfit() { ShowCharacterOutfitView(); }
-    void OnOutfitHidden();
     Routine ShowOutfitLater(std::optional<std::uint64_t> premiumCostume, int delayFrame);
     Routine SelectLater(std::uint64_t baseCharacterCode);
     bool IsOperable(Tab tab) const;

@@ -98,18 +98,12 @@ void CharacterWindowLists::ResetCells() {
         ResetCharacterLists(true);
     RefreshFilterButton();
 }
-void CharacterWindowLists::ForceRefreshSortOrder() {
-    ResetCells();
-    ScrollToActiveCharacter();
-}
-
 void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType sortType) {
     sortType_ = sortType;
     if (const std::uint32_t inTeam = Window().teams->SelectedCharacterSerial())
         SetActiveCharacter(inTeam);
     Window().ClearAreas();
     ResetCharacterLists(true);
-    ScrollToActiveCharacter();
 }
 
 void CharacterWindowLists::ShowAreas() {
@@ -237,6 +231,7 @@ void CharacterWindowLists::ActivateActiveCharacterCell() {
     for (auto* cell : Cells())
         if (cell->toggle)
             cell->toggle->Set(cell->characterInfo == active_, false);
+    ScrollToActiveCharacter();
     Window().view->SetDisplayCharacter(active_, false, true);
 }
 
@@ -244,15 +239,13 @@ void CharacterWindowLists::ReSetActiveCharacter(std::uint32_t serial) {
     CollectCharacters();
     SetActiveCharacter(serial);
     ResetCharacterLists(true);
-    ScrollToActiveCharacter();
 }
 
 void CharacterWindowLists::ChangeSelectCharacter(std::uint64_t baseCharacterCode) {
     for (const auto& character : characters_)
         if (OrEmpty(character->Data).baseCharacterCode == baseCharacterCode) {
             SetActiveCharacter(character);
-            ActivateActiveCharacterCell();
-            return ScrollToActiveCharacter();
+            return ActivateActiveCharacterCell();
         }
 }
 
@@ -285,7 +278,6 @@ void CharacterWindowLists::ToggleToSpecificCharacterListView(bool toggleListView
     ShowAreas();
     ShowCells(true);
     ActivateActiveCharacterCell();
-    ScrollToActiveCharacter();
 }
 void CharacterWindowLists::SwitchDisplayMode() {
     if (::Toggle::current && ::Toggle::current->IsOn())
@@ -368,7 +360,8 @@ void CharacterWindowLists::ResetCellsByNameFilter() {
 
 void CharacterWindowLists::ShowSpecial(const Characters& characters, std::uint32_t activeSerial) {
     special_ = characters;
-    Filter().ClearFilterOnly();
+    if (Window().IsOthers())
+        Filter().ClearFilterOnly();
     Window().HideFieldMenu();
     BadgeManager::SetReplay(Window().IsOthers());
     CollectCharacters();

@@ -30,7 +30,6 @@ public:
     void SetupCharacterLists(bool reposition);
     void ResetCharacterLists(bool reposition);
     void ResetCells();  // another order, filter or name; on the tab of teams theirs, too
-    void ForceRefreshSortOrder();
     void UpdateResetCaharcterLists(const Characters& updated);
     void ClearAndEnableCharacterListAreas(InventorySortType sortType);  // before a tab fills its panel
     void UpdateCellsShowStatus();                                       // another mark
@@ -42,10 +41,9 @@ public:
     std::uint32_t ActiveSerial() const { return active_ ? active_->Serial : 0; }
     void SetActiveCharacter(std::uint32_t serial);  // the first one, where nobody listed has it
     void SetActiveCharacter(const Shared<Character>& character);
-    void ActivateActiveCharacterCell();  // and shows him
+    void ActivateActiveCharacterCell();  // shows him, also in the list
     void ReSetActiveCharacter(std::uint32_t serial);
     void ChangeSelectCharacter(std::uint64_t baseCharacterCode);  // when somebody listed has it
-    void ScrollToActiveCharacter();
     SceneObject* ActiveCell() const;
 
     // ---- Its two forms
@@ -87,6 +85,7 @@ private:
     const Form& Shown() const { return isListView ? large_ : small_; }
     bool IsOnTeams() const;
     void CollectCharacters();
+    void ScrollToActiveCharacter();
     void ShowCells(bool reposition);
     std::vector<UICharacterCellBase*> Cells() const;
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);

@@ -167,12 +167,22 @@ void CharacterWindow::MoveTab(SceneObject& tab) {
 void CharacterWindow::ClearAreas() {
     if (std::exchange(isOpenedStatsTab_, false))
         BadgeManager::CheckAllCharacter();
-    if (characterOutfitView_ && currentTab_ != Tab::Outfit)
-        characterOutfitView_->CloseClear();
+    LeaveTab(beforeTab_);
     for (auto* panel : tabArea->Children())
         panel->SetActive(false);
     teams->HideLists();
     UpdateCurrencyMenu();
+}
+
+// The player has chosen another one, or closed the window. Who only looks at something over it finds all as it was.
+void CharacterWindow::LeaveTab(Tab tab) {
+    if (tab == Tab::TeamFormation)
+        teams->LeaveTab();
+    else if (tab == Tab::LevelUp && levelUpView_)
+        levelUpView_->ResetCellsCount();
+    else if (tab == Tab::Outfit && characterOutfitView_)
+        characterOutfitView_->CloseClear();
+    view->EndFitting();
 }
 
 template <class T>
@@ -191,7 +201,7 @@ void CharacterWindow::FillTab() {
         case Tab::States: {
             auto& stats = Panel(characterStatsView_, characterStatsBase);
             stats.SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);
-            isOpenedStatsTab_ = true;
+            isOpenedStatsTab_ = !IsOthers();
             if (IsOthers())
                 stats.SetBeastButtonsEnabled(false);
             break;
@@ -257,8 +267,6 @@ void CharacterWindow::ShowCharacterOutfitView(const Shared<Character>& character
         lists->SetActiveCharacter(character);
     lists->ClearAndEnableCharacterListAreas(InventorySortType::Default);
     FillTab();
-    if (characterOutfitView_)
-        characterOutfitView_->OnDisabledOutfitWindow = {this, &CharacterWindow::OnOutfitHidden};
     outfitRoutine_.Stop();
     outfitRoutine_ = Start(ShowOutfitLater(selectPremiumCostumeItemCode, delayFrame));
     SetTutorialButton();
@@ -280,9 +288,4 @@ Routine CharacterWindow::ShowOutfitLater(std::optional<std::uint64_t> premiumCos
     co_await Until([this] { return !view->UnChangeableModel(); });
     co_await NextFrame();
     characterOutfitView_->SelectPremiumCostumeCell(*premiumCostume);
-}
-
-void CharacterWindow::OnOutfitHidden() {
-    if (characterOutfitView_->IsDressingRoom)
-        view->RefreshDisplayingCharacterModel(true);
 }

@@ -38,6 +38,19 @@ void CharacterWindowTeams::OnShown() {
 }
 void CharacterWindowTeams::OnHidden() {
     BattleFormationModel::Get().OnReceiveInfo.Remove(this, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
+    if (teamFormationView_)
+        teamFormationView_->Leave();
+    if (colosseumTeamFormationView_)
+        colosseumTeamFormationView_->Leave();
+    enigmaTeams_ = nullptr;
+}
+
+// The player may look after his characters before he decides on a team for an Enigma.
+void CharacterWindowTeams::LeaveTab() {
+    if (teamFormationView_ && teamFormationView_->CurrentEditMode() != EditMode::Enigma)
+        teamFormationView_->Leave();
+    if (colosseumTeamFormationView_)
+        colosseumTeamFormationView_->Leave();
 }
 
 // ---- The editor
@@ -150,22 +163,18 @@ void CharacterWindowTeams::ShowEventTowerFormation(const Formation& formation, c
          .battleId = tower.floor->battleCode});
 }
 
-// The player leaves through the editor. The same battle may have become another one meanwhile.
+// The player leaves through the editor.
 void CharacterWindowTeams::ShowRegulationTeamFormation(const Formation& formation, std::uint64_t regulationId,
                                                        UITeamFormation::EntoryStatus entoryStatus,
                                                        std::uint32_t accountId, std::uint32_t battleId,
                                                        const std::string& monsterInfoTitle) {
-    const UITeamFormation::Task task{.mode = EditMode::Regulation,
-                                     .formation = formation,
-                                     .regulationId = regulationId,
-                                     .entoryStatus = entoryStatus,
-                                     .accountId = accountId,
-                                     .battleId = battleId,
-                                     .monsterInfoTitle = monsterInfoTitle};
-    if (battleId && teamFormationView_ && teamFormationView_->GetObject().IsActiveInHierarchy() &&
-        teamFormationView_->RegularTeamFormationBattleId() == battleId)
-        return teamFormationView_->SetUp(*teamFormaitonCharacterList, task);
-    ShowForBattle(task);
+    ShowForBattle({.mode = EditMode::Regulation,
+                   .formation = formation,
+                   .regulationId = regulationId,
+                   .entoryStatus = entoryStatus,
+                   .accountId = accountId,
+                   .battleId = battleId,
+                   .monsterInfoTitle = monsterInfoTitle});
     UIUtility::SetActive(closeButton, false);
 }
 void CharacterWindowTeams::ShowRaidTeamFormation(const Formation& formation, Ptr<const NorwendData::RaidData> raid,
@@ -196,8 +205,10 @@ void CharacterWindowTeams::ShowInstanceDungeonFieldFormation(const Formation& fo
 
 void CharacterWindowTeams::ShowEnigmaFormation(bool isOpenFirstTime) {
     const auto& enigma = EnigmaModel::Get();
+    if (!enigmaTeams_)
+        enigmaTeams_ = enigma.GetFormation();
     const UITeamFormation::Task task{.mode = EditMode::Enigma,
-                                     .formation = enigma.GetFormation(),
+                                     .formation = enigmaTeams_,
                                      .onOpenEnemyInformation = Information<UIEnigmaEnemyInformationWindow>(
                                          this, WindowIndex::EnigmaEnemyInformationWindow, enigma.CurrentEnigmaCode),
                                      .hpData = HpData(enigma.CharacterHpList.begin(), enigma.CharacterHpList.end())};
@@ -242,9 +253,9 @@ void CharacterWindowTeams::ShowColosseumFormationTab() {
     ColosseumMode mode = colosseumMode_;
     UIColosseumTeamFormation::Characters lent;
     if (mode == ColosseumMode::NpcColosseum) {
-        const auto team = ColosseumNpcTeamTableHelper::Get(colosseumNpcId_);
+        const auto npc = ColosseumNpcTableHelper::Get(colosseumNpcId_);
         editor.SetupColosseumNpcId(colosseumNpcId_);
-        regulationId_ = team ? team->regulationId : 0;
+        regulationId_ = OrEmpty(ColosseumNpcTeamTableHelper::Get(OrEmpty(npc).teamId)).regulationId;
         menuType = MenuType::NPCColosseum;
     } else if (menu && (menuType == MenuType::DuelEvent || menuType == MenuType::DuelEvent2)) {
         lent = LentCharacters(menu->SeasonId);
@@ -285,7 +296,7 @@ std::uint32_t CharacterWindowTeams::SelectedCharacterSerial() const {
 void CharacterWindowTeams::ResetCharacterList() {
     if (Window().IsColosseum && colosseumTeamFormationView_) {
         colosseumTeamFormationView_->EndEdit();
-        ShowColosseumFormationTab();
+        colosseumTeamFormaitonCharacterList->SetUp(*colosseumTeamFormationView_);
     } else if (teamFormationView_) {
         teamFormationView_->EndEdit();
         teamFormaitonCharacterList->SetUp(*teamFormationView_);

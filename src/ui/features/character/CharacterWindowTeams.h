@@ -51,6 +51,7 @@ public:
     bool IsTeamFormaitonCharacterListMode() const;  // one of its lists is shown
     std::uint32_t SelectedCharacterSerial() const;  // in an edit; 0 for nobody
     void ResetCharacterList();                      // another order or filter
+    void LeaveTab();                                // for another one
     void HideLists();
 
 private:
@@ -74,6 +75,7 @@ private:
 
     Ref<UITeamFormation> teamFormationView_;
     Ref<UIColosseumTeamFormation> colosseumTeamFormationView_;
+    Formation enigmaTeams_;  // as the player has changed them; null: not yet seen
     ColosseumMode colosseumMode_ = ColosseumMode::Nomal;
     std::uint32_t colosseumNpcId_ = 0;
     std::uint64_t regulationId_ = 0;

@@ -180,14 +180,16 @@ void CharacterWindowView::ShowButtons(const Character& character) {
     UIUtility::SetActive(
         CharacterChangeNameButton,
         !isOthers && (character.IsMonster ? !character.IsLocked() : CharacterTableHelper::IsAvatar(character.Data)));
+    UIUtility::SetActive(outfitButton, !isOthers);
     ShowFavoriteButton(character);
     ShowHatButtons(character);
     ShowVoice(character);
     UIUtility::SetActive(selectCharacterStyleButton,
                          !isOthers && ItemInventoryModel::Get().IsShowSelectStyleButton(data.originalBaseCode));
     constexpr std::uint32_t kGrowSphira[] = {201, 202, 203, 204};
-    UIUtility::SetActive(zuzeRevovaButton, std::any_of(std::begin(kGrowSphira), std::end(kGrowSphira),
-                                                       ConditionalExpressionTableHelper::IsConditionalExpression));
+    UIUtility::SetActive(zuzeRevovaButton,
+                         !isOthers && std::any_of(std::begin(kGrowSphira), std::end(kGrowSphira),
+                                                  ConditionalExpressionTableHelper::IsConditionalExpression));
     UIUtility::EnableButton(zuzeRevovaButton, !character.IsMonster);
 }
 

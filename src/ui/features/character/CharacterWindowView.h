@@ -26,6 +26,7 @@ public:
     void SetDisplayCharacterForOutfitWindow(const Shared<Character>& character, std::uint64_t costumeCode);
     void SetDisplayCharacterWithOverrideAvatarData(const Shared<Character>& character, const Codes& avatarData);
     void RefreshDisplayingCharacterModel(bool resetFitting);  // true: nothing is tried on any more
+    void EndFitting() { fitting_ = {}; }                      // the next look at the character shows it
 
     void LoadAvatar(const Shared<Character>& character, bool isForceLoad, bool resetCam);
     void UnloadAvatar();
@@ -75,7 +76,7 @@ private:
     Bound<UINotificationBadgeController> characterStoryNotification{"characterStoryNotification", Absent},
         characterCrossStoryNotification{"characterCrossStoryNotification", Absent};
     Bound<SceneObject> selectCharacterStyleButton{"selectCharacterStyleButton", Absent},
-        CharacterChangeNameButton{"CharacterChangeNameButton", Absent},
+        outfitButton{"outfitButton", Absent}, CharacterChangeNameButton{"CharacterChangeNameButton", Absent},
         CharacterFavoriteButton{"CharacterFavoriteButton", Absent}, InvisibleCapButton{"InvisibleCapButton", Absent},
         invisibleCommonAccessoryButton{"invisibleCommonAccessoryButton", Absent};
     Bound<Sprite> CharacterFavoriteSprite{"CharacterFavoriteSprite", Absent},

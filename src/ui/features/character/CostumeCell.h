@@ -21,6 +21,7 @@ public:
     void SetEquiped(bool isEquiped);
     void SetSelected(bool isSelected);
     bool IsSelected() const { return isSelected_; }
+    bool IsEquiped() const { return isEquiped_; }
     bool IsPossenssion() const { return isPossenssion_; }
     bool CanWear() const { return isPossenssion_ && !isEquiped_; }
     virtual std::uint64_t Code() const = 0;

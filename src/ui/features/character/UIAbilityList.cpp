@@ -26,6 +26,12 @@ COMPONENT(UIAbilityList);
 
 namespace {
 
+struct Gain {
+    std::string name;
+    std::uint32_t effectType;
+    double value;
+};
+
 // The sources of one value. Skills raise what the character and its things give, not what came by birth.
 class Sources {
 public:
@@ -38,15 +44,19 @@ public:
         Add(name, value);
         base_ += ParseNumber<float>(value).value_or(0);
     }
-    // What an effect of a skill or accessory does to this value, if anything.
-    void AddEffect(const std::string& name, std::uint32_t effectType, double effectValue) {
+    // What skills and accessories do to this value. Rates raise what all fixed gains have made of it.
+    void AddGains(const std::vector<Gain>& gains) {
         using Effect = Norwend::Network::mission_protocol::enum_effecttype;
         const auto index = static_cast<std::uint32_t>(item_);
-        const bool isFixed = effectType == Effect::add_hp + index;
-        if (item_ > Item::Intelligence || (!isFixed && effectType != Effect::rate_hp + index))
+        const auto isFixed = [=](const Gain& gain) { return gain.effectType == Effect::add_hp + index; };
+        if (item_ > Item::Intelligence)
             return;
-        const double value = isFixed ? effectValue : double{base_} * effectValue / 100;
-        Add(name, FormatText("{0}", std::nearbyint(value)));
+        double base = base_;
+        for (const Gain& gain : gains)
+            base += isFixed(gain) ? gain.value : 0;
+        for (const Gain& gain : gains)
+            if (isFixed(gain) || gain.effectType == Effect::rate_hp + index)
+                Add(gain.name, FormatText("{0}", std::nearbyint(isFixed(gain) ? gain.value : base * gain.value / 100)));
     }
     std::vector<UIAbilityDetailedInfo::Source> Take() { return std::move(list_); }
 
@@ -87,12 +97,14 @@ std::vector<UIAbilityDetailedInfo::Source> UIAbilityList::SourcesOf(Item item, c
                 IsDamage(item) ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : std::to_string(value));
     if (const float bonus = CostumeBonus(item, characterInfo); bonus != 0)
         sources.AddBase(TextOf("DIC_CHARACTER_MENU_STATUS_COSTUME"), FormatText("{0}", bonus));
+    std::vector<Gain> gains;
     for (const auto& skill : characterInfo.GetPassiveSkillDataListAfterAnimaEnhance())
         for (const auto& effect : PassiveSkillTableHelper::GetPassiveSkillAllData(skill->code))
             if (effect.sourceType == 0)
-                sources.AddEffect(effect.name.Str(), effect.effectType, effect.effectValue);
+                gains.push_back({effect.name.Str(), effect.effectType, effect.effectValue});
     for (const auto& ability : characterInfo.AccessoryUnlockedAbilities())
-        sources.AddEffect(OrEmpty(ability->Data()).name.Str(), ability->EffectType(), ability->AvailableEffectValue());
+        gains.push_back({OrEmpty(ability->Data()).name.Str(), ability->EffectType(), ability->AvailableEffectValue()});
+    sources.AddGains(gains);
     const auto& anima = characterInfo.AnimaEnhanceValueDic();
     if (const auto risen = anima.find(item); risen != anima.end())
         sources.Add(TextOf("DIC_ANIMAENHANCE_VALUE_BUTTON"), risen->second);

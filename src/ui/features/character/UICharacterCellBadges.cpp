@@ -26,7 +26,7 @@ void UICharacterCellBase::HideBadges() {
 }
 
 bool UICharacterCellBase::CanShowBadges() const {
-    return GetObject().IsActiveInHierarchy() && newBadgeController && notificationBadgeController && characterInfo;
+    return newBadgeController && notificationBadgeController && characterInfo;
 }
 
 void UICharacterCellBase::SetBadgeText(BadgeText text, bool isWanted) {

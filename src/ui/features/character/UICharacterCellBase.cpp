@@ -29,12 +29,14 @@ using Norwend::Zoz::OrEmpty;
 COMPONENT(UICharacterCellBase);
 
 void UICharacterCellBase::OnShown() {
-    if (itemDataIcon && ShowWarningObjectFunc)
+    if (itemDataIcon)
         itemDataIcon->ShowWarningObjectFunc = {this, &UICharacterCellBase::IsWarned};
     if (holdPressButton)
         holdPressButton->SetActionHoldPress(this, &UICharacterCellBase::ShowCharacterInfo);
     if (characterInfo && staminaBar && !refreshStamina_.IsRunning())
         refreshStamina_ = Start(RefreshStamina());
+    if (isNotificationWanted_)
+        UpdateNotificationBadge(true);
     if (std::exchange(activatesBadgeWhenShown_, false))
         ActivateTextBadge();
 }
@@ -259,8 +261,7 @@ void UICharacterCellBase::CountEveryTap() {
 }
 void UICharacterCellBase::ClearOnTapEvent() {
     onTap_ = {};
-    if (toggle)
-        toggle->SetEnabled(false);
+    CountEveryTap();
 }
 
 void UICharacterCellBase::SetConditionResistInfoAction(Ptr<const NorwendData::MobData> mob, bool showStatus,

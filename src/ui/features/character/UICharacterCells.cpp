@@ -62,7 +62,7 @@ void UICharacterCellLarge::ChangeDisplayType(bool isColosseumType) {
 }
 void UICharacterCellLarge::EnableCenterAlignNameLabel(bool isCenterAlign) {
     UIUtility::SetActive(colosseumNameLabel, isCenterAlign);
-    UIUtility::SetActive(nameLabel, !isCenterAlign);
+    UIUtility::SetActive(nameLabel, !isCenterAlign || !colosseumNameLabel);
     UIUtility::SetLabelText(colosseumNameLabel, nameLabel->text.Get());
 }
 
@@ -85,6 +85,7 @@ void UICharacterCellLarge::HideHp() {
 }
 void UICharacterCellLarge::ShowNameLabel(bool visible) {
     UIUtility::SetActive(lowerShadowObject, visible);
+    UIUtility::SetActive(nameLabel, visible);
 }
 void UICharacterCellLarge::SetupInBattlePartyObject(bool active) {
     UIUtility::SetActive(inBattlePartyObject, active);

@@ -56,9 +56,9 @@ void UICharacterChangeNameWindow::OnClickSend() {
 }
 
 void UICharacterChangeNameWindow::OnAnswer(std::uint32_t result, std::uint32_t serial, const std::string& name) {
-    if (serial != serial_)
-        return;
     if (result == enum_result_state::success) {
+        if (serial != serial_)
+            return;
         characterNameChanged_ = name;
         CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_NAME_CHANGE_OK"),
                                      {this, &UICharacterChangeNameWindow::Close});

@@ -27,6 +27,8 @@ void UICharacterCheckStats::SetUp(const Characters& characters) {
     characterInventoryInfos_.clear();
     for (const auto& character : characters) {
         const auto copy = character->Clone();
+        copy->IsLibrary = true;
+        copy->ClearParameterInfoCache();
         copy->SetMinLevel();
         copy->Equipments.resize(std::max<std::size_t>(copy->Equipments.size(), 2));
         characterInventoryInfos_.push_back(copy);

@@ -319,7 +319,6 @@ void UICharacterEvolution::OnSceneOver() {
     IsEvolving = IsMutationEvolve = isAsking_ = false;
     if (const auto window = WindowManager::GetActiveCharacterWindow()) {
         window->lists->SetupCharacterLists(true);
-        window->lists->ScrollToActiveCharacter();
         window->SetScreenFilter(false);
     }
     if (before)

@@ -36,6 +36,7 @@ using Norwend::Network::mission_protocol::enum_avatar_index;
 COMPONENT(UICharacterJoinDetailWindow);
 
 static constexpr float kPatience = 5;  // seconds, for a model, an action or an effect that never comes
+static constexpr float kBehind = 1;    // how far behind the character its light is
 
 // ---- Its life
 
@@ -62,7 +63,8 @@ void UICharacterJoinDetailWindow::SetUpCharacter(std::uint64_t characterCode, st
                                                  const Shared<Character>& characterInfo, bool isBeforeGet,
                                                  TalkKind talkKind) {
     isBeforeGet_ = isBeforeGet;
-    Begin(characterCode, gender, openFX, characterInfo, {.hasMessage = messageEnabled, .talkKind = talkKind});
+    Begin(characterCode, gender, characterInfo,
+          {.hasLight = openFX, .hasMessage = messageEnabled, .talkKind = talkKind});
 }
 
 void UICharacterJoinDetailWindow::SetupCharacterDelayWithEffect(std::uint32_t playCode, std::uint64_t characterCode,
@@ -70,13 +72,13 @@ void UICharacterJoinDetailWindow::SetupCharacterDelayWithEffect(std::uint32_t pl
                                                                 bool /*forceMercenary*/,
                                                                 const Shared<Character>& characterInfo) {
     isBeforeGet_ = false;
-    Scene scene{.hasMessage = messageEnabled};
+    Scene scene{.hasLight = openFX, .hasMessage = messageEnabled};
     for (const auto& setting : PlayEffectSettingList)
         if (setting.code == playCode) {
             scene.effectCode = setting.effectCode;
             scene.effectPlayTime = setting.effectPlayTime;
         }
-    Begin(characterCode, gender, openFX, characterInfo, scene);
+    Begin(characterCode, gender, characterInfo, scene);
 }
 
 // Who isn't owned wears what he has at first.
@@ -88,15 +90,13 @@ static Shared<CharacterInventoryInfo> Introduce(std::uint64_t characterCode, std
     return stranger;
 }
 
-void UICharacterJoinDetailWindow::Begin(std::uint64_t characterCode, std::uint32_t gender, bool openFX,
+void UICharacterJoinDetailWindow::Begin(std::uint64_t characterCode, std::uint32_t gender,
                                         const Shared<Character>& characterInfo, const Scene& scene) {
     CharacterInfo_ = characterInfo ? characterInfo : Introduce(characterCode, gender);
     UIUtility::SetActive(characterParams, false);
     UIUtility::SetActive(messageObject, false);
     delayedEffect_.End();
     background_.End();
-    if (openFX)
-        background_.Play({.id = Norwend::EffectID::EvolutionEffect, .loop = true});
     scene_.Stop();
     scene_ = Start(Play(scene));
 }
@@ -136,6 +136,10 @@ Routine UICharacterJoinDetailWindow::Play(Scene scene) {
     co_await MoveAside();
 }
 
+void UICharacterJoinDetailWindow::TakeIntoView(EffectController& effect) {
+    UIUtility::SetLayer(effect, LayerUtility::UiModel.Layer());
+}
+
 // It arrives, and goes on being glad.
 Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
     const Ref<SceneObject> root = avatarDisplay->View ? avatarDisplay->View->ModelRoot.Get() : nullptr;
@@ -148,9 +152,20 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
                                                            person.characterJoinViewDepth));
     auto& camera = *avatarDisplay->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
+    const auto& eye = camera.GetObject();
+    const Quaternion upright = eye.Rotation() * Quaternion::Euler({-90, 0, 0});  // its rings lie on the ground else
+    if (scene.hasLight)
+        background_.Play({.id = Norwend::EffectID::EvolutionEffect,
+                          .loop = true,
+                          .position = root->Position() + Vector3::Up() + eye.Forward() * kBehind},
+                         {this, [this, upright](EffectController& light) {
+                              TakeIntoView(light);
+                              light.GetObject().SetRotation(upright);
+                          }});
     if (scene.effectCode) {
         root->SetActive(false);
-        delayedEffect_.Play({.id = scene.effectCode, .loop = true, .position = root->Position()});
+        delayedEffect_.Play({.id = scene.effectCode, .loop = true, .position = root->Position()},
+                            {this, &UICharacterJoinDetailWindow::TakeIntoView});
         co_await Until([&] { return !delayedEffect_.IsPending(); }, kPatience);
         co_await Seconds(scene.effectPlayTime);
         if (!root)

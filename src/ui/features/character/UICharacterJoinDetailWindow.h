@@ -42,7 +42,7 @@ public:
 
 private:
     struct Scene {
-        bool hasMessage = false;
+        bool hasLight = false, hasMessage = false;
         TalkKind talkKind = TalkKind::CharacterJoin;
         int effectCode = 0;  // before it
         float effectPlayTime = 0;
@@ -50,11 +50,12 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
-    void Begin(std::uint64_t characterCode, std::uint32_t gender, bool openFX, const Shared<Character>& characterInfo,
+    void Begin(std::uint64_t characterCode, std::uint32_t gender, const Shared<Character>& characterInfo,
                const Scene& scene);
     Routine Play(Scene scene);
     Routine ShowModel(Scene scene);
     Routine MoveAside();
+    void TakeIntoView(EffectController& effect);
     void LoadAvatar();
     ActionController* Actions() const;
     void OnTap(SceneObject* /*touched*/) { isTapped_ = true; }

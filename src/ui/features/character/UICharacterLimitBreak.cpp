@@ -211,7 +211,6 @@ void UICharacterLimitBreak::OnFinish() {
     if (!window)
         return;
     window->lists->SetupCharacterLists(true);
-    window->lists->ScrollToActiveCharacter();
     window->SetScreenFilter(false);
     window->view->Favorite();
 }

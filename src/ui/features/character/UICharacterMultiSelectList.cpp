@@ -59,8 +59,7 @@ void UICharacterMultiSelectList::Setup(Offer offer) {
 void UICharacterMultiSelectList::ResetTable(bool reposition) {
     auto shown =
         ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(), true, offer_.sortType);
-    if (!offer_.characters.empty())
-        std::erase_if(shown, [this](const auto& character) { return !IsIn(offer_.characters, *character); });
+    std::erase_if(shown, [this](const auto& character) { return !IsIn(offer_.characters, *character); });
     std::stable_partition(shown.begin(), shown.end(),
                           [this](const auto& character) { return IsIn(offer_.forceSelectList, *character); });
     table_.Show(shown, reposition);
@@ -134,7 +133,7 @@ void UICharacterMultiSelectList::OnClickOpenFilterWindow() {
         const auto passing =
             ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::Default, true, offer_.sortType);
         return static_cast<int>(std::count_if(passing.begin(), passing.end(), [this](const auto& character) {
-            return offer_.characters.empty() || IsIn(offer_.characters, *character);
+            return IsIn(offer_.characters, *character);
         }));
     });
     const auto setUp = [this, count](CharacterSortFilterWindow& window) {

@@ -25,7 +25,7 @@ public:
     using InventorySortType = Norwend::Models::InventorySortType;
 
     struct Offer {
-        Characters characters{};                     // none: all that the player has
+        Characters characters{};
         std::optional<std::size_t> selectableNum{};  // none: any number
         InventorySortType sortType = InventorySortType::Default;
         Characters forceSelectList{};  // chosen from the start, and first in the list

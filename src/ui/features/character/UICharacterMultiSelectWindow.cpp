@@ -58,8 +58,8 @@ void UIMultiSelectRightLayout::SetUp(UICharacterMultiSelectList& list) {
     charaMultiList = list;
     titleLabel->text = TextOf(TitleText());
     okButtonLabel->text = TextOf(OKButtonText());
-    OnCellTap({});
     list.onTapCallBack = {this, &UIMultiSelectRightLayout::OnCellTap};
+    list.Setup({});  // until the mode knows whom it offers
     OnSetUp();
     scrollView->ResetPosition();
 }

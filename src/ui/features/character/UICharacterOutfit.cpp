@@ -32,29 +32,29 @@ void UICharacterOutfit::OnShown() {
 void UICharacterOutfit::OnHidden() {
     ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UICharacterOutfit::OnUpdateInventory);
     waiting_.End();
-    prevCharaInfo_ = nullptr;
-    OnDisabledOutfitWindow();
 }
 
 // ---- What there is to wear
 
 void UICharacterOutfit::SetUp(const Shared<Character>& charaInfo, const OnDress& onChangeCharacterModelView,
                               bool isFromLibrary) {
-    IsDressingRoom = false;
     CurrentCharacter = charaInfo;
     if (charaInfo == prevCharaInfo_)
         return;
     prevCharaInfo_ = charaInfo;
     onChangeCharacterModelView_ = onChangeCharacterModelView;
     isFromLibrary_ = isFromLibrary;
-    DeselectAllCostume();
-    SetupRarityCostumes();
-    SetupPremiumCostumes();
     UIUtility::SetActive(confirmWearButton, !isFromLibrary);
     costumeTable->sorting = Arrangement::Sorting::Custom;
     costumeTable->onCustomSort = {this, &UICharacterOutfit::CustomTableSort};
-    costumeTable->Reposition();
+    ShowCostumes();
     ComponentExtensions::DelayNextFrame(*this, {this, &UICharacterOutfit::ResetPosition});
+}
+void UICharacterOutfit::ShowCostumes() {
+    DeselectAllCostume();
+    SetupRarityCostumes();
+    SetupPremiumCostumes();
+    costumeTable->Reposition();
 }
 void UICharacterOutfit::ResetPosition() {
     costumeTable->Reposition();
@@ -129,7 +129,6 @@ void UICharacterOutfit::DeselectAllCostume() {
 void UICharacterOutfit::OnChangedCostume(const Shared<Character>& charaInfo, std::uint64_t costumeCode) {
     DeselectAllCostume();
     costumeCodeForChange_ = costumeCode;
-    IsDressingRoom = true;
     onChangeCharacterModelView_(charaInfo, costumeCode);
 }
 void UICharacterOutfit::TryOn(CostumeCell& cell) {
@@ -187,10 +186,14 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
         CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
 }
 
+// What is tried on stays so, until it is worn.
 void UICharacterOutfit::OnUpdateInventory(const ItemInventoryModel::Characters&, const Characters& updated,
                                           const Characters&) {
     if (std::find(updated.begin(), updated.end(), CurrentCharacter) == updated.end())
         return;
-    prevCharaInfo_ = nullptr;
-    SetUp(CurrentCharacter, onChangeCharacterModelView_, isFromLibrary_);
+    const std::uint64_t tried = costumeCodeForChange_;
+    ShowCostumes();
+    for (auto* cell : GetObject().FindAllBelow<CostumeCell>())
+        if (tried && cell->Code() == tried && !cell->IsEquiped())
+            return TryOn(*cell);
 }

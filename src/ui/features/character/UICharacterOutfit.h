@@ -24,15 +24,13 @@ public:
     BoundList<RarityCostumeCell> rarityCostumeCells{"rarityCostumeCells", 6};
     Template<UIPremiumCostumeCell> premiumCostumeCellBase{"premiumCostumeCellBase"};
 
-    Callback<> OnDisabledOutfitWindow;  // it is hidden, with whatever was tried on
-    bool IsDressingRoom = false;        // the model may wear something else than the character
     Shared<Character> CurrentCharacter;
 
     void SetUp(const Shared<Character>& charaInfo, const OnDress& onChangeCharacterModelView, bool isFromLibrary);
     void OnChangedCostume(const Shared<Character>& charaInfo, std::uint64_t costumeCode);
     void SelectPremiumCostumeCell(std::uint64_t itemCode);
     void TryOn(CostumeCell& cell);
-    void CloseClear();
+    void CloseClear();  // the player has left it; nothing is tried on any more
 
 private:
     using ItemInventoryModel = Norwend::Models::ItemInventoryModel;
@@ -42,6 +40,7 @@ private:
     void OnHidden() override;
     void OnUpdateInventory(const ItemInventoryModel::Characters& all, const Characters& updated,
                            const Characters& added);
+    void ShowCostumes();
     void SetupRarityCostumes();
     void SetupPremiumCostumes();
     int PlaceOf(const SceneObject* cell) const;

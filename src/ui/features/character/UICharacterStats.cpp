@@ -76,7 +76,7 @@ void UICharacterStats::SetUp(const Shared<Character>& characterInfo, AbilityChar
     type_ = characterType;
     isEditable_ = editable;
     const bool isCollected = characterType == AbilityCharacterType::LibraryCharacter;
-    character_->IsLibrary = isCollected;
+    character_->IsLibrary |= isCollected;
     characterInfos_ = isCollected ? characterInfos : Characters();
     BadgeManager::CheckCharacter(OrEmpty(character_->Data).baseCharacterCode);
 

@@ -24,6 +24,7 @@ void UICharacterStatsCell::SetUp(int minPoint, int maxPoint, int point, LabelTyp
     labelType_ = type;
     onUpdateSliderPoint = {};
     slider->numberOfSteps = maxPoint_ - minPoint_ + 1;
+    slider->SetEnabled(maxPoint_ > minPoint_);
     const float steps = static_cast<float>(std::max(maxPoint_ - minPoint_, 1));
     slider->SetValue(static_cast<float>(std::clamp(point, minPoint_, maxPoint_) - minPoint_) / steps, false);
     UpdateLabelText();

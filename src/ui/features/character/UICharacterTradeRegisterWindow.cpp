@@ -13,6 +13,7 @@
 #include "masterdata/lookups/Events.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/DummyCharacter.h"
+#include "models/colosseum/ColosseumMenuModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
@@ -126,8 +127,10 @@ bool UICharacterTradeRegisterWindow::IsTradable(const Character& character) cons
 bool UICharacterTradeRegisterWindow::IsNotSelectable(const Character& character) const {
     const auto& user = UserInfoModel::Get();
     const auto team = ItemInventoryModel::Get().GetBattleFormation();
+    const auto decks = ColosseumMenuModel::Get().ColosseumFormationInfo;
     const auto& wanted = requestCell->CharacterInfo();
     return !IsTradable(character) || character.IsInUse() || (team && team->IsCharacterInParty(character.Serial)) ||
+           (decks && decks->IsCharacterInParty(character.Serial)) ||
            character.Serial == user.FieldDisplayCharacterSerial || character.Serial == user.FieldDisplayServantSerial ||
            AutoTrainingModel::Get().IsCharacterInTrainingProgress(character.Serial) ||
            (wanted && wanted->Data->rarity != character.Data->rarity) ||

@@ -30,7 +30,7 @@ COMPONENT(UICollectiveStaminaRecoveryConfirmWindow);
 
 void UICollectiveStaminaRecoveryWindow::Setup(const Team& formation) {
     const std::pair<std::uint64_t, std::uint32_t> ways[] = {
-        {DataUtility::TokenToCode(Token::stone), GameSettingsHelper::DirectBuyItemCountCharacterStaminaRecovery()},
+        {DataUtility::TokenToCode(Token::stone), GameSettingsHelper::StaminaFullRecoveryStoneCount()},
         {GameSettingsHelper::StaminaPortionItemCode(), 1}};
     selectedActiveFormation = formation;
     while (cells_.size() < std::size(ways))

@@ -211,7 +211,8 @@ Routine UILevelUp::Celebrate(Shared<Character> before, Shared<Character> after) 
         RealTimeTalkManager::Request(after->Level - before->Level > kGrownMuch ? RealTimeTalkManager::LevelUpItem2
                                                                                : RealTimeTalkManager::LevelUpItem1,
                                      person->series, false);
-    co_await NextFrame();  // the list has its cells by then
+    constexpr double kPatience = 0.5;  // until the list has scrolled there
+    co_await Until([&] { return window->GetLevelUpEffectTarget() != nullptr; }, kPatience);
     const bool isListView = window->lists->IsListView();
     const float seconds = !isListView ? waitSecondInAvatarView
                           : isLevelMax ? waitSecondInListViewLevelMax

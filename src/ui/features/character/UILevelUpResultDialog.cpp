@@ -43,7 +43,7 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     cell.Setup(after, isInParty);
     cell.ShowNameLabel(false);
     UIUtility::SetActive(cell.stanimaContainer, false);
-    UIUtility::SetActive(cell.elementIcon, true);
+    cell.UpdateIconShowStatus(UICharacterCellBase::eIconDisp::Attribute);
 
     const std::string most = TextOf("DIC_CMN_MAX_FORMAT");
     SetupLabel(*beforeLevelLabel, *afterLevelLabel, before->Level, after->Level);

@@ -38,6 +38,7 @@ void UIStaminaRecoveryWindow::OnShown() {
     }
 }
 void UIStaminaRecoveryWindow::OnHidden() {
+    UIUtility::DeleteObjects(recoverySelectCells);
     Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
     Model::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
     if (NetworkManager::ExistReceiver()) {
@@ -58,25 +59,28 @@ void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {
                                                        charaStamina.RecoveryCountLimit() - charaStamina.RecoveryCount())
                                           : TextOf("DIC_RECOVERY_STAMINA_COUNT_LIMIT");
     characterIcon->Setup(*characterInfo->Data);
-    CreateRows();
+    ShowRows();
 }
 
-void UIStaminaRecoveryWindow::CreateRows() {
+// A row stays while the window is open, since the player's questions belong to it.
+void UIStaminaRecoveryWindow::ShowRows() {
+    const auto& owned = Model::Get();
     const std::uint32_t limit = charaStamina.RecoveryCountLimit();
     const std::uint32_t left = limit - std::min(limit, charaStamina.RecoveryCount());
-    UIUtility::DeleteObjects(recoverySelectCells);
-    const auto add = [this]() -> UIRecoveryItemSelectCell& {
-        auto& cell = *UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell);
-        UIUtility::SetActive(cell, true);
-        recoverySelectCells.emplace_back(cell);
-        return cell;
+    const auto rowOf = [this](std::uint64_t code) -> UIRecoveryItemSelectCell& {
+        for (const auto& row : recoverySelectCells)
+            if (row->ItemCode() == code)
+                return *row;
+        return *recoverySelectCells.emplace_back(*UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell));
     };
-    auto& stones = add();
+    auto& stones = rowOf(OrEmpty(Model::GetStoneData()).id);
     stones.SetStone(Effect::stamina_recovery, left, targetSerial);
     stones.onTapUseMagicalStone = {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone};
-    for (const auto& item : Model::Get().GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
+    for (const auto& item : owned.GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
         if (item->Count)
-            add().Set(item, left, targetSerial);
+            rowOf(item->ItemCode).Set(item, left, targetSerial);
+    for (const auto& row : recoverySelectCells)
+        UIUtility::SetActive(row, row.Get() == &stones || owned.HasItem(row->ItemCode()));
     recoveryItemsTable->Reposition();
     recoveryItemsTable->repositionNow = true;
 }
@@ -151,7 +155,7 @@ void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
     if (result == Norwend::Network::mission_protocol::enum_result_state::success)
         return;
     CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
-    CreateRows();
+    ShowRows();
 }
 
 void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {

@@ -24,7 +24,7 @@ private:
     void OnFrame() override;
     void UpdateProgressBar();
     void ShowBars(float value);
-    void CreateRows();
+    void ShowRows();
     void onTapUseMagicalStone();
     void UpdateStackItemCount(const Model::StackItems& all, const Items& changed, const Items& added);
     void OnUpdateCharacterInventoryInfo(const Model::Characters& all, const Characters& changed,

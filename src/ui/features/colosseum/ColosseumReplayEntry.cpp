@@ -77,8 +77,10 @@ std::optional<Sides> ReadFile(const std::string& fileName) {
 }
 
 ColosseumReplayEntry::Side SideOf(const colosseum_history_result_struct& record, const Characters& characters) {
-    return {UITextAnalysis::Analysis(record.name), UITextAnalysis::Analysis(record.guild.guild_name),
-            ColosseumFormationTeam(characters)};
+    ColosseumFormationTeam team(characters);
+    for (const auto& slot : team.FormationSlots)
+        slot.InventoryInfo->IsLibrary = record.account_id != UserInfoModel::Get().AccountId;
+    return {UITextAnalysis::Analysis(record.name), UITextAnalysis::Analysis(record.guild.guild_name), std::move(team)};
 }
 // The player's own side is the left one.
 ColosseumReplayEntry EntryOfPlayer(const ColosseumReplayEntry::Battle& battle, const std::string& fileName,

@@ -48,6 +48,7 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
     selectable_ = selectable;
     status_ = EditStatus::None;
     SelectedCharacter = nullptr;
+    isEntered_ = true;
     isChanged_ = false;
     UIUtility::SetActive(normalContainer, mode == Mode::Nomal);
     UIUtility::SetActive(regulationContainer, mode == Mode::NpcColosseum);
@@ -70,7 +71,10 @@ void UIColosseumTeamFormation::OnShown() {
 }
 void UIColosseumTeamFormation::OnHidden() {
     ColosseumMenuModel::Get().OnCompleteRcvTeamInfo.Remove(this, &UIColosseumTeamFormation::OnReceiveInfo);
-    if (!formation_)
+}
+
+void UIColosseumTeamFormation::Leave() {
+    if (!std::exchange(isEntered_, false) || !formation_)
         return;
     const auto& teams = formation_->FormationTeams;
     if (mode_ != Mode::SelectDuel &&

@@ -31,6 +31,7 @@ public:
     void Setup(UIColosseumTeamFormationCharacterList& list, std::uint64_t regulationId, MenuType menuType, Mode mode,
                const Characters& selectable);  // only of these, if there are any
     void SetupColosseumNpcId(std::uint32_t id);
+    void Leave();  // for another tab, or with the window: saves
 
     // ---- What is edited
     Ptr<Team> SelectedTeam() const;  // null until the decks have come
@@ -52,6 +53,7 @@ private:
     using SeasonData = NorwendData::NewDuelSeasonData;
     void OnShown() override;
     void OnHidden() override;
+    void OnRemoved() override { Leave(); }
     void OnReceiveInfo(const Formation& formation);
     void ShowTeams();
     void SelectTeam(int index);
@@ -96,6 +98,7 @@ private:
     Characters selectable_;
     Shared<Formation> formation_;
     int selectedTeamIndex_ = 0;
+    bool isEntered_ = false;  // and not yet left
     bool isChanged_ = false;  // since it was saved
     EditStatus status_ = EditStatus::None;
     int chosenPlace_ = 0;

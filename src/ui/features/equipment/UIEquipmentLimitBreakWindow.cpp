@@ -92,7 +92,6 @@ void UIEquipmentLimitBreakWindow::OnHidden() {
     isBusy_ = false;
 }
 void UIEquipmentLimitBreakWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
-    isWaitingUpdateInventory_ = false;
     if (charaInfo_ && !isBusy_)
         Setup(charaInfo_, curEquipTab_, false);
 }
@@ -273,7 +272,7 @@ void UIEquipmentLimitBreakWindow::OnClickLimitBreakStart() {
     confirmWindow->Setup(selected_, Attempts(), start);
 }
 
-// Until it succeeds, so many times at most.
+// Until it succeeds, so many times at most. What an attempt has taken is told after its answer.
 Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
     const auto& owned = ItemInventoryModel::Get();
     const std::uint64_t material = selected_->ItemCode,
@@ -284,16 +283,22 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
     isBusy_ = true;
     waiting_.Begin();
     while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_limitbreak_with_item);
-        isWaitingUpdateInventory_ = true;
+        const auto answer = std::make_shared<std::optional<std::uint32_t>>();
+        const auto isTold = std::make_shared<bool>(false);
+        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+                              [=](std::uint32_t answered, const auto&...) {
+                                  *answer = answered;
+                                  PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
+                                                             [isTold] { *isTold = true; });
+                              });
         EquipmentLimitBreakModel::Get().RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material, protection,
                                                                    campaignCode_);
-        co_await answer;
-        isAnswered = static_cast<bool>(answer);
-        result = isAnswered ? std::get<0>(*answer) : PendingAnswer::kNotSent;
+        co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });
+        isAnswered = answer->has_value();
+        result = answer->value_or(PendingAnswer::kNotSent);
         failed += result == Result::error_equipmentlimitbreak_fail;
         const bool isTried = result == 0 || result == Result::error_equipmentlimitbreak_fail;
-        co_await Until([&] { return !isTried || !isWaitingUpdateInventory_; }, PendingAnswer::kTimeLimit);
+        co_await Until([&] { return !isTried || *isTold; }, PendingAnswer::kTimeLimit);
     }
     waiting_.End();
     isBusy_ = false;

@@ -115,6 +115,6 @@ private:
     std::vector<std::pair<std::uint64_t, Ref<UIEquipmentLimitBreakMaterialCell>>> cells_;
     std::uint64_t protectionItemCode_ = 0, needGold_ = 0;  // of one attempt
     std::uint32_t campaignCode_ = 0;
-    bool isBusy_ = false, isWaitingUpdateInventory_ = false;
+    bool isBusy_ = false;
     CommunicationWaiting::Hold waiting_;
 };

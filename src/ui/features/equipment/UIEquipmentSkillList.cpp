@@ -33,7 +33,7 @@ void UIEquipmentSkillList::Add(const SkillContainer& skill) {
     cell.onSkillDetail = {this, [](UISkillInfoCell::Skill data, const SkillContainer&) {
                               WindowManager::CreateAndOpen<UISkillDetailWindow>(
                                   WindowIndex::SkillDetailWindow, {},
-                                  [data](UISkillDetailWindow& window) { window.SetUpSkill(data, 0, nullptr, {}); });
+                                  [data](UISkillDetailWindow& window) { window.SetUpEquipmentSkill(data, 0); });
                           }};
     cell.onPassiveSkillDetail = {this, [](UISkillInfoCell::PassiveSkill data, const SkillContainer& container) {
                                      WindowManager::CreateAndOpen<UISkillDetailWindow>(

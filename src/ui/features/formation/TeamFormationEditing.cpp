@@ -199,10 +199,14 @@ void UITeamFormation::NarrowList(const Callback<InventoryFilterModel::CharacterF
     characterList_->SetUp(*this);
 }
 void UITeamFormation::StopNarrowing() {
-    if (!std::exchange(isNarrowed_, false))
-        return;
-    InventoryFilterModel::Get().Character.LoadQuickSavedFilter();
-    characterList_->SetUp(*this);
+    if (GiveFilterBack())
+        characterList_->SetUp(*this);
+}
+bool UITeamFormation::GiveFilterBack() {
+    const bool wasNarrowed = std::exchange(isNarrowed_, false);
+    if (wasNarrowed)
+        InventoryFilterModel::Get().Character.LoadQuickSavedFilter();
+    return wasNarrowed;
 }
 
 // ---- What is shown of an edit

@@ -19,13 +19,16 @@ using Norwend::Zoz::TextOf;
 
 COMPONENT(UIEnigmaTeamFormation);
 
+void UIEnigmaTeamFormation::OnShown() {
+    screen_.Want({WindowIndex::FieldMenu, WindowIndex::QuestList, WindowIndex::QuestDetailWindow,
+                  WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow});
+}
+
 void UIEnigmaTeamFormation::Setup(const Shared<BattleFormation>& formation) {
     const auto& enigma = EnigmaModel::Get();
     const std::uint32_t members = formation ? formation->MaxMember : 0;
     isEditCancel_ = false;
     formation_ = formation;
-    screen_.Want({WindowIndex::FieldMenu, WindowIndex::QuestList, WindowIndex::QuestDetailWindow,
-                  WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow});
     enigmaRecommendBattlePowerLabel->text = std::to_string(
         OrEmpty(Norwend::Zoz::EnigmaTableHelper::GetEnigmaData(enigma.CurrentEnigmaCode)).recommendBattlePower);
     maxFormationMemberLabel->text = FormatText(TextOf("DIC_ENIGMA_FORMATION_MAX"), members);
@@ -70,10 +73,10 @@ void UIEnigmaTeamFormation::OnClickSally() {
 // Without a team nobody stays in an Enigma.
 void UIEnigmaTeamFormation::OnClickBack() {
     const auto& enigma = EnigmaModel::Get();
+    const Callback<> stay(this, [this] { isEditCancel_ = false; });
+    isEditCancel_ = true;
     if (enigma.IsNowEnigmaMode() && enigma.IsEmptyBattleFormation() && !enigma.IsOrganizedEvenOnce())
-        return Norwend::Zoz::FieldNotices::ExitSpecialArea({});
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_ENIGMA_FORMATION_EDIT_CANCEL_COMFIRM"), {this, [this] {
-                                                                                                isEditCancel_ = true;
-                                                                                                CloseWindow();
-                                                                                            }});
+        return Norwend::Zoz::FieldNotices::ExitSpecialArea(stay);
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_ENIGMA_FORMATION_EDIT_CANCEL_COMFIRM"),
+                                       {this, &UIEnigmaTeamFormation::CloseWindow}, stay);
 }

@@ -15,6 +15,7 @@ public:
     void SavaFormation();  // unless the player has changed his mind
 
 private:
+    void OnShown() override;
     void OnHidden() override { screen_.End(); }
     bool UpdateRegulationStatus() const;  // false: it has told the player why
     void CloseWindow();

@@ -52,9 +52,7 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     const auto* window = GetObject().FindAbove<CharacterWindow>();
     battleInstanceId_ = window ? window->BattleInstanceID : 0;
     isAnswered_ = status != Status::Host && status != Status::Guest;
-    timeLeft_ = status == Status::Guest
-                    ? static_cast<float>(GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl())
-                    : 0;
+    decidesUntil_ = Time::Now() + GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl();
     regulation_ = status == Status::Raid
                       ? TeamRegulation()
                       : TeamRegulation(RegulationTeamTableHelper::GetRegulationTeamData(editor.RegulationId()));
@@ -81,6 +79,16 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
 
 // ---- What is shown
 
+// Whom the battle makes stronger or weaker by name.
+static UICharacterBuffListWindow::Parameters FavouredCharacters(std::uint32_t battleCode) {
+    constexpr std::uint32_t kBaseCharacter = 3;
+    UICharacterBuffListWindow::Parameters favoured;
+    for (const auto& row : ParameterRegulationHelper::GetRegulationList(battleCode))
+        if (row.categoryType == kBaseCharacter)
+            favoured.push_back(&row);
+    return favoured;
+}
+
 void UIRegulationTeamFormation::ShowBattle() {
     const auto status = StatusOf(*editor_);
     const auto& battle = DatabaseAsset::GetInstance().GetBattleData(editor_->BattleCode());
@@ -89,15 +97,20 @@ void UIRegulationTeamFormation::ShowBattle() {
     UIUtility::SetActive(multiDisplayObject, status == Status::Raid || battle.joinPlayerNum > 1);
     enemyBattlePowerLabel->text = std::to_string(battle.battlePower);
     totalWaveLabel->text = FormatText(TextOf("DIC_CMN_WAVE"), battle.wavenum);
-    const auto favoured = ParameterRegulationHelper::GetRegulationList(battle.code);
-    UIUtility::SetActive(buffCharactersInfoButton, status == Status::Raid && !favoured.empty());
+    UIUtility::SetActive(buffCharactersInfoButton, status == Status::Raid && !FavouredCharacters(battle.code).empty());
+}
+
+static bool IsFree(const NorwendData::RegulationTeamTableData& rule) {
+    return !rule.argument.empty() && std::all_of(rule.argument.begin(), rule.argument.end(), [](std::uint64_t value) {
+        return value == RegulationUtility::BlankCode;
+    });
 }
 
 void UIRegulationTeamFormation::ShowDemands() {
     const auto& rules = regulation_.GetRules();
     const auto& demands = regulation_.Demands();
     const auto capacity = regulation_.Capacity();
-    const bool hasRules = !demands.empty() || rules.size() > 1 || capacity;
+    const bool hasRules = rules.size() > 1 || (rules.size() == 1 && !IsFree(*rules.front()));
     UIUtility::SetActive(requiredMemberGo, hasRules);
     UIUtility::SetActive(noRegulationGo, !hasRules);
     regulationGeassLabel->text = rules.empty() ? "" : rules.front()->geassText.Str();
@@ -233,16 +246,15 @@ void UIRegulationTeamFormation::RunAway() {
 }
 
 void UIRegulationTeamFormation::OnFrame() {
-    if (timeLeft_ <= 0 || isAnswered_)
+    if (isAnswered_ || StatusOf(*editor_) != Status::Guest)
         return;
-    timeLeft_ = std::max(timeLeft_ - Time::Delta(), 0.0f);
-    timeCountLabel->text = std::to_string(static_cast<int>(timeLeft_ + 0.9f));
-    if (timeLeft_ <= 0)
+    const double left = std::max(decidesUntil_ - Time::Now(), 0.0);
+    timeCountLabel->text = std::to_string(static_cast<int>(left + 0.9));
+    if (left <= 0)
         RunAway();
 }
 
-// However the window closes, whoever waits is told.
-void UIRegulationTeamFormation::OnHidden() {
+void UIRegulationTeamFormation::Leave() {
     screen_.End();
     const auto team = editor_ ? editor_->SelectedTeam() : nullptr;
     if (!team || isAnswered_)
@@ -258,11 +270,7 @@ void UIRegulationTeamFormation::OnOpenRegulationInfo() {
 }
 
 void UIRegulationTeamFormation::OnClickBuffCharacterInfo() {
-    constexpr std::uint32_t kBaseCharacter = 3;
-    UICharacterBuffListWindow::Parameters favoured;
-    for (const auto& row : ParameterRegulationHelper::GetRegulationList(editor_->BattleCode()))
-        if (row.categoryType == kBaseCharacter)
-            favoured.push_back(&row);
+    const auto favoured = FavouredCharacters(editor_->BattleCode());
     WindowManager::CreateAndOpen<UICharacterBuffListWindow>(
         WindowIndex::CharacterBuffList, {}, [favoured](UICharacterBuffListWindow& window) { window.Setup(favoured); });
 }

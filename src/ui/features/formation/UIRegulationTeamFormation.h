@@ -19,11 +19,12 @@ public:
     bool UpdateRegulationStatus();  // of the editor's team; true: it may go
     void UpdateBpColor(std::uint32_t teamBp);
     void SaveFormation();  // where the device keeps it
+    void Leave();          // whoever still waits is told
 
 private:
+    void OnRemoved() override { Leave(); }
     using Team = Norwend::Models::BattleFormationTeam;
     using Demand = Norwend::Zoz::TeamRegulation::Demand;
-    void OnHidden() override;
     void OnFrame() override;
     void ShowBattle();
     void ShowDemands();
@@ -62,7 +63,7 @@ private:
     Norwend::Zoz::TeamRegulation regulation_;
     std::vector<std::uint32_t> teamFlagSerials_;  // of whom the team must be made
     std::uint32_t battleInstanceId_ = 0;
-    float timeLeft_ = 0;      // a guest's, to decide
-    bool isAnswered_ = true;  // whoever waits for this player knows
+    double decidesUntil_ = 0;  // a guest, by the time of the scene
+    bool isAnswered_ = true;   // whoever waits for this player knows
     ScreenHold screen_;
 };

@@ -47,6 +47,7 @@ static BattleFormationModel& OwnTeams() {
 
 void UITeamFormation::Refresh() {
     formation_ = nullptr;
+    isEntered_ = false;
 }
 
 // The player's own teams are changed on a copy, which is sent; other battles get theirs back.
@@ -62,6 +63,8 @@ Shared<BattleFormation> UITeamFormation::TeamsOf(const Task& task) const {
 
 void UITeamFormation::SetUp(UITeamFormationCharacterList& list, const Task& task) {
     WindowManager::Close(WindowIndex::UserInformation);
+    GiveFilterBack();
+    isEntered_ = true;
     task_ = task;
     if (task.mode == EditMode::InstanceDungeon && task.regulationId)
         task_.mode = EditMode::RegulationInstanceDungeon;
@@ -70,7 +73,7 @@ void UITeamFormation::SetUp(UITeamFormationCharacterList& list, const Task& task
     characterList_ = list;
     status_ = EditStatus::None;
     SelectedCharacter = nullptr;
-    isNarrowed_ = isChanged_ = false;
+    isChanged_ = false;
     selectedOpenTeam_.reset();
     if (formation_ && task.selectTeamIndex)
         formation_->UpdateActiveFormationId(static_cast<std::uint32_t>(*task.selectTeamIndex) + 1);
@@ -93,9 +96,6 @@ Ptr<UITeamFormation::Team> UITeamFormation::SelectedTeam() const {
 int UITeamFormation::TeamCount() const {
     return formation_ ? static_cast<int>(std::min(formation_->FormationTeams.size(), teamFormationPageList.size())) : 0;
 }
-std::uint32_t UITeamFormation::RegularTeamFormationBattleId() const {
-    return Kind().panel == Part::Panel::Regulation ? task_.battleId : 0;
-}
 bool UITeamFormation::IsOpen(int index) const {
     return task_.mode != EditMode::Normal || OwnTeams().IsTeamFormationUnclocked(index);
 }
@@ -110,14 +110,12 @@ void UITeamFormation::OnShown() {
     OwnTeams().UpdateBattleFormationUnLockedInfo();
 }
 
-// The active team is always one that the player may use.
 void UITeamFormation::OnHidden() {
     OwnTeams().OnReceiveInfo.Remove(this, &UITeamFormation::OnReceiveInfo);
     OwnTeams().OnUpdateBattleFormationList.Remove(this, &UITeamFormation::OnUpdateBattleFormationList);
     Inventory::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
     if (auto* snap = centerSnap.Get())  // gone first when the window is destroyed
         snap->onCenter.Remove(this, &UITeamFormation::OnCenter);
-    SaveFormation(selectedOpenTeam_.value_or(selectedTeamIndex_));
 }
 
 // What the player is just doing counts more than what the server knew before.
@@ -299,6 +297,19 @@ void UITeamFormation::ShowChangedTeam() {
 
 // ---- Saving
 
+// The active team is always one that the player may use.
+void UITeamFormation::Leave() {
+    if (!std::exchange(isEntered_, false))
+        return;
+    GiveFilterBack();
+    if (auto* panel = regulationTeamFormation.Get())
+        panel->Leave();
+    if (task_.mode != EditMode::Enigma)
+        SaveFormation(selectedOpenTeam_.value_or(selectedTeamIndex_));
+    else if (auto* panel = enigmaTeamFormation.Get())
+        panel->SavaFormation();
+}
+
 void UITeamFormation::SaveFormation(int index) {
     if (!formation_)
         return;
@@ -337,7 +348,8 @@ void UITeamFormation::SaveForBattle() {
                 towers->InvokeSaveBattleFormation(*formation_);
             break;
         case EditMode::Regulation:
-            regulationTeamFormation->SaveFormation();
+            if (auto* panel = regulationTeamFormation.Get())
+                panel->SaveFormation();
             break;
         case EditMode::InstanceDungeon:
         case EditMode::RegulationInstanceDungeon:
@@ -348,9 +360,6 @@ void UITeamFormation::SaveForBattle() {
                 dungeons.SaveFormationData(PlayerPrefsFormationData(dungeon->dungeonId, "", *team));
                 dungeons.RequestInstanceDungeonFormationChange(*formation_);
             }
-            break;
-        case EditMode::Enigma:
-            enigmaTeamFormation->SavaFormation();
             break;
         default:
             break;

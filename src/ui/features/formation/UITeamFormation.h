@@ -57,7 +57,7 @@ public:
 
     void Refresh();  // forgets the teams of the last task
     void SetUp(UITeamFormationCharacterList& list, const Task& task);
-    std::uint32_t RegularTeamFormationBattleId() const;  // 0 without rules
+    void Leave();  // for another tab, or with the window: saves. Who looks at something over it stays.
 
     // ---- What is edited
     const Task& CurrentTask() const { return task_; }
@@ -89,6 +89,7 @@ private:
     using Inventory = Norwend::Models::ItemInventoryModel;
     void OnShown() override;
     void OnHidden() override;
+    void OnRemoved() override { Leave(); }
     void OnReceiveInfo(const Shared<BattleFormation>& formation);
     void OnUpdateBattleFormationList();
     void OnUpdateCharacterInventoryInfo(const Inventory::Characters& all, const Inventory::List<Character>& updated,
@@ -119,6 +120,7 @@ private:
     void TakeOut(int index);
     void Finish();  // the team has changed
     void StopNarrowing();
+    bool GiveFilterBack();  // false: it was the player's own
     void ShowEditing();
     void ShowLeaderSkill();
     void SaveFormation(int index);
@@ -194,6 +196,7 @@ private:
     int selectedTeamIndex_ = 0;
     std::optional<int> selectedOpenTeam_;  // the last one that the player may use
     bool showsFrontGroup_ = true;          // of the page buttons
+    bool isEntered_ = false;               // and not yet left
     bool isChanged_ = false;               // since it was saved
 
     EditStatus status_ = EditStatus::None;

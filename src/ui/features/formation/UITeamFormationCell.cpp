@@ -25,6 +25,7 @@ void UITeamFormationCell::OnShown() {
         stamina_ = Start(FollowStamina());
 }
 void UITeamFormationCell::OnHidden() {
+    UIUtility::SetActive(formationEffectFrame, false);
     if (holdPressButton)
         holdPressButton->ClearHoldPressAction();
 }

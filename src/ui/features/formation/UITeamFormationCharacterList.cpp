@@ -170,8 +170,9 @@ void UITeamFormationCharacterList::Refresh() {
 }
 void UITeamFormationCharacterList::UpdateCharacterInfo(const std::vector<Shared<Character>>& updated) {
     for (auto* cell : Cells())
-        if (std::find(updated.begin(), updated.end(), cell->characterInfo) != updated.end())
-            OnRefreshCell(cell->characterInfo, &cell->GetObject());
+        if (const auto character = cell->characterInfo;  // which the cell lets go on the way
+            std::find(updated.begin(), updated.end(), character) != updated.end())
+            OnRefreshCell(character, &cell->GetObject());
 }
 void UITeamFormationCharacterList::UpdateCellsShowStatus(eIconDisp iconMode) {
     displayIndex_ = iconMode;

@@ -85,10 +85,13 @@ Routine UITeamFormationList::PlayEffects(std::vector<Effect> effects) {
 
 // ---- The team
 
-void UITeamFormationList::CleanUp() {
+void UITeamFormationList::StopEffects() {
     effectRoutine_.Stop();
-    UIUtility::DeleteObjects(cells_);
     UIUtility::DeleteObjects(effects_);
+}
+void UITeamFormationList::CleanUp() {
+    StopEffects();
+    UIUtility::DeleteObjects(cells_);
 }
 
 void UITeamFormationList::SetUp(Team& team, const Options& options) {

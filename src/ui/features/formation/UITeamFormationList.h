@@ -47,6 +47,8 @@ private:
     void ShowWounds(UITeamFormationCell& cell, const Options& options);
     void ShowUse(UITeamFormationCell& cell, TeamEditMode mode);
     Routine PlayEffects(std::vector<Effect> effects);
+    void StopEffects();
+    void OnHidden() override { StopEffects(); }
     void OnRemoved() override { CleanUp(); }
 
     Bound<SceneObject> cellRoot{"cellRoot"};

@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/field_player_information_struct.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/CharacterSortButton.h"
@@ -31,8 +32,10 @@ static auto& Filter() {
 void UIUserInformationCharacterWindow::SetInfo(
     const Norwend::Network::mission_protocol::field_player_information_struct& player) {
     characters_.clear();
-    for (const auto& record : player.characters_info)
+    for (const auto& record : player.characters_info) {
         characters_.push_back(Shared<Character>::Make(record));
+        characters_.back()->IsLibrary = player.account_id != UserInfoModel::Get().AccountId;
+    }
     characterSortButton->Initialize();
     ShowList(nullptr);
 }

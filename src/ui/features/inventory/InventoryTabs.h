@@ -22,7 +22,7 @@ struct InventoryTab {
     StackCategory stackCategory = StackCategory::None;
     bool canSellMany = false;
     std::string_view tutorialKey = "";
-    SortKeys sortKeys;  // none: it has no button for them
+    SortKeys sortKeys{};  // none: it has no button for them
 
     static const std::vector<InventoryTab>& All();
     static const InventoryTab& Of(Type type);  // one that offers nothing where there is no such page

@@ -317,6 +317,7 @@ void UICharacterLibraryDetailWindow::OnModelChange(const Shared<Character>&, std
     ShowModel(true);
 }
 void UICharacterLibraryDetailWindow::LeaveOutfits() {
+    characterOutfitView->CloseClear();
     if (!character_ || !std::exchange(character_->Avatars[Avatar::uniform], 0))
         return;
     ShowModel(true);

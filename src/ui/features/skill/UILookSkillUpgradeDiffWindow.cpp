@@ -1,6 +1,7 @@
 #include "UILookSkillUpgradeDiffWindow.h"
 
 #include "SkillCategoryIcon.h"
+#include "SkillDescription.h"
 #include "UISkillIconCell.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -24,9 +25,10 @@ void UILookSkillUpgradeDiffWindow::Setup(Ptr<const NorwendData::PassiveSkillData
     const auto level = PassiveSkillTableHelper::GetSkillLevel(skill);
     currentLevelLabel->text = FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), level);
     nextLevelLabel->text = FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), level + 1);
-    currentPassiveSkillInfoLabel->text = skill.description.Str();
-    nextPassvieSkillInfoLabel->text =
-        OrEmpty(PassiveSkillTableHelper::GetPassiveSkillData(skill.evolutionCode)).description.Str();
+    const auto& next = OrEmpty(PassiveSkillTableHelper::GetPassiveSkillData(skill.evolutionCode));
+    SkillDescription description;
+    currentPassiveSkillInfoLabel->text = description.AnalysisDescription(skill.description.Str());
+    nextPassvieSkillInfoLabel->text = description.AnalysisDescription(next.description.Str());
     if (scrollView)
         scrollView->ResetPosition();
 }

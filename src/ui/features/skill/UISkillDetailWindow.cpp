@@ -31,8 +31,8 @@ void UISkillDetailWindow::Begin(std::uint32_t characterSerial, Shared<const Char
     currentCharacterInfo_ = info;
     isLibrary_ = isLibrary;
     skillContainer_ = container;
-    if (const auto* owner = Owner())
-        skillOwnerCharacterLevel_ = owner->Level;
+    const auto* owner = Owner();
+    skillOwnerCharacterLevel_ = owner ? owner->Level : 1;
     UIUtility::SetActive(adjustLevelWidget, canAdjust);
     UIUtility::SetActive(equipmentSkillSelectWidget, canAdjust && container);
     UIUtility::SetActive(counterSkillRoot, false);
@@ -83,8 +83,8 @@ void UISkillDetailWindow::UpdateActiveSkillInfo(Skill skill) {
 
 // An evolution that leads back ends there.
 static std::uint32_t MaximumLevelOf(UISkillDetailWindow::PassiveSkill skill) {
-    std::set<std::uint32_t> known{skill->code};
-    for (auto next = skill; next && (next == skill || known.insert(next->code).second);
+    std::set<std::uint32_t> known;
+    for (auto next = skill; next && known.insert(next->code).second;
          next = PassiveSkillTableHelper::GetPassiveSkillData(skill->evolutionCode))
         skill = next;
     return skill->skillLevel;

@@ -54,14 +54,16 @@ void UISkillDetailWindowBase::UpdatePassiveSkillInfoDisplay(const NorwendData::P
                                                             bool isAncient) {
     skillNameLabel->text = skill.name.Str();
     skillIconCell->SetUp({.code = skill.code, .passiveSkill = true}, false, isAncient);
-    if (skillDescriptionLabel) {
-        auto& marked = ancientDescriptionCache_[skill.description.Str()];
-        if (marked.empty())
-            marked = description_.AnalysisDescription(skill.description.Str());
-        skillDescriptionLabel->text = marked;
-    }
+    UIUtility::SetLabelText(skillDescriptionLabel, DescriptionOf(skill));
     if (skillCategoryIcon)
         skillCategoryIcon->SetUp(isAncient ? Category::Ancient : Category::Passive);
+}
+
+const std::string& UISkillDetailWindowBase::DescriptionOf(const NorwendData::PassiveSkillData& skill) {
+    auto& marked = markedDescriptions_[skill.description.Str()];
+    if (marked.empty())
+        marked = description_.AnalysisDescription(skill.description.Str());
+    return marked;
 }
 
 // ---- Its kind

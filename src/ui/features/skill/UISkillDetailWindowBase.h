@@ -43,6 +43,7 @@ protected:
     SkillParameterList CreateSkillParameterList(const NorwendData::SkillData& skill, const Character* info,
                                                 std::uint32_t level);
     SkillParameterList CreateSkillParameterList(const NorwendData::PassiveSkillData& skill);
+    const std::string& DescriptionOf(const NorwendData::PassiveSkillData& skill);  // with its conditions marked
     void ResetViewPostion();
 
     std::uint32_t skillOwnerCharacterLevel_ = 1;  // those whom the skill calls are as strong
@@ -55,5 +56,5 @@ private:
                                                          const Character* info, std::uint32_t level);
 
     SkillDescription description_;
-    std::map<std::string, std::string> ancientDescriptionCache_;
+    std::map<std::string, std::string> markedDescriptions_;
 };

@@ -43,6 +43,10 @@ float GetSummonStatusUpCoeByEquipment(const UISkillSummonsDetailWindow::Equipmen
 
 }  // namespace
 
+void UISkillSummonsDetailWindow::OnWake() {
+    scrollPageController->scrollView->onDragStarted.Add(this, &UISkillSummonsDetailWindow::OnDragStarted);
+}
+
 void UISkillSummonsDetailWindow::SetCharacter(const SummonsList& summonsDataList, const Equipment& equipInfos,
                                               int rarity, std::uint32_t level) {
     ClearSummonCharacterStats();

@@ -24,6 +24,8 @@ public:
                       const Equipment& equipInfos, std::uint32_t level, int currentRarity, int nextRarity);
 
 private:
+    void OnWake() override;
+    void OnDragStarted() { PlaySE(Sound::SEID::Swipe); }
     void ClearSummonCharacterStats();
     SummonCharacterStats& AddPage();
     void ShowPages();

@@ -57,9 +57,13 @@ void UISkillUpgradeWindow::OnHidden() {
     UISkillDetailWindowBase::OnHidden();
     ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UISkillUpgradeWindow::OnInventoryUpdated);
 }
+// Other materials and gold. A level that is just being typed counts, and stays as it is written.
 void UISkillUpgradeWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
-    if (skill_ && !isUpgrading_)
-        Refresh();
+    if (!skill_ || isUpgrading_)
+        return;
+    const std::string typed = nextLevelInput->Value();
+    OnDirectInputSubmitUpgradeSkillLevel();
+    nextLevelInput->SetValue(typed, false);
 }
 void UISkillUpgradeWindow::OnClickClose() {
     if (!isUpgrading_)
@@ -143,7 +147,7 @@ void UISkillUpgradeWindow::ShowTarget() {
     const bool isDescribed = next.passive && !next.CounterAttack();
     UIUtility::SetActive(nextSkillDetailInfo, isDescribed);
     if (isDescribed)
-        nextSkillDescriptionLabel->text = next.passive->description.Str();
+        nextSkillDescriptionLabel->text = DescriptionOf(*next.passive);
     else if (next)
         DrawParameterGrid();
 }

@@ -119,6 +119,25 @@ TEST_F(BattleDisplay, NothingLiesOverAnotherThing) {
     }
 }
 
+TEST_F(BattleDisplay, AStoryHidesItAndShowsItAsItWas) {
+    auto& window = Open();
+    window.BattleInitialize({PlayerOf(2, "Ada")});
+    window.SetIsVisitor(true);
+    window.ShowWave(2, 3);
+    window.ShowInformation("Keep the crabs away");
+    window.ShowBoostItem(0, 20);
+    battle->OnTowerTimerStart.Raise(In(-60));
+    Wait(5);
+    const std::string before = Read("UIBattleMain");
+    for (const char* part : {"Ada", "2/3", "crabs", "20", "00:59"})
+        EXPECT_NE(before.find(part), before.npos) << part << " in " << before;
+    WindowManager::Close(WindowIndex::BattleMain);
+    Wait(0.5f);
+    WindowManager::Open(WindowIndex::BattleMain);
+    Wait(5);
+    EXPECT_EQ(Read("UIBattleMain"), before);
+}
+
 TEST_F(BattleDisplay, OthersComeAndGoOneAfterTheOther) {
     auto& window = Open();
     window.BattleInitialize(

@@ -112,6 +112,25 @@ TEST_F(BattleMarks, WhoIsOutOfSightIsShownAtTheBorder) {
     }
 }
 
+TEST_F(BattleMarks, WhoStandsUpAndFightsOnHasHisSignAgain) {
+    UIBattleMarks::GetInstance()->Follow(Add({40, 0, 10}, 1));
+    const auto isSeen = [&] {
+        Frames(2);
+        const auto* mark = ui.FindBelow<UIBattleCharacterIndicator>();
+        return mark && mark->GetObject().FindDescendant("arrow")->IsActiveInHierarchy();
+    };
+    EXPECT_TRUE(isSeen());
+    BattleManager::GetInstance()->IsBattleResult = true;
+    EXPECT_FALSE(isSeen());
+    BattleManager::GetInstance()->IsBattleResult = false;
+    EXPECT_TRUE(isSeen());
+}
+
+TEST_F(BattleMarks, APartOfAGiantShowsWhatIsLeftOfItFromTheBeginning) {
+    ui.FindAllBelow<UIBattleRaidPartsHP>(true)[0]->SetTarget(Add({0, 0, 10}, 1));
+    EXPECT_TRUE(HasPart("GaugeRoot"));
+}
+
 TEST(BattleCamera, ComesNearerAfterAWhileAndBackAtOnce) {
     AttachBattleCameraActor actor;
     const auto pass = [&](float seconds) {

@@ -63,6 +63,23 @@ TEST_F(CharacterStatsTest, ValuesTellWhereTheyComeFrom) {
     EXPECT_TRUE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
 }
 
+TEST_F(CharacterStatsTest, WhereAValueComesFromAddsUp) {
+    characterinformation_struct record;
+    record.code = 60000000203;
+    record.level.level = 3;
+    record.passiveskill = {1003};  // 15 % more attack
+    record.accessories.resize(1);
+    record.accessories[0].itemcode = 16000000001;
+    record.accessories[0].effects = {{21, 100}};  // 100 attack
+    const CharacterInventoryInfo rowan(record);
+    const auto sources = UIAbilityList::SourcesOf(CharacterStats::AbilityItems::PhysicalAttack, rowan);
+    int sum = 0;
+    for (const auto& [name, value] : sources)
+        sum += std::stoi(value);
+    EXPECT_EQ(sources.back().second, "100");
+    EXPECT_EQ(sum, rowan.AnimaEnhanceInvokedParameterInfo()->PhysicsAttack);
+}
+
 TEST_F(CharacterStatsTest, ACollectedCharacterCanBeTriedOut) {
     UICharacterStats::Characters rarities;
     for (const std::uint64_t code : {60000000203ul, 60000000204ul, 60000000205ul})

@@ -1,3 +1,4 @@
+#include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/InputField.h"
 #include "engine/ScrollView.h"
@@ -6,6 +7,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumFormation.h"
+#include "models/hud/BadgeManager.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
@@ -14,6 +16,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowView.h"
+#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -109,6 +112,25 @@ TEST_F(CharacterWindowTest, AnotherOrderBeginsWithAnotherOne) {
     EXPECT_EQ(window->lists->ActiveSerial(), Listed().front());
 }
 
+// However a list changes, it shows whom the player has chosen, and who is new.
+TEST_F(CharacterWindowTest, AListThatIsMadeAnewStaysWithTheChosenOne) {
+    Press("CharacterWindowLists.listViewToggle");
+    Wait(0.3f);
+    const auto areNew = [this] {
+        return std::ranges::count_if(Cells(), [](const auto* cell) { return cell->newBadgeController->IsShown(); });
+    };
+    Norwend::Zoz::Config::GetGameConfig().CheckedCharacters.SetValue({});
+    const auto& all = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(window->lists->GetSortKey(), true);
+    window->lists->SetActiveCharacter(all.back());
+    for (const bool reposition : {true, false}) {
+        window->lists->SetupCharacterLists(reposition);
+        Wait(0.3f);
+        EXPECT_TRUE(window->lists->ActiveCell());
+        EXPECT_GT(areNew(), 1);
+    }
+    Press("CharacterWindowLists.singleViewToggle");
+}
+
 TEST_F(CharacterWindowTest, WhoIsntThereIsForgotten) {
     Search("Mirelle");
     EXPECT_EQ(Listed().size(), 1u);
@@ -127,12 +149,15 @@ TEST_F(CharacterWindowTest, OthersStayAmongThemselves) {
     window->lists->SetupColosseumCharacterLists(77, team);
     Wait(0.3f);
     EXPECT_EQ(Listed(), Serials{77});
+    EXPECT_FALSE(IsSeen("outfitButton"));
     Search("Nobody");
     Told();
     EXPECT_EQ(Listed(), Serials{77});
     Press("CharacterWindow.OnClickClose");
     Wait(0.6f);
     EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+    Norwend::Zoz::Config::GetGameConfig().CheckedCharacters.SetValue({});
+    EXPECT_GT(Norwend::Zoz::BadgeManager::NewCharactersCount(), 0);  // which is of the player's own
     OpenOn(&CharacterWindow::ToggleToStatsTab);
     EXPECT_GT(Listed().size(), 1u);
 }

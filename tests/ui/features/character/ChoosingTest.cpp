@@ -16,6 +16,7 @@
 #include "ui/features/inventory/UIContinuousUseWindow.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/FilterLayoutView.h"
+#include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -151,6 +152,14 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     for (int i = 0; i < 3; ++i)
         Tap(cells[static_cast<std::size_t>(i)]->GetObject());
     EXPECT_EQ(ChosenCount(), 3u);
+    int warnings = 0;
+    for (const auto* cell : Seen<UICharacterCellSmallForMultiSelect>())
+        if (cell->characterInfo) {
+            const bool isWarned = cell->itemDataIcon->GetSetting()->warningObjectRoot->IsActive();
+            EXPECT_EQ(isWarned, ItemInventoryModel::IsWarnDeleting(*cell->characterInfo));
+            warnings += isWarned;
+        }
+    EXPECT_GT(warnings, 0);
     Tap(cells[0]->GetObject());  // not this one
     EXPECT_TRUE(!cells[0]->selectedFrame->IsActive() && cells[1]->selectedFrame->IsActive());
     const std::vector<std::uint32_t> chosen{cells[1]->characterInfo->Serial, cells[2]->characterInfo->Serial};
@@ -174,6 +183,20 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     EXPECT_EQ(ChosenCount(), 0u);
     for (const auto* cell : Seen<Cell>())
         EXPECT_EQ(std::count(chosen.begin(), chosen.end(), cell->characterInfo->Serial), 0);
+}
+
+TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
+    using Window = UICharacterMultiSelectWindow;
+    using Cell = UICharacterCellLargeMulti;
+    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsBeastDischargeMode(); });
+    Tap(Seen<Cell>().at(0)->GetObject());
+    EXPECT_EQ(ChosenCount(), 1u);
+    WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
+    Wait(0.5f);
+    server.receiver.C2A_request_get_herotap_favorite.Remove(this, &ChoosingTest::OnGetFavorites);
+    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    EXPECT_TRUE(Seen<Cell>().empty());
+    EXPECT_EQ(ChosenCount(), 0u);
 }
 
 TEST_F(ChoosingTest, FavouritesAreChosenBeforeTheyAreSeen) {
@@ -236,9 +259,10 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     for (int i = 0; i < 12; ++i)
         Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);
+    Tell(LocalWorld::SampleInventory());  // the answer to the first one, under the open question
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);
-    EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 8);  // once, for however many
+    EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 9);  // once, for however many
     server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
                                                static_cast<std::uint32_t>(used[2]));
     EXPECT_FALSE(Told().empty());

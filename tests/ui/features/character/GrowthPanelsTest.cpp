@@ -145,6 +145,17 @@ TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     Press("UILevelUpResultDialog.OnClickClose");
 }
 
+TEST_F(GrowthPanelsTest, AChoiceEndsWithItsTab) {
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
+    auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();
+    ByName::Call(row.GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+    Tell(RecordOf(kCrab));  // anything else that he owns
+    EXPECT_EQ(row.CurrCount(), 1);
+    window->ToggleToSkillInfoTab();
+    window->ToggleToLevelUpTab(false);
+    EXPECT_EQ(row.CurrCount(), 0);
+}
+
 TEST_F(GrowthPanelsTest, AFingerOnTheBarChooses) {
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
     auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();

@@ -6,8 +6,10 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Voices.h"
 #include "models/login/UserFlagModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/field_player_information_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
@@ -16,8 +18,11 @@
 #include "ui/features/character/CostumeCell.h"
 #include "ui/features/character/UICharacterChangeNameWindow.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
+#include "ui/features/character/UICharacterStats.h"
 #include "ui/features/character/UIPlayVoiceWindow.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
+#include "ui/features/hud/UIUserInformationCharacterWindow.h"
+#include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -83,6 +88,40 @@ TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     Costume(kFestivalDress).OnClickSelected();
     EXPECT_FALSE(Costume(kWinterCoat).IsSelected());
     EXPECT_TRUE(CanWear());
+}
+
+TEST_F(OutfitsTest, TheModelTakesOffWhatWasOnlyTriedOn) {
+    const auto dressed = [this] { return ui.FindBelow<UIAvatarComponent>()->BuildedAvatarModel->PersonData; };
+    OpenOutfits();
+    const auto own = dressed();
+    Costume(kFestivalDress).OnClickSelected();
+    Wait(0.3f);
+    EXPECT_NE(dressed(), own);
+    characterinformation_struct record;  // another hat
+    record.serial = rowan->Serial;
+    record.code = rowan->ItemCode;
+    Tell(record);
+    EXPECT_TRUE(Costume(kFestivalDress).IsSelected());
+    EXPECT_NE(dressed(), own);
+    WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow)->ToggleToStatsTab();
+    Wait(0.3f);
+    EXPECT_EQ(dressed(), own);
+}
+
+// A costume makes its owner's characters stronger, and nobody else's.
+TEST_F(OutfitsTest, OthersDontProfitFromMyCostumes) {
+    UserInfoModel::Get().AccountId = 5;
+    field_player_information_struct player;
+    player.characters_info.resize(1);
+    player.characters_info[0].code = rowan->ItemCode;
+    player.characters_info[0].level.level = 1;
+    auto& window = dynamic_cast<UIUserInformationCharacterWindow&>(OpenWindow(WindowIndex::UserInformationCharacter));
+    const auto healthOf = [&](std::uint32_t account) {
+        player.account_id = account;
+        window.SetInfo(player);
+        return window.GetObject().FindBelow<UICharacterStats>()->CharacterInventoryInfoData()->AnimaEnhanceInvokedParameterInfo()->Hp;
+    };
+    EXPECT_EQ(healthOf(5) - healthOf(6), 20);
 }
 
 TEST_F(OutfitsTest, ARefusedOutfitCanBeTriedAgain) {

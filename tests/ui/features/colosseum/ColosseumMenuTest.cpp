@@ -5,6 +5,7 @@
 #include "protocol/colosseum_team_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
@@ -113,6 +114,19 @@ TEST_F(ColosseumMenuTest, TwoTapsChangeADeck) {
     ASSERT_EQ(saved.size(), 2u);
     EXPECT_NE(saved[0].slots[9].serial, 0u);
     EXPECT_EQ(savedActive, 1u);
+}
+
+// Who empties a deck may look for others in peace.
+TEST_F(ColosseumMenuTest, AnotherFilterSavesNothing) {
+    OpenEditor();
+    Press("UIColosseumTeamFormation.OnClickClearTeam");
+    saved.clear();
+    InventoryFilterModel::Get().Character.RarityFilter = 1 << 2;
+    window->lists->ResetCells();
+    Wait(0.3f);
+    EXPECT_TRUE(saved.empty());
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(editor->SelectedTeam()->IsAllEmpty());
 }
 
 TEST_F(ColosseumMenuTest, TheEditorCanBeRead) {

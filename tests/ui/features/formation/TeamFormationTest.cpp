@@ -5,10 +5,13 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/BattleFormationModel.h"
+#include "protocol/Enums.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
+#include "ui/features/formation/UIRegulationInfoWindow.h"
 #include "ui/features/formation/UIRegulationTeamFormation.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationCell.h"
@@ -32,6 +35,7 @@ protected:
         inventory.flag = ~0u;  // all of it
         server.sender.A2C_response_inventory(inventory);
         server.receiver.C2A_request_change_battleformation.Add(this, &TeamFormationTest::OnSave);
+        server.receiver.C2A_response_battle_team_regulation.Add(this, &TeamFormationTest::OnAnswer);
         server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
         server.sender.A2C_response_battleformationlist(LocalWorld::SampleFormations());
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.ToggleToTeamFormation(false, 0); });
@@ -39,6 +43,7 @@ protected:
         window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
         editor = window->GetObject().FindBelow<UITeamFormation>();
     }
+    void OnAnswer(std::uint32_t flag, const battleformation_struct&) { answers.push_back(flag); }
     void OnSave(std::uint32_t active, const std::vector<battleformation_struct>& teams) {
         savedActive = active;
         saved = teams;
@@ -90,6 +95,7 @@ protected:
     Ref<UITeamFormation> editor;
     std::uint32_t savedActive = 0;
     std::vector<battleformation_struct> saved;
+    std::vector<std::uint32_t> answers;  // to battles with rules: 1, it goes
 };
 
 TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
@@ -173,6 +179,67 @@ TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
             ++count;
         }
     EXPECT_GT(count, 0);
+}
+
+// Only the player's decision is an answer: not a look at his cards, nor that the server asks once more.
+TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
+    const auto ask = [this] {
+        WindowManager::ShowCharacterWindow([this](CharacterWindow& opened) {
+            opened.teams->ShowRegulationTeamFormation(Copy(), 0, UITeamFormation::EntoryStatus::Host, 0, 1105, "");
+        });
+        Wait(0.8f);
+    };
+    ask();
+    Press("UITeamFormation.OnClickSelectCardDeckButton");
+    Wait(0.8f);
+    ASSERT_TRUE(IsOpen(WindowIndex::CardWindow));
+    Press("CardWindow.OnTapClose");
+    Wait(0.8f);
+    ask();
+    EXPECT_EQ(window->CurrentTab(), CharacterWindow::Tab::TeamFormation);
+    EXPECT_EQ(answers, Serials());
+    Press("UIRegulationTeamFormation.OnClickSally");
+    Wait(0.3f);
+    EXPECT_EQ(answers, Serials{1});
+    ask();
+    WindowManager::Close(WindowIndex::CharacterWindow);
+    Wait(0.8f);
+    EXPECT_EQ(answers, (Serials{1, 0}));
+}
+
+// A tap on what a battle demands lists only those who have it, until the editor closes.
+TEST_F(TeamFormationTest, TheFilterOfABattleEndsWithIt) {
+    auto& filter = InventoryFilterModel::Get().Character;
+    filter.RarityFilter = 7;  // the player's own
+    window->teams->ShowRegulationTeamFormation(Copy(), 4, UITeamFormation::EntoryStatus::Retry, 0, 1105, "Fair");
+    Wait(0.5f);
+    Press("UIRegulationTeamFormationIcon.OnClickCell");
+    Wait(0.3f);
+    EXPECT_TRUE(filter.RoleFilter || filter.AttributeFilter);
+    Press("UIRegulationTeamFormation.OnClickEscape");
+    Wait(0.8f);
+    ASSERT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_TRUE(!filter.RoleFilter && !filter.AttributeFilter && filter.RarityFilter == 7);
+}
+
+TEST_F(TeamFormationTest, WhoHasChangedStaysListed) {
+    const std::uint32_t tired = Outsider();
+    inventory_struct changes;
+    changes.flag = 1u << enum_inventory_type::character;
+    changes.character.characters = LocalWorld::SampleInventory().character.characters;
+    std::erase_if(changes.character.characters, [=](const auto& record) { return record.serial != tired; });
+    server.sender.A2C_update_inventory(changes, {});
+    EXPECT_EQ(Outsider(), tired);
+}
+
+TEST_F(TeamFormationTest, ATouchTellsWhatAnEnemyResists) {
+    UIRegulationInfoWindow::OpenRegulationInfoWindow(
+        &Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleData(1102), "Foes");
+    Wait(0.6f);
+    auto& enemies = WindowManager::GetWindow(WindowIndex::RegulationInfoWindow)->GetObject();
+    Tap(enemies.FindBelow<UICharacterCellLarge>()->GetObject());
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ConditionResistWindow));
 }
 
 TEST_F(TeamFormationTest, MenusTellWhatIsLeftOfATeam) {

@@ -90,6 +90,15 @@ TEST_F(SkillUpgradeTest, ARefusalInTheMiddleTellsHowFarItCame) {
     EXPECT_EQ(Told(), "Upgrade this skill?");
 }
 
+TEST_F(SkillUpgradeTest, NewThingsDontDisturbWhoWrites) {
+    auto& window = Show(401);
+    window.nextLevelInput->SetSelected(true);
+    window.nextLevelInput->SetValue("4");
+    owned.OnInventoryUpdated.Raise({});
+    EXPECT_EQ(window.nextLevelInput->Value(), "4");
+    EXPECT_EQ(window.requiredGoldLabel->text, "9000");
+}
+
 TEST_F(SkillUpgradeTest, ATouchTellsWhatIsMissing) {
     auto& window = Show(401);
     EXPECT_EQ(window.GetObject().FindAllBelow<UIRequirementItemCell>().size(), 4u);  // two ways with two materials

@@ -145,6 +145,18 @@ TEST_F(SkillWindowsTest, ASkillLeadsToWhomItCalls) {
     EXPECT_EQ(skill.skillCategoryIcon->iconLabel->text, "Normal");
 }
 
+class RoundSkillTest : public ServerGame {
+protected:
+    RoundSkillTest()
+        : ServerGame(R"({"PassiveSkillTable": {"7": [{"code": 7, "skillLevel": 3, "evolutionCode": 7}]},
+                         "StringTable": {"DIC_CMN_MAX_FORMAT": "/{0}"}})") {}
+};
+TEST_F(RoundSkillTest, ASkillThatIsItsOwnNextLevelEndsThere) {
+    auto& window = Open<UISkillDetailWindow>();
+    window.SetUpPassiveSkill(PassiveSkillTableHelper::GetPassiveSkillData(7), 0, {}, false, {});
+    EXPECT_EQ(window.skillMaxLevelLabel->text, "/3");
+}
+
 TEST_F(SkillWindowsTest, APassiveSkillThatStrikesBackLeadsToItsAttack) {
     const auto show = [&](std::uint32_t code, bool isAncient) {
         WindowManager::CreateAndOpen<UISkillDetailWindow>(

@@ -1,0 +1,25 @@
+#include "Sanitizer.h"
+
+#include <link.h>
+#include <pthread.h>
+#include <sanitizer/lsan_interface.h>
+
+// The search for leaks at the end of a program fails now and then where it looks into what threads keep for themselves,
+// since one may just be ending.
+extern "C" const char* __lsan_default_options();
+extern "C" const char* __lsan_default_options() {
+    return "use_tls=0:print_suppressions=0";
+}
+
+// So that search is shown where the main thread, which isn't ending, and the loader keep what belongs to libraries.
+// Else it looks like leaks, and to find by name that it isn't takes longer than most tests.
+static const struct KnownToLibraries {
+    ~KnownToLibraries() {
+        if constexpr (kHasAddressSanitizer) {
+            constexpr std::size_t kVariables = 1 << 16, kThread = 1 << 12, kLibrary = 1200;  // bytes
+            __lsan_register_root_region(reinterpret_cast<char*>(pthread_self()) - kVariables, kVariables + kThread);
+            for (const link_map* library = _r_debug.r_map; library; library = library->l_next)
+                __lsan_register_root_region(library, kLibrary);
+        }
+    }
+} knownToLibraries;

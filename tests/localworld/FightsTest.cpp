@@ -1,0 +1,105 @@
+#include "GameServersTest.h"
+#include "localworld/Fight.h"
+#include "localworld/Topic.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+constexpr std::uint32_t kBattle = 1001, kRaid = 7, kRival = 501;
+
+// A topic that knows battles of its own: "contest raid" and "contest rival".
+class Contests : public LocalWorld::Topic {
+public:
+    explicit Contests(LocalWorld::Players& players) : Topic(players, "contest") {
+        Line("raid", "everybody fights one", &Contests::Raid);
+        Line("rival", "everybody fights another one's team", &Contests::Rival);
+    }
+
+private:
+    void Raid(std::istream&) {
+        Begin({.code = kBattle,
+               .opens =
+                   [](LocalWorld::Player& player, const auto& battle, const auto& self, const auto&) {
+                       player.sender.A2C_battle_raid_initialize(battle, self, kRaid);
+                   },
+               .ends =
+                   [](LocalWorld::Player& player, const LocalWorld::Fight& fight, bool isWon) {
+                       player.sender.A2C_dailybossbattle_result(isWon, 0, fight.Damage());
+                   }});
+    }
+    void Rival(std::istream&) {
+        const auto& owned = players.Connected().front()->belongings.inventory.character.characters;
+        Begin({.code = kBattle, .rivalId = kRival, .rivalName = "Elowen", .rivals = {owned[0], owned[1]}});
+    }
+    void Begin(const LocalWorld::FightPlan& plan) {
+        for (LocalWorld::Player* player : players.Connected())
+            players.OnFight.Raise(*player, plan);
+    }
+};
+using LocalWorld::Topic;
+TOPIC(Contests);
+
+class FightsTest : public GameServersTest {
+public:
+    void OnRaid(const battle_initialize_base_struct& told, const battle_self_playerinformation_struct&,
+                std::uint32_t code) {
+        battle = told;
+        raid = code;
+    }
+    void OnFight(const battle_initialize_base_struct& told, const battle_self_playerinformation_struct&,
+                 const battle_join_info_struct&) {
+        battle = told;
+    }
+    void OnBossResult(std::uint32_t result, std::uint64_t, std::uint64_t) { results.push_back(result); }
+
+protected:
+    FightsTest() : data(kSampleWorld) {
+        auto& hears = network->GetReceiver();
+        hears.A2C_battle_raid_initialize.Add(this, &FightsTest::OnRaid);
+        hears.A2C_battle_initialize.Add(this, &FightsTest::OnFight);
+        hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
+        EnterGame();
+        network->GetSender()->C2A_request_party_data(1);
+        EXPECT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
+    }
+
+    const MasterData data;
+    battle_initialize_base_struct battle;
+    std::uint32_t raid = 0;
+    std::vector<std::uint32_t> results;
+};
+
+TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
+    world.Tell("contest raid");
+    ASSERT_TRUE(Until([&] { return raid == kRaid; }));
+    EXPECT_FALSE(battle.objects.monsters.empty());
+    world.Tell("battle win");
+    ASSERT_TRUE(Until([&] { return !results.empty(); }));
+    EXPECT_EQ(results, (std::vector<std::uint32_t>{1}));
+
+    raid = 0;
+    network->GetSender()->C2A_request_initialize_data(0);  // back in the field, where the next one may begin
+    EXPECT_TRUE(Until([&] {
+        world.Tell("contest raid");
+        return raid == kRaid;
+    }));
+}
+
+TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {
+    world.Tell("contest rival");
+    ASSERT_TRUE(Until([&] { return battle.battlecode == kBattle; }));
+    EXPECT_TRUE(battle.objects.monsters.empty());
+    ASSERT_EQ(battle.objects.players.size(), 1u);
+    EXPECT_EQ(battle.objects.players[0].playername, "Elowen");
+    std::map<std::uint32_t, std::size_t> teams;
+    for (const auto& one : battle.objects.characters)
+        ++teams[one.baseinformation.ownerid == kRival ? one.baseinformation.teamid : 0];
+    EXPECT_EQ(teams, (std::map<std::uint32_t, std::size_t>{{0, 6}, {LocalWorld::Fight::kTheirs, 2}}));
+}
+
+}  // namespace
