@@ -4,7 +4,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
-#include "ui/features/drama/DramaCommands.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
 #include "ui/features/story/UIStoryStartEndWindow.h"
 #include "ui/windows/WindowManager.h"
