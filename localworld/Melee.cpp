@@ -15,6 +15,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
+static constexpr std::uint32_t kHelps = 2;                 // a skill's type of targets
 static constexpr float kReach = 1.7f, kFarReach = 4.5f;  // from one to the other
 
 std::uint64_t Melee::Now() {
@@ -63,18 +64,30 @@ void Melee::Step() {
         });
     Later(kRound, [this] { Step(); });
 }
+std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
+    using Mode = eunm_battle_ai_mode;
+    const auto owner = std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
+    if (owner != players_.end() && ((*owner)->aiMode == Mode::use_skill || (*owner)->aiMode == Mode::haste_skill))
+        for (const auto& skill : one.record.activeskill)
+            if (skill.availabletime <= Now())
+                return skill.skillcode;
+    return one.skill;
+}
 void Melee::Act(Fighter& one) {
     Fighter* target = Living(one.target);
     if (!target || target->team == one.team)
         target = NearestEnemy(one);
     if (!target)
         return;
-    const auto skill = WorldTables().SkillTable.Find(one.skill);
+    const std::uint64_t code = ChooseSkill(one);
+    const auto skill = WorldTables().SkillTable.Find(code);
+    if (skill && skill->selectTargetType == kHelps)
+        return UseSkill(one.id, code, one.id, {one.x, 0, one.z});
     const float reach = (skill && skill->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
     if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
         Approach(one, *target, reach);
     else
-        UseSkill(one.id, one.skill, target->id, {target->x, 0, target->z});
+        UseSkill(one.id, code, target->id, {target->x, 0, target->z});
 }
 
 // Those who come from one side stand around him, each on ground of his own.
@@ -115,7 +128,7 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
     const auto skill = WorldTables().SkillTable.Find(code);
     if (!one || !skill || isDecided_)
         return;
-    const bool helps = skill->selectTargetType == 2;
+    const bool helps = skill->selectTargetType == kHelps;
     Fighter* target = Living(targetId);
     if (!target)
         target = helps ? one : NearestEnemy(*one);
@@ -126,6 +139,9 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
         static_cast<std::uint32_t>(std::atan2(target->x - one->x, target->z - one->z) * 57.2958f + 360) % 360;
     const vector3_direction_struct here{one->x, 0, one->z, direction};
     one->busyUntil = now + 1000;
+    for (auto& known : one->record.activeskill)
+        if (known.skillcode == code)
+            known.availabletime = now + cool;
     everybody_.A2C_battle_skill_use(
         {{now, now, user, here, code, {code, cool, now, cool ? now + cool : 0}, target->id, place}});
     for (std::size_t i = 0; i < skill->skillActions.size(); ++i)

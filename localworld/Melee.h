@@ -8,7 +8,7 @@
 namespace LocalWorld {
 
 // Those who fight each other before their players. Whoever isn't told otherwise goes to the nearest enemy and uses his
-// everyday skill; who has none stands where he is.
+// everyday skill, or others where his player leaves them to him; who has none stands where he is.
 class Melee : public Tracked, private Norwend::Network::FrameSink {
 public:
     using After = std::function<void(double seconds, std::function<void()> action)>;
@@ -40,6 +40,7 @@ protected:
     Fighter* NearestEnemy(const Fighter& one);
     void Step();
     void Act(Fighter& one);
+    std::uint64_t ChooseSkill(const Fighter& one) const;
     void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);
     void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);

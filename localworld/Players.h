@@ -34,6 +34,7 @@ public:
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
     std::uint32_t party = 0;                                                // with whom; 0: alone
+    std::uint32_t aiMode = 0;                                               // whether his people use skills by themselves
     CardDecks colosseum;
     struct Seen {
         std::uint64_t squares = 0;  // of its map, a bit each

@@ -22,6 +22,7 @@ public:
         On(&DispatcherServer::C2A_end_battle_initialize, &Battle::OnBuilt);
         On(&DispatcherServer::C2A_battle_move_speed, &Battle::OnMove);
         On(&DispatcherServer::C2A_battle_request_use_skill, &Battle::OnSkill);
+        On(&DispatcherServer::C2A_battle_change_aimode, &Battle::OnMode);
         On(&DispatcherServer::C2A_battle_pause_ai, &Battle::OnPause);
         On(&DispatcherServer::C2A_battle_pause_ai_cancel, &Battle::OnPauseEnd);
         On(&DispatcherServer::C2A_request_battle_monitor, &Battle::OnMonitor);
@@ -98,6 +99,8 @@ private:
         info.objectid = 1'000'000 + player.id;
         info.playerid = player.id;
         info.playername = player.name;
+        info.explorerrank = {1, 1};
+        info.aimode = player.aiMode;
         info.inbattle = true;
         info.formationcode = player.belongings.teams.formations.front().formation_code;
         return info;
@@ -168,6 +171,7 @@ private:
         if (Fight* fight = Of(player))
             fight->UseSkill(user, skill, target, place);
     }
+    void OnMode(Player& player, std::uint32_t mode) { player.aiMode = mode; }
     void OnPause(Player& player, std::uint32_t hero) {
         if (Fight* fight = Of(player))
             fight->Pause(hero, true);

@@ -96,6 +96,7 @@ private:
         display.account_id = player.id;
         display.account_level = 1;
         display.explorer_rank = {1, 1};
+        display.aimode = player.aiMode;
         display.account_name = player.ShownName();
         display.displayercharacter = player.Walker();
         display.blockobject.state = enum_blockobjectstate_type::normal;

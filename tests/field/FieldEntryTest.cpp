@@ -100,8 +100,13 @@ TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
 }
 
 TEST_F(FieldEntryTest, TheFieldIsAsBeforeAfterABattleThatANewAreaEnds) {
+    auto& user = Norwend::Models::UserInfoModel::Get();
+    user.IsOneshotCatch = true;  // as the last duel has told
+    user.BattleAiMode = 3;
     world.Tell("battle start 1001");
     Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    EXPECT_FALSE(user.IsOneshotCatch);
+    EXPECT_EQ(user.BattleAiMode, 0u);
     RequestWarp(1011);
     Expect([&] { return CanPlay(); });
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));

@@ -1,7 +1,10 @@
+#include "characters/looks/CharacterObjectRootController.h"
+#include "core/input/ScreenInputController.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
 #include "field/scene/FieldFishing.h"
+#include "field/scene/SelfMovement.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "tests/field/FieldGame.h"
 #include "world/objects/FieldFishCharcterData.h"
@@ -80,6 +83,42 @@ TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     fishing.ActivateFishingMode(false);
     EXPECT_FALSE(field->IsInFishingMode);
     EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
+}
+
+// A cutscene puts the field away for its time.
+TEST_F(FishingTest, AThrowThatIsInterruptedGoesOnAfterwards) {
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    TapAt({0, 0.25f, 30});
+    ASSERT_EQ(fishing.CurrentFishState(), State::Throw);
+    Wait(0.3f);
+    field->characterRoot->GetObject().SetActive(false);
+    Wait(3);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
+    field->characterRoot->GetObject().SetActive(true);
+    Wait(2.5f);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Wait);
+}
+
+// A finger on the left half throws the line there, too.
+TEST_F(FishingTest, NobodyWalksAwayWhileHeFishes) {
+    scene.Root().Add<ScreenInputController>();
+    Step(0.1f);
+    field->Movement->InitializeInteractive();
+    const auto drag = [&] {
+        Input::TouchBegins(0, {300, 500});
+        Step(0.1f);
+        Input::TouchMoves(0, {300, 700});
+        Step(0.1f);
+        const bool isWalking = field->Movement->IsDirectMove();
+        Input::TouchEnds(0);
+        Step(0.1f);
+        return isWalking;
+    };
+    EXPECT_TRUE(drag());
+    WindowManager::CreateAndOpen(WindowIndex::FishingWindow);
+    Step(1);
+    EXPECT_FALSE(drag());
 }
 
 TEST_F(FishingTest, NobodyFishesOnLandOrWithoutBait) {

@@ -9,6 +9,7 @@
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_change_state_struct.h"
 #include "protocol/blockobject_position_struct.h"
+#include "protocol/field_another_playerinformation_struct.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/ServantFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -65,6 +66,41 @@ TEST_F(ObjectsInViewTest, OthersComeWithTheirsLeaveAndComeAgain) {
     server.sender.A2C_block_remove_object(another);  // before it was made
     Step(1);
     EXPECT_FALSE(Find(another));
+}
+
+// The list of a place is older than what is told while that is being loaded.
+TEST_F(ObjectsInViewTest, WhoLeavesWhileThePlaceIsLoadedIsntThere) {
+    const std::uint32_t villager = records.villagers[0].baseinformatin.objectid;
+    field->SetFieldLoading(true);
+    server.sender.A2C_block_remove_objects({another, villager});
+    Step(0.2f);
+    field->Objects->CreateAreaBlockAnotherPlayer({records.another});
+    Run(field->Objects->CreateAreaBlockNpc(records.villagers, {}, false));
+    field->SetFieldLoading(false);
+    Step(1);
+    EXPECT_FALSE(Find(another) || Find(villager));
+    server.sender.A2C_block_pop_object(records.villagers);
+    Step(1);
+    EXPECT_TRUE(Find(villager));  // he has come back
+}
+
+TEST_F(ObjectsInViewTest, OtherPlayersComeOneAfterTheOther) {
+    std::vector<field_another_playerinformation_struct> others(4, records.another);
+    for (std::uint32_t i = 0; i < others.size(); ++i)
+        others[i].displayinfo.blockobject.baseinformatin.objectid += i;
+    const auto count = [&] {
+        std::uint32_t found = 0;
+        for (std::uint32_t i = 0; i < others.size(); ++i)
+            found += Find(another + i) != nullptr;
+        return found;
+    };
+    server.sender.A2C_area_pop_player(others);
+    Step(0.4f);
+    EXPECT_EQ(count(), 1u);
+    Step(0.5f);
+    EXPECT_EQ(count(), 2u);
+    Step(2);
+    EXPECT_EQ(count(), 4u);
 }
 
 TEST_F(ObjectsInViewTest, WhoeverIsReportedElsewhereDoesntCome) {

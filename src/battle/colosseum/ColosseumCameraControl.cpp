@@ -192,7 +192,7 @@ void ColosseumCameraControl::UpdatePosition() {
     if (IsDragging || glideTime_ > 0)
         targetMoveTo_ = place;
     else
-        place = Lerp(place, targetMoveTo_, Maths::Clamp01(Attribute.PositionLerpSpeed));
+        place = Lerp(place, targetMoveTo_, InThisFrame(Attribute.PositionLerpSpeed));
     if (movableRange_.x > 0 || movableRange_.y > 0) {
         place.x = Maths::Clamp(place.x, -movableRange_.x, movableRange_.x);
         place.z = Maths::Clamp(place.z, -movableRange_.y, movableRange_.y);

@@ -32,6 +32,8 @@ FieldFishCharcterData& FieldFishPlayerCharacter::MakePlayerCharacter(const Recor
     data.IsSelfPlayer = info.isSelf;
     data.characterBaseCode = OrEmpty(info.row).baseCode;
     data.costumeCode = info.costumeCode;
+    if (const auto character = Tables().CharacterTable.Find(info.characterCode))
+        data.BodyRadius = character->radiusPhysique;
     ActionFiles(ActionSet::Fishing, look).LoadAction(*data.ActionCtrl);
     const auto bind = [&data, look, onLoaded](MotionController& motion) {
         CharacterBase::BindModel(data, motion.GetObject(), look);

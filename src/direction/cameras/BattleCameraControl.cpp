@@ -8,6 +8,7 @@
 #include "battle/party/MobBattleData.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "engine/Animation.h"
 #include "engine/Collider.h"
 #include "engine/Time.h"
 #include "field/blocks/BlockManager.h"
@@ -34,7 +35,11 @@ void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
     FinishSkillAnimation();
     flight_.Stop();
-    IsAnimationRunning = false;
+    if (std::exchange(IsAnimationRunning, false) && emptyTarget_) {
+        Player().Stop();
+        if (auto* joint = Joint())
+            joint->SetLocalPose({});
+    }
     OnOpeningAnimationFinishing.Clear();
     if (emptyTarget_)
         emptyTarget_->Destroy();
@@ -68,6 +73,7 @@ void BattleCameraControl::AttachCollider(SphereCollider& collider) {
     collider_ = collider;
     collider.isTrigger = true;
     collider.SetEnabled(false);  // but in flights
+    Root().Require<RigidBody>();  // else nobody tells it of those before the lens
 }
 
 // ---- Whose battle it is
@@ -164,7 +170,7 @@ void BattleCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - seconds, 0.0f);
     if (!IsMove || !emptyTarget_)
         return;
-    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, kTurn);
+    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, InThisFrame(kTurn));
     raidHeight_ = Maths::MoveTowards(raidHeight_, raidBody_ && IsUseSkillRangeMove ? 1 : 0, seconds / kRise);
     if (UseSkill) {
         if (flightTarget_) {
@@ -204,7 +210,7 @@ void BattleCameraControl::MoveTarget(float seconds) {
         if (Distance(place, targetMoveTo_) > kSmall)
             movingTime_ = kFollowing;
         if (movingTime_ > 0) {
-            place = Lerp(place, targetMoveTo_, Attribute.PositionLerpSpeed);
+            place = Lerp(place, targetMoveTo_, InThisFrame(Attribute.PositionLerpSpeed));
             actor_.StopActorZoom();
         }
     }

@@ -46,11 +46,10 @@ void CameraComponent::AttachCameraControl(CameraAttributeHolder attributes) {
     if (before && before != next)
         before->FinalizeCameraControl();
     slot = next;
-    if (next && next == FieldControl && next != before) {
+    if (next && next == FieldControl && next != before)
         FieldControl->AttachInputControlEvent();
-        if (cameraCollider)
-            FieldControl->AttachCollider(*cameraCollider);
-    }
+    if (next && next != before && cameraCollider)
+        next->AttachCollider(*cameraCollider);
     if (next)
         next->LoadCameraData(attributes);
     Stop = attributes.ControlType == CameraControlType::Battle;

@@ -7,6 +7,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "core/input/InputControl.h"
 #include "engine/Animation.h"
+#include "engine/Time.h"
 
 using Norwend::Zoz::ResourcesPath;
 using Norwend::Zoz::ResourceStore;
@@ -87,6 +88,11 @@ void CameraControl::UpdateCameraFOV(float scrolled) {
     const float ratio = depths == 0 ? 1 : range / depths;
     FieldOfViewSetTo = Maths::Clamp(FieldOfView() - ratio * scrolled * Attribute.ZoomSpeedRatio,
                                     Attribute.FieldOfViewMin, Attribute.FieldOfViewMax);
+}
+
+float CameraControl::InThisFrame(float part) {
+    constexpr float kFrames = 60;
+    return 1 - std::pow(1 - Maths::Clamp01(part), Time::Delta() * kFrames);
 }
 
 // ---- Flights

@@ -64,6 +64,8 @@ public:
     bool EnableInteractive = true, IsMove = true, UseSkill = false;
 
 protected:
+    // Of what has the camera go a part of the way in each of sixty frames a second: the part for this frame.
+    static float InThisFrame(float part);
     Animation& Player();                     // of flights
     bool HasClip(const std::string& name);  // loads it at the first time
 

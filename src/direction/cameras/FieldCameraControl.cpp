@@ -190,6 +190,8 @@ void FieldCameraControl::OnScrolled(SceneObject* ui, float amount) {
         Zoom(amount);
 }
 void FieldCameraControl::Zoom(float amount) {
+    if (amount == 0)
+        return;  // the other finger of the same pinch
     UpdateCameraDistance(amount);
     UpdateCameraFOV(amount);
     SaveZoom();
@@ -270,6 +272,8 @@ void FieldCameraControl::OnUpdate() {
     if (field->Movement->IsSteering())
         speeds = {DirectCameraData->PositionLerpSpeed, DirectCameraData->RotationLerpSpeed,
                   DirectCameraData->MoveLerpSpeed};
+    for (float* part : {&speeds.PositionLerpSpeed, &speeds.RotationLerpSpeed, &speeds.MoveLerpSpeed})
+        *part = InThisFrame(*part);
     const float radius = DirectCameraData ? DirectCameraData->ColliderRadius : Attribute.ColliderRadius;
 
     const Vector3 target = GetCameraTargetPosition(), direction = DirectionOf(HorizontalAngle);
@@ -300,7 +304,7 @@ void FieldCameraControl::OnUpdate() {
                                  : IsDragging ? speeds.MoveLerpSpeed
                                               : speeds.RotationLerpSpeed));
     if (FieldOfView() != FieldOfViewSetTo)
-        SetFieldOfView(Maths::Lerp(FieldOfView(), FieldOfViewSetTo, Attribute.ZoomLerpSpeed));
+        SetFieldOfView(Maths::Lerp(FieldOfView(), FieldOfViewSetTo, InThisFrame(Attribute.ZoomLerpSpeed)));
 }
 
 FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, Vector3 wanted, float radius,
@@ -321,7 +325,7 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
     const float distance = std::max(wall->distance - radius, 0.0f);
     // A wall that it touches for long mustn't push it past what it looks at.
     const float push = std::min(colliderOffset_.Length(), distance);
-    return {ray.At(distance) + colliderOffset_.Normalized() * push, Attribute.CollisionAvoidanceSpeedRate};
+    return {ray.At(distance) + colliderOffset_.Normalized() * push, InThisFrame(Attribute.CollisionAvoidanceSpeedRate)};
 }
 
 // Some players like a camera that stands still until their character has gone some way.

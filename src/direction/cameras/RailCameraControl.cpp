@@ -35,7 +35,7 @@ void RailCameraControl::OnUpdate() {
     const float y = place.y + Maths::Lerp(Attribute.LookAtOffsetHeightMin, Attribute.HeightLimit, farness);
     const float z = Maths::Clamp(place.z, Attribute.DepthMin, Attribute.DepthMax) - Depth;
     const auto wanted = Quaternion::Look(GetLookAtPosition(place) - Vector3(place.x, y, z));
-    Root().SetLocalRotation(Slerp(Root().LocalRotation(), wanted, Attribute.RotationLerpSpeed));
+    Root().SetLocalRotation(Slerp(Root().LocalRotation(), wanted, InThisFrame(Attribute.RotationLerpSpeed)));
     const Vector3 eye(Maths::Clamp(place.x, positionXMin_, positionXMax_), y, z);
-    Root().SetLocalPosition(Lerp(Root().LocalPosition(), eye, Attribute.PositionLerpSpeed));
+    Root().SetLocalPosition(Lerp(Root().LocalPosition(), eye, InThisFrame(Attribute.PositionLerpSpeed)));
 }

@@ -14,6 +14,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/scene/DisplayTimeController.h"
 #include "field/scene/DistanceClipController.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "masterdata/lookups/Effects.h"
@@ -259,8 +260,9 @@ SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, c
         if (!lights.empty())
             made->Require<PointLightTarget>().PointLightIndex = lights;
     }
-    if (isTimed || isEffect || made->FindBelow<DistanceClipObject>(true))
-        made->SetParent(*info.root);
+    if (isTimed || isEffect || made->FindBelow<DistanceClipObject>(true) ||
+        made->FindBelow<DisplayTimeTargetController>(true))
+        made->SetParent(*info.root);  // what comes and goes isn't joined
     if (isTimed)
         info.timedObjects.push_back(
             std::make_unique<TimedObject>(line.fields[10], line.fields[11], *made, isEffect));

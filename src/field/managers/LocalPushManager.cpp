@@ -10,7 +10,6 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/hud/FeedModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {
@@ -63,20 +62,20 @@ void LocalPushManager::UpdateDuelCommon(std::int32_t colosseumType, pushType kin
         return;
     const DateTime now = GameTime::DateTimeNowUtc();
     const auto [isOpen, next] = Models::ColosseumMenuModel::HoursOf(static_cast<std::uint32_t>(colosseumType), now);
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (isOpen) {
-        if (menu && !isDuelOpend_)
+        if (!isDuelOpend_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
             Models::FeedModel::GetInstance().ForceUpdateFeedInfo();
         isDuelOpend_ = true;
         return;
     }
-    if (menu && !isDuelOpend_ && next != reservedDuels_[colosseumType]) {
+    if (next <= now)
+        return;  // it never opens
+    if (!isDuelOpend_ && next != reservedDuels_[colosseumType]) {
         isDuelOpend_ = true;
         reservedDuels_[colosseumType] = next;
-        const auto seconds = static_cast<std::uint32_t>(std::max(next.SecondsSince(now), 0.0));
-        menu->CreateReserveDuelHeldFeed(seconds);
+        DuelFeeds.push_back(next);
         if (!Config::GetGameConfig().IsDuelStartOnece.value())
-            menu->CreateReserveDuelHeldNotification(seconds);
+            DuelNotices.push_back(next);
     }
     if (!IsConfigDontUse(pushType::StartDuel))
         isDuelOpend_ = false;

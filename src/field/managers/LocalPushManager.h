@@ -2,14 +2,15 @@
 #include <array>
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "core/Instances.h"
 #include "engine/DateTime.h"
 
 namespace Norwend::Zoz {
 
-// What the phone is to remind the player of while the game is closed, and when. Also tells the field's menu of the next
-// duel while none is open.
+// What the phone is to remind the player of while the game is closed, and when. Also knows when the field's display is
+// to tell him of duels: that is made anew after each battle.
 class LocalPushManager : public Game::Manager::ManagerBase<LocalPushManager> {
 public:
     // Each is a bit of the player's options, too.
@@ -36,6 +37,10 @@ public:
     // In the player's quiet hours it waits for their end.
     void SetLocalPush(pushType type, double afterSecond);
     std::optional<DateTime> TimeOf(pushType type) const { return times_[static_cast<std::size_t>(type)]; }  // local
+
+    // ---- For the field's display
+    std::vector<DateTime> DuelNotices, DuelFeeds;  // when duels open: a notice, and the list of feeds
+    bool HasToldOpenDuels = false;                 // of those that were open when the player came
 
 private:
     static constexpr float UPDATE_INTERVAL = 2;  // seconds

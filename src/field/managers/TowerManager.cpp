@@ -37,6 +37,7 @@ TowerStructData::TowerStructData(const tower_playerdata_struct& record)
         TowerCode = TowerTableHelper::FindTowerCodeByEventType(record.event_type, GameTime::UnixTimeNow());
         FloorCode = HightestFloorCode = 0;
         TotalClearTime = 0;
+        IsAllCleared = false;
     }
     TowerData = TowerTableHelper::GetTowerData(TowerCode);
     if (!TowerData)

@@ -52,7 +52,7 @@ void AutoMoveWatch::OnAutoMoveUpdate(Way& way) {
 }
 void AutoMoveWatch::FindAutoMoveNpc(Way& way) {
     if (!way.TargetObject && way.TargetNpcCode && way.TargetPoint)
-        if (const auto found = FindAutoMoveNpcFromCharacterList(way))
+        if (const auto found = FindAutoMoveNpcFromCharacterList(way, false))
             way.TargetObject = found;
     field_.Touches->SetFocusedCharacter(way.TargetObject.Get());
 }
@@ -64,11 +64,11 @@ static bool IsExcluded(const FieldObjectData& one) {
     const auto& excluded = autopilot->searchExclusionMobList;
     return std::find(excluded.begin(), excluded.end(), one.ObjectID) != excluded.end();
 }
-Ref<FieldObjectData> AutoMoveWatch::FindAutoMoveNpcFromCharacterList(const Way& way) const {
+Ref<FieldObjectData> AutoMoveWatch::FindAutoMoveNpcFromCharacterList(const Way& way, bool isForFight) const {
     constexpr float kNear = 3;
     Ref<FieldObjectData> found;
     for (const auto& [id, one] : field_.CharacterList)
-        if (one && one->NpcCode() == way.TargetNpcCode && !IsExcluded(*one) &&
+        if (one && one->NpcCode() == way.TargetNpcCode && (!isForFight || one->IsEnemy()) && !IsExcluded(*one) &&
             (!way.TargetPoint || Distance(one->GetObject().Position(), *way.TargetPoint) <= kNear))
             found = one;
     return found;
@@ -77,8 +77,8 @@ Ref<FieldObjectData> AutoMoveWatch::FindAutoMoveNpcFromCharacterList(const Way& 
 // ---- Each frame
 
 void AutoMoveWatch::OnUpdate() {
-    if (!field_.Self || !field_.Self->IsEnable)
-        return;
+    if (!field_.Self || !field_.Self->IsSendMoveEnable())
+        return;  // a story lets him stand still, not give up
     auto& way = Way::Get();
     if (!way.IsAutoMoving())
         return FollowAutopilot(way);
@@ -97,15 +97,13 @@ void AutoMoveWatch::OnUpdate() {
             (this->*check)(way);
 }
 
-// The autopilot fights whoever stands beside the player.
+// The autopilot fights on where the player stands.
 void AutoMoveWatch::FollowAutopilot(Way& way) {
     const auto autopilot = AutopilotManager::GetInstance();
     if (!autopilot || !autopilot->IsAutopilotModeBattle())
         return;
     way.TargetPoint = Here();
-    auto found = FindAutoMoveNpcFromCharacterList(way);
-    if (found && found->IsSelf())
-        found = nullptr;
+    const auto found = FindAutoMoveNpcFromCharacterList(way, true);
     if (!found)
         way.TargetPoint.reset();
     field_.Touches->SetFocusedCharacter(found.Get());

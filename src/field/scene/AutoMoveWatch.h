@@ -30,7 +30,7 @@ private:
     void OnRecvFailedAutoMove(std::uint32_t dummy);
 
     void FindAutoMoveNpc(Way& way);
-    Ref<FieldObjectData> FindAutoMoveNpcFromCharacterList(const Way& way) const;
+    Ref<FieldObjectData> FindAutoMoveNpcFromCharacterList(const Way& way, bool isForFight) const;
     void FollowAutopilot(Way& way);
     void UpdateStopOverPoint(Way& way);
     void UpdateAutoMoveForTarget(Way& way);

@@ -7,6 +7,8 @@
 
 namespace Norwend::Zoz {
 
+static constexpr float cLoadIntervalSeconds = 0.5f;
+
 bool CreationQueue::Contains(std::uint32_t objectId) const {
     return std::any_of(waiting_.begin(), waiting_.end(),
                        [=](const Entry& one) { return one.objectId == objectId && one.routine.IsRunning(); });
@@ -22,12 +24,19 @@ void CreationQueue::Remove(std::uint32_t objectId) {
 void CreationQueue::Clear() {
     for (auto& one : waiting_)
         one.routine.Stop();
-    pause_ = 0;
+    pause_ = untilTurn_ = 0;
+}
+
+bool CreationQueue::TakeTurn() {
+    if (untilTurn_ > 0)
+        return false;
+    untilTurn_ = cLoadIntervalSeconds;
+    return true;
 }
 
 void CreationQueue::Step() {
-    constexpr float cLoadIntervalSeconds = 0.5f;
     pause_ -= Time::Delta();
+    untilTurn_ -= Time::Delta();
     if (waiting_.empty() || pause_ > 0)
         return;
     FrameBudget budget;

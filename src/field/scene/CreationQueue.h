@@ -13,8 +13,11 @@ public:
     void Add(std::uint32_t objectId, Routine routine);
     void Remove(std::uint32_t objectId);
     void Clear();
-    void OnMade() { hasMade_ = true; }  // by the routines: the others wait a moment then
-    void Step();                        // once a frame
+    // ---- By the routines
+    void OnMade() { hasMade_ = true; }  // all others wait a moment
+    bool TakeTurn();                    // before something heavy, which comes one at a time: whether it may
+
+    void Step();  // once a frame
 
 private:
     struct Entry {
@@ -22,7 +25,7 @@ private:
         HeldRoutine routine;
     };
     std::deque<Entry> waiting_;
-    float pause_ = 0;
+    float pause_ = 0, untilTurn_ = 0;
     bool hasMade_ = false;
 };
 

@@ -55,6 +55,7 @@ void FieldManager::InitializeManager() {
     characterRoot =
         CharacterObjectRootController::AddCharacterObjectRootController(root_->AddChild("CharacterRootObject"));
     ObjectPoolControl.InitializeManager(*root_);
+    ManagerInfo.ReadSettings();
     AutoMoves->InitializeManager();
     Touches->InitializeManager();
 }
@@ -212,7 +213,7 @@ void FieldManager::AbortAutopilot() {
     if (!manager)
         return;
     AutopilotManager::SaveAutopilotModeConfig();
-    if (const auto autopilot = AutopilotManager::GetInstance())
+    if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotActive())
         autopilot->DeactivateAutopilot();
     manager->Touches->SetFocusedCharacter(nullptr);
 }

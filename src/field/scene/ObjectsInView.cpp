@@ -95,15 +95,12 @@ bool ObjectsInView::IsWanted(const BaseInformation& info, const Place& began) co
            user.IsSameAreaBlock(began.areaCode, began.areaId, began.block);
 }
 
-// Who had left may come back.
-bool ObjectsInView::IsNew(std::uint32_t objectId) {
+// The list of a place is older than what has been told since: who has left comes back only when he is reported anew.
+bool ObjectsInView::IsNew(std::uint32_t objectId) const {
     if (!objectId)
         Log::Warning("an object of the field without an id");
-    if (!objectId || field_.FindCharacter(objectId) || anotherPlayers_.Contains(objectId) ||
-        blockObjects_.Contains(objectId) || avatarNpcs_.Contains(objectId))
-        return false;
-    removed_.erase(objectId);
-    return true;
+    return objectId && !removed_.contains(objectId) && !field_.FindCharacter(objectId) &&
+           !anotherPlayers_.Contains(objectId) && !blockObjects_.Contains(objectId) && !avatarNpcs_.Contains(objectId);
 }
 
 void ObjectsInView::CreateAreaBlockAnotherPlayer(const Players& infos) {
@@ -111,18 +108,29 @@ void ObjectsInView::CreateAreaBlockAnotherPlayer(const Players& infos) {
         if (const auto id = info.displayinfo.blockobject.baseinformatin.objectid; IsNew(id))
             anotherPlayers_.Add(id, CreateAnotherPlayer(info));
 }
+void ObjectsInView::OnRecvAreaPopPlayer(const Players& another) {
+    for (const auto& info : another)
+        removed_.erase(info.displayinfo.blockobject.baseinformatin.objectid);
+    CreateAreaBlockAnotherPlayer(another);
+}
 void ObjectsInView::OnRecvBlockPopObject(const Inhabitants& blockobjects) {
     constexpr float kNobodyNear = std::numeric_limits<float>::max();
     const Vector3 from =
         field_.Self ? field_.Self->GetObject().Position() : Vector3(kNobodyNear, kNobodyNear, kNobodyNear);
-    for (const auto& info : blockobjects)
-        if (const auto id = info.baseinformatin.objectid; IsNew(id))
+    for (const auto& info : blockobjects) {
+        const auto id = info.baseinformatin.objectid;
+        removed_.erase(id);
+        if (IsNew(id))
             blockObjects_.Add(id, CreateBlockObject(info, from, true));
+    }
 }
 void ObjectsInView::OnRecvPopAvatarObject(const AvatarNpcs& infos) {
-    for (const auto& info : infos)
-        if (const auto id = info.base_info.baseinformatin.objectid; IsNew(id))
+    for (const auto& info : infos) {
+        const auto id = info.base_info.baseinformatin.objectid;
+        removed_.erase(id);
+        if (IsNew(id))
             avatarNpcs_.Add(id, CreateAvatarNpc(info));
+    }
 }
 
 // ---- How they are made
@@ -141,6 +149,7 @@ Routine ObjectsInView::CreateAnotherPlayer(field_another_playerinformation_struc
     if (!IsWanted(base, began))
         co_return;
     co_await FieldAnotherPlayerCharacter::PreloadAsync(info);
+    co_await Until([&] { return !IsWanted(base, began) || anotherPlayers_.TakeTurn(); });
     if (!IsWanted(base, began))
         co_return;
     base.position.position = GetTemporaryMovePosition(base.objectid, base.position.position);
@@ -149,7 +158,6 @@ Routine ObjectsInView::CreateAnotherPlayer(field_another_playerinformation_struc
     Enter(player);
     player.SetPlayerLayer();
     field_.MakeCharacterIndicator(player);
-    anotherPlayers_.OnMade();
     UpdateCharacterView();
     co_await field_.Norwends->CreateAnotherNorwend(base.objectid, info.norwendinfo);
     co_await field_.Servants->CreateServant(base.objectid, info.servantinfo);

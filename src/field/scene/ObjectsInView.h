@@ -51,9 +51,9 @@ private:
     };
     static Place PlayersPlace();
     bool IsWanted(const BaseInformation& info, const Place& began) const;
-    bool IsNew(std::uint32_t objectId);
+    bool IsNew(std::uint32_t objectId) const;
 
-    void OnRecvAreaPopPlayer(const Players& another) { CreateAreaBlockAnotherPlayer(another); }
+    void OnRecvAreaPopPlayer(const Players& another);
     void OnRecvBlockPopObject(const Inhabitants& blockobjects);
     void OnRecvPopAvatarObject(const AvatarNpcs& infos);
     Routine CreateAnotherPlayer(Network::mission_protocol::field_another_playerinformation_struct info);

@@ -78,16 +78,19 @@ void SelfMovement::FinalizeInteractive() {
 // ---- Taps
 
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
-    if (!field_.Self || !field_.Self->IsEnable || ui)
+    if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;
     if (field_.IsInFishingMode) {
-        field_.Fishing->OnTapInFishMode(position);
+        if (!ui)
+            field_.Fishing->OnTapInFishMode(position);
         return;
     }
-    const auto camera = CameraUtil::FindMainCameraObject();
-    if (IsDirectMove() || !camera)
+    if (IsDirectMove())
         return;
     field_.Touches->ResetIdleTime();
+    const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
+    if (!camera)
+        return;
     InputMove(camera->Get<Camera>().ScreenPointToRay(position),
               LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask(), true);
 }
@@ -200,7 +203,8 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
     }
     if (!Config::GetGameConfig().IsSwipeFieldMove.value())
         return;
-    if (pressed && !ui && !finger_ && position.x < Display::Size().x / 2) {
+    if (pressed && !ui && !finger_ && position.x < Display::Size().x / 2 &&
+        !WindowManager::IsActiveWindow(WindowIndex::FishingWindow)) {
         untilNext_ = 0;
         origin_ = position;
         finger_ = Interface::pointer.finger;

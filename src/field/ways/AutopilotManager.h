@@ -23,6 +23,7 @@ public:
     }
     void ActivateAutopilot(SceneObject& go, std::uint32_t mode, std::optional<Vector3> pin);
     void DeactivateAutopilot();
+    void ForgetPin() { pinPoint_.reset(); }
     Event<> OnStateChange;
 
     Ref<AutopilotComponent> Autopilot;  // null before it was first used

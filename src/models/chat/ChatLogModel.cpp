@@ -29,7 +29,7 @@ const ChatLogModel::ChatTypes ChatLogModel::SystemChatTypes{enum_chattype::syste
                                                             enum_chattype::battle_log, enum_chattype::news,
                                                             enum_chattype::error,      enum_chattype::warning};
 
-ChatLogModel::ChatLogModel() : SpcChatLogModelInfoLifeTime(GameSettingsHelper::ChatCoolTimePartyRecruit()) {
+ChatLogModel::ChatLogModel() {
     On(&DispatcherClient::A2C_battle_damage, &ChatLogModel::OnBattleDamage);
     On(&DispatcherClient::A2C_battle_condition_damage, &ChatLogModel::OnConditionDamage);
     On(&DispatcherClient::A2C_area_initialize, &ChatLogModel::OnAreaInitialize);
@@ -440,7 +440,8 @@ static std::int64_t AgeOf(const ChatLogModelInfo& info) {
 
 void ChatLogModel::AddSpcChatLogModelInfo(SpecialChatMessageType type, const Info& info) {
     Lines& lines = SpcChatLogModelInfoDic[type];
-    std::erase_if(lines, [this](const Info& known) { return AgeOf(*known) > SpcChatLogModelInfoLifeTime; });
+    std::erase_if(lines,
+                  [](const Info& known) { return AgeOf(*known) > GameSettingsHelper::ChatCoolTimePartyRecruit(); });
     if (std::none_of(lines.begin(), lines.end(),
                      [&](const Info& known) { return known->AccountId == info->AccountId; }))
         lines.push_back(info);
@@ -453,7 +454,7 @@ Lines ChatLogModel::GetSpcChatLogModelInfos(std::uint32_t chattype, SpecialChatM
 }
 Lines ChatLogModel::GetFieldPartyRecruitChatInfo() const {
     return Those(GetSpcChatLogModelInfos(enum_chattype::normal, SpecialChatMessageType::Recruit),
-                 [this](const auto& info) { return AgeOf(info) < SpcChatLogModelInfoLifeTime; });
+                 [](const auto& info) { return AgeOf(info) < GameSettingsHelper::ChatCoolTimePartyRecruit(); });
 }
 
 }  // namespace Norwend::Models

@@ -74,7 +74,6 @@ public:
 
     // ---- Messages with tags. One for each account and kind is remembered, for as long as it counts.
     std::map<SpecialChatMessageType, Lines> SpcChatLogModelInfoDic;
-    const std::int32_t SpcChatLogModelInfoLifeTime;  // seconds
     void AddSpcChatLogModelInfo(SpecialChatMessageType type, const Info& info);
     Lines GetSpcChatLogModelInfos(std::uint32_t chattype, SpecialChatMessageType spcType) const;
     Lines GetFieldPartyRecruitChatInfo() const;  // of the area

@@ -40,9 +40,10 @@ void DirectChatSavedInfo::AddLog(const Models::ChatLogModelInfo& logInfo) {
     else
         RemoveOverLimitedUser();
     user.Id = logInfo.AccountId;
-    if (!known || !isError)
+    if (!known || !isError) {
         user.Name = logInfo.NickName;
-    user.Icon = logInfo.Icon;
+        user.Icon = logInfo.Icon;
+    }
     user.Time = time;
     user.AddLog({isError ? 0 : logInfo.AccountId, time, logInfo.Message});
     UpdateUser(std::move(user));

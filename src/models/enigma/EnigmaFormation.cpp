@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
@@ -43,7 +44,9 @@ void EnigmaModel::OnUpdateInventory(const Network::mission_protocol::inventory_s
     if (!team)
         return;
     for (auto& slot : team->FormationSlots)
-        if (std::any_of(deleted.begin(), deleted.end(), [&](const auto& item) { return item.serial == slot.Serial; }))
+        if (std::any_of(deleted.begin(), deleted.end(), [&](const auto& item) {
+                return item.serial == slot.Serial && Zoz::ItemKind::Of(item.itemcode).store == Zoz::ItemKind::Character;
+            }))
             slot.ToEmpty();
 }
 

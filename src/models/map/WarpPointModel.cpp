@@ -183,19 +183,18 @@ Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
         IsWarping = Send([=](SenderClient& sender) { sender.C2A_request_areamove(warpPointId); });
 }
 
-// Who is let through gets the new area instead.
+// Who is let through gets the new area instead; the others go on from here.
 void WarpPointModel::OnReceiveWarpResult(std::uint32_t result) {
     if (result != enum_result_state::success)
-        IsWarping = false;
+        Arrive();
     OnReceiveWarpFailure.Raise();
 }
 
 void WarpPointModel::Arrive() {
     IsWarping = false;
-    if (!tmpAutoQuestId_ || !QuestModel::Get().GetQuestInfo(*tmpAutoQuestId_))
-        return;
-    QuestAutoMove::SendStartAutoQuestTargetMoveRequest(*tmpAutoQuestId_);
-    tmpAutoQuestId_.reset();
+    const auto quest = std::exchange(tmpAutoQuestId_, std::nullopt);
+    if (quest && QuestModel::Get().GetQuestInfo(*quest))
+        QuestAutoMove::SendStartAutoQuestTargetMoveRequest(*quest);
 }
 
 }  // namespace Norwend::Models

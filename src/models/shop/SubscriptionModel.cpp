@@ -21,6 +21,7 @@ using namespace Zoz;
 SubscriptionModel::SubscriptionModel() {
     On(&DispatcherClient::A2C_response_subscription_list, &SubscriptionModel::OnList);
     On(&DispatcherClient::A2C_response_buy_subscription, &SubscriptionModel::OnBought);
+    On(&DispatcherClient::A2C_notify_update_boost, &SubscriptionModel::OnBoosts);
 }
 
 void SubscriptionModel::SendRequestSubscriptionList() {

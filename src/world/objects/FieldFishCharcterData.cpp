@@ -25,13 +25,14 @@ void FieldFishCharcterData::UpdateFishCharacterRotation() {
 }
 
 void FieldFishCharcterData::WaitForMotion(float seconds, Callback<> onEnd) {
-    waiting_.Stop();
-    waiting_ = Start(Wait(seconds, std::move(onEnd)));
+    waiting_ = seconds;
+    onWaited_ = std::move(onEnd);
+    if (seconds <= 0)
+        CallOnce(onWaited_);
 }
-Routine FieldFishCharcterData::Wait(float seconds, Callback<> onEnd) {
-    for (; seconds > 0; seconds -= Time::Delta())
-        co_await NextFrame();
-    onEnd();
+void FieldFishCharcterData::OnFrame() {
+    if (waiting_ > 0 && (waiting_ -= Time::Delta()) <= 0)
+        CallOnce(onWaited_);
 }
 
 // ---- Motions: others are only seen to throw and to wait

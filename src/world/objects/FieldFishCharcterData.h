@@ -16,7 +16,8 @@ public:
 
     bool IsCostumeChanged() const;
     void UpdateFishCharacterRotation();  // as that one stands
-    // One wait at a time: the next one takes its place, and `onEnd` of the first never comes.
+    // One wait at a time: the next one takes its place, and `onEnd` of the first never comes. While the character is
+    // hidden, as by a cutscene, no time passes.
     void WaitForMotion(float seconds, Callback<> onEnd);
 
     bool IsPlayer() const override { return true; }
@@ -24,8 +25,9 @@ public:
     std::vector<MOTION_ID> GetAllMotionIds() const override;
 
 private:
-    Routine Wait(float seconds, Callback<> onEnd);
-    RoutineHandle waiting_;
+    void OnFrame() override;
+    float waiting_ = 0;  // seconds that are left
+    Callback<> onWaited_;
 };
 
 }  // namespace Norwend::Zoz

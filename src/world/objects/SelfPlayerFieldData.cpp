@@ -155,8 +155,7 @@ bool SelfPlayerFieldData::CanPlayColosseum() {
 // ---- How it moves
 
 bool SelfPlayerFieldData::IsSendMoveEnable() const {
-    const auto scene = FieldScene::GetInstance();
-    return IsEnable && !(scene && scene->IsPlayingEventScene());
+    return IsEnable && !FieldScene::IsPlayingSpecialScene();
 }
 
 void SelfPlayerFieldData::OnFrame() {

@@ -108,3 +108,13 @@ TEST_F(BattleCameraTest, FingersWaitForTheOpening) {
     EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
     EXPECT_EQ(listener.count, 2);
 }
+
+TEST_F(BattleCameraTest, AnOpeningThatIsLeftDoesntGoOnInTheField) {
+    Eye().RunOpeningAnimation("");
+    Wait(0.3f);
+    ASSERT_TRUE(Eye().IsAnimationRunning);
+    rig.AttachCameraControl({});
+    rig.GetObject().SetLocalPosition({1, 2, 3});
+    Frames(3);
+    EXPECT_EQ(rig.GetObject().LocalPosition(), Vector3(1, 2, 3));
+}

@@ -108,6 +108,36 @@ TEST_F(FieldCamera, KeepsItsZoomForTheNextStart) {
     EXPECT_EQ(Config::GetGameConfig().FieldCameraDepthScale.value(), 0.5f);
 }
 
+// Both fingers of a pinch tell of the same change.
+TEST_F(FieldCamera, ZoomsUnderTwoFingers) {
+    const float before = control().FieldOfViewSetTo;
+    Input::TouchBegins(0, {1100, 500});
+    Input::TouchBegins(1, {1200, 500});
+    Frames();
+    for (int i = 1; i <= 20; ++i) {
+        Input::TouchMoves(0, {1100 - 10 * static_cast<float>(i), 500});
+        Input::TouchMoves(1, {1200 + 10 * static_cast<float>(i), 500});
+        Frames();
+    }
+    EXPECT_LT(control().FieldOfViewSetTo, control().FieldOfView());
+    EXPECT_LT(control().FieldOfViewSetTo, before - 1);
+}
+
+// However few frames the device has a second.
+TEST_F(FieldCamera, IsNotOvertakenByWhoRunsTowardsIt) {
+    const auto run = [&](int framesPerSecond) {
+        const float seconds = 1 / static_cast<float>(framesPerSecond);
+        for (int i = 0; i < 2 * framesPerSecond; ++i) {
+            hero.SetPosition(hero.Position() + Vector3(0, 0, -5 * seconds));
+            scene.Frame(seconds);
+        }
+        return Away();
+    };
+    const float usual = run(60);
+    EXPECT_GT(usual, 6);
+    EXPECT_NEAR(run(10), usual, 0.6f);
+}
+
 TEST_F(FieldCamera, StaysInFrontOfWalls) {
     const float before = Away();
     Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});

@@ -134,4 +134,23 @@ TEST_F(NoticesTest, RemindersWaitForTheEndOfTheQuietHours) {
     EXPECT_FALSE(pushes.TimeOf(Push::Experience));
 }
 
+// With the wish to be told of duels, whichever display of the field will tell it. Duels of events never open here.
+TEST_F(NoticesTest, EachOpeningOfDuelsIsToldOnce) {
+    std::string days;
+    for (int day = 0; day < 7; ++day)
+        days += (day ? "," : "") + std::string(R"({"duelOpenTimes": [{"startHour": 20, "endHour": 21}], "dayKind": )") +
+                std::to_string(day) + "}";
+    const MasterData hours(R"({"DuelOpenHourDefaultTable": [)" + days + "]}");
+    Config::GetGameConfig().LocalPushOptionFlag.SetValue(1 << static_cast<int>(LocalPushManager::pushType::StartDuel));
+    SetTime(1'700'000'000'000);
+    LocalPushManager pushes;
+    for (int seconds = 0; seconds < 20; ++seconds) {
+        clock.Advance(1);
+        Frames(60);
+        for (int frame = 0; frame < 60; ++frame)
+            pushes.OnUpdate();
+    }
+    EXPECT_EQ(pushes.DuelNotices.size(), 1u);
+}
+
 COMPONENT(Board);

@@ -253,7 +253,9 @@ TEST_F(EnigmaTest, TheTeamIsThatOfTheServerOrElseTheNormalOne) {
     EXPECT_EQ(members(), (Codes{12, 13}));
     server.sender.A2C_response_update_enigma_formation(1, {normal}, {});
     EXPECT_EQ(members(), (Codes{12, 13}));
-    server.sender.A2C_update_inventory({}, {{0, 12}});
+    constexpr std::uint64_t kAccessory = 29'000'000'001;  // things of each kind have serials of their own
+    server.sender.A2C_update_inventory({}, {{kAccessory, 13}});
+    server.sender.A2C_update_inventory({}, {{record.code, 12}});
     EXPECT_EQ(members(), Codes{13});
 }
 

@@ -1,3 +1,4 @@
+#include "field/scene/FieldScene.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/ChannelModel.h"
@@ -12,7 +13,7 @@ public:
     void OnMove(std::uint32_t instance) { moves.push_back(instance); }
 
 protected:
-    ChannelTest() : ServerGame(R"({"StringTable": {"DIC_CHANNEL_ERROR": "No way"}})") {
+    ChannelTest() : ServerGame(R"({"StringTable": {"DIC_CHANNEL_ERROR": "No way", "DIC_CHANNEL_MOVE": "To {0}?"}})") {
         UserInfoModel::Get().AccountId = 1;
         server.receiver.C2A_request_channel_move.Add(this, &ChannelTest::OnMove);
     }
@@ -65,4 +66,21 @@ TEST_F(ChannelTest, ARefusalOrAnotherAreaEndsTheMove) {
     channels.RequestChannelMove(20);
     UserInfoModel::Get().SetMasterAreaCode(7);
     EXPECT_EQ(CurrentWhenIn(30), 3);
+}
+
+// The rows are dealt out anew meanwhile.
+TEST_F(ChannelTest, APlayerGoesWhereHeWasAskedToGo) {
+    auto& field = scene.Root().AddChild("Field").Add<Norwend::Zoz::FieldScene>();
+    field.SetInternalState(Norwend::Zoz::FieldScene::InternalStateType::AreaScene);
+    OpenWindow(WindowIndex::ChannelWindow);
+    CurrentWhenIn(30);
+    Frames(3);
+    Press("UIChannelCell.OnClickChannelMove");
+    const std::string question = CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text;
+    server.sender.A2C_response_channel_list({{40, {1}}, {50, {}}, {60, {}}});
+    Frames(3);
+    Press("CommonDialog.Yes");
+    Frames(3);
+    ASSERT_EQ(moves.size(), 1u);
+    EXPECT_EQ(question, "To " + std::to_string(moves[0] / 10) + "?");
 }

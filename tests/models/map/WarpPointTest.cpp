@@ -1,6 +1,9 @@
 #include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
+#include "protocol/Enums.h"
 #include "protocol/areamove_candidate_struct.h"
+#include "protocol/quest_order_struct.h"
 #include "protocol/warppost_favorite_struct.h"
 #include "tests/ServerGame.h"
 
@@ -15,6 +18,7 @@ constexpr const char* kTables = R"({
     "GameSettings": {"FAVORITE_NORWEND_WARP_POST_MAX": ["2"]},
     "StringTable": {"DIC_FAVORITE_POST_STACK_FULL": "Full", "DIC_MAP_WARP_NEED_DEVICE": "No facility",
                     "DIC_FIELD_AREA_LEAVE_NOT_ALLOWABLE_MESSAGE": "Stay"},
+    "QuestTable": {"3": {"code": 3}},
     "WorldAreaTable": {"70": {"code": 70, "leavePermissionState": 2}, "71": {"code": 71, "leavePermissionState": 2, "limitTime": 5}},
     "WarpPointTable": {
         "1": {"id": 1, "regionCode": 1, "worldAreaCode": 70, "insteadWarpPointId": 3},
@@ -30,14 +34,16 @@ class WarpPointTest : public RunningGame {
 public:
     void OnWarp(std::uint32_t point) { asked.push_back(point); }
     void OnResult(bool mayGo) { answers.push_back(mayGo); }
+    void OnWalk(std::uint32_t quest) { walks.push_back(quest); }
 
 protected:
     WarpPointTest() : RunningGame(kTables) {
         server.receiver.C2A_request_areamove.Add(this, &WarpPointTest::OnWarp);
+        server.receiver.C2A_request_start_auto_questtarget_move.Add(this, &WarpPointTest::OnWalk);
         Zoz::NetworkManager::GetInstance()->SetIsInitialized(true);
     }
     WarpPointModel& model = WarpPointModel::Get();
-    std::vector<std::uint32_t> asked;
+    std::vector<std::uint32_t> asked, walks;
     std::vector<bool> answers;
 };
 
@@ -74,6 +80,18 @@ TEST_F(WarpPointTest, ARefusedOrEndedWarpLeavesTheWayFree) {
     EXPECT_EQ(asked, (std::vector<std::uint32_t>{2, 4}));
     model.OnFinishInitializeArea();
     EXPECT_FALSE(model.IsWarping);
+}
+
+// Who was on his way to a quest goes on from where he is, and not once more after the next change of the place.
+TEST_F(WarpPointTest, ARefusedWarpLetsThePlayerWalkOn) {
+    server.sender.A2C_update_order_quest({{3, quest_list_flag::order}});
+    AutoMoveModel::Get().SetAutoQuestId(3);
+    model.RequestWarp(2);
+    EXPECT_TRUE(walks.empty());
+    server.sender.A2C_response_areamove(5);
+    EXPECT_EQ(walks, (std::vector<std::uint32_t>{3}));
+    model.OnFinishInitializeArea();
+    EXPECT_EQ(walks.size(), 1u);
 }
 
 TEST_F(WarpPointTest, FavouritesKeepTheirLimit) {

@@ -87,7 +87,7 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     if (const auto person = target.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     GetObject().SetActive(true);
-    ShowGauge(IsImportant() || IsOfGiant());
+    ShowGauge(IsImportant() || IsAlwaysThere());
     ShowConditions();
     UpdateCharacter();
 }
@@ -192,7 +192,7 @@ void UIBattleCharacterHP::ShowSigns() {
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.
 void UIBattleCharacterHP::ShowConditions() {
-    if (!conditionIconList || !m_target->ConditionCtrl || IsOfGiant())
+    if (!conditionIconList || !m_target->ConditionCtrl || IsAlwaysThere())
         return;
     const auto& controller = *m_target->ConditionCtrl;
     const bool isSeen = m_target->NowHp() > 0 || controller.IsCondition(Condition::invisible) ||
@@ -217,9 +217,9 @@ void UIBattleNorwendCharacterHP::Place() {
     constexpr int kHurt = 40;
     const WorldPlace place(m_target->GetObject().Position() + Vector3(0, m_target->UIHeight, 0));
     const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
-    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject())
-                                 : isHurt       ? place.AtBorder(GetObject(), kInset)
-                                                : kOutOfSight);
+    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.Inside(GetObject(), {120, 30})
+                                 : isHurt           ? place.AtBorder(GetObject(), kInset)
+                                                    : kOutOfSight);
 }
 
 void UIBattleNorwendCharacterHP::UpdateCharacter() {

@@ -44,7 +44,7 @@ protected:
     virtual std::string NameOf(const BattleObjectData& target) const;
     GaugeType TypeOf(const BattleObjectData& target) const;
     bool IsImportant() const;  // a boss or the like, whose bar is always there
-    virtual bool IsOfGiant() const { return false; }  // his, too; nothing is told of what weakens it
+    virtual bool IsAlwaysThere() const { return false; }  // that of large things, too; it tells of no conditions
     void ShowGauge(bool isShown);
     void ShowSigns();
 
@@ -85,6 +85,7 @@ class UIBattleBossHeaderCharacterHP : public UIBattleCharacterHP {
 
 // With its number, and at the border of the screen while it is hurt out of sight.
 class UIBattleNorwendCharacterHP : public UIBattleCharacterHP {
+    bool IsAlwaysThere() const override { return true; }
     void Place() override;
     void UpdateCharacter() override;
     Bound<Label> HPNumLabel{"HPNumLabel"};
@@ -92,13 +93,13 @@ class UIBattleNorwendCharacterHP : public UIBattleCharacterHP {
 
 // The core of a giant.
 class UIBattleRaidCoreHP : public UIBattleCharacterHP {
-    bool IsOfGiant() const override { return true; }
+    bool IsAlwaysThere() const override { return true; }
     std::string NameOf(const BattleObjectData& target) const override;
 };
 
 // Parts of a giant are small, and can be aimed at from near alone.
 class UIBattleRaidPartsHP : public UIBattleCharacterHP {
-    bool IsOfGiant() const override { return true; }
+    bool IsAlwaysThere() const override { return true; }
     void UpdateCharacter() override;
     std::string NameOf(const BattleObjectData&) const override { return ""; }
     Bound<Sprite> spriteBaseGauge{"spriteBaseGauge", Absent};

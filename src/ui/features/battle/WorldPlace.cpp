@@ -31,6 +31,12 @@ Vector2 WorldPlace::ToInterface(const SceneObject& mark, Vector2 part) {
     return root ? root->FromScreen({part.x * screen.x, part.y * screen.y}) : Vector2();
 }
 
+Vector2 WorldPlace::Inside(const SceneObject& mark, Vector2 room) const {
+    const auto* root = InterfaceRoot::Above(mark);
+    const Vector2 at = At(mark), most = root ? root->Size() / 2 - room : Vector2();
+    return {Maths::Clamp(at.x, -most.x, most.x), Maths::Clamp(at.y, -most.y, most.y)};
+}
+
 Vector2 WorldPlace::AtBorder(const SceneObject& mark, float inset) const {
     const auto* root = InterfaceRoot::Above(mark);
     const Vector2 way = Way();

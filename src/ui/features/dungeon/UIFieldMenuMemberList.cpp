@@ -57,6 +57,7 @@ void UIFieldMenuMemberList::OnShown() {
     FeedModel::Get().OnUpdateFeedInfo.Add(this, &Me::OnUpdateAllFeedInfo);
     root->SetActive(CurrentFieldMode() != FieldMode::Normal);
     enigmaScoreRoot->SetActive(CurrentFieldMode() == FieldMode::Enigma);
+    detailButton->SetActive(CurrentFieldMode() != FieldMode::War);  // there the banner leads to them
     SetEnigmaScoreLabel(enigma.CurrentEnigmaScore);
     OnUpdateAllFeedInfo(FeedModel::Get().FeedBaseInfos, 0);
     ShowList();

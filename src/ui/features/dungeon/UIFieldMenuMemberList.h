@@ -54,7 +54,8 @@ private:
 
     Template<UIFieldMenuMemberListCell> cellTemplate{"cellTemplate"};
     Bound<SceneObject> root{"root"}, grid{"grid"}, enigmaScoreRoot{"enigmaScoreRoot"},
-        pickupFeedButton{"pickupFeedButton"}, openMark{"openMark"}, closeMark{"closeMark"};
+        pickupFeedButton{"pickupFeedButton"}, openMark{"openMark"}, closeMark{"closeMark"},
+        detailButton{"detailButton"};
     Bound<TweenScale> listTween{"listTween"};
     Bound<Label> enigmaScoreLabel{"enigmaScoreLabel"}, pickupFeedLabel{"pickupFeedLabel"};
     using Me = UIFieldMenuMemberList;

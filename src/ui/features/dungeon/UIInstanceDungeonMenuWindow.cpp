@@ -133,7 +133,7 @@ void UIInstanceDungeonMenuWindow::OnUpdateInstanceDungeonList(const Model::Rooms
 Routine UIInstanceDungeonMenuWindow::RefreshButtonCountdown(int seconds) {
     UIUtility::EnableButton(refreshButton, seconds <= 0);
     for (; seconds > 0; --seconds) {
-        refreshButtonLabel->text = std::to_string(seconds);
+        refreshButtonLabel->text = std::to_string(seconds - 1);
         co_await Seconds(1);
     }
     UIUtility::EnableButton(refreshButton, true);

@@ -38,6 +38,8 @@ void EnigmaModel::ReuqestEnigmaTopInformation() {
     Ask([](SenderClient& sender) { sender.C2A_request_enigma_top_information(0); });
 }
 void EnigmaModel::RequestEnigmaProgress(std::uint32_t enigmaCode) {
+    if (!IsAwaitingAnswer())
+        progressRequests_ = progressAnswers_ = 0;  // those of a lost connection never come
     if (Ask([=](SenderClient& sender) { sender.C2A_request_enigma_progress(enigmaCode); }))
         ++progressRequests_;
 }
@@ -101,8 +103,8 @@ Routine EnigmaModel::GetEnigmaTopMenuInformationRoutine(
             continue;
         RequestEnigmaProgress(status.code);
         const unsigned request = progressRequests_;
-        co_await Until([&] { return progressAnswers_ >= request || !Zoz::NetworkManager::ExistSender(); });
-        if (!Zoz::NetworkManager::ExistSender())
+        co_await Until([&] { return progressAnswers_ >= request || !IsAwaitingAnswer(); });
+        if (progressAnswers_ < request || !Zoz::NetworkManager::ExistSender())
             co_return;
         infos.push_back({enigma, status, lastProgress_});
     }

@@ -98,11 +98,14 @@ void UIFishingAreaRecordWindow::Open() {
     fish_->SetData({});
     ShowRewards(0);
     allCompletedRootSprite->SetActive(false);
+    isAsked_ = true;
     FishingRecordModel::Get().RequestRecords(true);
 }
 
 // It begins with the first area of which there is something to tell.
 void UIFishingAreaRecordWindow::OnRecords() {
+    if (!std::exchange(isAsked_, false))
+        return;  // the library over it has asked
     const auto all = Area::All();
     const auto known = std::find_if(all.begin(), all.end(), [](const Area& area) { return area.completeRate > 0; });
     selectedArea_ = 0;

@@ -76,4 +76,5 @@ private:
     Shared<CarouselTableController<Area>> areas_;
     Shared<CarouselTableController<Area::Fish>> fish_;
     std::uint32_t selectedArea_ = 0;
+    bool isAsked_ = false;
 };

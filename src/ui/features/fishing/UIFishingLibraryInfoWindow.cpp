@@ -107,7 +107,7 @@ void UIFishingLibraryInfoWindow::CreateAchievedList() {
         step.isHere = std::cmp_equal(record.recivie_reward + 1, steps[i]->priority);
         step.isCleared = record.maxsize.fish_size >= steps[i]->rewardScore;
         if (step.isHere)
-            selectIndex = steps.size() - i;
+            selectIndex = i;
         for (const auto& item :
              OrEmpty(FishingTableHelper::GetFishAchievementRewardData(steps[i]->rewardCode)).rewardItems)
             step.items.emplace_back(item.itemCode, item.count);
@@ -136,9 +136,9 @@ void UIFishingLibraryInfoWindow::OnClickBonusToggle() {
         return;
     ShowPage(*rootObjBonus);
     scrollViewBonus->ResetPosition();
-    if (selectIndex && selectIndex != bonusObject.size())
-        scrollViewBonus->SetDragAmount(
-            0, static_cast<float>(selectIndex + 1) / static_cast<float>(bonusObject.size()), true);
+    if (selectIndex)
+        scrollViewBonus->SetDragAmount(0, static_cast<float>(selectIndex) / static_cast<float>(bonusObject.size() - 1),
+                                       true);
 }
 void UIFishingLibraryInfoWindow::OnClickRankingToggle() {
     if (!tabs[2].IsOn())

@@ -58,5 +58,5 @@ private:
     Model::Record record;
     Ptr<const NorwendData::FieldNpcData> npc_;
     std::vector<Ref<SceneObject>> bonusObject, rankingObject;
-    std::size_t selectIndex = 0;  // of the next step to reach, from the end of the list; 0: there is none
+    std::size_t selectIndex = 0;  // of the next step to reach
 };

@@ -117,8 +117,9 @@ Routine UIFishingResultWindow::PullUp() {
     pullUpEffect->Play(EffectID::FishingPullUp);
     co_await PulseCamera();
     co_await Seconds(standByTime);
+    tweenAlpha->Play(true);
+    tweenAlpha->ResetToBeginning();
     fadeSprite->GetObject().SetActive(true);
-    tweenAlpha->PlayForward();
     co_await Seconds(tweenAlpha->duration);
     SetupUI();
     if (Model()) {

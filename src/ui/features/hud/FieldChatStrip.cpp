@@ -4,6 +4,7 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Time.h"
 #include "engine/Tween.h"
 #include "models/chat/ChatLogModel.h"
 #include "ui/features/chat/UIChatMessage.h"
@@ -13,12 +14,18 @@ using Norwend::Zoz::ChatSetting;
 
 COMPONENT(FieldChatStrip);
 
-void FieldChatStrip::OnShown() {
+void FieldChatStrip::OnWake() {
     ChatLogModel::GetChatLog().OnSpeech.Add(this, &FieldChatStrip::AddChatMessage);
-    chatPanel->SetActive(false);
 }
-void FieldChatStrip::OnHidden() {
-    ChatLogModel::GetChatLog().OnSpeech.Remove(this, &FieldChatStrip::AddChatMessage);
+void FieldChatStrip::OnShown() {
+    const float left = chatDisplaySecond - static_cast<float>(Time::Now() - lastSpeech_);
+    const bool isFresh = !lines_.empty() && left > 0;
+    chatPanel->SetActive(isFresh);
+    if (!isFresh)
+        return;
+    TweenAlpha::Begin(*chatPanel, 0, 1);
+    disappearing_.Stop();
+    disappearing_ = Start(DisappearChatMessage(left));
 }
 
 // The player chooses what is shown here, unless the world has fixed it.
@@ -39,20 +46,19 @@ void FieldChatStrip::AddChatMessage(const Info& info) {
     lines_.push_back(info);
     if (lines_.size() > chatMessages.size())
         lines_.pop_front();
-    chatPanel->SetActive(true);
-    TweenAlpha::Begin(*chatPanel, 0, 1);
     for (std::size_t i = 0; i < chatMessages.size(); ++i)
         if (i < lines_.size())
             chatMessages[i].SetupLog(lines_[i]);
         else
             chatMessages[i].GetObject().SetActive(false);
     chatMessages[lines_.size() - 1].ShowMessageBalloon();
-    disappearing_.Stop();
-    disappearing_ = Start(DisappearChatMessage());
+    lastSpeech_ = Time::Now();
+    if (IsShown())
+        OnShown();
 }
-Routine FieldChatStrip::DisappearChatMessage() {
+Routine FieldChatStrip::DisappearChatMessage(float seconds) {
     constexpr float kFade = 0.25f;
-    co_await Seconds(chatDisplaySecond);
+    co_await Seconds(seconds);
     TweenAlpha::Begin(*chatPanel, kFade, 0);
     co_await Seconds(kFade);
     chatPanel->SetActive(false);

@@ -6,19 +6,21 @@
 
 class UIChatMessage;
 
-// The latest lines of the chat over the field. They go when nobody says anything for a while.
+// The latest lines of the chat over the field. They go when nobody says anything for a while. It listens also while it
+// can't be seen.
 class FieldChatStrip : public NorwendBehaviour {
 private:
     using Info = Shared<Norwend::Models::ChatLogModelInfo>;
+    void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void AddChatMessage(const Info& info);
     static bool IsWanted(std::uint32_t chatType);
-    Routine DisappearChatMessage();
+    Routine DisappearChatMessage(float seconds);
 
     Bound<SceneObject> chatPanel{"chatPanel"};
     BoundList<UIChatMessage> chatMessages{"chatMessages", 4};
     Setting<float> chatDisplaySecond{"chatDisplaySecond", 10};
     std::deque<Info> lines_;  // the newest last
+    double lastSpeech_ = 0;
     RoutineHandle disappearing_;
 };

@@ -59,7 +59,7 @@ void FieldMenuControls::OnShown() {
         news->Add(this, &Me::UpdateChatBadge);
 
     UpdateChatBadge();
-    OnAutoMoveStop(walk);
+    ShowAutoMove(walk.IsAutoMoving());
     SetAutopilotIndicatorStatus();
     OnInputDirectMove(true, {}, {}, 0);
     ChangeAutoMoveCameraColor();
@@ -100,8 +100,7 @@ void FieldMenuControls::SetAutopilotIndicatorStatus() {
     AutopilotModeMaterialOnObject->SetActive(autopilot->IsAutopilotModeMaterial());
     if (!isActive)
         return;
-    autoMoveStopButton->SetActive(false);
-    autoUIDeleteButton->SetActive(false);
+    ShowAutoMove(false);
     AutopilotIndicatorLabel->text =
         TextOf("DIC_FIELD_AUTOPILOT_INDICATOR_MESSAGE_" + std::to_string(Settings().AutopilotRange.value()));
 }
@@ -141,27 +140,26 @@ void FieldMenuControls::OpenAutopilotOptions() {
 
 // ---- A walk that the game makes
 
+void FieldMenuControls::ShowAutoMove(bool isWalking) {
+    autoMoveStopButton->SetActive(isWalking);
+    autoUIDeleteButton->SetActive(isWalking);
+}
 void FieldMenuControls::OnAutoMoveStart(AutoMoveModel&) {
     const auto autopilot = AutopilotManager::GetInstance();
     const bool isOwnWalk = !autopilot || !autopilot->IsAutopilotActive();
-    autoMoveStopButton->SetActive(isOwnWalk);
-    autoUIDeleteButton->SetActive(isOwnWalk);
+    ShowAutoMove(isOwnWalk);
     if (!autopilot)
         return;
     autopilot->IsUIDelete &= isOwnWalk;
     if (autopilot->IsUIDelete)  // as during the last one
         WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
 }
-void FieldMenuControls::OnAutoMoveStop(AutoMoveModel&) {
-    autoMoveStopButton->SetActive(false);
-    autoUIDeleteButton->SetActive(false);
-}
 void FieldMenuControls::OnClickAutoMoveOff() {
     FieldManager::ForceSelfMoveStop(false);
     auto& walk = AutoMoveModel::Get();
     walk.Clear(true);
     walk.CancelHabitatAutoMove();
-    OnAutoMoveStop(walk);
+    ShowAutoMove(false);
 }
 void FieldMenuControls::OnClickAutoUIDelete() {
     WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
@@ -252,11 +250,10 @@ void FieldMenuControls::OnClickGetRareItemInformation() {
     getRareItemInformation->SetActive(false);
     ShowAutoSearchResult();
 }
-// After the rare finds, which come first.
+// In the place of the rare finds, which come first.
 void FieldMenuControls::ShowAutoSearchResult() {
     const auto search = AutoSearchManager::GetInstance();
-    autoSearchResultButton->SetActive(search && search->HasAutoSearchResult() &&
-                                      !GetRareItemInformationModel::Get().IsGotRareItem());
+    autoSearchResultButton->SetActive(search && search->HasAutoSearchResult() && !getRareItemInformation->IsActive());
 }
 void FieldMenuControls::OnClickAutoSearchResult() {
     if (const auto search = AutoSearchManager::GetInstance())

@@ -25,7 +25,8 @@ private:
     void SetAutopilotIndicatorStatus();
     void SetAutopilotMode(bool battle, bool material);
     void OnAutoMoveStart(Norwend::Models::AutoMoveModel& model);
-    void OnAutoMoveStop(Norwend::Models::AutoMoveModel& model);
+    void OnAutoMoveStop(Norwend::Models::AutoMoveModel&) { ShowAutoMove(false); }
+    void ShowAutoMove(bool isWalking);
     void UpdateChatBadge();
     void OnUpdateTutorialFlags(Norwend::Models::UserFlagCategory& flags);
     void OnInputDirectMove(bool released, Vector2 origin, Vector2 direction, float power);

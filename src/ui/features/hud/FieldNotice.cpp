@@ -1,6 +1,5 @@
 #include "FieldNotice.h"
 
-#include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -10,6 +9,7 @@
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
 
@@ -38,8 +38,8 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
 
 static bool IsInTheWay(WindowIndex index) {
     const auto window = WindowManager::GetWindow(index);
-    return window && window->IsOpen() && window->GetObject().layer == LayerUtility::GuiFront.Layer() &&
-           !window->IsTagged(WindowTag::Notification) && index != WindowIndex::FieldMenu;
+    return window && window->IsOpen() && !window->IsTagged(WindowTag::Notification) &&
+           !window->IsTagged(WindowTag::AlWaysOpen);
 }
 bool IsViewTaken() {
     return WindowManager::IsActiveWindow(IsInTheWay);
@@ -48,21 +48,25 @@ bool IsViewTaken() {
 void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then) {
     showing_.Stop();
     BeginNotification(data, finish);
+    then_ = then;
     if (IsShown())
-        showing_ = Start(Show(then));
+        showing_ = Start(Show());
     else
-        FinishNotification();
+        End();
 }
-Routine FieldNotice::Show(Callback<> then) {
+Routine FieldNotice::Show() {
     co_await ShowForAWhile(root, duration);
-    FinishNotification();
-    then();
+    End();
 }
 void FieldNotice::Stop() {
     showing_.Stop();
     if (root)  // it goes first when all of it does
         root->SetActive(false);
+    End();
+}
+void FieldNotice::End() {
     FinishNotification();
+    CallOnce(then_);
 }
 
 template <class N, class Notice, class Play, class... Data>
@@ -146,16 +150,25 @@ void UIFieldMaterialNewPopNotification::OnFrame() {
 
 // ---- Quests
 
+// Once, and not over a story or over what another quest has brought.
+static void ShowRewards(Callback<>& show) {
+    const auto waiting = WaitUIProcessController::GetInstance();
+    if (waiting && waiting->GetObject().IsActiveInHierarchy())
+        waiting->SetAction(std::exchange(show, {}));
+    else
+        CallOnce(show);
+}
 void UIFieldQuestClearNotification::Add(const NorwendData::QuestData& quest, const Callback<>& showRewards) {
+    const auto rewards = Shared<Callback<>>::Make(showRewards);  // the notice itself may be seen twice
     Enqueue<Manager::NotificationQuestClear>(
         this,
-        [this, showRewards](const Shared<QuestInfo>& info, const std::optional<float>&, const auto& data,
-                            const Finish& finish) {
+        [this, rewards](const Shared<QuestInfo>& info, const std::optional<float>&, const auto& data,
+                        const Finish& finish) {
             questNameLabel->text = QuestTexts::Name(*info->QuestData);
             const auto effects = EffectRootController::FindEffectRoot();
             if (const auto effect = static_cast<int>(info->QuestData->endEffect); effect && effects)
                 effects->CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
-            Begin(data, finish, showRewards);
+            Begin(data, finish, {this, [rewards] { ShowRewards(*rewards); }});
         },
         Shared<QuestInfo>::Make(QuestInfo::Record{}, quest), std::optional<float>());
 }

@@ -17,14 +17,17 @@ public:
     void Stop();
 
 protected:
+    // `then` follows, also when it was cut short.
     void Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then = {});
     void OnHidden() override { Stop(); }
     Bound<SceneObject> root{"root"};  // what is seen of it
 
 private:
-    Routine Show(Callback<> then);
+    Routine Show();
+    void End();
     Setting<float> duration{"duration", 3};  // seconds
     RoutineHandle showing_;
+    Callback<> then_;
 };
 
 // The name of the place that the player has come to.

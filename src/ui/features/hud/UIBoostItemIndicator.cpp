@@ -73,8 +73,10 @@ void UIBoostItemIndicator::Update() {
     shortCutButton->GetObject().SetActive(hasNorwend);
     effectEndLabel->text = TextOf(EliteDungeonModel::Get().IsNowEliteDungeon() ? "DIC_BATTLE_ELITE_LOST_MANA"
                                                                                : "DIC_FIELD_NO_BOOST_EFFECT");
-    if (!isNone)
-        watch_ = Start(Watch());
+    if (isNone)
+        return;
+    TweenAlpha::Begin(*effectRoot, 0, 1);  // it may have been fading out
+    watch_ = Start(Watch());
 }
 
 // ---- How long
@@ -128,7 +130,7 @@ void UIBoostItemIndicator::OpenManaExtendWindow() {
     });
 }
 
-// Boosts first; nothing else can be chosen there.
+// Boosts first; nothing else can be chosen.
 void UIBoostItemIndicator::OpenBuffItemInventoryWindow() {
     using Item = Norwend::Models::StackItemInventoryInfo;
     const auto isBoost = [](const Item& item) { return StackItemManager::GetBoostItem(item.Data) != nullptr; };
@@ -143,6 +145,8 @@ void UIBoostItemIndicator::OpenBuffItemInventoryWindow() {
     };
     wishes.TemporarilyDisableItemAction = [isBoost](const Item& item) { return !isBoost(item); };
     UIInventoryWindowBase::KeepTabListOnToggle = true;
-    UIInventoryWindowBase::ShowInventory(UIInventoryWindowBase::InventoryWindowCategory::Others,
-                                         UIInventoryWindowBase::InventoryTabType::Others);
+    constexpr auto kPage = UIInventoryWindowBase::InventoryTabType::Others;
+    const auto showPage = [](UIInventoryWindowBase& window) { window.ShowOnlySpecifiedTab({kPage}); };
+    UIInventoryWindowBase::ShowInventory(UIInventoryWindowBase::InventoryWindowCategory::Others, kPage,
+                                         {.onInventoryOpen = {WindowManager::GetInstance().Get(), showPage}});
 }

@@ -1,11 +1,14 @@
 #include "UIFieldDuelHeldNotification.h"
 
+#include <algorithm>
+
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
+#include "field/managers/LocalPushManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "models/arena/ArenaModel.h"
@@ -23,17 +26,6 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIFieldDuelHeldNotification);
 
-static DateTime Now() {
-    return Norwend::GameTime::DateTimeNowUtc();
-}
-
-void UIFieldDuelHeldNotification::ReserveDuelTime(std::uint32_t totalSecond) {
-    updateTimerList.push_back(Now().AddSeconds(totalSecond));
-}
-void UIFieldDuelHeldNotification::ReserveFeedDuelTime(std::uint32_t totalSecond) {
-    updateFeedTimerList.push_back(Now().AddSeconds(totalSecond));
-}
-
 // ---- When
 
 static bool IsBusyElsewhere() {
@@ -44,19 +36,12 @@ static bool IsBusyElsewhere() {
 static bool IsKnown(const Ref<ServerTime>& time) {
     return time && time->HasInitialized();
 }
-// Whether the player has been told of those that were open when he came: he comes back after each battle.
-static bool& IsInitialized() {
-    struct Told {
-        bool value = false;
-    };
-    static Told& told = Instances::Slot<Told>();
-    return told.value;
-}
 // The first of the times, once it has come.
 static bool TakeDue(std::vector<DateTime>& times) {
-    const bool isDue = !times.empty() && times.front() <= Now();
+    const auto first = std::min_element(times.begin(), times.end());
+    const bool isDue = first != times.end() && *first <= Norwend::GameTime::DateTimeNowUtc();
     if (isDue)
-        times.erase(times.begin());
+        times.erase(first);
     return isDue;
 }
 
@@ -64,21 +49,22 @@ void UIFieldDuelHeldNotification::OnFrame() {
     constexpr float UPDATE_INTERVAL = 2;
     constexpr std::uint32_t kDuel = Norwend::Network::mission_protocol::enum_colosseum_type::duel;
     const auto network = NetworkManager::GetInstance();
-    if (IsBusyElsewhere() || !network || !IsKnown(network->ServerTime()))
+    const auto times = LocalPushManager::GetInstance();
+    if (IsBusyElsewhere() || !network || !IsKnown(network->ServerTime()) || !times)
         return;
     const bool isUnwanted = Config::GetGameConfig().IsDuelStartOnece.value();
-    if (!std::exchange(IsInitialized(), true) && !isUnwanted && ColosseumModel::IsDuelAvailable() &&
+    if (!std::exchange(times->HasToldOpenDuels, true) && !isUnwanted && ColosseumModel::IsDuelAvailable() &&
         ColosseumMenuModel::IsOpen(kDuel))
         Announce();
     if ((updateTimer += Time::Delta()) < UPDATE_INTERVAL)
         return;
     updateTimer = 0;
     if (isUnwanted)
-        updateTimerList.clear();
-    if (TakeDue(updateTimerList))
+        times->DuelNotices.clear();
+    if (TakeDue(times->DuelNotices))
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
-    if (TakeDue(updateFeedTimerList) && menu && menu->activeFeedList)
+    if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)
         menu->activeFeedList->UpdateAllFeedInfo();
 }
 

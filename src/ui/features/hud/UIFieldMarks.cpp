@@ -36,3 +36,8 @@ void UIFieldMarks::Follow(NorwendFieldData& norwend) {
             return mark->SetTarget(norwend);  // it has changed
     norwends_.Next(GetObject()).SetTarget(norwend);
 }
+void UIFieldMarks::OnBattlePower() {
+    for (const auto& mark : characters_.all)
+        if (mark)
+            mark->SetSpecInfo();
+}

@@ -220,14 +220,6 @@ void UIFieldMenu::CloseDuelHeldNotification() {
     if (duelHeldNotification)
         duelHeldNotification->Close();
 }
-void UIFieldMenu::CreateReserveDuelHeldFeed(std::uint32_t seconds) {
-    if (duelHeldNotification)
-        duelHeldNotification->ReserveFeedDuelTime(seconds);
-}
-void UIFieldMenu::CreateReserveDuelHeldNotification(std::uint32_t seconds) {
-    if (duelHeldNotification)
-        duelHeldNotification->ReserveDuelTime(seconds);
-}
 bool UIFieldMenu::IsMenuOpened() const {
     const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
     return !menu || !menu->IsOpen();

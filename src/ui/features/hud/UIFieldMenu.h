@@ -40,9 +40,7 @@ public:
     void HideFieldUIElements();
     void SwitchHomeButton(bool isHomeButton);  // the button leads out of the editor of facilities
     void CreateFailureAutoSellNotification();
-    void CloseDuelHeldNotification();                       // if it is shown
-    void CreateReserveDuelHeldFeed(std::uint32_t seconds);  // tells of the next duel when it opens
-    void CreateReserveDuelHeldNotification(std::uint32_t seconds);
+    void CloseDuelHeldNotification();  // if it is shown
     bool IsMenuOpened() const;  // it is what the player sees, and not the game menu
     void OnClickGameMenu();
     void OnClickRaid();

@@ -44,8 +44,7 @@ bool UIFieldPlate::Follow(float range) {
         return false;
     const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
     GetObject().SetLocalPosition({place.x + uiOffsetX, place.y + uiOffsetY, 0});
-    const float far = range > 0 ? distance_ / range : 0,
-                scale = (labelMinimumScale + far * labelScaleFactor) *
+    const float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
                         Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
     GetObject().SetLocalScale({scale, scale, 1});
     constexpr int kNearest = -101, kSteps = 99;  // below balloons

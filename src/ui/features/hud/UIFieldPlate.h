@@ -19,6 +19,7 @@ protected:
     bool Follow(float range);  // false: it can't be seen, or he has gone
     Object* Target() const { return m_target.Get(); }
     float DistanceToSelf() const { return distance_; }
+    virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor
     void OnHidden() override { m_target = nullptr; }
 
     Bound<SceneObject> ActionRootObject{"ActionRootObject"};
@@ -26,7 +27,7 @@ protected:
     Setting<float> visibleDistance{"visibleDistance", 30};
 
 private:
-    // Offsets are virtual pixels. From the farthest place that it is seen from it has both scales together.
+    // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
         labelScaleFactor{"labelScaleFactor", -0.4f};
     Ref<Object> m_target;

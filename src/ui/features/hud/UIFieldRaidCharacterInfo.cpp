@@ -5,6 +5,7 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -35,11 +36,18 @@ Routine UIFieldRaidCharacterInfo::AskForNews() {
     }
 }
 
+float UIFieldRaidCharacterInfo::ScaleFactor(float range) const {
+    return Maths::InverseLerp(range, visiablePerfectDistance, DistanceToSelf());
+}
 void UIFieldRaidCharacterInfo::OnFrame() {
     constexpr std::uint32_t kFight = 2;
     const auto raids = RaidManager::GetInstance();
     const bool isFight = raids && raids->RaidInfo.phase == kFight;  // which it may hear after it has come
-    if (!Follow(isFight ? visibleDistance.Get() : 0) || !SetSpecInfo())
+    const float range = isFight ? visibleDistance.Get() : 0;
+    const bool isSeen = Follow(range);
+    if (auto* panel = isSeen ? GetObject().Find<Panel>() : nullptr)
+        panel->alpha = ScaleFactor(range);
+    if (!isSeen || !SetSpecInfo())
         return;
     const auto& raid = raids->RaidInfo.raid_base;
     coreHPBar->SetValue(raid.maxhp ? static_cast<float>(raid.hp) / static_cast<float>(raid.maxhp) : 0);

@@ -10,6 +10,7 @@ public:
 
 private:
     void OnFrame() override;
+    float ScaleFactor(float range) const override;  // 1 near by, 0 where it can't be seen any more
     Routine AskForNews();
     bool SetSpecInfo();  // false: nothing is known yet
     static bool IsTeamTooStrong(std::uint32_t raidLevel);
@@ -20,6 +21,7 @@ private:
     Bound<Label> remainTimeLabel{"remainTimeLabel"};
     Bound<ProgressBar> coreHPBar{"coreHPBar"};
     Setting<float> updateTimeInterval{"updateTimeInterval", 10};  // seconds
+    Setting<float> visiablePerfectDistance{"visiablePerfectDistance", 15};
     Handler onClick_{"OnClickDisplayScoreBoard", this, &UIFieldRaidCharacterInfo::OnClickDisplayScoreBoard, Absent};
     bool isInitialize = false;
     float timeLabelUpdateWaitTime = 0;

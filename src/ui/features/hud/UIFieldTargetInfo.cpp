@@ -14,18 +14,15 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIFieldTargetInfo);
 
-void UIFieldTargetInfo::OnShown() {
+void UIFieldTargetInfo::OnWake() {
     targetWindow->SetActive(false);
-    if (const auto field = FieldManager::GetInstance()) {
-        field->Touches->OnFocusedCharacterUpdate.Add(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        field->Touches->OnFocusedNorwendPost.Add(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
-    }
-}
-void UIFieldTargetInfo::OnHidden() {
-    if (const auto field = FieldManager::GetInstance()) {
-        field->Touches->OnFocusedCharacterUpdate.Remove(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
-        field->Touches->OnFocusedNorwendPost.Remove(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
-    }
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    field->Touches->OnFocusedCharacterUpdate.Add(this, &UIFieldTargetInfo::OnFocusedCharacterUpdate);
+    field->Touches->OnFocusedNorwendPost.Add(this, &UIFieldTargetInfo::OnFocusedNorwendPost);
+    if (const auto target = field->Touches->FocusedCharacter())
+        OnFocusedCharacterUpdate(target);
 }
 
 void UIFieldTargetInfo::OnFocusedCharacterUpdate(Ref<FieldObjectData> target) {
@@ -52,11 +49,11 @@ void UIFieldTargetInfo::Show(const std::string& displayName, std::uint32_t displ
     targetIcon->GetObject().SetActive(static_cast<bool>(displayIcon));
     if (displayIcon)
         targetIcon->Set(*displayIcon);
-    OnChangeActiveTargetInfo.Raise(true);
+    OnChangeActiveTargetInfo.Raise(hasTarget_ = true);
 }
 void UIFieldTargetInfo::OnFrame() {
     if (hideWaitRemainingTime <= 0 || (hideWaitRemainingTime -= Time::Delta()) > 0)
         return;
     targetWindow->SetActive(false);
-    OnChangeActiveTargetInfo.Raise(false);
+    OnChangeActiveTargetInfo.Raise(hasTarget_ = false);
 }

@@ -14,8 +14,8 @@ COMPONENT(UIFieldWarBanner);
 
 void UIFieldWarBanner::OnShown() {
     auto& war = WarModel::Get();
-    OnChangeActiveTargetInfo(false);
     targetInfo = GetObject().GetParent()->FindBelow<UIFieldTargetInfo>(true);
+    OnChangeActiveTargetInfo(targetInfo && targetInfo->HasTarget());
     if (targetInfo)
         targetInfo->OnChangeActiveTargetInfo.Add(this, &UIFieldWarBanner::OnChangeActiveTargetInfo);
     war.OnUpdateFieldEnemyCharacterCount.Add(this, &UIFieldWarBanner::UpdateEnemyRemaing);

@@ -1,8 +1,8 @@
 #include "UINorwendAlertDuvar.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "characters/actions/ActionIds.h"
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -85,12 +85,13 @@ bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t objectId) {
     return true;
 }
 
+// Who is on his way to a quest goes on afterwards.
 void UINorwendAlertDuvar::StopMove() {
     auto& way = AutoMoveModel::Get();
-    const bool isForQuest = way.autoQuestId().has_value();
-    way.isEndDramaQuestAutoMove |= isForQuest;  // it goes on afterwards
-    way.Clear(!isForQuest);
+    const auto quest = way.autoQuestId();
+    way.isEndDramaQuestAutoMove |= quest.has_value();
     FieldManager::ForceSelfMoveStop(true);
+    way.SetAutoQuestId(quest);
 }
 
 // ---- His balloon
@@ -110,7 +111,7 @@ void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
         return;
     for (const auto& [id, one] : field->CharacterList) {
         auto* npc = dynamic_cast<NpcFieldData*>(one.Get());
-        if (npc && npc->IsNorwendPost)
+        if (npc && npc->IsNorwendPost && npc->IdleActionID != ACTION_ID::F_WARPPOINT_OPENED)
             warpPoints.emplace_back(npc);
         if (npc && npc->HasDisplayQuest &&
             npc->CurrentProgressInfo.QuestProgress == NpcFieldData::QuestProgressType::ACCEPT)
@@ -118,7 +119,7 @@ void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
     }
 }
 void UINorwendAlertDuvar::Close() {
-    if (stackEvents.empty())  // they are still to be reported
+    if (stackEvents.empty() && !touchObjectID)  // they are still to be reported
         WindowBase::Close();
 }
 
@@ -198,7 +199,8 @@ void UINorwendAlertDuvar::OnFrame() {
     if (animCloseTme <= 0)
         return;
     animCloseTme -= Time::Delta();
-    timerLabel->text = std::to_string(static_cast<int>(std::ceil(std::max(animCloseTme, 0.0f))));
+    constexpr float kEarlier = 0.8f;  // the last second is a short one: at 0 it happens
+    timerLabel->text = std::to_string(static_cast<int>(std::max(animCloseTme, 0.0f) + kEarlier));
     if (animCloseTme <= 0)
         Clear();
 }

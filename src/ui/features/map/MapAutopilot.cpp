@@ -16,7 +16,7 @@ using namespace Norwend::Zoz;
 
 COMPONENT(MapAutopilot);
 
-void MapAutopilot::OnShown() {
+void MapAutopilot::Setup() {
     const auto autopilot = AutopilotManager::GetInstance();
     autopilotContainer->SetActive(NorwendFacilityInstallModel::Get().IsEnableAutopilot());
     SetAutopilotAreaTargetingMode(autopilot && autopilot->IsAutopilotActive());
@@ -35,6 +35,7 @@ void MapAutopilot::Activate(Vector3 place) {
     if (!field || !field->Self || !autopilot)
         return;
     const bool isPinned = Config::GetGameConfig().IsAutopilotNewMode.value();
+    autopilot->ForgetPin();  // that of where he was
     autopilot->ActivateAutopilot(field->Self->GetObject(), isPinned ? std::optional(place) : std::nullopt);
 }
 void MapAutopilot::OnClickAutopilotAbort() {

@@ -4,12 +4,12 @@
 // Sends the autopilot to a place of the map: the next tap on it chooses where.
 class MapAutopilot : public NorwendBehaviour {
 public:
+    void Setup();  // the map has opened
     bool IsAutopilotTargetting() const { return isTargetting_; }
     void SetAutopilotAreaTargetingMode(bool state);
     void Activate(Vector3 place);
 
 private:
-    void OnShown() override;
     void OnClickAutopilotBattle() { SetAutopilotAreaTargetingMode(true); }
     void OnClickAutopilotAbort();
     void OnClickOptionMenu();

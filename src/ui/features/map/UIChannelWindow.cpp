@@ -42,14 +42,14 @@ void UIChannelCell::Setup(const Channel& channel, std::uint32_t maxUserCount, co
 }
 
 void UIChannelCell::OnClickChannelMove() {
-    CommonDialogManager::Open_YesNo(FormatText(TextOf("DIC_CHANNEL_MOVE"), number_), {this, &UIChannelCell::Move}, {},
-                                    true);
-}
-void UIChannelCell::Move() {
-    if (WindowManager::InvalidWarp())
-        return;
-    ChannelModel::Get().RequestChannelMove(instanceId_);
-    close_();
+    // Its row may have another one when the player answers.
+    const auto move = [this, instanceId = instanceId_] {
+        if (WindowManager::InvalidWarp())
+            return;
+        ChannelModel::Get().RequestChannelMove(instanceId);
+        close_();
+    };
+    CommonDialogManager::Open_YesNo(FormatText(TextOf("DIC_CHANNEL_MOVE"), number_), {this, move}, {}, true);
 }
 
 // ---- All of them
@@ -66,6 +66,7 @@ void UIChannelWindow::OnShown() {
     const auto now = Norwend::GameTime::Now();
     if (!isElsewhere && nextUpdateRequestTime_ && nextUpdateRequestTime_ > now)
         return UpdateChannel(model.ChannelList);
+    UpdateChannel({});  // the last ones may be gone
     model.RequestChannelList();
     nextUpdateRequestTime_ = Norwend::GameTime(now).AddSeconds(double{GameSettingsHelper::ChannelUpdateInterval()});
     areaCode_ = area;

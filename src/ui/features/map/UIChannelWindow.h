@@ -18,7 +18,6 @@ public:
 
 private:
     void OnClickChannelMove();
-    void Move();
     Handler onClickMove_{"OnClickChannelMove", this, &UIChannelCell::OnClickChannelMove, Absent};
     int number_ = 0;
     std::uint32_t instanceId_ = 0;

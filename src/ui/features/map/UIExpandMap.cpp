@@ -82,7 +82,7 @@ void UIExpandMap::OnWake() {
     mapScrollView->onDragFinished.Add(this, &UIExpandMap::MapRestrictWithinBounds);
     pinched->OnPinchStart.Add(this, &UIExpandMap::OnPinchStart);
     pinched->OnPinched.Add(this, &UIExpandMap::OnPinchedMap);
-    pinched->OnPinchEnd.Add(this, &UIExpandMap::MapRestrictWithinBounds);
+    pinched->OnPinchEnd.Add(this, &UIExpandMap::OnPinchEnd);
     closeMapOnClickToggle->Set(Config::GetGameConfig().CloseMapOnClick.value(), false);
 }
 SceneObject& UIExpandMap::MapRoot() const {
@@ -104,6 +104,7 @@ void UIExpandMap::OnShown() {
         entry.GetObject().SetActive(entry.ExistRegularEventSchedule());
         entry.Setup({this, &UIExpandMap::OnClickEventMap});
     }
+    autoPilot->Setup();
     UpdateMapMode();
 }
 // Closed in the middle of a change it shows one map the next time, too.
@@ -299,9 +300,17 @@ void UIExpandMap::MapRestrictWithinBounds() {
         mapScrollView->ExpandRestrictWithinBounds(currentMap_->GetMapTexture().GetObject());
 }
 
+// Meanwhile the fingers drag nothing.
 void UIExpandMap::OnPinchStart() {
+    if (auto* drags = mapScrollView->GetObject().Find<DragForwarder>())
+        drags->SetEnabled(false);
     if (currentMap_)
         pinchStartScale_ = currentMap_->Scale();
+}
+void UIExpandMap::OnPinchEnd() {
+    if (auto* drags = mapScrollView ? mapScrollView->GetObject().Find<DragForwarder>() : nullptr)
+        drags->SetEnabled(true);
+    MapRestrictWithinBounds();
 }
 void UIExpandMap::OnPinchedMap(float scale, float, Vector2) {
     if (isTransitioning_ || !currentMap_)

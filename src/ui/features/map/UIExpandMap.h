@@ -68,6 +68,7 @@ private:
     void SetMapScale(Vector3 scale);  // the middle of the view stays where it is
     void MapRestrictWithinBounds();
     void OnPinchStart();
+    void OnPinchEnd();
     void OnPinchedMap(float scale, float angle, Vector2 center);
     void OnTap(SceneObject* tapped);
     void OnClickMap();

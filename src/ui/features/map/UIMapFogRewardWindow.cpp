@@ -56,7 +56,6 @@ void UIMapFogRewardWindow::OnHidden() {
 
 void UIMapFogRewardWindow::UpdateReceiveInfo() {
     const MapFog* fog = Fog();
-    isSendRequested_ = false;
     descriptionLabel->text = TextOf(!fog || !fog->IsFogRewardExist() ? "DIC_UIMAP_FOG_REWARD_MSG_NONREWARD"
                                     : fog->IsReceivedFogReward       ? "DIC_UIMAP_FOG_REWARD_MSG_RECEIVED"
                                     : CanReceive(fog)                ? "DIC_UIMAP_FOG_REWARD_MSG_RECEIVE"
@@ -67,7 +66,7 @@ void UIMapFogRewardWindow::UpdateReceiveInfo() {
 void UIMapFogRewardWindow::OnClickConfirm() {
     if (auto* fog = Fog(); !CanReceive(fog))
         Close();
-    else if (!std::exchange(isSendRequested_, true))
+    else
         fog->SendMapFogRewardGet();
 }
 void UIMapFogRewardWindow::OnMapFogRewardUpdate() {

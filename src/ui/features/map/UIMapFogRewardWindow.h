@@ -24,5 +24,4 @@ private:
     Handler onClickConfirm_{"OnClickConfirm", this, &UIMapFogRewardWindow::OnClickConfirm};
     BackHandler onClickClose_{"OnClickClose", this, &UIMapFogRewardWindow::OnClickClose, Absent};
     std::vector<Ref<UISimpleGetItemCell>> ItemCellList;
-    bool isSendRequested_ = false;
 };

@@ -34,11 +34,12 @@
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/hud/UIFieldMarks.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIConsumableItemDetail.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/hud/UINorwendAlertDuvar.h"
-#include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
@@ -81,8 +82,12 @@ void UIGameMenu::Close() {
     WindowManager::Close(WindowIndex::NorwendAlertDuvar);
     CloseWnd(std::exchange(currentMainWindow, nullptr).Get());
     CloseWnd(std::exchange(currentWindow, nullptr).Get());
-    if (const auto field = FieldManager::GetInstance(); field && field->Self)
+    if (const auto field = FieldManager::GetInstance(); field && field->Self) {
+        const std::uint32_t before = field->Self->PartyBattlePower();
         field->Self->RecalculationTotalBattlePower();
+        if (const auto marks = UIFieldMarks::GetInstance(); marks && field->Self->PartyBattlePower() != before)
+            marks->OnBattlePower();
+    }
     PlaySE(Sound::SEID::WindowClose);
     WindowBase::Close();
 }

@@ -4,6 +4,7 @@
 #include "localworld/SampleTeams.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
+#include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/Enums.h"
 #include "protocol/serial_item_struct.h"
@@ -35,6 +36,7 @@ protected:
         inventory.flag = ~0u;  // all of it
         server.sender.A2C_response_inventory(inventory);
         server.receiver.C2A_request_change_battleformation.Add(this, &TeamFormationTest::OnSave);
+        server.receiver.C2A_request_update_enigma_formation.Add(this, &TeamFormationTest::OnEnigmaTeam);
         server.receiver.C2A_response_battle_team_regulation.Add(this, &TeamFormationTest::OnAnswer);
         server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
         server.sender.A2C_response_battleformationlist(LocalWorld::SampleFormations());
@@ -44,6 +46,7 @@ protected:
         editor = window->GetObject().FindBelow<UITeamFormation>();
     }
     void OnAnswer(std::uint32_t flag, const battleformation_struct&) { answers.push_back(flag); }
+    void OnEnigmaTeam(const std::vector<battleformation_struct>&) { ++enigmaTeams; }
     void OnSave(std::uint32_t active, const std::vector<battleformation_struct>& teams) {
         savedActive = active;
         saved = teams;
@@ -95,6 +98,7 @@ protected:
     Ref<UITeamFormation> editor;
     std::uint32_t savedActive = 0;
     std::vector<battleformation_struct> saved;
+    int enigmaTeams = 0;
     std::vector<std::uint32_t> answers;  // to battles with rules: 1, it goes
 };
 
@@ -205,6 +209,38 @@ TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
     WindowManager::Close(WindowIndex::CharacterWindow);
     Wait(0.8f);
     EXPECT_EQ(answers, (Serials{1, 0}));
+}
+
+// The team for an Enigma goes with the window, changed on the way as often as the player likes.
+TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
+    EnigmaModel::Get().CurrentEnigmaCode = 1;
+    const auto open = [this] {
+        WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.teams->ShowEnigmaFormation(false); });
+        Wait(0.8f);
+    };
+    open();
+    TapPlace(1);
+    TapPlace(2);
+    const Serials changed = Members();
+    Press("UITeamFormation.OnClickSelectCardDeckButton");
+    Wait(0.8f);
+    Press("CardWindow.OnTapClose");
+    Wait(0.8f);
+    window->ToggleToStatsTab();
+    Wait(0.3f);
+    window->teams->ShowEnigmaFormation(false);
+    Wait(0.3f);
+    EXPECT_EQ(Members(), changed);
+    Press("UIEnigmaTeamFormation.OnClickBack");
+    Press("CommonDialog.Ok");
+    Wait(0.8f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(enigmaTeams, 0);
+    open();
+    EXPECT_NE(Members(), changed);  // which was taken back
+    Press("UIEnigmaTeamFormation.OnClickSally");
+    Wait(0.8f);
+    EXPECT_EQ(enigmaTeams, 1);
 }
 
 // A tap on what a battle demands lists only those who have it, until the editor closes.

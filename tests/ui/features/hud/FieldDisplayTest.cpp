@@ -1,7 +1,9 @@
 #include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
+#include "engine/Camera.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -10,6 +12,8 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/map/WarpPointModel.h"
 #include "protocol/Enums.h"
 #include "protocol/field_party_struct.h"
 #include "protocol/inventory_struct.h"
@@ -85,6 +89,28 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendAlertDuvar));
 }
 
+// He is spoken to once the menu has closed, which closes the assistant's window, too. The way to a quest goes on.
+TEST_F(FieldDisplayTest, WhoIsMetBehindTheMenuIsSpokenToAfterIt) {
+    constexpr std::uint32_t kQuest = 1;
+    const std::uint32_t villager = records.villagers[0].baseinformatin.objectid;
+    server.sender.A2C_block_pop_object(records.villagers);
+    WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
+                                                          [](UINorwendAlertDuvar& duvar) { duvar.SetUp(nullptr); });
+    ScreenHold menu;
+    menu.Want({ScreenState::ActivedMenu});
+    Step(0.5f);
+    AutoMoveModel::Get().SetAutoQuestId(kQuest);
+    EXPECT_TRUE(UINorwendAlertDuvar::StackObjectTouchDuvar(villager));
+    Step(0.2f);
+    EXPECT_EQ(Reported(), Places{});
+    WindowManager::Close(WindowIndex::NorwendAlertDuvar);
+    menu.End();
+    Step(0.5f);
+    EXPECT_EQ(Reported(), Places{villager});
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendAlertDuvar));
+    EXPECT_EQ(AutoMoveModel::Get().autoQuestId(), kQuest);
+}
+
 TEST_F(FieldDisplayTest, MonstersHaveTheColourOfTheirStrength) {
     auto inventory = LocalWorld::SampleInventory();
     inventory.flag = 1 << enum_inventory_type::character;
@@ -138,7 +164,7 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
             other.guildinfo.guild.guild_id = i % 2 ? kGuild : 0;
             server.sender.A2C_area_pop_player({other});
         }
-        Step(1);
+        Step(3);
         for (const auto* plate : scene.FindAll<UIFieldCharacterInfo>()) {
             const Color colour = plate->GetObject().FindDescendant("nameLabel")->Find<Label>()->color;
             colours.insert({colour.r, colour.g, colour.b});
@@ -161,7 +187,25 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
     boss.baseinformatin.type = enum_baseobject_type::raid;
     server.sender.A2C_block_pop_object({boss});
     Step(1);
-    EXPECT_EQ(scene.FindAll<UIFieldRaidCharacterInfo>().size(), 1u);  // it goes on asking
+    ASSERT_EQ(scene.FindAll<UIFieldRaidCharacterInfo>().size(), 1u);  // it goes on asking
+
+    // Once it may be fought, the plate fades and shrinks on the way out of sight.
+    Norwend::Zoz::RaidManager::GetInstance()->RaidInfo.phase = enum_raid_phase_status::battle;
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    const auto& plate = scene.FindAll<UIFieldRaidCharacterInfo>()[0]->GetObject();
+    const auto lookFrom = [&](float away) {
+        const Vector3 there = Find(boss.baseinformatin.objectid)->GetObject().Position();
+        field->Self->GetObject().SetPosition(there + Vector3(away, 0, 0));
+        eye.SetPosition(there + Vector3(away + 5, 3, 0));
+        eye.LookAt(there);
+        Frames(2);
+        return std::pair(plate.Get<Panel>().alpha.Get(), plate.LocalScale().x);
+    };
+    const auto near = lookFrom(10), far = lookFrom(22.5f);
+    EXPECT_EQ(near.first, 1);
+    EXPECT_NEAR(far.first, 0.5f, 0.02f);
+    EXPECT_LT(far.second, near.second * 0.8f);
     server.sender.A2C_block_remove_object(boss.baseinformatin.objectid);
     Step(1);
     EXPECT_TRUE(scene.FindAll<UIFieldRaidCharacterInfo>().empty());
@@ -207,4 +251,40 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     EXPECT_TRUE(isShown(place));
     RunNotices(4);
     EXPECT_FALSE(isShown(place));
+}
+
+// Whatever cuts the notice short, and though it may be seen twice.
+TEST_F(FieldDisplayTest, TheRewardsOfAQuestAreShownOnce) {
+    auto& notice = Open<UIFieldQuestClearNotification>();
+    auto& post = Open<UIFieldWarpNotification>();
+    const NorwendData::QuestData quest;
+    const Callback<> show(static_cast<ServerGame*>(this), [this] { Hear(); });
+    notice.Add(quest, show);
+    RunNotices(1);
+    EXPECT_EQ(Heard(), 0);
+    WarpPointModel::Get().OnReceiveAddWarpPoint.Raise(
+        *Norwend::Zoz::Tables().WarpPointTable.Find(1011));  // more important
+    RunNotices(10);
+    EXPECT_EQ(Heard(), 1);
+    notice.Add(quest, show);
+    RunNotices(1);
+    notice.GetObject().SetActive(false);
+    RunNotices(1);
+    EXPECT_EQ(Heard(), 1);
+    EXPECT_TRUE(post.IsShown());
+}
+
+TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {
+    auto& news = Open<UIFieldLibraryNotification>();
+    const Ref<SceneObject> root = news.GetObject().FindDescendant("root");
+    Norwend::Zoz::CharacterLibraryManager library;
+    library.InitializeManager();
+    root->SetActive(false);
+    OpenWindow(WindowIndex::MailMainWindow);
+    news.Enqueue({library.LibraryModel.GetCharacterLibrary(600000002)});
+    RunNotices(4);
+    EXPECT_FALSE(root->IsActive());
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    RunNotices(3.5f);
+    EXPECT_TRUE(root->IsActive());
 }

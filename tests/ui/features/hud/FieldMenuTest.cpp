@@ -1,7 +1,9 @@
 #include "core/settings/Config.h"
+#include "field/scene/FieldTouch.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
@@ -44,6 +46,29 @@ TEST_F(FieldMenuTest, ChatGoesTenSecondsAfterItsLastLine) {
     Wait(3);
     EXPECT_TRUE(Part("chatPanel").IsActive());
     Wait(2);
+    EXPECT_FALSE(Part("chatPanel").IsActive());
+}
+
+// A window that needs the screen puts the display away for a while.
+TEST_F(FieldMenuTest, WhatIsTrueStandsThereAgainAfterAWindow) {
+    server.sender.A2C_block_pop_object(records.villagers);
+    Step(0.5f);
+    Say("Hello", Norwend::Network::mission_protocol::enum_chattype::normal);
+    ScreenHold window;
+    window.Want({WindowIndex::FieldMenu});
+    Step(1);
+    ASSERT_FALSE(Part("chatPanel").IsActiveInHierarchy());
+    Say("Where are you?", Norwend::Network::mission_protocol::enum_chattype::normal);
+    auto& walk = AutoMoveModel::Get();
+    const auto villager = field->FindCharacter(records.villagers[0].baseinformatin.objectid);
+    walk.TargetObject = villager;
+    walk.TargetPoint = Vector3(50, 0, 50);
+    field->Touches->SetFocusedCharacter(villager.Get());
+    window.End();
+    Frames(3);
+    for (const char* part : {"chatPanel", "targetWindow", "autoMoveStopButton"})
+        EXPECT_TRUE(Part(part).IsActiveInHierarchy()) << part;
+    Wait(10.5f);
     EXPECT_FALSE(Part("chatPanel").IsActive());
 }
 

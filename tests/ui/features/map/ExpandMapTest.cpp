@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "field/blocks/MapFog.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/Records.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GrowthPrice.h"
@@ -137,6 +138,50 @@ TEST_F(ExpandMapTest, ATapSendsThePlayerThere) {
     EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {8, 0, 5}), 1.5f);
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::ExpandMap));  // as the player likes it
+}
+
+// Two fingers, of which one holds still.
+TEST_F(ExpandMapTest, APinchDoesntDragTheMap) {
+    OpenMap(OpenMapType::Field);
+    const auto& view = *Shown<UIMapScrollView>();
+    Input::TouchBegins(0, {900, 500});
+    Input::TouchBegins(1, {1000, 500});
+    Frames(2);
+    const Vector2 middle = view.Middle();
+    const float scale = Shown<UIFieldMap>()->Scale().x;
+    for (int i = 1; i <= 10; ++i) {
+        Input::TouchMoves(1, {1000 + 10 * static_cast<float>(i), 500});
+        Frames();
+    }
+    const float growth = Shown<UIFieldMap>()->Scale().x / scale;
+    EXPECT_GT(growth, 1.2f);
+    EXPECT_NEAR(view.Middle().x, middle.x * growth, 2);
+    Input::TouchEnds(1);
+    Frames(2);
+    const float before = view.Middle().x;
+    Input::TouchMoves(0, {800, 500});
+    Frames(2);
+    EXPECT_GT(std::abs(view.Middle().x - before), 30);  // the other one still drags
+    Input::TouchEnds(0);
+    Frames(2);
+}
+
+// The player looks at another map before he chooses the place; the autopilot forgets where it was.
+TEST_F(ExpandMapTest, TheAutopilotGoesWhereItIsSent) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    const auto autopilot = AutopilotManager::GetInstance();
+    UIExpandMap::OpenForAutoPatrol();
+    Wait(1);
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    Press("UIExpandMap.OnClickBackToFieldButton");
+    Wait(1);
+    EXPECT_TRUE(HasButton("autopilotAbortButton"));
+    WindowManager::Close(WindowIndex::ExpandMap);
+    Wait(0.5f);
+    OpenMap(OpenMapType::Field);
+    EXPECT_FALSE(HasButton("autopilotAbortButton"));
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
 }
 
 TEST_F(ExpandMapTest, ASmallMapStaysInTheMiddle) {

@@ -1,0 +1,79 @@
+#include "battle/party/BattleManager.h"
+#include "battle/party/PlayerBattleData.h"
+#include "characters/actions/ActionController.h"
+#include "characters/actions/ActionData.h"
+#include "characters/actions/ActionFiles.h"
+#include "characters/actions/ActionIds.h"
+#include "characters/looks/CharacterBase.h"
+#include "characters/looks/CharacterModels.h"
+#include "core/LayerUtility.h"
+#include "core/assets/ResourceStore.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "engine/Collider.h"
+#include "masterdata/lookups/Skills.h"
+#include "tests/GameTest.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "world/states/ObjectStateController.h"
+
+using namespace Norwend::Zoz;
+
+// A camera that flies with a hero's skill.
+class BattleFlightTest : public GameTest {
+protected:
+    BattleFlightTest() {
+        scene.Root().Require<ResourceStore>();
+        BattleManager::SetInstance(Shared<BattleManager>::Make());
+        CameraAttributeHolder attributes;
+        attributes.ControlType = CameraControlType::Battle;
+        rig.AttachCameraControl(attributes);
+        rig.Stop = false;
+        Frames(2);
+    }
+    PlayerBattleData& MakeFighter(Vector3 place) {
+        PlayerModelData look;
+        look.fullBody = 101'0001'01;
+        auto& data = NorwendObjectData::SetupObjectComponent<PlayerBattleData>(scene.Root().AddChild("Hero"),
+                                                                               ObjectKind::BattlePlayer);
+        static_cast<NorwendObjectData&>(data).Initialize();
+        data.IdleActionID = ACTION_ID::B_IDLE;
+        ActionFiles(ActionSet::BattlePlayer, look).LoadAction(*data.ActionCtrl);
+        CharacterBase::BindModel(data, *CharacterModels::Make(look), look);
+        data.MaxHp = 100;
+        data.SetNowHp(100);
+        data.IsEnable = true;
+        data.GetObject().SetPosition(place);
+        Frames(2);
+        return data;
+    }
+    void Fly(PlayerBattleData& user, PlayerBattleData& target) {
+        using namespace Norwend::ObjectState;
+        const auto skill = SkillTableHelper::GetSkillData(7);
+        user.StateCtrl->ForceChangeStateAndUpdate(OBJECT_STATE::SP_ATK_REMOTE, SkillExtend{skill, target, {}});
+        ActionCameraEffectData flight;
+        flight.HeavySkillAnimationCode = 1;
+        float time = 0;
+        auto& eye = *rig.GetCameraControl<BattleCameraControl>();
+        eye.IsAutoPositioning = true;
+        eye.PreparationSkillCameraAnimation(user, flight, time);
+        eye.StartSkillCameraAnimation(user, flight);
+        ASSERT_TRUE(eye.UseSkill);
+    }
+    const MasterData skills{R"({
+        "SkillActionTable": {"71": {"code": 71, "actionFileId": 1001, "trackingTarget": 1}},
+        "SkillTable": {"7": {"code": 7, "skillActions": [{"skillActionCode": 71, "groupCode": 1}]}}})"};
+    CameraComponent& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+};
+
+TEST_F(BattleFlightTest, WhoStandsBeforeTheLensIsntSeen) {
+    auto& user = MakeFighter({});
+    auto& other = MakeFighter({1.4f, 0, 2.6f});  // where the flight begins
+    auto& body = other.GetObject().AddChild("Body");
+    body.layer = LayerUtility::Enemy.Layer();
+    auto& box = body.Add<BoxCollider>();
+    box.size = Vector3(1, 4, 1);
+    Fly(user, other);
+    Frames(5);
+    EXPECT_FALSE(box.IsEnabled());  // it goes with the body
+}

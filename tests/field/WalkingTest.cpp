@@ -1,0 +1,51 @@
+#include "field/scene/FieldTouch.h"
+#include "field/ways/AutopilotManager.h"
+#include "field/ways/WayPointSystem.h"
+#include "models/map/AutoMoveModel.h"
+#include "protocol/vector3_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/drama/UIDrama.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::AutoMoveModel;
+
+// The player's character, on a plain with a way to the east.
+class WalkingTest : public FieldGame {
+protected:
+    WalkingTest() {
+        auto& ways = BlockManager::GetInstance()->WayPoint;
+        ways = Shared<WayPointSystem>::Make();
+        ways->SetPoints({{1, {0, 0, 0}, {2}, false}, {2, {60, 0, 0}, {1}, false}});
+        Enter();
+    }
+    float Gone() { return Distance(field->Self->GetObject().Position().Flat(), begin_.Flat()); }
+    void Begin() { begin_ = field->Self->GetObject().Position(); }
+
+private:
+    Vector3 begin_;
+};
+
+TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
+    UIDrama::IsDramaMode = true;
+    Begin();
+    server.sender.A2C_show_moveguide(true, {50, 0, 0});
+    Step(10);
+    EXPECT_LT(Gone(), 0.5f);
+    UIDrama::IsDramaMode = false;
+    Step(6);
+    EXPECT_GT(Gone(), 5);
+}
+
+// Other players are no monsters, though they have no code either.
+TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    records.another.displayinfo.blockobject.baseinformatin.position =
+        records.self.displayinfo.blockobject.baseinformatin.position;
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    ASSERT_TRUE(Find(records.another.displayinfo.blockobject.baseinformatin.objectid));
+    AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
+    Step(0.5f);
+    EXPECT_FALSE(field->Touches->FocusedCharacter());
+    EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+}
