@@ -80,7 +80,8 @@ bool GameServer::Admits(Client& client, std::uint64_t message) {
     const Request* request = FindRequest(message);
     if (!request)
         return true;
-    if (const auto next = std::exchange(world.next, {})) {
+    if (world.next && (world.next->request.empty() || world.next->request == request->name)) {
+        const auto next = std::exchange(world.next, {});
         if (next->refusal)
             request->refuse(client.peer->sender, *next->refusal);
         return false;

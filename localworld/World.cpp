@@ -1,9 +1,11 @@
 #include "World.h"
 
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
 #include "Content.h"
+#include "Requests.h"
 #include "WebServer.h"
 #include "WorldTables.h"
 #include "core/Crypt.h"
@@ -204,8 +206,8 @@ version MAJOR MINOR REVISION                   the oldest client that may play
 review VERSION                                 that client sees the review world alone
 purchases on|off
 link URL                                       opens the game with this link
-next refuse [RESULT]                           refuses the next request of any game
-next silent                                    never answers it
+next refuse [REQUEST] [RESULT]                 refuses the next request, or the next C2A_... of that name
+next silent [REQUEST]                          never answers it
 )";
 
 std::string World::Help() const {
@@ -254,11 +256,16 @@ static bool Tell(GameServer& server, const std::string& fault, std::istream& res
 }
 
 static bool Tell(std::optional<NextAnswer>& next, const std::string& what, std::istream& rest) {
+    std::string request;
+    if ((rest >> std::ws).peek() == 'C')
+        rest >> request;
+    const bool isKnown = request.empty() || std::any_of(kRequests.begin(), kRequests.end(),
+                                                        [&](const Request& one) { return one.name == request; });
     std::uint32_t result = 0;
-    if (what == "refuse")
-        next = NextAnswer{rest >> result ? result : std::uint32_t{enum_result_state::error_invalid}};
-    else if (what == "silent")
-        next = NextAnswer();
+    if (isKnown && what == "refuse")
+        next = NextAnswer{request, rest >> result ? result : std::uint32_t{enum_result_state::error_invalid}};
+    else if (isKnown && what == "silent")
+        next = NextAnswer{request};
     else
         return false;
     return true;

@@ -19,8 +19,8 @@ void FieldPutAway::HideWorld() {
 }
 
 void FieldPutAway::End() {
-    for (const auto& object : std::exchange(world_, {}))
-        if (object)
+    for (; !world_.empty(); world_.pop_back())  // the cameras first: others look for them
+        if (const auto object = world_.back())
             object->SetActive(true);
     screen_.End();
 }

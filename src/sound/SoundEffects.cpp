@@ -128,6 +128,7 @@ void SoundManager::RegisterLoopSE(int id, Ref<SceneObject> zodoObject, float vol
                                                        SoundSourceType::SE, volumeRate, pitchRate))
                                 return;
                             controller->Loop(zodoObject, volume * volumeRate, pitch * pitchRate, kind);
+                            std::erase(loopSeControllers, controller);  // it may have played another one before
                             loopSeControllers.push_back(controller);
                         }
                         callback(controller);

@@ -73,6 +73,9 @@ TEST_F(NewPlayerTest, BecomesWhoHeHasMade) {
     FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarSetupBlockManager::SelectMode::Makeover);
     ChooseWoman();
     const std::uint64_t color = Choose(Part::HAIRCOLOR);
+    world.Tell("next refuse C2A_request_update_avatar");
+    Press("UIAvatarSetup.OnClickOK");
+    Press("CommonDialog.Ok");
     Press("UIAvatarSetup.OnClickOK");
     EXPECT_TRUE(Until([&] { return !AvatarSetupBlockManager::GetInstance() && IsInField(); })) << Shown();
     const auto changed = Norwend::Models::ItemInventoryModel::Get().GetCharacterFromBase(600000001);

@@ -191,6 +191,11 @@ TEST_F(GameServersTest, NoRequestWaitsForEver) {
     EXPECT_TRUE(Hears("teams 7")) << heard;
     change();
     EXPECT_TRUE(Hears("teams 0")) << heard;
+    world.Tell("next refuse C2A_request_change_battleformation 7");
+    ask();  // not meant
+    EXPECT_TRUE(Hears("fortune 168")) << heard;
+    change();
+    EXPECT_TRUE(Hears("teams 7")) << heard;
     world.Tell("next silent");
     change();
     ask();

@@ -117,7 +117,13 @@ void BattleCourse::OnRecvPlayDrama(const drama_struct& drama) {
                           window.Close();
                           SendEndDrama(static_cast<std::uint32_t>(index));
                       }};
-    UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index), options);
+    battle_.Run(TellWhenBrokenOff(
+        UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index), options),
+        drama.index));
+}
+Routine BattleCourse::TellWhenBrokenOff(std::uint32_t drama, std::uint32_t index) {
+    co_await Until([&] { return !UIDrama::IsPlaying(drama); });
+    SendEndDrama(index);
 }
 void BattleCourse::SendEndDrama(std::uint32_t index) {
     if (!playingDrama_)
@@ -126,7 +132,8 @@ void BattleCourse::SendEndDrama(std::uint32_t index) {
     Send([=](Models::SenderClient& sender) { sender.C2A_end_play_drama(index); });
 }
 void BattleCourse::OnRecvEndDrama(std::uint32_t) {
-    WindowManager::Close(WindowIndex::Drama);
+    playingDrama_.reset();
+    UIDrama::Stop();
 }
 
 void BattleCourse::OnRecvUpdateSequenceIndex(std::uint32_t) {

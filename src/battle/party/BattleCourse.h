@@ -30,6 +30,7 @@ private:
     void OnRecvPlayDrama(const Norwend::Network::mission_protocol::drama_struct& drama);
     void OnRecvEndDrama(std::uint32_t dummy);
     void SendEndDrama(std::uint32_t index);
+    Routine TellWhenBrokenOff(std::uint32_t drama, std::uint32_t index);
     void OnRecvUpdateSequenceIndex(std::uint32_t index);
     void OnRecvBattleBoostItemUse(std::uint32_t result, std::uint64_t itemCode, std::uint32_t effectType,
                                   std::uint32_t value);

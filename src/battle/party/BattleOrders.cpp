@@ -312,7 +312,7 @@ void BattleOrders::Send(BattleObjectData& hero, OrNull<BattleObjectData> target,
     constexpr float DRAW_LINE_DELETE_TIME = 0.5f;
     hero.Target = target.Get();
     hero.IsActiveTarget = true;
-    SendObjectMoveRequest(hero, {point.x, hero.GetObject().Position().y, point.z}, target.Get());
+    SendObjectMoveRequest(hero, {point.x, target ? hero.GetObject().Position().y : 0, point.z}, target.Get());
     if (!Config::GetGameConfig().EnableDragEffect.value())
         return;
     const bool isHarmless = !target || target->IsPlayer();

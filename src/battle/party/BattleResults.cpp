@@ -59,7 +59,7 @@ BattleResults::BattleResults(BattleManager& battle) : battle_(battle) {
 
 void BattleResults::OnUpdate() {
     const auto scene = FieldScene::GetInstance();
-    if (!reserved_ || !scene)
+    if (!reserved_ || !scene || scene->IsPlayingEventScene())
         return;
     const auto show = std::exchange(reserved_, nullptr);
     if (!UIBattleMain::IsShown()) {

@@ -48,6 +48,17 @@ void BattleCameraControl::EndOpening() {
     OnOpeningAnimationFinishing.Clear();
 }
 
+void BattleCameraControl::EndFlights() {
+    FinishSkillAnimation();
+    if (!IsAnimationRunning || !emptyTarget_)
+        return;
+    flight_.Stop();
+    Player().Stop();
+    if (auto* joint = Joint())
+        joint->SetLocalPose({});
+    EndOpening();
+}
+
 // ---- With a skill
 
 static bool IsUsingSkill(const NorwendObjectData& user) {

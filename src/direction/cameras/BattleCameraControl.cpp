@@ -8,7 +8,6 @@
 #include "battle/party/MobBattleData.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
-#include "engine/Animation.h"
 #include "engine/Collider.h"
 #include "engine/Time.h"
 #include "field/blocks/BlockManager.h"
@@ -33,14 +32,8 @@ BattleCameraControl::BattleCameraControl(SceneObject& cameraRoot) : CameraContro
 
 void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
-    FinishSkillAnimation();
-    flight_.Stop();
-    if (std::exchange(IsAnimationRunning, false) && emptyTarget_) {
-        Player().Stop();
-        if (auto* joint = Joint())
-            joint->SetLocalPose({});
-    }
     OnOpeningAnimationFinishing.Clear();
+    EndFlights();
     if (emptyTarget_)
         emptyTarget_->Destroy();
 }

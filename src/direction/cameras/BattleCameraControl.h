@@ -45,6 +45,7 @@ public:
                                          float& time) override;
     void StartSkillCameraAnimation(NorwendObjectData& user, const ActionCameraEffectData& action) override;
     void StopCameraAnimation(const std::string& clipName) override;
+    void EndFlights() override;
     void OnTriggerBegin(Collider& other) override;
 
 private:

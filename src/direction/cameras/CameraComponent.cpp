@@ -67,6 +67,10 @@ void CameraComponent::DetachCameraControl() {
     if (const auto control = std::exchange(control_, nullptr))
         control->FinalizeCameraControl();
 }
+void CameraComponent::OnHidden() {
+    if (control_)
+        control_->EndFlights();
+}
 void CameraComponent::OnRemoved() {
     DetachCameraControl();
     if (const auto before = std::exchange(BeforeEventControl, nullptr))

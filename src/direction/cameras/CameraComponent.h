@@ -33,6 +33,7 @@ public:
 
 private:
     void OnLateFrame() override;
+    void OnHidden() override;
     void OnRemoved() override;
     void OnTriggerBegin(Collider& other) override;
     void OnTriggerStay(Collider& other) override;

@@ -34,6 +34,7 @@ public:
     virtual void StartSkillCameraAnimation(NorwendObjectData&, const ActionCameraEffectData&) {}
     virtual float GetBlockEffectRate() const { return 0; }  // how far effects of a map have come, 0 to 1
     virtual void StopCameraAnimation(const std::string& /*clipName*/) {}
+    virtual void EndFlights() {}  // whatever flies the camera is over: somebody puts it away
     virtual void OnTriggerBegin(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerEnd(Collider& /*other*/) {}

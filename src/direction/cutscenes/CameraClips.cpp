@@ -113,7 +113,7 @@ class ClipData_MotionBlur : public ClipData {
     Ref<CutsceneRenderCamera> RefCamera;
 
     void OnAwake() override { RefCamera = Target().FindBelow<CutsceneRenderCamera>(true); }
-    void OnEnter(float /*frame*/) override { SetBlur(true); }
+    void OnUpdate(float /*frame*/) override { SetBlur(true); }
     void OnLeave(float /*frame*/) override { SetBlur(false); }
     void SetBlur(bool on) {
         if (RefCamera)
@@ -164,7 +164,7 @@ class ClipData_Grayscale : public ClipData {
 };
 
 class ClipData_Noise : public ClipData {
-    void OnEnter(float /*frame*/) override { SetNoise(true); }
+    void OnUpdate(float /*frame*/) override { SetNoise(true); }
     void OnLeave(float /*frame*/) override { SetNoise(false); }
     void SetNoise(bool on) {
         if (auto* screen = Player().ScreenCamera())

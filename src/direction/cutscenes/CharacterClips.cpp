@@ -152,8 +152,8 @@ class LettingGoClip : public ClipData {
     Ref<T> holder_;
     float WeightBase = 1;
 
-    void OnAwake() override { holder_ = Target().template FindBelow<T>(true); }
-    void OnEnter(float /*frame*/) override {
+    void OnAwake() override {
+        holder_ = Target().template FindBelow<T>(true);
         if (holder_)
             WeightBase = (*holder_).*weight;
     }
@@ -225,7 +225,9 @@ class ClipData_WeaponAttach : public ClipData {
         if (!weapon_ || !socket_ || socket_->IsBelow(*weapon_))
             return;
         weapon_->SetParent(*socket_);
-        weapon_->SetLocalPose({Position, Quaternion::Euler(Rotation.Get()), weapon_->LocalScale()});
+        weapon_->SetLocalPose({{}, {}, weapon_->LocalScale()});
+        if (const auto& parts = weapon_->Children(); !parts.empty())
+            parts[0]->SetLocalPose({Position, Quaternion::Euler(Rotation.Get()), parts[0]->LocalScale()});
     }
 };
 

@@ -200,8 +200,8 @@ void CutsceneActor::StartAnywhere(SceneObject& model) const {
         const auto clips = animation->ClipNames();
         if (clips.empty())
             continue;
-        const int last = std::min(static_cast<int>(clips.size()) - 1, RandomStartAnimationIndex.Get());
-        const std::string& clip = clips[static_cast<std::size_t>(Random::Inclusive(0, std::max(last, 0)))];
+        const int count = std::clamp(RandomStartAnimationIndex.Get(), 1, static_cast<int>(clips.size()));
+        const std::string& clip = clips[static_cast<std::size_t>(Random::Range(0, count))];
         animation->Play(clip);
         animation->GetState(clip)->time = static_cast<float>(Random::Range(0, RandomStartAnimationFrame)) / 60;
     }
@@ -272,6 +272,7 @@ void CutsceneActor::LeaveClips() {
 }
 
 void CutsceneActor::Rebind() {
+    LeaveClips();
     if (IsInactiveActor())
         return;
     const auto eyes = GetObject().FindAllBelow<EyeController>();

@@ -84,13 +84,14 @@ Routine CutsceneManager::OnInitialize(int chapter, int race, bool isFinishWithLo
 }
 
 Routine CutsceneManager::Load(int chapter, int race) {
-    isAnswered_ = false;
-    const auto take = [this](const Shared<Asset>& asset) {
-        LoadedTemplate = std::dynamic_pointer_cast<Prefab>(asset);
-        isAnswered_ = true;
-    };
-    ResourcesManager::GetInstance().LoadCutsceneData(ResourcesPath::GetCutsceneFilePath(chapter, race), {this, take});
-    co_await Until([this] { return isAnswered_; });
+    bool isAnswered = false;
+    const Waiter waiter;
+    ResourcesManager::GetInstance().LoadCutsceneData(ResourcesPath::GetCutsceneFilePath(chapter, race),
+                                                     {&waiter, [&](const Shared<Asset>& asset) {
+                                                          LoadedTemplate = std::dynamic_pointer_cast<Prefab>(asset);
+                                                          isAnswered = true;
+                                                      }});
+    co_await Until([&] { return isAnswered; });
 }
 
 // ---- Before it is seen. Whatever fails there or later, the field comes back and the caller goes on.
@@ -128,6 +129,7 @@ Routine CutsceneManager::Prepare(bool canSkip) {
         graphics->OnApply.Raise(*graphics);
     }
     CommonDialogManager::ForceClose();
+    isMapOwed_ = true;
     co_await Player->Setup();
 
     constexpr float kStep = 1 / 60.0f;
@@ -165,6 +167,7 @@ Routine CutsceneManager::PlayToEnd() {
     if (const auto scenes = NorwendSceneManager::GetInstance(); scenes && isFinishWithLoadScreen_)
         co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
     co_await SceneSurroundings::RestoreBlock(NowBlockModelID, false);
+    isMapOwed_ = false;
 }
 
 void CutsceneManager::GiveFieldBack() {
@@ -176,6 +179,8 @@ void CutsceneManager::GiveFieldBack() {
     CutsceneInstance = nullptr;
     LoadedTemplate = nullptr;
     field_.End();
+    if (std::exchange(isMapOwed_, false))
+        SceneSurroundings::BringBackMap(NowBlockModelID, false);
     if (const auto graphics = GraphicsConfig::Instance(); graphics && beforeDistanceObjectClip)
         graphics->DistanceClip = *beforeDistanceObjectClip;
     beforeDistanceObjectClip.reset();

@@ -47,7 +47,8 @@ private:
     FieldPutAway field_;
     std::uint32_t NowBlockModelID = 0;  // the map of the field
     int race_ = 0;
-    bool isFinishWithLoadScreen_ = false, isAnswered_ = false;
+    bool isMapOwed_ = false;  // the cutscene may have put another one in its place
+    bool isFinishWithLoadScreen_ = false;
     std::optional<GraphicsConfig::DistanceObjectClip> beforeDistanceObjectClip;
 };
 

@@ -10,6 +10,7 @@
 #include "direction/events/SceneSurroundings.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/FlagHold.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scenery/ObjectAnimationSetting.h"
@@ -101,6 +102,8 @@ void CutscenePlayer::FixClock() {
 }
 
 void CutscenePlayer::PlayEnd() {
+    if (MenuUI)
+        MenuUI->StopVoice();
     if (const auto clock = GameDateTimeManager::GetInstance(); clock && clockBefore_) {
         clock->Pause = clockBefore_->isPaused;
         if (clock->Pause)
@@ -161,7 +164,8 @@ void CutscenePlayer::OnUpdate(float delta) {
 }
 
 void CutscenePlayer::OnFrame() {
-    OnUpdate(Time::Delta());
+    if (!isSettingUp_)
+        OnUpdate(Time::Delta());
 }
 
 void CutscenePlayer::OnLateFrame() {
@@ -186,12 +190,15 @@ void CutscenePlayer::OnRequestSkip() {
         last->Enter(CurrentFrame);
     constexpr float kPastAll = 10'000'000;
     CurrentFrame = PreviousFrame = kPastAll;
+    if (MenuUI)
+        MenuUI->StopVoice();
 }
 
 // ---- Before it begins
 
 Routine CutscenePlayer::Setup() {
     constexpr double kPatience = 5;
+    const FlagHold settingUp(isSettingUp_);
     co_await Until([this] { return MenuUI || !WindowManager::isValid(); }, kPatience);
     if (MenuUI)
         MenuUI->SetEnableSkipButton(CanSkip);
@@ -238,12 +245,11 @@ void CutscenePlayer::SetBlackout(bool enable) {
     if (auto* screen = ScreenCamera())
         screen->SetFade(enable ? 1 : 0, Color::Black());
 }
-void CutscenePlayer::TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume,
-                               SceneObject& voiceCharacter) {
-    if (MenuUI)
-        MenuUI->TalkStart(talkTableCode, kind, voiceVolume, voiceCharacter);
+int CutscenePlayer::TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume,
+                              SceneObject& voiceCharacter) {
+    return MenuUI ? MenuUI->TalkStart(talkTableCode, kind, voiceVolume, voiceCharacter) : 0;
 }
-void CutscenePlayer::TalkEnd() {
+void CutscenePlayer::TalkEnd(int line) {
     if (MenuUI)
-        MenuUI->TalkEnd();
+        MenuUI->TalkEnd(line);
 }

@@ -57,8 +57,8 @@ public:
 
     // ---- For its clips
     CutsceneScreenCamera* ScreenCamera() const;  // null without one
-    void TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume, SceneObject& voiceCharacter);
-    void TalkEnd();
+    int TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume, SceneObject& voiceCharacter);
+    void TalkEnd(int line);  // that `TalkStart` has begun
 
     // ---- The code of a cutscene tells its chapter and for which people it was made
     static int ConvCutsceneCodeToChapter(int code) { return code / 100; }
@@ -89,7 +89,7 @@ private:
     std::vector<Ref<CutsceneActor>> actors_;
     Ref<UICutsceneMenu> MenuUI;
     mutable Ref<CutsceneScreenCamera> screen_;
-    bool isLoaded_ = false;
+    bool isLoaded_ = false, isSettingUp_ = false;
 
     struct Clock {
         bool isPaused;

@@ -36,11 +36,9 @@ void CutsceneRenderCamera::OnAfterDrawing(Camera& camera) {
         field.focalSize = DepthOfFieldFocalSize;
         field.Draw(picture, picture);
     }
-    if (InGameMainCamera::HasPostEffects()) {
-        auto& bloom = GetObject().Require<ImageEffects::Bloom>();
-        bloom.BloomShader = "Bloom";
-        bloom.OnRenderImageImpl(picture, *this);
-    }
+    auto& bloom = GetObject().Require<ImageEffects::Bloom>();
+    bloom.BloomShader = "Bloom";
+    bloom.OnRenderImageImpl(picture, *this);
     DrawTrail(picture);
     RefScreenCamera->DrawCrossFade();
     camera.target = nullptr;

@@ -65,19 +65,23 @@ class ClipData_ActorTransparency : public SurfaceClip {
 class ClipData_CharacterStencil : public ClipData {
     Setting<std::string> DefaultShaderName{"DefaultShaderName", "Standard"};
     Setting<std::string> HairShaderName{"HairShaderName"};           // else the same
-    std::vector<std::pair<Shared<Material>, std::string>> shaders_;  // that the materials have had
+    std::vector<std::pair<Shared<Material>, std::string>> shaders_;  // that the materials have usually
 
-    void OnEnter(float /*frame*/) override {
-        for (auto* renderer : Target().FindAllBelow<SkinnedRenderer>())
+    void OnAwake() override {
+        shaders_.clear();
+        for (auto* renderer : Target().FindAllBelow<SkinnedRenderer>(true))
             for (const auto& material : renderer->Materials())
-                if (material) {
+                if (material)
                     shaders_.emplace_back(material, material->shader);
-                    const bool isHair = !HairShaderName->empty() && material->shader.find("hair") != std::string::npos;
-                    material->shader = isHair ? HairShaderName : DefaultShaderName;
-                }
+    }
+    void OnUpdate(float /*frame*/) override {
+        for (const auto& [material, shader] : shaders_) {
+            const bool isHair = !HairShaderName->empty() && shader.find("hair") != std::string::npos;
+            material->shader = isHair ? HairShaderName : DefaultShaderName;
+        }
     }
     void OnLeave(float /*frame*/) override {
-        for (const auto& [material, shader] : std::exchange(shaders_, {}))
+        for (const auto& [material, shader] : shaders_)
             material->shader = shader;
     }
 };

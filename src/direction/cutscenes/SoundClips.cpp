@@ -93,8 +93,9 @@ class ClipData_Talk : public ClipData {
         const auto row = DatabaseAsset::GetInstance().GetCutsceneTalkTableData(TableCode, Kind);
         return row && row->voiceID ? ResourcesPath::GetVoiceResourcePath(static_cast<int>(row->voiceID)) : "";
     }
-    void OnEnter(float /*frame*/) override { Player().TalkStart(TableCode, Kind, VoiceVolume, Target()); }
-    void OnLeave(float /*frame*/) override { Player().TalkEnd(); }
+    void OnEnter(float /*frame*/) override { line_ = Player().TalkStart(TableCode, Kind, VoiceVolume, Target()); }
+    void OnLeave(float /*frame*/) override { Player().TalkEnd(line_); }
+    int line_ = 0;
 };
 
 COMPONENT(ClipData_Sound);

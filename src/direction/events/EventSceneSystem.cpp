@@ -9,6 +9,7 @@
 #include "direction/events/EventSceneCommandReader.h"
 #include "direction/events/EventSceneCommands.h"
 #include "direction/events/FrameCommands.h"
+#include "direction/events/SceneSurroundings.h"
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
@@ -123,16 +124,8 @@ void EventSceneSystem::SettleWhatIsLeft() {
         SoundManager::ChangeBackMixerSnapshot(1);
     if (std::exchange(IsMusicPaused, false))
         SoundManager::UnPauseBGM(true);
-    if (ParentEvent || !std::exchange(IsLoadingShown, false))
-        return;
-    // Whoever builds another place meanwhile clears the screen himself.
-    using State = FieldScene::InternalStateType;
-    const auto field = FieldScene::GetInstance();
-    const bool isBuilding =
-        field && field->InternalState() != State::AreaScene && field->InternalState() != State::BattleScene;
-    if (const auto scenes = NorwendSceneManager::GetInstance();
-        scenes && scenes->IsLoading() && !scenes->IsSceneBeingChanged() && !isBuilding)
-        scenes->Start(scenes->FadeAndStopLoading());
+    if (std::exchange(IsLoadingShown, false) && !ParentEvent)
+        SceneSurroundings::BringBackScreen();
 }
 
 void EventSceneSystem::OnSkipFromUI(const EventScene::EventSkip& command) {

@@ -34,7 +34,7 @@ Routine PlayDrama::TimeStopProcess() {
 }
 void PlayDrama::GiveBack() {
     if (UIDrama::IsPlaying(std::exchange(drama_, 0)))
-        WindowManager::Close(WindowIndex::Drama);
+        UIDrama::Stop();
 }
 
 // ---- Scenes within this one

@@ -5,9 +5,11 @@
 #include "battle/party/BattleManager.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
+#include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldStories.h"
 #include "models/login/UserInfoModel.h"
 
 using namespace Norwend::Zoz;
@@ -35,7 +37,8 @@ Routine SceneSurroundings::ClearScreen() {
     const auto scenes = NorwendSceneManager::GetInstance();
     if (!scenes)
         co_return;
-    if (const auto field = FieldScene::GetInstance())
+    const auto field = FieldScene::GetInstance();
+    if (field && !field->IsArriving())
         co_await field->Arrival->ScreenFadeIn(true);
     else
         co_await scenes->FadeAndStopLoading();
@@ -56,10 +59,25 @@ Routine SceneSurroundings::LoadMap(std::uint32_t mapCode, FlagTest isBetweenFlag
     if (const auto blocks = BlockManager::GetInstance())
         co_await blocks->ReloadBlockData(mapCode, 0, 0, uncached, false, isBetweenFlag);
 }
+void SceneSurroundings::BringBackMap(std::uint32_t mapCodeBefore, bool isForced) {
+    if (const auto field = FieldScene::GetInstance())
+        field->Stories->BringBackMap(mapCodeBefore, isForced);
+}
+void SceneSurroundings::BringBackScreen() {
+    const auto scenes = NorwendSceneManager::GetInstance();
+    if (const auto field = FieldScene::GetInstance())
+        field->Stories->BringBackScreen();
+    else if (scenes && scenes->IsLoading())
+        scenes->Start(scenes->FadeAndStopLoading());
+}
 Routine SceneSurroundings::RestoreBlock(std::uint32_t mapCodeBefore, bool isForced) {
     const auto blocks = BlockManager::GetInstance();
-    if (!blocks)
+    if (!blocks || !mapCodeBefore)  // a scene without a field has a map of its own
         co_return;
+    if (IsInBattle()) {
+        co_await BattleEntry::RestoreMap(isForced);
+        co_return;
+    }
     const BlockManager::CacheType uncached;
     const std::uint32_t blockId = Norwend::Models::UserInfoModel::Get().MasterAreaBlock;
     const bool isOther = isForced || mapCodeBefore != blocks->NowBlockMapID;

@@ -10,6 +10,7 @@ class NorwendObjectData;
 struct SceneSurroundings {
     static void SetInteractive(bool isInteractive);  // for the player
     static Routine ClearScreen();                    // in place of the loading screen
+    static void BringBackScreen();                   // the same for who can't wait for it
 
     static std::vector<Ref<NorwendObjectData>> Inhabitants();
     static void SinkCharacters(bool isSunk);  // all of them stand far below, out of sight
@@ -20,4 +21,5 @@ struct SceneSurroundings {
     static void ClearEventLocations();
     static Routine LoadMap(std::uint32_t mapCode, FlagTest isBetweenFlag);
     static Routine RestoreBlock(std::uint32_t mapCodeBefore, bool isForced);  // where the player really is
+    static void BringBackMap(std::uint32_t mapCodeBefore, bool isForced);     // the same for who can't wait for it
 };

@@ -53,12 +53,10 @@ Routine LoadMap::FinalizeCommand() {
     }
 }
 
-// The scene is over without its clean-up. Who builds another place has a map of his own.
+// The scene is over without its clean-up.
 void LoadMap::GiveBack() {
-    const auto field = FieldScene::GetInstance();
-    if (std::exchange(isOwed_, false) && IsLastOne() && !CurrentSystem().IsExistCommandInParent(GetCommand()) &&
-        field && field->InternalState() == FieldScene::InternalStateType::AreaScene)
-        field->Start(SceneSurroundings::RestoreBlock(PreMapCode, isForceLoad));
+    if (std::exchange(isOwed_, false) && IsLastOne() && !CurrentSystem().IsExistCommandInParent(GetCommand()))
+        SceneSurroundings::BringBackMap(PreMapCode, isForceLoad);
 }
 
 // ---- The time of day

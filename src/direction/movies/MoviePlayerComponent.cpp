@@ -21,6 +21,8 @@ void MoviePlayerComponent::Play(const std::string& path, const MovieEnd& OnMovie
 
 Routine MoviePlayerComponent::Watch(MovieEnd OnMovieEnd) {
     while (!isDone_) {
+        if (isAsking_)
+            PlaybackControl->Pause();  // it may have arrived meanwhile
         const auto state = PlaybackControl->GetState();
         if (!isAsking_ && (state == Movie::State::EndReached || state == Movie::State::Error))
             isDone_ = true;

@@ -174,6 +174,7 @@ void EventLocations::CreateEventLocationModel(Location& location) {
 }
 
 void EventLocations::DestroyEventLocation() {
+    blocks_.SetSelfFishBalllonActive(false);
     for (const auto& location : std::exchange(blocks_.ActiveEventLocationList, {})) {
         location->effect.End();
         OnEventLocationDelete.Raise(*location);
@@ -333,9 +334,9 @@ void EventLocations::OnRecvBlockEventLocationParameterUpdate(const Arguments& ev
 
 void EventLocations::OnRecvBlockEventlocationTimeErase(const Erasures& events) {
     constexpr int cEventlocationTimeEraseEffectTrigger = 2;
+    const auto& user = Models::UserInfoModel::Get();
     for (const auto& event : events) {
-        erasures_.push_back(
-            {Models::UserInfoModel::Get().MasterAreaBlock, event.eventlocationid, event.erasetime});
+        erasures_.push_back({user.MasterAreaCode(), user.MasterAreaBlock, event.eventlocationid, event.erasetime});
         auto* location = Find(event.eventlocationid);
         if (auto* effect = location ? location->effect.Get() : nullptr) {
             effect->KickTrigger(cEventlocationTimeEraseEffectTrigger);
@@ -347,13 +348,13 @@ void EventLocations::UpdateEventlocationTimeErase() {
     if (erasures_.empty())
         return;
     const std::uint64_t now = GameTime::Now().ConvertToServerTime();
-    const std::uint32_t block = Models::UserInfoModel::Get().MasterAreaBlock;
+    const auto& user = Models::UserInfoModel::Get();
     const auto due = std::stable_partition(erasures_.begin(), erasures_.end(),
                                            [now](const Erasure& erasure) { return erasure.time > now; });
     const std::vector<Erasure> over(due, erasures_.end());
     erasures_.erase(due, erasures_.end());
     for (const auto& erasure : over)
-        if (erasure.block == block)  // an old block's place isn't this one's
+        if (erasure.area == user.MasterAreaCode() && erasure.block == user.MasterAreaBlock)  // he is still there
             SetBlockEventlocationActive(erasure.location, false);
 }
 

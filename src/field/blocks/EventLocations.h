@@ -49,7 +49,7 @@ private:
     BlockManager& blocks_;
     Ref<SceneObject> root_;
     struct Erasure {
-        std::uint32_t block, location;
+        std::uint32_t area, block, location;
         std::uint64_t time;  // of the server, in milliseconds
     };
     std::vector<Erasure> erasures_;

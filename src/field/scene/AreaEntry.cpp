@@ -4,6 +4,7 @@
 #include "app/NorwendSceneManager.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/party/BattleManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
@@ -11,8 +12,8 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
+#include "engine/FlagHold.h"
 #include "engine/TextFormat.h"
-#include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
@@ -44,6 +45,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/war/WarModel.h"
 #include "sound/SoundManager.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -132,39 +134,35 @@ void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Ot
 
 void AreaEntry::Start(Routine build) {
     isBuilding_ = true;
-    isInterrupted_ = false;
     watch_.Stop();
     watch_ = scene_.Start(Watch());
     build_ = scene_.Start(std::move(build));
 }
-// Nobody waits for ever behind the loading screen, whoever doesn't answer.
+// Nobody waits for ever behind the loading screen, whoever doesn't answer. What the player looks at or loads may take
+// its time.
 Routine AreaEntry::Watch() {
     constexpr double kPatience = 120;
     const auto isOver = [&] { return !isBuilding_ && !NorwendSceneManager::GetInstance()->IsLoading(); };
-    if (!co_await Until([&] { return isOver(); }, kPatience))
-        FieldScene::OnLoadError("the field took too long");
+    const auto isAttended = [&] {
+        return isDownloading_ || scene_.IsPresenting() || FieldScene::IsPlayingSpecialScene();
+    };
+    while (!isOver()) {
+        co_await Until([&] { return isOver() || !isAttended(); });
+        if (!co_await Until([&] { return isOver() || isAttended(); }, kPatience)) {
+            FieldScene::OnLoadError("the field took too long");
+            co_return;
+        }
+    }
 }
 void AreaEntry::Stop() {
     build_.Stop();
     if (!std::exchange(isBuilding_, false))
         return;
-    isInterrupted_ = true;
-    interruptedFor_ = 0;
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
 }
 void AreaEntry::ClearQueues() {
     queueAreaMove_.clear();
     queueBlockMove_.clear();
-}
-// What has stopped the building of a place was to bring another one. Where it doesn't, the place is asked for again.
-void AreaEntry::OnUpdate() {
-    constexpr float kPatience = 10;
-    const bool isForsaken = isInterrupted_ && !isBuilding_ && scene_.IsAreaScene() && !scene_.IsPlayingEventScene();
-    interruptedFor_ = isForsaken ? interruptedFor_ + Time::Delta() : 0;
-    if (interruptedFor_ < kPatience)
-        return;
-    isInterrupted_ = false;
-    Send([](Models::SenderClient& sender) { sender.C2A_request_initialize_data(0); });
 }
 bool AreaEntry::StartQueuedArea() {
     if (queueAreaMove_.empty())
@@ -199,9 +197,10 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
     if (const auto search = AutoSearchManager::GetInstance())
         search->RequestSearchResult();
-    WindowManager::Close(WindowIndex::Drama);
+    UIDrama::Stop();
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     field->OnInitializeAreaImmediatelyFollowing();
+    BattleManager::GetInstance()->OnInitializeAreaImmediatelyFollowing();
     if (scene_.Warps->IsOverLimitTime()) {
         FieldManager::AbortAutopilot();
         FieldManager::ForceSelfMoveStop(false);
@@ -262,6 +261,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
         return names;
     }());
     if (!missing.empty()) {
+        const FlagHold downloading(isDownloading_);
         const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
         co_await Until([&] { return progress.IsFinish(); });
     }

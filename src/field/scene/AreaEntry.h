@@ -44,7 +44,6 @@ public:
     void FinalizeArea();  // the place is left
     void ClearQueues();  // a battle or another world takes the place of what waits
     bool StartQueuedBlockMove();  // false: none waits
-    void OnUpdate();
     AreaBlockVisitHistory VisitHistory;
 
 private:
@@ -90,8 +89,7 @@ private:
 
     FieldScene& scene_;
     RoutineHandle build_, watch_;
-    bool isBuilding_ = false, isInterrupted_ = false, wasHere_ = false;
-    float interruptedFor_ = 0;
+    bool isBuilding_ = false, isDownloading_ = false, wasHere_ = false;
     std::deque<AreaMoveStruct> queueAreaMove_;
     std::deque<BlockMoveStruct> queueBlockMove_;
 };

@@ -121,18 +121,22 @@ void AvatarScene::Refuse(std::uint32_t result, const char* otherKey, const Callb
     CommonDialogManager::Open_Ok(TextOf(isName ? "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG" : otherKey),
                                  isName ? Callback<>() : onOk);
 }
+// A refusal needn't say whom it is about.
+void AvatarScene::RefuseRemake(std::uint32_t result) const {
+    if (const auto window = Window(); serial_ && window && window->IsWaitingCreateAccount())
+        Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
+}
 void AvatarScene::OnRecvChangeName(std::uint32_t result, std::uint32_t serial, const std::string& /*name*/) {
-    if (!serial_ || serial != serial_)
-        return;
     if (NetworkManager::IsError(result))
-        return Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
-    Models::ItemInventoryModel::Get().RequestUpdateAvatar(serial_, wanted_);
+        return RefuseRemake(result);
+    if (serial_ && serial == serial_)
+        Models::ItemInventoryModel::Get().RequestUpdateAvatar(serial_, wanted_);
 }
 void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial, const Codes& /*avatar*/) {
+    if (NetworkManager::IsError(result))
+        return RefuseRemake(result);
     if (!serial_ || serial != serial_)
         return;
-    if (NetworkManager::IsError(result))
-        return Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
     StopWaiting();
     FinishAvatarScene();
 }

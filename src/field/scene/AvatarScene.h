@@ -34,6 +34,7 @@ private:
     void OnAvatarSetupCompleted(bool isFirstCreate, const Avatar& avatar);
     void Create(bool isFirstCreate, const Avatar& avatar);
     void Remake(const Avatar& avatar);
+    void RefuseRemake(std::uint32_t result) const;
     static void Refuse(std::uint32_t result, const char* otherKey, const Callback<>& onOk = {});
     Routine Leave();
 

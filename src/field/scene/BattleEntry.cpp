@@ -42,6 +42,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -153,7 +154,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     field->Battles->OnInitializeBattleImmediatelyFollowing();
     if (const auto wait = WaitUIProcessController::GetInstance()) {
         co_await wait->WaitForNextProcessStart(WindowIndex::Drama);
-        WindowManager::Close(WindowIndex::Drama);
+        UIDrama::Stop();
     }
     WindowManager::Close(WindowIndex::LegendaryBossPartyPreparationWindow);
     busy_.Begin("");
@@ -181,8 +182,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     co_await Seconds(0.2f);
     ResourcesManager::ReleaseAllResources(raidCode.has_value());
     SetProgress(0.4f);
-    constexpr std::uint32_t kNoBlock = 0xffffffff, kBattleArt = 2;
-    co_await BlockManager::GetInstance()->ReloadBlockData(row->mapCode, row->bgm, kNoBlock, kBattleArt, true);
+    co_await LoadMap(true);
     if (const auto root = Active3DUIRoot::GetInstance())
         UIBattleMarks::Create(root->GetObject());
     co_await LoadObjects(battle);
@@ -201,6 +201,18 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     Send([](Models::SenderClient& sender) { sender.C2A_end_battle_initialize(0); });
     manager->OnFinishInitializeBattle();
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
+}
+
+Routine BattleEntry::LoadMap(bool isDeleteAllEffects) {
+    constexpr std::uint32_t kNoBlock = 0xffffffff, kBattleArt = 2;
+    const auto row = BattleManager::GetInstance()->TableData;
+    co_await BlockManager::GetInstance()->ReloadBlockData(row->mapCode, row->bgm, kNoBlock, kBattleArt,
+                                                          isDeleteAllEffects);
+}
+Routine BattleEntry::RestoreMap(bool isForced) {
+    if (isForced || BlockManager::GetInstance()->NowBlockMapID != BattleManager::GetInstance()->TableData->mapCode)
+        co_await LoadMap(false);
+    InitializePlayerBattleCamera();
 }
 
 Routine BattleEntry::LoadObjects(Battle battle) {
@@ -343,9 +355,15 @@ void BattleEntry::OnRecvBattleStartCountDown(std::uint64_t time) {
     opening_ = scene_.Start(BattleStartEffectRoutine(time));
 }
 
+bool BattleEntry::IsOpening() const {
+    return fadeIn_.IsRunning() || (opening_.IsRunning() && !IsLoading());
+}
+
 Routine BattleEntry::BattleStartEffectRoutine(std::uint64_t startAt) {
     const auto manager = BattleManager::GetInstance();
-    co_await Until([] { return BattleCamera() && UIBattleMain::IsShown() && !IsLoading(); });
+    co_await Until([this] {
+        return BattleCamera() && UIBattleMain::IsShown() && !IsLoading() && !scene_.IsPlayingEventScene();
+    });
     StopCamera();
     BattleCamera()->ResetControllParameters();
     BattleCamera()->InitializeCameraPosition();

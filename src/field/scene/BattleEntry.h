@@ -30,6 +30,8 @@ public:
     // ---- For whoever stands in for the server. The row stays where it is for as long as the battle lasts.
     void Begin(const Battle& battle, const Self& self, const NorwendData::BattleTableData& row);
     bool IsBuilding() const { return build_.IsRunning(); }
+    bool IsOpening() const;                    // the player sees how it begins
+    static Routine RestoreMap(bool isForced);  // with its camera, after something else was shown
     void Open(std::uint64_t startAt);  // by the battle's clock
 
     static void StopCamera();
@@ -53,6 +55,7 @@ private:
                   Ptr<const NorwendData::BattleTableData> row);
     Routine InitializeRaidBattle(Battle battle, Self self, std::uint32_t raidCode);
     void CreateInitializeBattleEffect(const NorwendData::BattleTableData& row);
+    static Routine LoadMap(bool isDeleteAllEffects);
     Routine LoadObjects(Battle battle);
     void PlayMusic(const Battle& battle, const Self& self) const;
     void AttachOtherPlayersEffect();

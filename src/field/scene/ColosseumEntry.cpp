@@ -43,7 +43,7 @@ enum Music { kWaiting = 340, kOpening = 341 };
 // ---- One after the other
 
 void ColosseumEntry::RcvConnectionColosseum(const Battle& battle, const Self& self) {
-    Stop();
+    scene_.StopInitializeRoutine();
     Add(Connect, ConnectionColosseum(battle, self));
 }
 void ColosseumEntry::RcvInitializeColosseum(const Characters& characters, const Team& team) {

@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/BattleManager.h"
@@ -74,6 +75,8 @@ FieldArrival::FieldArrival(FieldScene& scene) : scene_(scene) {
 // ---- Fades
 
 void FieldArrival::OnScreenFadeIn(std::uint32_t) {
+    if (scene_.IsBuilding())
+        return;  // it was for the place before
     fadeIn_.Stop();
     fadeIn_ = scene_.Start(ScreenFadeIn(false));
 }
@@ -111,7 +114,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (tellsNews) {
         if (const auto wait = WaitUIProcessController::GetInstance())
             co_await wait->WaitForNextProcessStart();
-        co_await Until([] { return !StoryMode::IsDramaMode; });
+        co_await Until([&] { return !StoryMode::IsDramaMode && !scene_.IsPlayingEventScene(); });
         const auto area = FieldScene::GetCurrentAreaData();
         if (area && !area->leaveAreaCode)
             co_await ShowDailyProcesses();
@@ -139,7 +142,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         TutorialManager::IsTutorialEnd(Models::UserFlagKey::IndexTutorialNorwendBattleTopMenu))
         Models::NorwendBattleModel::Get().RequestSelfPreset();
     Models::ShopModel::Get().OnScreenFadeInFromAreaInitialize();
-    co_await scene_.PlayPromotionsAfter();
+    co_await PlayPromotions();
     Models::SubscriptionModel::Get().OnScreenFadeInFromAreaInitialize();
     scene_.SetInternalState(State::AreaScene);
     isOnLoginProcess_ = false;
@@ -148,7 +151,13 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (!WindowManager::IsActiveWindow(WindowIndex::Drama) &&
         !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
         AskWhatIsNew();
-    Models::PromotionModel::Get().Cleanup();
+}
+
+// They may end behind the loading screen.
+Routine FieldArrival::PlayPromotions() {
+    co_await scene_.PlayPromotionsAfter();
+    if (NorwendSceneManager::GetInstance()->IsLoading())
+        co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
 }
 
 Routine FieldArrival::ShowDailyProcesses() {
@@ -171,8 +180,8 @@ Routine FieldArrival::ShowDailyProcesses() {
 // The player closes each window, or it closes by itself while he travels.
 Routine FieldArrival::ExcuteDailyLoginProcess(IDailyProcess* process, Routine routine) {
     autoSteppingTime_ = 0;
-    const RoutineHandle running = scene_.Start(std::move(routine));
-    while (running.IsRunning()) {
+    HeldRoutine running(std::move(routine));  // it ends with the arrival
+    while (running.Step()) {
         if (CheckAutoStepTime())
             process->StepNextProcess();
         co_await NextFrame();
@@ -256,16 +265,20 @@ void FieldArrival::LotteryNewLineupNotification() {
 
 void FieldArrival::AutomaticallyOpenWindow() {
     Models::GuildModel::Get().SetItemRequestNotification();
-    if (CheckStaminaEmpty() || CheckInventoryStatus())
+    const auto colosseum = ColosseumManager::GetInstance();
+    const bool comesFromDuel = colosseum && std::exchange(colosseum->NeedsToReturnMenu, false);
+    if (CheckStaminaEmpty() || CheckInventoryStatus()) {
+        if (colosseum)
+            colosseum->IDAndFlag->RetryFlag = false;
         return;
+    }
     const auto battle = BattleManager::GetInstance();
     const auto tower = TowerManager::GetInstance();
-    const auto colosseum = ColosseumManager::GetInstance();
     if (battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current)
         TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
     else if (const auto norwends = NorwendBattleManager::GetInstance(); norwends && norwends->isMenuProcessing)
         Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
-    else if (colosseum && colosseum->NeedsToReturnMenu)
+    else if (comesFromDuel)
         colosseum->ReopenColosseumMenu();
     else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
         Models::ArenaModel::Get().ReOpenArenaMenu();
@@ -338,7 +351,7 @@ Routine FieldArrival::ScreenFadeInFromAreaBlockMove(bool isFromEvent) {
     const auto field = FieldManager::GetInstance();
     field->OnAreaBlockChangeLoadEnd();
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
-    co_await scene_.PlayPromotionsAfter();
+    co_await PlayPromotions();
     if (!isFromEvent && scene_.Areas->VisitHistory.IsWanderArounding()) {
         if (const auto person = field->Self ? field->Self->PersonData() : nullptr)
             RealTimeTalkManager::Request(RealTimeTalkManager::FieldWanderAround, person->series, false);  // lost
@@ -350,7 +363,7 @@ Routine FieldArrival::ScreenFadeInFromAreaBlockMove(bool isFromEvent) {
     Models::ShopModel::Get().OnScreenFadeInFromAreaBlockMove();
     Models::SubscriptionModel::Get().OnScreenFadeInFromAreaBlockMove();
     field->OnFinishAreaBlockChange();
-    Models::PromotionModel::Get().Cleanup();
+    scene_.Warps->ShowFailedOrder();
 }
 
 }  // namespace Norwend::Zoz

@@ -32,6 +32,7 @@ private:
     Routine ScreenFadeInFromAreaInitialize(bool isFromEvent);
     Routine ScreenFadeInFromAreaBlockMove(bool isFromEvent);
     Routine ScreenFadeOut();
+    Routine PlayPromotions();
     Routine ShowDailyProcesses();
     Routine ExcuteDailyLoginProcess(IDailyProcess* process, Routine routine);
     bool CheckAutoStepTime();

@@ -137,7 +137,9 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
     FieldManager::ForceSelfMoveStop(false);
     WindowManager::CreateAndOpen<UIBattleJoinWindow>(
         WindowIndex::BattleJoinWindow, {}, [joinInfo](UIBattleJoinWindow& window) {
-            window.SetUp(joinInfo.remain_join_num && !Models::InstanceDungeonModel::Get().IsSpectateMode,
+            const auto& dungeon = Models::InstanceDungeonModel::Get();
+            const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
+            window.SetUp(joinInfo.remain_join_num && mayFight,
                          joinInfo.remain_visit_num);
         });
 }

@@ -1,8 +1,10 @@
 #include "FieldDramas.h"
 
 #include "core/settings/Config.h"
+#include "engine/Until.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/arena/ArenaModel.h"
@@ -33,10 +35,20 @@ void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
         WindowManager::ShowFieldMenu();
     KeyInputUIPriorityManager::GetInstance().Add(&dramaKeys_);
     playingDrama_ = drama;
-    UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index),
-                  {.option = drama.optionvalue,
-                   .reset = false,
-                   .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
+    const auto played =
+        UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index),
+                      {.option = drama.optionvalue,
+                       .reset = false,
+                       .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
+    brokenOff_.Stop();
+    if (const auto scene = FieldScene::GetInstance())
+        brokenOff_ = scene->Start(TellWhenBrokenOff(played));
+}
+// The server waits for its end, whatever has ended it.
+Routine FieldDramas::TellWhenBrokenOff(std::uint32_t drama) {
+    co_await Until([&] { return !UIDrama::IsPlaying(drama); });
+    if (playingDrama_)
+        SendEndDrama(static_cast<std::int32_t>(playingDrama_->index));
 }
 void FieldDramas::SendEndDrama(std::int32_t index) {
     if (std::exchange(playingDrama_, std::nullopt))
@@ -49,7 +61,8 @@ void FieldDramas::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode,
     });
 }
 void FieldDramas::OnRecvEndDrama(std::uint32_t index) {
-    WindowManager::Close(WindowIndex::Drama);
+    playingDrama_.reset();
+    UIDrama::Stop();
     RemoveKeyInputUIPriority();
     OnDramaFinished.Raise(index);
 }

@@ -23,11 +23,13 @@ private:
     using Drama = Network::mission_protocol::drama_struct;
     void OnRecvPlayDrama(const Drama& drama);
     void SendEndDrama(std::int32_t index);
+    Routine TellWhenBrokenOff(std::uint32_t drama);
     void OnRecvEndDrama(std::uint32_t index);
     void OnShowInformationWindow(std::uint32_t type) { informationWindowShowType_ = type; }
 
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
+    RoutineHandle brokenOff_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window
 };

@@ -2,6 +2,8 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
+#include "battle/party/BattleManager.h"
+#include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
@@ -11,9 +13,9 @@
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
+#include "engine/FlagHold.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "engine/WallClock.h"
 #include "field/scene/AreaEntry.h"
 #include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
@@ -117,7 +119,6 @@ void FieldScene::OnFrame() {
         return;
     UpdateAction.Raise();
     FieldManagers::Update();
-    Areas->OnUpdate();
     Keys->OnUpdate();
 }
 void FieldScene::OnLateFrame() {
@@ -131,6 +132,7 @@ void FieldScene::OnAppPause(bool paused) {
 
 void FieldScene::OnRemoved() {
     SetInternalState(InternalStateType::SceneDestroying);
+    StopInitializeRoutine();
     FieldManagers::Finalize();
     if (!isForEventScenesAlone_) {
         SetupReceivers(false);
@@ -159,6 +161,16 @@ void FieldScene::StopInitializeRoutine() {
     Avatars->Stop();
     Warps->StopAutoMoveDelayRequest();
     Stories->Stop();
+}
+bool FieldScene::IsBuilding() const {
+    return Areas->IsAreaBlockInitialize() || BattleStart->IsBuilding() || Stories->IsMapComingBack();
+}
+bool FieldScene::IsArriving() const {
+    const auto battle = BattleManager::GetInstance();
+    return IsBuilding() || Arrival->IsFading() || BattleStart->IsOpening() || Colosseum->HasBegun() ||
+           IsColosseumScene() || internalState_ == InternalStateType::NorwendBattleinitialize ||
+           IsNorwendBattleScene() || AvatarScene::IsAvatarScene() ||
+           (IsBattleScene() && battle && battle->IsBattleResult);
 }
 void FieldScene::PausePlayerInput(bool pause) {
     if (const auto input = InputControl::GetInstance())
@@ -233,15 +245,25 @@ void FieldScene::StartAutoMoveDelayRequest(float delaySecond, std::optional<std:
 // ---- Promotions around a fade
 
 Routine FieldScene::PlayPromotionsBefore() {
-    bool isOver = false;
-    const Waiter waiter;
-    Models::PromotionModel::Get().PlayOnFadeInStart(WallClock::UtcNow(), {&waiter, [&] { isOver = true; }});
-    co_await Until([&] { return isOver; });
+    return PlayPromotions(true);
 }
 Routine FieldScene::PlayPromotionsAfter() {
+    return PlayPromotions(false);
+}
+Routine FieldScene::PlayPromotions(bool isBefore) {
+    struct Show {
+        ~Show() {
+            if (Models::PromotionModel::Exists())
+                Models::PromotionModel::Get().Cleanup();
+        }
+    } const show;
+    const FlagHold presenting(isPresenting_);
     bool isOver = false;
     const Waiter waiter;
-    Models::PromotionModel::Get().PlayOnFadeOutStart(WallClock::UtcNow(), {&waiter, [&] { isOver = true; }});
+    const Callback<> onOver(&waiter, [&] { isOver = true; });
+    auto& promotions = Models::PromotionModel::Get();
+    const DateTime now = GameTime::DateTimeNowUtc();
+    isBefore ? promotions.PlayOnFadeInStart(now, onOver) : promotions.PlayOnFadeOutStart(now, onOver);
     co_await Until([&] { return isOver; });
 }
 

@@ -78,8 +78,13 @@ public:
 
     Event<> UpdateAction;  // each frame of the field
     bool IsInitialized() const { return isInitialized_; }
-    // Whatever is being built of an area, a block, a battle or a scene isn't any more.
+
+    // ---- What takes the field's place. An area, a block or a battle ends whatever goes on: whoever builds one calls
+    // StopInitializeRoutine first. A story ends nothing: it waits until the player has arrived, and leaves the place as
+    // it was.
     void StopInitializeRoutine();
+    bool IsArriving() const;  // a place is being built or shown, or one where no stories are told is to be left first
+    bool IsBuilding() const;  // the player can't be shown anything yet
     static void PausePlayerInput(bool pause);
 
     // ---- Where the player is
@@ -120,9 +125,11 @@ public:
     std::unique_ptr<ColosseumEntry> Colosseum;
     std::unique_ptr<OfflineWorld> Offline;
 
-    // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards.
+    // What the game presents by itself when the screen clears: what is urgent before, the rest afterwards. It ends with
+    // whoever waits for it.
     Routine PlayPromotionsBefore();
     Routine PlayPromotionsAfter();
+    bool IsPresenting() const { return isPresenting_; }
 
     // The field can't be built: the player is told, and comes to the title.
     static void OnLoadError(const std::string& message);
@@ -144,7 +151,9 @@ private:
     void SetupReceivers(bool attach);
 
     InternalStateType internalState_ = InternalStateType::SceneInitializing;
-    bool isInitialized_ = false, isForEventScenesAlone_ = false;
+    Routine PlayPromotions(bool isBefore);
+
+    bool isInitialized_ = false, isForEventScenesAlone_ = false, isPresenting_ = false;
     Ref<SceneObject> uiRoot_;
 };
 

@@ -1,11 +1,14 @@
 #include "FieldStories.h"
 
 #include "app/GameMainObject.h"
+#include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
 #include "direction/StoryMode.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneManager.h"
+#include "direction/events/SceneSurroundings.h"
+#include "engine/FlagHold.h"
 #include "engine/Log.h"
 #include "engine/NotBuilt.h"
 #include "engine/Until.h"
@@ -34,58 +37,105 @@ FieldStories::FieldStories(FieldScene& scene) : scene_(scene) {
     On(&Server::play_bgm, &FieldStories::OnRecvPlayBgm);
 }
 
-// ---- Scenes by their code
+// ---- One at a time
+
+// While it is told. However it ends, nothing of it goes on, and what was seen again had its own sky.
+struct FieldStories::Telling {
+    Telling(FieldStories& stories, const Options& options) : stories(stories), isOfArrival(options.noStopRoutine) {
+        StoryMode::IsDramaMemories = options.isMemory;
+    }
+    ~Telling() {
+        if (const auto scenes = EventSceneManager::GetInstance())
+            scenes->FinalizeEvent();
+        const auto weather = WeatherManager::GetInstance();
+        if (std::exchange(StoryMode::IsDramaMemories, false) && weather)
+            weather->ReloadWeatherData();
+        if (!isOfArrival)  // that clears the screen itself
+            stories.BringBackScreen(isOver ? kPatience : 0);
+    }
+    static constexpr double kPatience = 10;
+    FieldStories& stories;
+    const bool isOfArrival;
+    bool isOver = false;
+    const FlagHold told{stories.isTold_};
+};
 
 void FieldStories::Stop() {
     running_.Stop();
-    EndMemory();
-    if (const auto scenes = EventSceneManager::GetInstance())
-        scenes->FinalizeEvent();
+    ofArrival_.Stop();
+    comeBack_.Stop();
+    owedMap_.reset();
 }
 
-// What was seen again had its own sky.
-void FieldStories::EndMemory() {
-    if (!std::exchange(StoryMode::IsDramaMemories, false))
-        return;
-    if (const auto weather = WeatherManager::GetInstance())
-        weather->ReloadWeatherData();
+void FieldStories::BringBackMap(std::uint32_t mapCode, bool isForced) {
+    owedMap_ = {mapCode, isForced};
+    BringBackScreen();
 }
-
-void FieldStories::Prepare(const Options& options) {
-    using enum FieldScene::InternalStateType;
-    if (!options.noStopRoutine)
-        scene_.StopInitializeRoutine();
-    const auto state = scene_.InternalState();
-    if (state == AreaInitalize || state == AreaBlockMove || state == AreaScene)
-        FieldManager::ForceSelfMoveStop(true);
+void FieldStories::BringBackScreen(double patience) {
+    comeBack_.Stop();
+    comeBack_ = scene_.Start(ComeBack(patience));
+}
+Routine FieldStories::ComeBack(double patience) {
+    co_await NextFrame();
+    if (owedMap_) {
+        const FlagHold coming(isMapComingBack_);
+        co_await SceneSurroundings::RestoreBlock(owedMap_->code, owedMap_->isForced);
+        owedMap_.reset();
+    }
+    const auto scenes = NorwendSceneManager::GetInstance();
+    if (!co_await Until([&] { return !scenes->IsLoading() || scenes->IsSceneBeingChanged(); }, patience))
+        co_await scenes->FadeAndStopLoading();
 }
 
 void FieldStories::PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, const Options& options) {
-    Prepare(options);
-    StoryMode::IsDramaMemories = options.isMemory;
-    running_ = scene_.Start(Run(eventCode, onResult, options));
+    RoutineHandle& story = options.noStopRoutine ? ofArrival_ : running_;
+    story.Stop();
+    story = scene_.Start(Run(eventCode, onResult, options));
+}
+
+// The server lets the screen clear once a place is built. If it wants the story before that, it says nothing.
+Routine FieldStories::UntilArrived() {
+    constexpr double kPatience = 3;
+    const auto isLoading = [] {
+        const auto scenes = NorwendSceneManager::GetInstance();
+        return scenes && scenes->IsLoading();
+    };
+    while (scene_.IsArriving()) {
+        co_await Until([&] { return !scene_.IsArriving(); });
+        co_await Until([&] { return scene_.IsArriving() || !isLoading(); }, kPatience);
+    }
 }
 
 // What the player reads comes first.
 Routine FieldStories::WaitForWindows() {
     if (const auto waiting = WaitUIProcessController::GetInstance()) {
         co_await waiting->WaitForNextProcessStart(WindowIndex::Drama);
-        WindowManager::Close(WindowIndex::Drama);
+        UIDrama::Stop();
     }
 }
 
 Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options options) {
+    struct Answer {  // however it ends
+        Callback<> onResult;
+        ~Answer() { onResult(); }
+    } const answer{onResult};
+    if (!options.noStopRoutine)
+        co_await UntilArrived();
+    Telling telling(*this, options);
+    WindowManager::Close(WindowIndex::WebViewWindow);
+    if (const auto battle = BattleManager::GetInstance(); battle && scene_.IsBattleScene())
+        battle->StopAiming();
+    else
+        FieldManager::ForceSelfMoveStop(true);
     co_await WaitForWindows();
     const auto scenes = EventSceneManager::GetInstance();
     switch (ToEventSceneToken(eventCode)) {
         case EventSceneToken::Unused:
         case EventSceneToken::Event: {
-            // The manager tells the end, also when nobody waits here any more.
-            const Callback<> onEnd(this, [eventCode, onResult] {
+            const Callback<> onEnd(this, [eventCode] {
                 Models::QuestActiveFeedModel::PushQueueIfNeed(
                     QuestActiveTableHelper::GetManualActiveQuestCodeFromEventSceneCode(eventCode),
                     kSecondsUntilTheOffer);
-                onResult();
             });
             if (!scenes) {
                 onEnd();
@@ -97,34 +147,21 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
         }
         case EventSceneToken::Cutscene: {
             const int code = CutEventSceneToken(eventCode);
-            co_await RunCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
-                                 onResult, options);
+            co_await PlayCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
+                                  options);
             break;
         }
         default:
             Log::Warning("There is no scene " + std::to_string(eventCode));
-            onResult();
     }
-    EndMemory();
+    telling.isOver = true;
     OnEndEventScene.Raise();
 }
 
-// ---- Cutscenes
-
-void FieldStories::PlayCutscene(int chapter, int race, const Callback<>& onResult, const Options& options) {
-    Prepare(options);
-    running_ = scene_.Start(RunCutscene(chapter, race, onResult, options));
-}
-
-Routine FieldStories::RunCutscene(int chapter, int race, Callback<> onResult, Options options) {
-    struct Answer {  // however it ends
-        Callback<> onResult;
-        ~Answer() { onResult(); }
-    } const answer{onResult};
+Routine FieldStories::PlayCutscene(int chapter, int race, Options options) {
     const auto cutscenes = CutsceneManager::GetInstance();
     if (!cutscenes || Models::AccountModel::Get().IsInReview)
         co_return;
-    co_await WaitForWindows();
     WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::BeginnerMissionWindow});
     Models::ChatLogModel::Get().ChatWindowOpend = false;
     co_await cutscenes->PlayFromLoadScreen(chapter, race, options.isFinishWithLoadScreen, options.canSkip);
@@ -137,9 +174,6 @@ Routine FieldStories::RunCutscene(int chapter, int race, Callback<> onResult, Op
 void FieldStories::OnRecvPlayEventscene(std::uint64_t eventCode) {
     if (Models::EnigmaModel::Get().IsPlayingCoreBrokenCutScene)
         return;
-    WindowManager::Close(WindowIndex::WebViewWindow);
-    if (const auto battle = BattleManager::GetInstance(); battle && scene_.IsBattleScene())
-        battle->StopAiming();
     PlayEventScene(eventCode,
                    {this,
                     [eventCode] {

@@ -8,7 +8,8 @@ namespace Norwend::Zoz {
 class FieldScene;
 
 // The stories that interrupt the field: acted scenes and cutscenes, because the server wants it, a window shows them
-// again or something else plays them. And what else the server lets the player see and hear at once.
+// again or something else plays them. One is told at a time, where the player is: it waits until he has arrived there,
+// and leaves the place as it was. And what else the server lets the player see and hear at once.
 class FieldStories : public Models::IModel {
 public:
     // The first digit of a scene's code, in front of nine others.
@@ -26,33 +27,43 @@ public:
 
     struct Options {
         bool isFinishWithLoadScreen = true, canSkip = true;  // of a cutscene
-        bool noStopRoutine = false;                          // the field goes on with what it is preparing
+        bool noStopRoutine = false;                          // part of an arrival: that waits for the story
         bool isMemory = false;                               // the player sees it again
     };
 
     explicit FieldStories(FieldScene& scene);
     void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, const Options& options);
-    void PlayCutscene(int chapter, int race, const Callback<>& onResult, const Options& options);
-    bool IsPlayingEventScene() const { return running_.IsRunning(); }
-    void Stop();  // whatever is being played is over
+    bool IsPlayingEventScene() const { return isTold_; }  // it doesn't wait any more
+    void Stop();  // whatever is being played is over: another place comes
+    // A story has left without its clean-up: map and screen come back, unless the player is led to another place.
+    void BringBackMap(std::uint32_t mapCode, bool isForced);
+    void BringBackScreen(double patience = 0);  // seconds for who may clear it himself
+    bool IsMapComingBack() const { return isMapComingBack_; }
     Event<> OnEndEventScene;
 
     void OnRecvTutorialStart(std::uint32_t tutorialCode);
     static void SendTutorialEnd(std::uint32_t tutorialCode);
 
 private:
-    void Prepare(const Options& options);
+    struct Telling;
+    Routine ComeBack(double patience);
     Routine Run(std::uint64_t eventCode, Callback<> onResult, Options options);
-    Routine RunCutscene(int chapter, int race, Callback<> onResult, Options options);
+    Routine PlayCutscene(int chapter, int race, Options options);
+    Routine UntilArrived();
     static Routine WaitForWindows();
-    static void EndMemory();
 
     void OnRecvPlayEventscene(std::uint64_t eventCode);
     void OnRecvPlaySe(std::uint32_t id);
     void OnRecvPlayBgm(std::uint32_t id);
 
     FieldScene& scene_;
-    RoutineHandle running_;
+    struct OwedMap {
+        std::uint32_t code;
+        bool isForced;
+    };
+    std::optional<OwedMap> owedMap_;
+    RoutineHandle running_, ofArrival_, comeBack_;
+    bool isTold_ = false, isMapComingBack_ = false;
 };
 
 }  // namespace Norwend::Zoz

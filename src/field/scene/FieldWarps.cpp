@@ -20,8 +20,8 @@
 #include "models/quest/QuestModel.h"
 #include "protocol/Enums.h"
 #include "protocol/stack_item_struct.h"
+#include "ui/features/hud/UIAreaTimeoutMessageWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UIAreaTimeoutMessageWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
@@ -151,7 +151,7 @@ void FieldWarps::ResponceFailOrder(std::uint32_t questCode, std::uint32_t count)
     failOrderData_ = quest;
     failOrderCount_ = count;
     Models::UserInfoModel::Get().IsUpdatedFailOrderData = true;
-    if (!scene_.Arrival->IsOnLoginProcess())
+    if (!scene_.IsBuilding() && !scene_.Arrival->IsOnLoginProcess())
         ShowFailedOrder();
 }
 void FieldWarps::ShowFailedOrder() {

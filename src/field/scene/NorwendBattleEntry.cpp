@@ -25,6 +25,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/NavMeshModel.h"
 #include "sound/SoundManager.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -74,6 +75,8 @@ void NorwendBattleEntry::OnInitializeParticipation(std::uint32_t gameCode, const
 // ---- How it is built
 
 void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor) {
+    if (!NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode))
+        return;
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
     build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor));
@@ -97,8 +100,6 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     constexpr double kPatience = 3;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
-    if (!game)
-        co_return;
     Models::Listeners::DetachForNorwendBattle();
     battle->onLeaveNorwendBattleField = {battle.Get(), [] { Models::Listeners::AttachAfterNorwendBattle(); }};
     NorwendSceneManager::GetInstance()->PlayLoadingKVB(game);
@@ -108,7 +109,7 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     WindowManager::CreateAndOpen(WindowIndex::UINorwendBattleFieldUIControllPanel);
     if (const auto wait = WaitUIProcessController::GetInstance()) {
         co_await wait->WaitForNextProcessStart();
-        WindowManager::Close(WindowIndex::Drama);
+        UIDrama::Stop();
     }
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     SetProgress(0.12f);
@@ -125,7 +126,7 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     co_await battle->CreateAllNorwend(onNorwend);
     co_await battle->CreateAllMobs(onMob);
     SetProgress(0.9f);
-    WindowManager::Close(WindowIndex::Drama);
+    UIDrama::Stop();
     if (!isVisitor && !co_await Until([&] { return static_cast<bool>(battle->SelfBattleCharacter); }, kPatience)) {
         CommonDialogManager::Open_Ok(TextOf("DIC_TOWERMENU_ERROR_UNKNOWN"), &GameMainObject::GoToTitle, true);
         co_return;

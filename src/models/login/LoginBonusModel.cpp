@@ -1,6 +1,7 @@
 #include "LoginBonusModel.h"
 
 #include "core/GameTime.h"
+#include "engine/FlagHold.h"
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "protocol/Enums.h"
@@ -14,7 +15,7 @@ using namespace Network::mission_protocol;
 Routine LoginBonusModel::GetLoginBonus() {
     if (!Zoz::NetworkManager::ExistSender() || GameTime::Now() < GameTime(nextLoginBonusUnixtime_))
         co_return;
-    IsView = true;
+    const FlagHold view(IsView);
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
     Send([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
     co_await answer;
@@ -24,7 +25,6 @@ Routine LoginBonusModel::GetLoginBonus() {
         if (!result)
             co_await Present(events, EventBonusViewType::Get);
     }
-    IsView = false;
 }
 
 Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {

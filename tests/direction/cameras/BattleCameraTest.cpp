@@ -107,6 +107,12 @@ TEST_F(BattleCameraTest, FingersWaitForTheOpening) {
     Eye().RunOpeningAnimation("Nowhere");  // there is no such flight
     EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
     EXPECT_EQ(listener.count, 2);
+    Eye().RunOpeningAnimation("");
+    Wait(0.3f);
+    auto& root = *rig.GetObject().GetParent();
+    root.SetActive(false);  // a story puts the cameras away
+    root.SetActive(true);
+    EXPECT_TRUE(Eye().EnableInteractive && !Eye().IsAnimationRunning);
 }
 
 TEST_F(BattleCameraTest, AnOpeningThatIsLeftDoesntGoOnInTheField) {

@@ -148,6 +148,34 @@ TEST_F(CutsceneTest, WhatIsDoneToABodyEndsWithItsClip) {
     EXPECT_EQ(sword.GetParent(), &back);  // that stays
 }
 
+TEST_F(CutsceneTest, ClipsThatOverlapLeaveTheBodyAsItWas) {
+    auto& player = Load(R"(Object
+  : CutscenePlayer
+  Hero = Object
+    : CutsceneActor
+    Object
+      : Track
+      : ClipData_IKDisable BeginFrame=100 EndFrame=160
+      : ClipData_CharacterStencil BeginFrame=100 EndFrame=160 DefaultShaderName=Glass
+    Object
+      : Track
+      : ClipData_IKDisable BeginFrame=130 EndFrame=190
+      : ClipData_CharacterStencil BeginFrame=130 EndFrame=190 DefaultShaderName=Ice
+)");
+    auto& hero = *player.GetObject().FindChild("Hero");
+    auto& pose = hero.Add<NorwendPoseController>();
+    auto& renderer = hero.AddChild("Shirt").Add<SkinnedRenderer>();
+    renderer.sharedMaterials = {Material::FromText("shader Cloth")};
+    hero.Get<CutsceneActor>().Rebind();
+    const auto material = renderer.GetMaterial();
+    StoryOf(player, {99, 105, 135, 165});
+    EXPECT_EQ(pose.Weight, 0);
+    EXPECT_EQ(material->shader, "Ice");
+    StoryOf(player, {195});
+    EXPECT_EQ(pose.Weight, 1);
+    EXPECT_EQ(material->shader, "Cloth");
+}
+
 TEST_F(CutsceneTest, ASecondIsSixtyFrames) {
     auto& player = Load("Object\n  : CutscenePlayer LengthFrame=600 GoalFrame=90 PlaySpeedCurve=0/1,59/1,60/0.5\n");
     player.PlayerStatus = CutscenePlayer::ePlayerStatus::PlayingMode_Play;

@@ -77,14 +77,20 @@ TEST_F(PromotionTest, ConditionsCompareFlags) {
 
 TEST_F(PromotionTest, APictureStaysUntilItIsTouched) {
     const MasterData data("{}", R"({"PromotionTable": [
+        {"code": 3, "category": 4, "priority": 0, "flagIndex": 3, "parameters": ["none"]},
         {"code": 1, "category": 4, "priority": 1, "flagIndex": 1, "parameters": ["1", "2"]},
         {"code": 2, "category": 4, "priority": 2, "flagIndex": 2, "parameters": ["1", "2", "", "", "0", "0.5"]}]})");
     FadeIn();
     Wait(2);
-    EXPECT_EQ(seen, "");
+    EXPECT_EQ(seen, "3.0 ");  // nobody could see that one
     Press("PromotionWindow.OnClickScreen");
     Wait(0.5f);
-    EXPECT_EQ(seen, "1.0 ");
+    EXPECT_EQ(seen, "3.0 1.0 ");
     Wait(2);
-    EXPECT_EQ(seen, "1.0 2.0 end ");
+    EXPECT_EQ(seen, "3.0 1.0 2.0 end ");
+    FadeIn();
+    Wait(1);
+    PromotionModel::Get().Cleanup();  // the player is led away
+    Wait(0.1f);
+    EXPECT_FALSE(IsOpen(WindowIndex::PromotionWindow));
 }

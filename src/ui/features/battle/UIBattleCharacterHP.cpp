@@ -59,7 +59,14 @@ bool UIBattleCharacterHP::IsImportant() const {
     return m_target && (m_target->Attribute == kBoss || m_target->Attribute == kLeader);
 }
 
+static bool IsInColosseum() {
+    const auto field = Norwend::Zoz::FieldScene::GetInstance();
+    return field && field->IsColosseumScene();
+}
+
 std::string UIBattleCharacterHP::NameOf(const BattleObjectData& target) const {
+    if (IsInColosseum())  // levels are equal there
+        return target.Name;
     switch (TypeOf(target)) {
         case GaugeType::GaugePlayer:
             return target.Name;
@@ -183,8 +190,7 @@ void UIBattleCharacterHP::ShowSigns() {
     ShowName();
     UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
     UIUtility::SetActive(flyIconSprite, isEnemy && m_target->HeightType() == 1);
-    const auto field = Norwend::Zoz::FieldScene::GetInstance();
-    const bool needsStamina = type == GaugeType::GaugePlayer && !(field && field->IsColosseumScene());
+    const bool needsStamina = type == GaugeType::GaugePlayer && !IsInColosseum();
     UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && needsStamina && m_target->IsNoStamina());
     UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
     UIUtility::SetActive(attributeSprite, isEnemy);

@@ -36,23 +36,21 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
                                            ItemInventoryModel::MonsterLimit());
     if (!table_.IsAttached())
         table_.Attach(*tableView, *scrollView, largeCharacterCellBase.Original().GetObject(), this, &Me::OnRefreshCell);
-    ResetTable();
+    const auto monsters = SortedMonsters();
+    const auto free = std::find_if(monsters.begin(), monsters.end(), [](const auto& one) { return one->CanDiscarded(); });
+    if (free != monsters.end())
+        leaving_ = *free;
+    table_.Show(monsters, true);
     newMonsterCell->GetObject().SetActive(true);
     newMonsterCell->Setup(newMonster_, false,
                           {.isSelected = !leaving_, .toggleGroup = kToggleGroup, .onTap = {this, &Me::OnSelectNewMonster}});
     Choose(leaving_);
 }
 
-void UIBattleResultMonsterSelectWindow::ResetTable() {
+std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResultMonsterSelectWindow::SortedMonsters() const {
     auto monsters = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(), false);
     std::erase_if(monsters, [](const auto& one) { return !one->IsMonster; });
-    if (!leaving_) {
-        const auto free =
-            std::find_if(monsters.begin(), monsters.end(), [](const auto& one) { return one->CanDiscarded(); });
-        if (free != monsters.end())
-            leaving_ = *free;
-    }
-    table_.Show(monsters, true);
+    return monsters;
 }
 void UIBattleResultMonsterSelectWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
     const auto teams = BattleFormationModel::Get().BattleFormationInfo;
@@ -96,13 +94,13 @@ void UIBattleResultMonsterSelectWindow::OnSwapAnswered(WindowBase& window) {
 
 void UIBattleResultMonsterSelectWindow::OnSortButtonChange() {
     sortButton->OnChange();
-    ResetTable();
+    table_.Show(SortedMonsters(), true);
 }
 void UIBattleResultMonsterSelectWindow::OnChangeSortOrder() {
     const bool before = sortButton->IsDesc();
     sortButton->OnChangeSortOrder();
     if (sortButton->IsDesc() != before)
-        ResetTable();
+        table_.Show(SortedMonsters(), true);
 }
 
 // ---- One for the other

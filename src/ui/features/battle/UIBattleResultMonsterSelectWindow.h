@@ -21,7 +21,7 @@ public:
 private:
     void OnLateFrame() override { table_.OnLateFrame(); }
     void OnHidden() override { table_.Detach(); }
-    void ResetTable();
+    std::vector<Shared<Character>> SortedMonsters() const;
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
     void OnSelectDischargeMonster(UICharacterCellBase& cell) { Choose(cell.characterInfo); }
     void OnSelectNewMonster(UICharacterCellBase&) { Choose(nullptr); }

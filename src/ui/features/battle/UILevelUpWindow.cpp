@@ -59,10 +59,11 @@ Routine UILevelUpCharacterGauge::CoGaugeValueAddAnimation(std::uint64_t oldExp, 
     afterLevelLabel->GetObject().SetActive(hasRisen);
     arrowSprite->SetActive(hasRisen);
     for (const auto& level : levels) {
-        const auto row = level->ExpData();
-        if (!row)
+        const auto& steps = CharacterExpTableHelper::GetCharacterLevelParam(level->ExpCode);
+        const auto row = steps.Find(level->Level), next = steps.Find(level->Level + 1);
+        if (!row || !next)
             co_return;
-        const std::uint64_t begin = row->totalExp, all = std::max(row->requiredExp, 1u);
+        const std::uint64_t begin = row->totalExp, all = std::max(next->requiredExp, 1u);
         SetMaxValue(static_cast<float>(all));
         Restart();
         SetNextValue(static_cast<float>(std::min(oldExp > begin ? oldExp - begin : 0, all)));

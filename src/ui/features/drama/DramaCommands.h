@@ -27,6 +27,7 @@ public:
     Routine Run(std::string text);
     void Forget();                   // what a row has left behind
     void ResetClips(bool evenIdle);  // of the layers over the scene
+    void CloseDescription();         // also one that is still to come
 
     // The last quest that a drama has offered, and whether the server has taken the order.
     static inline Ptr<const NorwendData::QuestData> questData;
@@ -126,5 +127,6 @@ private:
     std::optional<std::int32_t> chain_;  // the scene to go on with
     Deferred deferred_;
     Ref<UIDramaDescription> description_;
+    int descriptions_ = 0;  // asked for and closed
     bool hasQuestAnswer_ = false;
 };

@@ -155,13 +155,21 @@ void DramaCommands::SetPostEffect(const Arguments& arguments) {
 }
 
 // A picture with its text has a layout of its own.
+void DramaCommands::CloseDescription() {
+    ++descriptions_;
+    if (const auto shown = std::exchange(description_, nullptr))
+        shown->GetObject().Destroy();
+}
 Routine DramaCommands::Description(Arguments arguments) {
     const auto id = ParseNumber<std::int32_t>(At(arguments, 1));
-    if (At(arguments, 0) == "close" && description_)
-        description_->GetObject().Destroy();
-    if (At(arguments, 0) != "open" || !id || *id < 0 || !ResourceStore::Instance())
+    const bool opens = At(arguments, 0) == "open";
+    if (opens || At(arguments, 0) == "close")
+        CloseDescription();
+    if (!opens || !id || *id < 0 || !ResourceStore::Instance())
         co_return;
-    const auto show = [this](Shared<Prefab> prefab) {
+    const auto show = [this, number = descriptions_](Shared<Prefab> prefab) {
+        if (number != descriptions_)
+            return;
         description_ = prefab ? prefab->Make(drama_.GetObject()).Find<UIDramaDescription>() : nullptr;
         if (description_)
             description_->Open();

@@ -14,7 +14,7 @@ using namespace Norwend::Zoz;
 COMPONENT(UICutsceneMenu);
 
 void UICutsceneMenu::Open() {
-    TalkEnd();
+    TalkEnd(line_);
     WindowBase::Open();
 }
 
@@ -26,17 +26,26 @@ void UICutsceneMenu::OnClickSkip() {
     CommonDialogManager::Open_YesNo(TextOf("DIC_CUTSCENE_SKIP_DIALOG"), {this, [this] { OnRequestSkip(); }});
 }
 
-void UICutsceneMenu::TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume,
-                               SceneObject& voiceCharacter) {
+int UICutsceneMenu::TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume,
+                              SceneObject& voiceCharacter) {
     const auto row = DatabaseAsset::GetInstance().GetCutsceneTalkTableData(talkTableCode, kind);
     if (!row)
-        return;
+        return 0;
     talkTextLavel->GetObject().SetActive(true);
     talkTextLavel->text = UITextAnalysis::Analysis(row->text.Str());
-    if (const auto sounds = SoundManager::GetInstance(); sounds && row->voiceID)
-        sounds->PlayVoice(row->voiceID, voiceVolume, voiceCharacter, {});
+    if (const auto sounds = SoundManager::GetInstance(); sounds && row->voiceID) {
+        voice_ = static_cast<int>(row->voiceID);
+        sounds->PlayVoice(voice_, voiceVolume, voiceCharacter, {});
+    }
+    return ++line_;
 }
 
-void UICutsceneMenu::TalkEnd() {
-    talkTextLavel->GetObject().SetActive(false);
+void UICutsceneMenu::TalkEnd(int line) {
+    if (line == line_)
+        talkTextLavel->GetObject().SetActive(false);
+}
+void UICutsceneMenu::StopVoice() {
+    const int voice = std::exchange(voice_, 0);
+    if (const auto sounds = SoundManager::GetInstance(); sounds && voice)
+        sounds->StopVoice(voice);
 }

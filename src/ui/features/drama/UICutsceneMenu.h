@@ -13,11 +13,13 @@ public:
 
     void Open() override;
     void SetEnableSkipButton(bool enable);
-    void TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume, SceneObject& voiceCharacter);
-    void TalkEnd();
+    int TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, float voiceVolume, SceneObject& voiceCharacter);
+    void TalkEnd(int line);  // unless another one has begun
+    void StopVoice();
 
 private:
     void OnClickSkip();
+    int line_ = 0, voice_ = 0;  // the last ones
     Handler onClickSkip_{"OnClickSkip", this, &UICutsceneMenu::OnClickSkip};
     WhileShown screen_{this,
                        {WindowIndex::EventSceneMenu, WindowIndex::EventBonusWindow, WindowIndex::FieldPartyWindow}};

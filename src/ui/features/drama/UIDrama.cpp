@@ -104,7 +104,9 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
     const std::uint32_t request = request_ = ++requests_;
     const WindowManager::WindowAction<UIDrama> play(
         [=](UIDrama& window) { window.Request(code, index, options, request); });
-    const auto begin = [play] {
+    const auto begin = [play, request] {
+        if (request != request_)
+            return;  // it was stopped while it waited
         StoryMode::IsDramaMode = true;
         WindowManager::PerformedToCreateAndWindow<UIDrama>(play, WindowIndex::Drama);
     };
@@ -114,6 +116,13 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
     else
         begin();
     return request;
+}
+
+void UIDrama::Stop() {
+    WindowManager::Close(WindowIndex::Drama);
+    StoryMode::IsDramaMode = false;
+    if (std::exchange(request_, 0))
+        CameraUtil::EndPostEffectSceneType();
 }
 
 void UIDrama::PlayOnce(std::string_view tutorialFlag, std::int32_t code, std::int32_t index,
@@ -131,10 +140,12 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
     const bool goesOn = !options.reset && IsOpen() && !isDuringCloseAnimation() && code == PlayingCode;
     options_ = options;
     playing_ = request;
-    if (goesOn)
+    if (goesOn) {
         dramaSkipObject->SetActive(true);
-    else
+    } else {
+        commands_.CloseDescription();
         Open();
+    }
     Start(Walk(code, index));
 }
 
@@ -202,6 +213,7 @@ void UIDrama::Close() {
     ++walk_;
     Finish();
     commands_.ResetClips(true);
+    commands_.CloseDescription();
     isSkipping_ = false;
     talkBalloon->Close();
     CloseWnd(history.Get());
@@ -261,6 +273,19 @@ struct Motions {
     ~Motions() { unload(); }
 };
 
+// Of a line: it ends with that, however the line ends.
+struct Voice {
+    explicit Voice(std::uint32_t id) : id(SoundManager::isValid() ? id : 0) {
+        if (this->id)
+            SoundManager::GetInstance()->PlayVoice(id);
+    }
+    ~Voice() {
+        if (id && SoundManager::isValid())
+            SoundManager::GetInstance()->StopVoice(id);
+    }
+    std::uint32_t id;
+};
+
 bool IsSkipped(const UIDrama::Row& row) {
     return row.target && *row.target != DramaTarget::Question && *row.target != DramaTarget::WaitToTap;
 }
@@ -280,21 +305,24 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     if (!rows.empty())
         co_await speakers_.LoadMotions(rows, keep);
     for (const auto& row : rows) {
+        if (walk != walk_)
+            co_return;
         const bool isQuiet = DramaCommands::HasSkipText(row->text);
         if (!isQuiet)
             history->Add(*row);
         historyOpenButton->SetActive(true);
         co_await NextFrame();
+        if (walk != walk_)
+            co_return;
         const bool isSkipped = isSkipping_ && IsSkipped(*row);
-        if (!isSkipped) {
-            isSkipping_ = false;
-            if (row->voiceID && SoundManager::isValid())
-                SoundManager::GetInstance()->PlayVoice(row->voiceID);
-        }
+        isSkipping_ &= isSkipped;
+        Voice voice(isSkipped ? 0 : row->voiceID);
+        if (row->target == DramaTarget::Voice)
+            voice.id = 0;  // it goes on into the next lines
         if (row->target == DramaTarget::AnalysisOnly)
             co_await commands_.Run(std::string(row->text));
         else if (!isSkipped && row->target != DramaTarget::Voice)
-            co_await PlayRow(row);
+            co_await PlayRow(row, walk);
         if (walk != walk_)
             co_return;
         if (isSkipped) {
@@ -302,10 +330,8 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
             continue;
         }
         co_await Seconds(row->tapDelay);
-        if (row->voiceID && row->target != DramaTarget::Voice && SoundManager::isValid())
-            SoundManager::GetInstance()->StopVoice(row->voiceID);
-        isTouched_ = false;
-        ShowTapPrompt(false);
+        if (walk == walk_)
+            ShowTapPrompt(false);
     }
     if (walk == walk_)
         EndDrama();
@@ -316,28 +342,28 @@ void UIDrama::Show(const Row& row) {
     rightCharacter->Request(row);
 }
 
-Routine UIDrama::PlayRow(Ptr<const Row> row) {
+Routine UIDrama::PlayRow(Ptr<const Row> row, int walk) {
+    isTouched_ = false;  // a tap is for what can be read
     Show(*row);
     if (DramaCommands::HasSkipText(row->text)) {
         constexpr float kPatience = 5;
         co_await Until([this] { return !speakers_.IsLoading(); }, kPatience);
-        isTouched_ = true;
+        isTouched_ |= walk == walk_;
     } else {
         talkBalloon->Request(*row);
     }
     if (!row->target || row->target == DramaTarget::EventOnly)
         co_return;
     if (row->target == DramaTarget::Question) {
-        co_await Ask(row);
+        co_await Ask(row, walk);
         co_return;
     }
     ShowTapPrompt(row->target == DramaTarget::WaitToTap);
-    co_await WaitForTap(row);
+    co_await WaitForTap(row, walk);
 }
 
-Routine UIDrama::WaitForTap(Ptr<const Row> row) {
+Routine UIDrama::WaitForTap(Ptr<const Row> row, int walk) {
     float darkFor = 0;
-    const int walk = walk_;
     while (!isTouched_ && walk == walk_) {
         if (isSkipping_) {
             skipped_ = row;
@@ -372,13 +398,12 @@ void UIDrama::WaitAutomatically(const Row& row) {
     OnTouch();
 }
 
-Routine UIDrama::Ask(Ptr<const Row> row) {
+Routine UIDrama::Ask(Ptr<const Row> row, int walk) {
     isSkipping_ = false;
     if (const auto before = std::exchange(skipped_, nullptr))
         Show(*before);
     ShowButtons(false);
     chosen_.reset();
-    const int walk = walk_;
     questionButtonList->Open(*row, UIDramaQuestionList::Parse(row->text), {this, [this](const auto& answer) {
                                                                                chosen_ = answer.index;
                                                                                CloseWnd(questionButtonList.Get());

@@ -45,6 +45,7 @@ public:
                          const DramaOptions& options = {});
     // Whether the one that `Play` has given this number to is still to come or being played, however it ends.
     static bool IsPlaying(std::uint32_t request) { return request && request == request_; }
+    static void Stop();  // also one that hasn't begun yet: nothing of it is left
 
     void Open() override;
     void Close() override;
@@ -68,9 +69,9 @@ private:
     void EndDrama();
     void Prepare();
     Routine Walk(std::int32_t code, std::int32_t index);
-    Routine PlayRow(Ptr<const Row> row);
-    Routine WaitForTap(Ptr<const Row> row);
-    Routine Ask(Ptr<const Row> row);
+    Routine PlayRow(Ptr<const Row> row, int walk);
+    Routine WaitForTap(Ptr<const Row> row, int walk);
+    Routine Ask(Ptr<const Row> row, int walk);
     void Show(const Row& row);
     void ShowButtons(bool isShown);
     void WaitAutomatically(const Row& row);

@@ -50,13 +50,13 @@ void UIDramaPart::Request(const Row& row) {
     PlayCurrentAction();
 }
 
-// Some look the same and differ in their names alone.
+// Some are the same whole model and differ in their names alone.
 bool UIDramaPart::IsShown(const NorwendData::FieldNpcData& speaker) const {
     if (!speaker_ || (!model_ && !speakers_->IsLoading(side_)))
         return false;
     const auto &before = speaker_->personData, &now = speaker.personData;
     return speaker_->code == speaker.code ||
-           (before && now && before->defaultAllModel == now->defaultAllModel &&
+           (before && now && now->defaultAllModel && before->defaultAllModel == now->defaultAllModel &&
             !PersonTableHelper::IsDifferentPartCategoryDisplaySetting(before->code, now->code) &&
             !PersonTableHelper::IsDifferentCheckForInventory(before->code, now->code));
 }

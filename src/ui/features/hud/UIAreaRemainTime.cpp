@@ -64,6 +64,10 @@ Routine UIAreaRemainTime::CountDown() {
     while (const std::uint64_t left = CalcRemainSecond()) {
         SetRemainSecond(left);
         co_await Seconds(1);
+        if (isInstanceDungeon_ && !InstanceDungeonModel::Get().CurrentLimitTime) {  // he has left it
+            ShowCurrentLimit();
+            co_return;
+        }
     }
     SetRemainSecond(0);
     container->SetActive(!isInstanceDungeon_);

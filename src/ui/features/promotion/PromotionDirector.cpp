@@ -27,23 +27,11 @@ static std::optional<T> Parameter(const NorwendData::PromotionData& data, std::s
 
 void PromotionDirector::Play(std::vector<Data> promotions, const Callback<>& onComplete) {
     routine.Stop();
-    Mute(false);
     routine = Start(PlayList(std::move(promotions), onComplete));
-}
-
-void PromotionDirector::OnRemoved() {
-    Mute(false);
-    RemoveInstance();
-}
-
-void PromotionDirector::Mute(bool mute) {
-    if (std::exchange(isMuted_, mute) != mute)
-        mute ? SoundManager::Mute() : SoundManager::Unmute();
 }
 
 Routine PromotionDirector::PlayList(std::vector<Data> promotions, Callback<> onComplete) {
     for (const Data& data : promotions) {
-        isOver_ = false;
         co_await PlayOne(data);
         UpdateViewedFlag(*data);
     }
@@ -87,25 +75,35 @@ Routine PromotionDirector::PlayEventSceneProcess(Data data) {
     const auto code = Parameter<std::uint64_t>(*data, 0);
     if (!code || !FieldScene::isValid())
         co_return;
-    const Callback<> onEnd(this, [this] { isOver_ = true; });
+    bool isOver = false;
+    const Waiter waiter;
+    const Callback<> onEnd(&waiter, [&] { isOver = true; });
     FieldScene::GetInstance()->PlayEventScene(*code, onEnd, true, true, true);
-    co_await Until([&] { return isOver_ || !FieldScene::isValid(); });
+    co_await Until([&] { return isOver || !FieldScene::isValid(); });
 }
+
+// Its window ends with whoever shows it.
+struct ShownWindow {
+    explicit ShownWindow(WindowIndex index) : index(index) {}
+    ~ShownWindow() { WindowManager::Delete(index); }
+    const WindowIndex index;
+};
 
 // A picture stays until it is touched, or for its time.
 Routine PromotionDirector::PlayImageProcess(Data data) {
     const auto endType =
         static_cast<EndType>(Parameter<std::int32_t>(*data, 4).value_or(static_cast<std::int32_t>(EndType::WaitToTap)));
-    if (endType != EndType::WaitToSecond && endType != EndType::WaitToTap)
+    const bool hasPicture = Parameter<std::uint32_t>(*data, 0) && Parameter<std::uint32_t>(*data, 1);
+    if (!hasPicture || (endType != EndType::WaitToSecond && endType != EndType::WaitToTap))
         co_return;
-    const Callback<> onEnd(this, [this] { isOver_ = true; });
-    PromotionWindow::Show(data, onEnd);
+    const ShownWindow window(WindowIndex::PromotionWindow);
+    PromotionWindow::Show(data);
     const float seconds = Parameter<float>(*data, 5).value_or(0);
     float shown = 0;
-    while (!isOver_) {
-        const bool isOpen = WindowManager::IsActiveWindow(WindowIndex::PromotionWindow);
+    while (WindowManager::IsActiveWindow(window.index)) {
+        const bool isOpen = static_cast<bool>(WindowManager::GetWindow(window.index));
         if (isOpen && endType == EndType::WaitToSecond && (shown += Time::Delta()) >= seconds)
-            WindowManager::Close(WindowIndex::PromotionWindow);
+            WindowManager::Close(window.index);
         co_await NextFrame();
     }
 }
@@ -113,15 +111,14 @@ Routine PromotionDirector::PlayImageProcess(Data data) {
 Routine PromotionDirector::PlayMovieProcess(Data data) {
     if (data->parameters.empty())
         co_return;
-    Mute(true);
-    const Callback<> onEnd(this, [this] {
-        isOver_ = true;
-        WindowManager::Close(WindowIndex::FullscreenMoviePlayer);
-    });
+    struct Silence {
+        Silence() { SoundManager::Mute(); }
+        ~Silence() { SoundManager::Unmute(); }
+    } const silence;
+    const ShownWindow window(WindowIndex::FullscreenMoviePlayer);
+    const Callback<> onEnd(+[] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); });
     UIMoviePlayer::Show(std::string(data->parameters[0]), onEnd, false);
-    co_await Until([&] { return isOver_; });
-    Mute(false);
-    WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
+    co_await WindowManager::UntilClosed(window.index);
 }
 
 }  // namespace Norwend::Zoz

@@ -9,7 +9,7 @@ struct PromotionData;
 
 namespace Norwend::Zoz {
 
-// Shows promotions one after the other, and marks each as seen at the server.
+// Shows promotions one after the other, and marks each as seen at the server. What it shows ends with it.
 class PromotionDirector : public ComponentInstance<PromotionDirector> {
 public:
     using Data = Ptr<const NorwendData::PromotionData>;
@@ -27,11 +27,8 @@ private:
     Routine PlayImageProcess(Data data);
     Routine PlayMovieProcess(Data data);
     void OnWake() override { SetInstance(this); }
-    void OnRemoved() override;
-    void Mute(bool mute);
+    void OnRemoved() override { RemoveInstance(); }
 
-    bool isOver_ = false;  // what is being shown now
-    bool isMuted_ = false;
     RoutineHandle routine;
 };
 

@@ -11,18 +11,15 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/ScreenCover.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(PromotionWindow);
 
 using namespace Norwend::Zoz;
 
-void PromotionWindow::Show(Ptr<const NorwendData::PromotionData> data, const Callback<>& onClosed) {
+void PromotionWindow::Show(Ptr<const NorwendData::PromotionData> data) {
     WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, [=](PromotionWindow& window) {
-        window.ActionOnClosed = WindowChangeAction(&window, [&window, onClosed](WindowBase&) {
-            window.ClearAction();
-            onClosed();
-        });
         window.Setup(data, Callback<>(&window, &WindowBase::Close));
     });
 }
@@ -64,6 +61,7 @@ void PromotionWindow::Setup(Ptr<const NorwendData::ShopTabLineUpItemData> data, 
 void PromotionWindow::Setup(Ptr<const NorwendData::PromotionData> data, const Callback<>& onTouch) {
     if (!data)
         return;
+    LieOverLoading(GetObject());
     SetDisplayType(DisplayType::Image);
     const auto parameter = [&](std::size_t place) {
         return place < data->parameters.size() ? std::string_view(data->parameters[place]) : std::string_view();

@@ -19,8 +19,7 @@ class PromotionWindow : public WindowBase {
 public:
     enum class DisplayType { Image, Confirm, Two };
 
-    // Closes with a touch; `onClosed` follows however it closes.
-    static void Show(Ptr<const NorwendData::PromotionData> data, const Callback<>& onClosed);
+    static void Show(Ptr<const NorwendData::PromotionData> data);  // closes with a touch
 
     void Setup(const std::string& positiveButtonText, const std::string& negativeButtonText,
                const Callback<>& onClickPositive, const Callback<>& onClickNegative);

@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/ScreenCover.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMoviePlayer);
@@ -53,6 +54,7 @@ void UIMoviePlayer::Open() {
 void UIMoviePlayer::Play(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn) {
     FileName = fileName;
     onMovieEnd_ = onMovieEnd;
+    LieOverLoading(GetObject());
     const bool isAsked = askConfimEvn && fileName.starts_with(cAskPrefx);
     UIUtility::SetActive(confirmDialogObj, isAsked);
     UIUtility::SetActive(loadingObject, !isAsked);

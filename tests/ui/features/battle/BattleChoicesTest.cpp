@@ -142,3 +142,19 @@ TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
         }
     }
 }
+
+TEST_F(BattleChoicesTest, SortingKeepsTheChoice) {
+    FillTheBox();
+    Meet();
+    Call("UIBattleResultMonsterJoinWindow.OnJoin");
+    Call("UIBattleResultMonsterJoinWindow.OnSelectMonster");
+    Wait(1);
+    const auto window = WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
+    ASSERT_TRUE(window && window->SwapedMonsterSerialId());
+    Tap(*window->GetObject().FindDescendant("newMonsterCell"));
+    Wait(0.3f);
+    EXPECT_EQ(window->SwapedMonsterSerialId(), 0u);
+    Call("UIBattleResultMonsterSelectWindow.OnChangeSortOrder");
+    Wait(0.3f);
+    EXPECT_EQ(window->SwapedMonsterSerialId(), 0u);
+}

@@ -55,6 +55,21 @@ TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     EXPECT_FALSE(StoryMode::IsDramaMode);
 }
 
+TEST_F(DramaTest, OneThatIsStoppedBeforeItBeginsLeavesNothing) {
+    WindowManager::Delete(WindowIndex::Drama);
+    const auto other = UIDrama::Play(7, 3);
+    UIDrama::Stop();
+    Wait(1);
+    EXPECT_FALSE(UIDrama::IsPlaying(other) || StoryMode::IsDramaMode || IsOpen(WindowIndex::Drama));
+}
+
+TEST_F(DramaTest, ATapIsForTheLineThatIsShown) {
+    UIDrama::Play(7, 3);
+    Call("UIDrama.OnTouch");
+    Wait(1);
+    EXPECT_EQ(Line(), "scene 3");
+}
+
 TEST_F(DramaTest, ItsColoursEndWithIt) {
     auto& picture = Build<PostEffectCamera>(scene.Root(), "Picture");
     UIDrama::Play(7, 3);

@@ -1,18 +1,19 @@
 #include "UIAreaTimeoutMessageWindow.h"
 
-#include "WindowManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::FieldScene;
 
 COMPONENT(UIAreaTimeoutMessageWindow);
 
 void UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow() {
-    WindowManager::Close(WindowIndex::Drama);
+    UIDrama::Stop();
     WindowManager::CreateAndOpen<UIAreaTimeoutMessageWindow>(WindowIndex::AreaTimeOut, {},
                                                              [](UIAreaTimeoutMessageWindow& window) {
                                                                  if (const auto field = FieldScene::GetInstance())
@@ -25,13 +26,18 @@ void UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow() {
 void UIAreaTimeoutMessageWindow::SetUp(const std::string& areaName) {
     messageLabel->text =
         FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_FIELD_AREA_TIMEOUT_MESSAGE_FORMAT1", true), areaName);
+    isAnswered_ = false;
     StopRoutines();
     Start(LeaveLater());
 }
 
 Routine UIAreaTimeoutMessageWindow::LeaveLater() {
     co_await Seconds(waitToCloseSecond);
-    if (const auto field = FieldScene::GetInstance())
-        field->ResponseLeaveAreaLimitedTime();
     Close();
+}
+
+// The server waits for it, whoever has closed the window.
+void UIAreaTimeoutMessageWindow::OnHidden() {
+    if (const auto field = FieldScene::GetInstance(); field && !std::exchange(isAnswered_, true))
+        field->ResponseLeaveAreaLimitedTime();
 }

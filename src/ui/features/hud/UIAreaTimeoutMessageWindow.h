@@ -13,4 +13,6 @@ public:
 
 private:
     Routine LeaveLater();
+    void OnHidden() override;
+    bool isAnswered_ = true;
 };

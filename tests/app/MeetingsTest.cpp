@@ -1,0 +1,121 @@
+#include <random>
+
+#include "direction/StoryMode.h"
+#include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Input.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/SenderClient.h"
+#include "tests/app/RoadGame.h"
+#include "tests/net/Fuzz.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+// Whatever takes the field's place while something else does: in the end the player walks and opens his menu.
+class MeetingsTest : public RoadGame {
+protected:
+    MeetingsTest() {
+        EnterField();
+        frameSeconds = 0.05f;
+    }
+
+    void Begin(const std::string& what) {
+        if (what != "journey")
+            world.Tell(what);
+        else if (NetworkManager::ExistSender())
+            NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(IsInVillage() ? 1021 : 1011);
+    }
+    static bool IsInVillage() { return Norwend::Models::UserInfoModel::Get().MasterAreaCode() == 101; }
+
+    // What a player does who wants to go on: he skips, taps, agrees, flees and comes back.
+    void GoOn() {
+        for (const std::string way :
+             {"CommonDialog.Yes", "CommonDialog.Ok", "UIEventSceneMenu.OnClickSkip", "UICutsceneMenu.OnClickSkip",
+              "UIDrama.OnClickSkip", "UIDrama.OnTouch", "UIActionEscape.OnClickEscape", "LoginWindow.OnClickBackGround",
+              "UIWebViewWindow.OnClickClose"}) {
+            ButtonPress press(scene.Root(), way);
+            const bool isThere = IsSeen(way.substr(0, way.find('.')).c_str());
+            for (int frame = 0; isThere && frame < 12 && !press.IsDone(); ++frame)
+                Frame();
+        }
+    }
+    void Live(float seconds) {
+        for (float passed = 0; passed < seconds; passed += frameSeconds) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            Frame();
+        }
+    }
+    void Meet(const char* first, float apart, const char* second) {
+        if (HasFailure())
+            return;
+        SCOPED_TRACE(std::string(first) + ", after " + std::to_string(apart) + " s " + second);
+        Begin(first);
+        Live(apart);
+        Begin(second);
+        Live(0.5f);
+        const auto goesOn = [&] {
+            if (CanWalk())
+                Live(2);  // nothing comes after it
+            return CanWalk() || (GoOn(), false);
+        };
+        EXPECT_TRUE(Until(goesOn, std::chrono::seconds(60))) << Shown();
+        Press("UIFieldMenu.OnClickGameMenu");
+        Press("UIGameMenu.OnClickClose");
+    }
+    bool CanWalk() {
+        const auto field = FieldManager::GetInstance();
+        if (!IsInField() || !field || !field->Self || !field->Self->IsEnable || StoryMode::IsDramaMode ||
+            NorwendSceneManager::GetInstance()->IsLoading())
+            return false;
+        const Vector3 before = field->Self->GetObject().Position();
+        Input::TouchBegins(0, {400, 300});
+        for (int frame = 0; frame < 20; ++frame) {
+            Input::TouchMoves(0, {400, 300 + std::min(frame, 10) * 20.0f});
+            Frame();
+        }
+        Input::TouchEnds(0);
+        Frame();
+        return field->Self && Distance(field->Self->GetObject().Position(), before) > 0.5f;
+    }
+};
+
+// Every test run has those that once left him standing; FUZZ_SECONDS=300 GTEST_FILTER='*Fuzz*' ./test goes on with
+// others for minutes.
+TEST_F(MeetingsTest, FuzzedMeetingsLeaveAPlayerWhoWalks) {
+    constexpr const char *kBattle = "battle start 1001", *kScene = "story scene 1001", *kNothing = "story scene 77",
+                         *kCutscene = "story scene 2000000100", *kDrama = "story drama 2", *kBlock = "field move",
+                         *kJourney = "journey", *kCut = "area close";
+    const std::vector<std::tuple<const char*, float, const char*>> known = {
+        {kDrama, 0, kBattle},     {kBattle, 0, kCutscene},  {kBattle, 2, kScene},  {kBattle, 1, kNothing},
+        {kJourney, 1.5f, kNothing}, {kCutscene, 2, kCutscene}, {kCutscene, 1, kBattle}, {kScene, 0.5f, kJourney},
+        {kBlock, 0.5f, kDrama},   {kBattle, 1.5f, kDrama},  {kBattle, 1, kCut}};
+    for (const auto& [first, apart, second] : known)
+        Meet(first, apart, second);
+    const auto duration = FuzzDuration();
+    std::mt19937 random(std::random_device{}());
+    const auto any = [&] {
+        constexpr const char* kAll[] = {kBattle, kScene, kNothing, kCutscene, kDrama, kBlock, kJourney, kCut};
+        return kAll[random() % std::size(kAll)];
+    };
+    const auto end = std::chrono::steady_clock::now() + duration.value_or(std::chrono::seconds(0));
+    while (!HasFailure() && std::chrono::steady_clock::now() < end)
+        Meet(any(), static_cast<float>(random() % 25) * 0.1f, any());
+}
+
+TEST_F(MeetingsTest, ABattleIsWhereItWasAfterACutscene) {
+    const auto isFought = [&] {
+        return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()) &&
+               !CameraUtil::FindCameraComponent()->Stop && IsSeen("UIBattleMain");
+    };
+    world.Tell("battle start 1001");
+    EXPECT_TRUE(Until(isFought)) << Shown();
+    const std::uint32_t map = BlockManager::GetInstance()->NowBlockMapID;
+    world.Tell("story scene 2000000100");
+    EXPECT_TRUE(Until([] { return !CameraUtil::FindCameraRoot(); })) << Shown();
+    EXPECT_TRUE(Until(isFought)) << Shown();
+    EXPECT_EQ(BlockManager::GetInstance()->NowBlockMapID, map);
+    EXPECT_TRUE(BlockManager::GetInstance()->ActiveEventLocationList.empty());
+}
