@@ -22,6 +22,7 @@
 #include "models/quest/QuestActiveFeedModel.h"
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
