@@ -84,12 +84,12 @@ struct ActionToken {
 
 struct Accounts::Book {
     Book(const std::filesystem::path& folder, std::string accessToken, Store& store)
-        : file(folder / "accounts.json"), accessToken(std::move(accessToken)), store(store) {
+        : file(folder / "accounts.json"), games(folder / "games"), accessToken(std::move(accessToken)), store(store) {
         if (std::filesystem::exists(file))
             state = Json::parse(Files::Read(file)).get<State>();
     }
 
-    const std::filesystem::path file;
+    const std::filesystem::path file, games;
     const std::string accessToken;
     Store& store;
     std::mutex lock;
@@ -385,6 +385,14 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
     });
 }
 
+// The news, unless there is a page of that name.
+static std::string WrittenPage(const std::string& path) {
+    const auto pages = AppFolders::Content() / "online" / "pages";
+    const std::string name = path.substr(path.find_first_not_of('/') == path.npos ? path.size() : 1) + ".html";
+    const bool isThere = AppFolders::IsSafe(name) && std::filesystem::exists(pages / name);
+    return Files::Read(pages / (isThere ? name : path.starts_with("/help") ? "help.html" : "news.html"));
+}
+
 WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     if (request.path.starts_with("/api/"))
         return AnswerCompanion(request);
@@ -414,11 +422,7 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     if (request.path == "/contact")
         return {head + "<h1>Contact</h1><p>This world has nobody who answers. Its log tells what has happened.", 200,
                 "text/html"};
-    return {head +
-                "<h1>Welcome to the local world</h1><p>The local world is open. It runs on this machine alone, and so "
-                "does everything that you do in it.<h2>Good to know</h2><p>You own some of everything, and the shop "
-                "takes no real money.<br>Your account stays here until you clear it in the menu of the title.",
-            200, "text/html"};
+    return {WrittenPage(request.path), 200, "text/html"};
 }
 
 void Accounts::SetPages(std::string address) {
@@ -452,6 +456,26 @@ void Accounts::SaveProfile(std::uint32_t player, const Profile& profile) {
         return;
     const std::lock_guard guard(book_->lock);
     book_->Find(player).profile = profile;
+    book_->Save();
+}
+
+std::string Accounts::LoadGame(std::uint32_t player) const {
+    const auto file = book_->games / std::to_string(player);
+    return player && std::filesystem::exists(file) ? Files::Read(file) : "";
+}
+void Accounts::SaveGame(std::uint32_t player, const std::string& game) {
+    if (!player)
+        return;
+    std::filesystem::create_directories(book_->games);
+    Files::Write(book_->games / std::to_string(player), game, true);
+}
+void Accounts::BeginAnew() {
+    const std::lock_guard guard(book_->lock);
+    std::filesystem::remove_all(book_->games);
+    for (Account& account : book_->state.accounts) {
+        account.profile = {};
+        account.hasEntered = false;
+    }
     book_->Save();
 }
 

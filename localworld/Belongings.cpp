@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <set>
 #include <unordered_map>
 
 #include "SampleInventory.h"
@@ -122,6 +123,26 @@ Belongings::Belongings() : inventory(SampleInventory()) {
     constexpr std::uint64_t kTwoHours = 7'200'000;
     wagon.mana = {180, 300, now, 0, now + kTwoHours, 0};
     flags = SampleFlags();
+}
+
+std::vector<std::uint64_t> Belongings::Codes() const {
+    std::set<std::uint64_t> codes;
+    const auto add = [&](const auto& records) {
+        for (const auto& record : records)
+            codes.insert(CodeOf(record));
+    };
+    add(inventory.character.characters);
+    add(inventory.stackitem.stackitems);
+    add(inventory.norwendparts.parts);
+    add(inventory.accessory.accessories);
+    add(inventory.another.items);
+    add(inventory.card.cards);
+    return {codes.begin(), codes.end()};
+}
+void Belongings::AddNew(const Belongings& sample, const std::vector<std::uint64_t>& known) {
+    for (const std::uint64_t code : sample.Codes())
+        if (!std::binary_search(known.begin(), known.end(), code))
+            Give(code, sample.CountOf(code));
 }
 
 std::uint32_t Belongings::CountOf(std::uint64_t itemCode) const {

@@ -17,6 +17,10 @@ struct Belongings {
     Teams teams;
     Flags flags;
 
+    std::vector<std::uint64_t> Codes() const;  // of all things, each once
+    // What `sample` has of things that aren't `known`: somebody has added them to the tables.
+    void AddNew(const Belongings& sample, const std::vector<std::uint64_t>& known);
+
     // ---- Anything, by its item code
     std::uint32_t CountOf(std::uint64_t itemCode) const;
     void Give(std::uint64_t itemCode, std::uint32_t count = 1);

@@ -21,10 +21,19 @@ struct CardDecks {
     struct Standing {                                               // in a season, with what was before
         std::uint32_t score = 1240, highest = 1310, won = 7, lost = 4;
         void Take(int points);  // of a match
+        template <class Pack>
+        void Keep(Pack& pack) {
+            pack(score, highest, won, lost);
+        }
     };
     std::map<std::uint32_t, Standing> standings;
 
     std::uint32_t& StaminaOf(std::uint32_t kind) { return stamina_.try_emplace(kind, kStamina).first->second; }
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(active, decks, history, favourites, standings, stamina_);
+    }
 
 private:
     std::map<std::uint32_t, std::uint32_t> stamina_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "localworld/WorldTables.h"
+#include "localworld/Levels.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -50,6 +50,7 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             // Six heroes need half a minute for all of them.
             monster.hp = monster.most = static_cast<std::int32_t>(attack * 1.2 * 6 * 15 / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
+            monster.level = member.level;
             monster.isBoss = member.attribute == 1;
             Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2), 4);
             wave.push_back(monster);
@@ -130,7 +131,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base = {.battleobjectid = one.id, .teamid = kTheirs, .attribute = one.isBoss, .name = mob->name.Str()};
     base.hp = static_cast<std::uint32_t>(one.hp);
     base.maxhp = static_cast<std::uint32_t>(one.most);
-    base.level = 3;
+    base.level = one.level;
     base.position = {one.x, 0, one.z, 180 + kAcross};
     base.scale = 1;
     return record;
@@ -244,6 +245,7 @@ void Fight::End(bool isWon, std::uint64_t joining) {
     if (isDecided_)
         return;
     isDecided_ = true;
+    isWon_ = isWon;
     if (plan.ends) {
         for (Player* player : players_)
             plan.ends(*player, *this, isWon);
@@ -258,12 +260,28 @@ void Fight::End(bool isWon, std::uint64_t joining) {
         Reward(*player, joining);
 }
 
+Fight::Kinds Fight::Felled() const {
+    Kinds kinds{{0, 1}};
+    for (const auto& wave : waves_)
+        for (const auto& monster : wave)
+            ++kinds[WorldTables().MobTable.Find(monster.code)->baseCharacterCode];
+    return kinds;
+}
+
 void Fight::Reward(Player& player, std::uint64_t joining) {
+    constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
+    std::uint32_t experience = 0;
+    for (const auto& wave : waves_)
+        for (const auto& monster : wave)
+            experience += monster.level * kOfALevel;
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
-        if (one.owner == player.id) {
-            const std::uint64_t before = one.record.characterinfo.level.expericence;
-            characters.push_back({id, before, before + 4000});
+        if (auto* hero = one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial)
+                                                : nullptr) {
+            const std::uint64_t before = hero->level.expericence;
+            if (const auto data = WorldTables().CharacterTable.Find(hero->code))
+                SetExperience(*hero, *data, before + experience);
+            characters.push_back({id, before, hero->level.expericence});
         }
     const std::vector<result_item_struct> chest{{8000000006, 2}, {2000000008, 1}};  // honey cakes and a pearl
     constexpr std::uint32_t kCoins = 350;
@@ -275,7 +293,7 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{4000, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {}, characters, {},
+    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {}, characters, {},
                                         monster, {});
 }
 

@@ -55,6 +55,9 @@ public:
     void Revive();
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
+    bool IsWon() const { return isWon_; }
+    using Kinds = std::map<std::uint64_t, std::uint32_t>;
+    Kinds Felled() const;  // how many monsters of each kind; 0: the battle itself
     const FightPlan plan;
 
     // ---- Others in it
@@ -82,7 +85,7 @@ private:
 
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
-    bool hasBegun_ = false;
+    bool hasBegun_ = false, isWon_ = false;
 };
 
 }  // namespace LocalWorld

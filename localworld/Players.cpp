@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "Authority.h"
+#include "Packing.h"
+#include "engine/Log.h"
+#include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 
 namespace LocalWorld {
@@ -13,10 +16,37 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     name = stored_.name;
     species = stored_.species;
     figure = stored_.figure;
+    Load(accounts.LoadGame(id));
     for (const auto& [category, flags] : stored_.flags)
         belongings.flags[category] = flags;
     ShowFigure();
     told_ = belongings.inventory;
+}
+
+void Player::Load(const std::string& game) {
+    if (game.empty())
+        return;
+    try {
+        Game read;
+        std::vector<std::uint64_t> known;
+        Unpacker unpack(game);
+        unpack(known, read);
+        read.belongings.AddNew(belongings, known);
+        static_cast<Game&>(*this) = std::move(read);
+        kept_ = game;
+    } catch (const Norwend::Network::DecodeException& error) {
+        Log::Warning("Player " + std::to_string(id) + " begins anew, since another version kept his game: " +
+                     error.what());
+    }
+}
+void Player::Store() {
+    static auto known = Belongings().Codes();  // what the tables add later he gets later
+    Packer pack;
+    pack(known, static_cast<Game&>(*this));
+    if (std::string game = pack.Bytes(); id && game != kept_) {
+        accounts_.SaveGame(id, game);
+        kept_ = std::move(game);
+    }
 }
 
 void Player::ShowFigure() {
@@ -102,6 +132,17 @@ std::vector<Player*> Players::Connected() const {
 void Players::TellChanges() {
     for (const auto& [id, player] : players_)
         player->TellChanges();
+}
+Players::~Players() {
+    try {
+        Store();
+    } catch (const std::exception& error) {
+        Log::Error(std::string("The players' last moments are lost: ") + error.what());
+    }
+}
+void Players::Store() {
+    for (const auto& [id, player] : players_)
+        player->Store();
 }
 
 }  // namespace LocalWorld

@@ -6,15 +6,56 @@
 #include "CardDecks.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
+#include "protocol/fishing_fish_record_struct.h"
 #include "protocol/quest_order_struct.h"
+#include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
+
+// A place in the field.
+struct Spot {
+    std::uint32_t area = 101, block = 1;
+    Norwend::Network::mission_protocol::vector3_direction_struct position{0, 0, -3, 0};
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(area, block, position);
+    }
+};
+
+// What a player has reached: it is kept with his account, and the next start has him as he was.
+struct Game {
+    Belongings belongings;
+    // Who walks for him in the field, as long as he hasn't chosen anybody his first character; and who goes along.
+    std::uint32_t walker = 0, companion = 0;  // serials
+    Spot home;                                // where he begins the next time
+    std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
+    bool hasBegun = false;                                                       // and was given the first ones
+    std::map<std::uint32_t, Norwend::Network::mission_protocol::fishing_fish_record_struct> fish;  // by kind
+    CardDecks colosseum;
+    struct Seen {
+        std::uint64_t squares = 0;  // of its map, a bit each
+        bool isRewarded = false;
+        template <class Pack>
+        void Keep(Pack& pack) {
+            pack(squares, isRewarded);
+        }
+    };
+    std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
+    std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
+             colosseum, seen, boosts);
+    }
+};
 
 struct FightPlan;
 
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
-// is told of his belongings after the answer, and what belongs to his account is stored by itself.
-class Player final : public Tracked, public Norwend::Network::FrameSink {
+// is told of his belongings after the answer, and whatever is his is stored by itself.
+class Player final : public Tracked, public Game, public Norwend::Network::FrameSink {
 public:
     Player(std::uint32_t id, Accounts& accounts);
 
@@ -23,26 +64,15 @@ public:
     std::string ShownName() const { return name.empty() ? "Traveller" : name; }
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
-    Belongings belongings;              // their flags are stored, too
     void ShowFigure();                  // his first character looks so
-    // Who walks for him in the field, as long as he hasn't chosen anybody his first character; and who goes along.
-    std::uint32_t walker = 0, companion = 0;  // serials
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
     std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
-    std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
     std::uint32_t party = 0;                                                // with whom; 0: alone
     std::uint32_t aiMode = 0;                                               // whether his people use skills by themselves
-    CardDecks colosseum;
-    struct Seen {
-        std::uint64_t squares = 0;  // of its map, a bit each
-        bool isRewarded = false;
-    };
-    std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
 
-    std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
 
     // To his client; to nobody while there is none.
@@ -51,15 +81,19 @@ public:
     void ConnectThrough(Peer& peer) { peer_ = peer; }
     void Send(std::span<const std::uint8_t> frame) override;  // a message that is written already
 
+    void Store();  // what has changed since the last time; comes by itself
+
     // Comes by itself, after each answer. Sooner where the client wants to hear of it before the answer.
     void TellChanges();
 
 private:
     Accounts::Profile Profile() const { return {name, species, figure, belongings.flags}; }
+    void Load(const std::string& game);
 
     Accounts& accounts_;
     Ref<Peer> peer_;
     Accounts::Profile stored_;
+    std::string kept_;
     Norwend::Network::mission_protocol::inventory_struct told_;
 };
 
@@ -76,9 +110,11 @@ private:
 class Players {
 public:
     explicit Players(Accounts& accounts) : accounts(accounts) {}
+    ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
     void TellChanges();                      // all of them
+    void Store();
 
     Accounts& accounts;
     Tickets tickets;
@@ -86,6 +122,8 @@ public:
     Player* asking = nullptr;          // whose message is being handled
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
+    // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
+    Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
 
 private:

@@ -124,7 +124,7 @@ inventory_struct MakeInventory() {
             inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
     for (const Json& row : Rows("ItemTable"))
         if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
-            inventory.stackitem.stackitems.push_back({row.at("code"), 5});
+            inventory.stackitem.stackitems.push_back({row.at("code"), 4});
     for (const char* table : {"FishRodTable", "FishBaitTable"})
         for (const Json& row : Rows(table))
             inventory.stackitem.stackitems.push_back({row.at("code"), CountOf(row.at("code"))});

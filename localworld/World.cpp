@@ -53,7 +53,7 @@ std::map<std::string, std::string> FilesBelow(const fs::path& folder) {
 // Each asset goes to the bundle in which clients look for it; those for one region lie in its folder ("_lang-tw").
 // Films and licences are offered as they are.
 std::map<std::string, std::string> MakeContent(int pagesPort) {
-    auto [data, data2] = WorldTableFiles();
+    auto [data, data2] = pagesPort ? TablesForPlayers() : WorldTableFiles();
     NamePort(data, pagesPort);
     NamePort(data2, pagesPort);
     std::map<std::string, std::string> assets{{GlobalConstants::NORWEND_DATA_PATH, data},
@@ -101,6 +101,7 @@ World::World(const Options& options)
       cryptPassword_(Secret(folder_, "password")),
       cryptSalt_(Secret(folder_, "salt")),
       accessToken_(Secret(folder_, "access-token")),
+      developers_(options.developers),
       store(folder_),
       accounts(folder_, accessToken_, store),
       content(SampleContent()),
@@ -126,6 +127,8 @@ World::World(const Options& options)
                                                                     {"/store", &storeSite},
                                                                     {"/replay", &replaySite},
                                                                     {"/analytics", &analyticsSite}})) {
+    if (options.beginsAnew)
+        accounts.BeginAnew();
     game.players.areaPort = areaServer.Port();
     game.players.battlePort = battleServer.Port();
     const std::string web = web_->Address();
@@ -167,6 +170,11 @@ void World::Frame() {
     areaServer.Frame();
     battleServer.Frame();
     game.topics.Frame();
+    constexpr std::chrono::seconds kPause(1);
+    if (const auto now = std::chrono::steady_clock::now(); now >= nextStore_) {
+        nextStore_ = now + kPause;
+        game.players.Store();
+    }
 }
 
 Deployment World::ForClients() const {
@@ -181,6 +189,7 @@ Deployment World::ForClients() const {
     deployment.reportLogVector = Codecs::Base64Encode(Secret(folder_, "report-vector").substr(0, 16));
     deployment.analyticsServer = web_->Address() + "/analytics";
     deployment.analyticsApp = "localworld01";
+    deployment.developers = developers_;
     return deployment;
 }
 

@@ -26,6 +26,8 @@ public:
     struct Options {
         std::filesystem::path folder{};  // keys, accounts and purchases; empty: "localworld" in the program's data
         int webPort = 0, loginPort = 0, areaPort = 0, battlePort = 0;  // 0: a free one
+        bool beginsAnew = false;                                       // nobody has played here before
+        std::string developers = "*";                                  // as deployments name them
     };
     World() : World(Options()) {}
     explicit World(const Options& options);
@@ -47,7 +49,7 @@ public:
 private:
     const std::filesystem::path folder_;
     const Authority authority_;
-    const std::string cryptPassword_, cryptSalt_, accessToken_;
+    const std::string cryptPassword_, cryptSalt_, accessToken_, developers_;
 
 public:
     Gate gate;
@@ -68,6 +70,7 @@ private:
     std::map<std::string, std::string> replays_;  // that players have shared, by file
     WebAnswer AnswerReplay(const WebRequest& request);
     std::unique_ptr<WebServer> web_;
+    std::chrono::steady_clock::time_point nextStore_{};
 };
 
 }  // namespace LocalWorld

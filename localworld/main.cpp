@@ -54,18 +54,24 @@ void WriteSampleConfig(const LocalWorld::World& world) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    LocalWorld::World::Options options;
+    LocalWorld::World::Options options{.developers = ""};
     bool staysWithoutInput = false;
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
         if (argument == "--stay") {
             staysWithoutInput = true;
+        } else if (argument == "--anew") {
+            options.beginsAnew = true;
+        } else if (argument == "--developers") {
+            options.developers = "*";
         } else if (argument == "--folder" && i + 1 < count) {
             options.folder = arguments[++i];
         } else {
-            std::cerr << "localworld [--folder FOLDER] [--stay]\n"
-                         "  --folder  where accounts, purchases and keys are kept\n"
-                         "  --stay    goes on when its input has ended\n";
+            std::cerr << "localworld [--folder FOLDER] [--anew] [--developers] [--stay]\n"
+                         "  --folder      where accounts, purchases and keys are kept\n"
+                         "  --anew        forgets what players own and have reached\n"
+                         "  --developers  everybody sees what isn't for players yet\n"
+                         "  --stay        goes on when its input has ended\n";
             return 2;
         }
     }

@@ -1,4 +1,5 @@
 #include <set>
+#include <utility>
 
 #include "localworld/Fight.h"
 #include "localworld/Topic.h"
@@ -54,7 +55,8 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kFirstMonster = 11, kFirstBattle = 1001, kHelper = 500, kPastTeam = 9999;
+    static constexpr std::uint32_t kFirstMonster = 11, kKinds = 20, kFirstBattle = 1001, kHelper = 500,
+                                   kPastTeam = 9999;
     static constexpr const char* kHelperName = "Elowen";
 
     Fight* Of(const Player& player) {
@@ -73,7 +75,7 @@ private:
     void OnTeam(Player& player, std::uint32_t team) {
         const auto met = met_.find(player.id);
         if (met != met_.end() && !Of(player))
-            Begin(player, kFirstBattle + met->second - kFirstMonster, team);
+            Begin(player, kFirstBattle + (met->second - kFirstMonster) % kKinds, team);
     }
     // The player fights it with a team that he keeps nowhere.
     void OnPastBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
@@ -209,6 +211,9 @@ private:
             beaten_.insert(player.id);
     }
     void OnField(Player& player, std::uint32_t) {
+        for (const auto& [kind, count] : std::exchange(felled_[player.id], {}))
+            players.OnDeed.Raise(player, kind ? quest_clear_type::destory_enemy : quest_clear_type::battle_count_win,
+                                 kind, count);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
@@ -228,6 +233,8 @@ private:
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
             fights_.erase(found);
+            if (fight->IsWon())
+                felled_[player.id] = fight->Felled();
             fight->Dismiss(player);
             if (met_.contains(player.id))
                 player.fought[met_[player.id]] = std::chrono::steady_clock::now();
@@ -327,6 +334,7 @@ private:
 
     std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
     std::map<std::uint32_t, std::uint32_t> met_;              // the monster's object id
+    std::map<std::uint32_t, Fight::Kinds> felled_;            // by player, who is told so once he is back in the field
     std::set<std::uint32_t> beaten_;                          // who is told so once he is back in the field
     bool refuses_ = false;
 };

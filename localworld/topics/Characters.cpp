@@ -2,6 +2,7 @@
 #include <chrono>
 #include <random>
 
+#include "localworld/Levels.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -80,25 +81,6 @@ private:
     }
 
     // ---- Levels
-
-    static std::uint32_t MaxLevel(const Character& character, const Data& data) {
-        const auto step =
-            WorldTables().LimitBreakTable.Find(data.limitBreakTableCode).Find(character.level.limitbreakcount);
-        return step ? step->maxLevel : 1;
-    }
-    // No further than the highest level.
-    static void SetExperience(Character& character, const Data& data, std::uint64_t experience) {
-        const std::uint32_t highest = MaxLevel(character, data);
-        for (const auto& entry : WorldTables().CharacterExpTable.Find(data.expCode)) {
-            const auto& level = *entry.value;
-            if (level.level > highest || level.totalExp > experience)
-                continue;
-            character.level.level = level.level;
-            if (level.level == highest)
-                experience = level.totalExp;
-        }
-        character.level.expericence = experience;
-    }
 
     void OnExperience(Player& player, std::uint32_t serial, const std::vector<stack_item_struct>& items) {
         auto* character = player.belongings.FindCharacter(serial);

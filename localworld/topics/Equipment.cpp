@@ -57,6 +57,7 @@ private:
         piece->itemcode = code;
         piece->openslot = {};
         player.sender.A2C_response_character_equipment(0, serial, slot, code, runes);
+        players.OnDeed.Raise(player, quest_clear_type::characterequipchange, code, 1);
     }
 
     void OnAuxiliary(Player& player, std::uint32_t serial, std::uint32_t slot, std::uint32_t index,

@@ -40,7 +40,6 @@ public:
         On(&DispatcherServer::C2A_block_update_position, &Field::OnPosition);
         On(&DispatcherServer::C2A_request_move_stop, &Field::OnStop);
         On(&DispatcherServer::C2A_block_recttouch, &Field::OnRectTouch);
-        On(&DispatcherServer::C2A_block_objecttouch, &Field::OnObjectTouch);
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
@@ -67,14 +66,17 @@ public:
 
 private:
     static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
-    struct Spot {
-        std::uint32_t area = 101, block = 1;
-        vector3_direction_struct position{0, 0, -3, 0};
-    };
     struct Place : Spot {
         std::optional<Spot> before{};  // where he was when he was led away
         std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
     };
+    Place& PlaceOf(const Player& player) { return places_.try_emplace(player.id, Place{player.home}).first->second; }
+    // Whoever leaves the game in a dungeon or a battle begins the next time where he came from.
+    void Settle(Player& player) {
+        const Place& place = PlaceOf(player);
+        if (!place.before && HasGate(place.area))
+            player.home = place;
+    }
     static std::uint32_t ObjectIdOf(const Player& player) { return player.ObjectId(); }
 
     // ---- What a client is told
@@ -102,7 +104,7 @@ private:
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
-                 display.account_name, places_[player.id]);
+                 display.account_name, PlaceOf(player));
         return display;
     }
     field_self_playerinformation_struct SelfOf(const Player& player) {
@@ -161,7 +163,7 @@ private:
     std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
         std::vector<field_another_playerinformation_struct> all;
         for (const auto& resident : kResidents) {
-            Place place = places_[player.id];
+            Place place = PlaceOf(player);
             place.position.x += 1.6f * (static_cast<float>(all.size()) - 1);
             place.position.z += 3.5f;
             place.position.direction = 180;
@@ -172,7 +174,7 @@ private:
     }
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
-        const Place& here = places_[player.id];
+        const Place& here = PlaceOf(player);
         for (Player* other : players.Connected())
             if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
                                                             there != places_.end() && there->second.area == here.area &&
@@ -193,6 +195,42 @@ private:
         if (type == enum_baseobject_type::monstercharacter)
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
+    }
+    // Who lives in a block. Those of area 0 live wherever nobody else does.
+    struct Home {
+        std::uint32_t area, block, id, npc;
+        float x, z;
+        std::uint32_t direction;
+    };
+    static constexpr Home kHomes[] = {
+        // the village
+        {101, 1, 2, 2, 8, -7, 250},
+        {101, 1, 3, 3, -3, 6, 160},
+        {101, 1, 11, 101, -14, -10, 40},
+        {101, 1, 31, 101, 17, -12, 300},
+        // the harbour
+        {102, 1, 1, 1, 1.5f, -3, 200},
+        {102, 1, 4, 4, -10, 3, 160},
+        {102, 1, 13, 103, 14, -2, 280},
+        // elsewhere
+        {0, 1, 4, 4, 3, 4, 200},
+        {0, 1, 14, 104, -12, 8, 120},
+        {0, 2, 4, 4, 3, 4, 200},
+        {0, 2, 12, 102, -12, 8, 120},
+    };
+    std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
+        constexpr std::uint32_t kFirstMonster = 11;
+        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes), [=](const Home& home) {
+            return home.area == area && home.block == block;
+        });
+        std::vector<blockobject_struct> inhabitants;
+        for (const Home& home : kHomes)
+            if (home.area == (isKnown ? area : 0) && home.block == block)
+                inhabitants.push_back(Inhabitant(home.id,
+                                                 home.id < kFirstMonster ? enum_baseobject_type::npccharacter
+                                                                         : enum_baseobject_type::monstercharacter,
+                                                 home.npc, {{area, block}}, home.x, home.z, home.direction));
+        return inhabitants;
     }
     // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) {
@@ -219,13 +257,7 @@ private:
                 Inhabitant(22, kMonster, 102, place, 12, -8, 280), Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
             return data;
         }
-        if (block == 1)
-            data.blockobjects = {
-                Inhabitant(1, kPerson, 1, place, 4.5f, 3, 200), Inhabitant(2, kPerson, 2, place, 8, -7, 250),
-                Inhabitant(3, kPerson, 3, place, -3, 6, 160), Inhabitant(11, kMonster, 101, place, -14, -10, 40)};
-        else
-            data.blockobjects = {Inhabitant(4, kPerson, 4, place, 3, 4, 200),
-                                 Inhabitant(12, kMonster, 102, place, -12, 8, 120)};
+        data.blockobjects = InhabitantsOf(area, block);
         eventlocation_struct gate;
         gate.eventlocid = kGate + block;
         gate.type = enum_blockrect_type::rect;
@@ -243,7 +275,7 @@ private:
             AddWater(data.eventlocations);
         return data;
     }
-    // The river above the bridge, and its bank.
+    // The river above the bridge, and its bank. Maps show where the water moves.
     static void AddWater(std::vector<eventlocation_struct>& locations) {
         eventlocation_struct bank;
         bank.eventlocid = 920;
@@ -257,7 +289,14 @@ private:
         river.position = {-15, -0.72f, 5.5f, 14};
         river.scale = {11, 0.1f, 15};
         river.locationtype = enum_event_type::fishing_tap;
-        locations.insert(locations.end(), {bank, river});
+        eventlocation_struct fish = river;
+        constexpr std::int32_t kRipples = 990002000, kOnMaps = 1;
+        fish.eventlocid = 922;
+        fish.position.x = -12.5f;
+        fish.scale = {1, 1, 1};
+        fish.locationtype = enum_event_type::effect;
+        fish.typeargs = {kRipples, kOnMaps};
+        locations.insert(locations.end(), {bank, river, fish});
     }
     // A day lasts 144 seconds.
     static constexpr std::uint64_t kMinute = 100;
@@ -276,7 +315,7 @@ private:
 
     // A monster that the player has fought stays away for a while: he still stands there.
     static void HideFought(area_data_struct& area, const Player& player) {
-        constexpr auto kAbsence = std::chrono::seconds(60);
+        constexpr auto kAbsence = std::chrono::seconds(20);
         for (auto& block : area.blocks)
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
@@ -286,11 +325,11 @@ private:
     void OnEntry(Player& player, std::uint32_t) {
         if (!std::exchange(hasStrollBegun_, true))
             Stroll();
-        places_[player.id].calendarBegan = Now() - hour_ * 60 * kMinute;
+        PlaceOf(player).calendarBegan = Now() - hour_ * 60 * kMinute;
         EnterArea(player);
     }
     void EnterArea(Player& player) {
-        const Place& place = places_[player.id];
+        const Place& place = PlaceOf(player);
         Leave(player);
         area_data_struct area;
         area.code = place.area;
@@ -304,7 +343,7 @@ private:
     }
     void EnterBlock(Player& player, std::uint32_t block) {
         Leave(player);
-        Place& place = places_[player.id];
+        Place& place = PlaceOf(player);
         place.block = block;
         place.position = {-10, 1, -2.5f, 90};  // before the bridge
         player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
@@ -319,8 +358,9 @@ private:
     void OnBlockBuilt(Player& player, std::uint32_t) { Arrive(player); }
     void Arrive(Player& player) {
         present_.insert(player.id);
-        player.area = places_[player.id].area;
-        player.block = places_[player.id].block;
+        player.area = PlaceOf(player).area;
+        player.block = PlaceOf(player).block;
+        Settle(player);
         player.sender.A2C_screen_fade_in(0);
         if (const auto others = OthersOf(player); !others.empty())
             player.sender.A2C_area_pop_player(others);  // some have come while his client was building
@@ -342,14 +382,16 @@ private:
     void OnPosition(Player& player, const vector3_direction_struct& position) {
         if (!std::isfinite(position.x + position.y + position.z))
             return;
-        places_[player.id].position = position;
+        PlaceOf(player).position = position;
+        Settle(player);
         for (Player* other : Neighbours(player))
             other->sender.A2C_block_update_position({{ObjectIdOf(player), position}});
     }
     void OnStop(Player& player, std::uint32_t objectId, const vector3_direction_struct& position) {
         if (objectId != ObjectIdOf(player))
             return;
-        places_[player.id].position = position;
+        PlaceOf(player).position = position;
+        Settle(player);
         for (Player* other : Neighbours(player))
             other->sender.A2C_block_move_stop({{objectId, position}});
     }
@@ -358,7 +400,7 @@ private:
 
     static constexpr std::uint32_t kStrollerObject = 1'000'000 + kStroller.id;
     bool IsWhereOneStrolls(const Player& player) {
-        const Place& place = places_[player.id];
+        const Place& place = PlaceOf(player);
         return place.area == stroller_.area && place.block == stroller_.block;
     }
     void TellOfStroller(const std::function<void(Player&)>& tell) {
@@ -410,13 +452,9 @@ private:
     // ---- Meeting something
 
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
-        const std::uint32_t block = places_[player.id].block;
+        const std::uint32_t block = PlaceOf(player).block;
         if (rectId == kGate + block)
             EnterBlock(player, block % kBlocks + 1);
-    }
-    void OnObjectTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        if (toObjectId > 3 && toObjectId < 10)  // the others have more to tell
-            player.sender.A2C_blockobject_talk(toObjectId, toObjectId);
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {
         const auto point = WorldTables().WarpPointTable.Find(warpPointId);
@@ -428,14 +466,14 @@ private:
     }
     void Travel(Player& player, std::uint32_t area, std::uint32_t block) {
         Leave(player);
-        places_[player.id].area = area;
-        places_[player.id].block = block;
-        places_[player.id].position = {0, 1, -3, 0};
+        PlaceOf(player).area = area;
+        PlaceOf(player).block = block;
+        PlaceOf(player).position = {0, 1, -3, 0};
         EnterArea(player);
     }
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
-        Place& place = places_[player.id];
+        Place& place = PlaceOf(player);
         if (area && !place.before)
             place.before = place;
         static_cast<Spot&>(place) = area ? Spot{area, 1, {-4, 1, -2.5f, 90}} : place.before.value_or(Spot());
@@ -466,14 +504,14 @@ private:
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
     }
     void OnGameTime(Player& player, std::uint32_t) {
-        player.sender.A2C_response_gametime(CalendarOf(places_[player.id]));
+        player.sender.A2C_response_gametime(CalendarOf(PlaceOf(player)));
     }
 
     // ---- Lines
 
     void MoveEverybody(std::istream&) {
         for (Player* player : players.Connected())
-            EnterBlock(*player, places_[player->id].block % kBlocks + 1);
+            EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
     }
     void MoveThereAndBack(std::istream& rest) {
         MoveEverybody(rest);
@@ -481,7 +519,7 @@ private:
     }
     void ShowAgain(std::istream&) {
         for (Player* player : players.Connected()) {
-            const Place& place = places_[player->id];
+            const Place& place = PlaceOf(*player);
             const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
             std::vector<std::uint32_t> ids;
             for (const auto& one : inhabitants)
@@ -518,7 +556,7 @@ private:
         raid_.phase_next_at = raid_.phase_at + 20 * 60'000;
         raid_.join_battle = true;
         for (Player* player : players.Connected()) {
-            Place there = places_[player->id];
+            Place there = PlaceOf(*player);
             there.position.z += 9;
             raid_.raid_base.position = there.position;
             std::vector<blockobject_struct> boss;
@@ -577,8 +615,8 @@ private:
     void SetHour(std::istream& rest) {
         rest >> hour_;
         for (Player* player : players.Connected()) {
-            places_[player->id].calendarBegan = Now() - hour_ * 60 * kMinute;
-            player->sender.A2C_response_gametime(CalendarOf(places_[player->id]));
+            PlaceOf(*player).calendarBegan = Now() - hour_ * 60 * kMinute;
+            player->sender.A2C_response_gametime(CalendarOf(PlaceOf(*player)));
         }
     }
 

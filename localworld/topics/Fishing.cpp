@@ -36,9 +36,8 @@ private:
     static constexpr std::uint32_t kPhases = 3, kSpot = 1;
     struct Angler {
         std::uint64_t bait = 0;
-        std::uint32_t phase = 0;        // in which the thumb runs; 0: none does
-        std::uint32_t step = 0;         // of all that has happened to him
-        std::map<std::uint32_t, fishing_fish_record_struct> records;  // by kind
+        std::uint32_t phase = 0;  // in which the thumb runs; 0: none does
+        std::uint32_t step = 0;   // of all that has happened to him
     };
     std::vector<Player*> Neighbours(const Player& player) const {
         auto others = players.Connected();
@@ -122,7 +121,7 @@ private:
         angler.phase = 0;
         const auto& fish = *WorldTables().PartialData->FishTable.Find(angler.bait == kCrumbs ? 1 : 2);
         const auto kind = static_cast<std::uint32_t>(fish.baseCode);
-        auto& record = angler.records[kind];
+        auto& record = player.fish[kind];
         const fishing_fish_struct old = record.maxsize;
         const auto steps = StepsOf(kind);
         const float top = steps.empty() ? 50 : steps.back()->rewardScore;
@@ -144,6 +143,7 @@ private:
             player.belongings.Give(reward.itemcode, reward.count);
         const std::uint64_t before = AddExperience(player, 60);
         player.sender.A2C_fishing_result(0, caught, old, rewards, reached, before, before + 60);
+        players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 1);
     }
     // The client looks it up among the player's flags.
     static std::uint64_t AddExperience(Player& player, std::int64_t more) {
@@ -163,7 +163,7 @@ private:
     void OnRecords(Player& player, std::uint32_t) {
         std::vector<fishing_fish_record_struct> records;
         std::map<std::uint32_t, std::uint64_t> areas;
-        for (const auto& [kind, record] : anglers_[player.id].records) {
+        for (const auto& [kind, record] : player.fish) {
             records.push_back(record);
             for (const auto& group : AllRows(WorldTables().PartialData->FishGroupTable,
                                              &NorwendData::FishGroupData::fishBaseCode, kind))
@@ -192,7 +192,7 @@ private:
     }
     void OnSeasonRanking(Player& player, std::uint32_t season) {
         fish_ranking_struct self;
-        for (const auto& [kind, record] : anglers_[player.id].records)
+        for (const auto& [kind, record] : player.fish)
             if (record.maxsize.fish_size > self.fish.fish_size)
                 self = {7, player.name, record.maxsize, {}};
         player.sender.A2C_response_fishing_season_ranking(season, self, RankingOf(3, 118));

@@ -148,6 +148,8 @@ private:
             const bool hasPlayed = fight->Leave(player);
             if (const auto& told = fight->Told(); told && hasPlayed)
                 player.colosseum.history.insert(player.colosseum.history.begin(), *told);
+            if (hasPlayed)
+                players.OnDeed.Raise(player, quest_clear_type::play_duel, 0, 1);
         }
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
     }

@@ -1,13 +1,15 @@
+#include <utility>
+
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
-#include "protocol/quest_order_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What the villagers tell: Orla begins a quest with a scene, Brandt a drama, Fenna remembers in a cutscene.
+// What people tell: Fenna remembers in a cutscene, Brandt in a drama, Orla sends for the player's help in a scene. The
+// quests hear when they have ended.
 class Stories : public Topic {
 public:
     explicit Stories(Players& players) : Topic(players, "story") {
@@ -23,27 +25,42 @@ public:
     }
 
 private:
-    static constexpr std::uint64_t kCrate = 1001, kCutscenes = 2'000'000'000, kMemory = kCutscenes + 100;
-    static constexpr std::uint32_t kOrla = 1, kBrandt = 2, kFenna = 3, kSong = 2, kQuest = 1;
+    static constexpr std::uint64_t kCutscenes = 2'000'000'000;
+    static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
+    struct Story {
+        std::uint32_t person;
+        std::uint64_t scene;  // the first time; 0: none
+        std::uint32_t drama;
+    };
+    static constexpr Story kStories[] = {{1, 1001, 6}, {2, 0, 2}, {3, kCutscenes + 100, 7}, {4, 0, 5}};
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        if (toObjectId == kOrla)
-            player.sender.A2C_play_eventscene(kCrate);
-        else if (toObjectId == kBrandt)
-            player.sender.A2C_play_drama({.code = kSong, .index = 1});
-        else if (toObjectId == kFenna)
-            player.sender.A2C_play_eventscene(kMemory);
+        constexpr std::uint64_t kQuests = 9;
+        auto& heard = player.belongings.flags[kQuests][kHeard];
+        for (const auto& [person, scene, drama] : kStories)
+            if (person == toObjectId) {
+                const std::int64_t bit = std::int64_t{1} << person;
+                if (scene && !(std::exchange(heard, heard | bit) & bit))
+                    player.sender.A2C_play_eventscene(scene);
+                else
+                    player.sender.A2C_play_drama({.code = drama, .index = 1});
+                talking_[player.id] = person;
+            }
+    }
+    // Skipped or not.
+    void EndTalk(Player& player) {
+        if (const std::uint32_t person = std::exchange(talking_[player.id], 0))
+            players.OnDeed.Raise(player, quest_clear_type::talk, person, 1);
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
-        if (code == kCrate) {
-            std::erase_if(player.quests, [](const auto& quest) { return quest.code == kQuest; });
-            player.quests.push_back({.code = kQuest, .stateflag = quest_list_flag::order, .param = {0}});
-            player.sender.A2C_update_order_quest({player.quests.back()});
-        } else if (code >= kCutscenes) {
+        if (code >= kCutscenes)
             player.sender.A2C_screen_fade_in(0);  // it has ended behind the loading screen
-        }
+        EndTalk(player);
     }
-    void OnDramaEnd(Player& player, std::uint32_t index) { player.sender.A2C_end_drama(index); }
+    void OnDramaEnd(Player& player, std::uint32_t index) {
+        player.sender.A2C_end_drama(index);
+        EndTalk(player);
+    }
 
     // ---- Lines
 
@@ -76,6 +93,8 @@ private:
     void ShowColours(std::istream& rest) {
         TellAll<std::uint32_t>(rest, [](auto& sender, std::uint32_t code) { sender.A2C_request_camera_effect(code); });
     }
+
+    std::map<std::uint32_t, std::uint32_t> talking_;  // to whom, by player
 };
 TOPIC(Stories);
 

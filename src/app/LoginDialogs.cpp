@@ -3,7 +3,9 @@
 #include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Until.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"
@@ -74,6 +76,15 @@ Routine LoginDialogs::ShowInheritAnnouncement() {
 Routine LoginDialogs::ShowNews() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::Info));
     co_await WindowManager::UntilClosed(WindowIndex::WebViewWindow);
+}
+
+Routine LoginDialogs::ShowUnreadNews() {
+    constexpr const char* kSeen = "Config.SeenInformation";
+    const std::string edition = GameSettings::Read("INFORMATION_EDITION", 0, "");
+    if (!edition.empty() && NorwendPlayerPrefs::GetString(kSeen) == edition)
+        co_return;
+    co_await ShowNews();
+    NorwendPlayerPrefs::SetString(kSeen, edition);
 }
 
 Routine LoginDialogs::SetUpGraphics() {

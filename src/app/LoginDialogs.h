@@ -13,6 +13,7 @@ Routine OfferBenchmark();                        // until it was done or left ou
 bool IsBenchmarkRunning();                       // the login ends then, and begins anew after it
 Routine ShowInheritAnnouncement();               // how to take the account to another device
 Routine ShowNews();
+Routine ShowUnreadNews();
 Routine SetUpGraphics();  // once
 void CloseDownload();
 

@@ -11,6 +11,12 @@ extern "C" const char* __lsan_default_options() {
     return "use_tls=0:print_suppressions=0";
 }
 
+// What libraries keep for other threads that still run is told from leaks by name. That takes long, and is rare.
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:ld-linux\nleak:libcrypto\nleak:libdbus\nleak:libglib\nleak:libpulse\nleak:libSDL2\nleak:libsrt\n";
+}
+
 // So that search is shown where the main thread, which isn't ending, and the loader keep what belongs to libraries.
 // Else it looks like leaks, and to find by name that it isn't takes longer than most tests.
 static const struct KnownToLibraries {

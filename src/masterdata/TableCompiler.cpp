@@ -80,7 +80,7 @@ void AddBuiltInTexts(Json& texts) {
 
 }  // namespace
 
-WorldFiles CompileTables(const std::filesystem::path& folder) {
+WorldFiles CompileTables(const std::filesystem::path& folder, const TableEdit& edit) {
     std::set<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
         if (entry.path().extension() == ".json")
@@ -107,6 +107,8 @@ WorldFiles CompileTables(const std::filesystem::path& folder) {
         if (data.contains(join.table))
             Fill(data[join.table], join, data.contains(join.rows) ? data[join.rows] : Json());
     AddBuiltInTexts(data["StringTable"]);
+    if (edit)
+        edit(data);
     return {ReadTextTables(NorwendDatabaseType, data.dump())->bytes,
             ReadTextTables(NorwendDatabase2Type, data2.dump())->bytes};
 }

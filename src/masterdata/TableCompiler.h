@@ -1,5 +1,7 @@
 #pragma once
 #include <filesystem>
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
 namespace NorwendData {
@@ -13,7 +15,9 @@ struct WorldFiles {
 // Makes the files out of a folder of text tables (TextTables.h says how they are written). Tables may be spread over
 // files; each goes to the file of the world that it belongs to. Rows that lie inside others are written once: a
 // character gets its person by personCode, a skill its actions by skillActionCode, and so on. The table of texts gets
-// the built-in texts that it doesn't have itself. Throws FileError with the name of the file.
-WorldFiles CompileTables(const std::filesystem::path& folder);
+// the built-in texts that it doesn't have itself. `edit` changes the tables of the first file before they are written.
+// Throws FileError with the name of the file.
+using TableEdit = std::function<void(nlohmann::ordered_json& tables)>;
+WorldFiles CompileTables(const std::filesystem::path& folder, const TableEdit& edit = {});
 
 }  // namespace NorwendData

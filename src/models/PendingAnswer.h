@@ -25,20 +25,27 @@ class NextAnswer;
 //     co_await answer;
 //     if (answer) {
 //         const auto& [result] = *answer;
+//
+// Answers mostly repeat after their result what was asked for. Whoever names it, too, passes over those to others; a
+// refusal may come without it:
+//
+//     PendingAnswer::Next(&DispatcherClient::A2C_response_evolution, character->Serial)
 class PendingAnswer : public Tracked {
 public:
     PendingAnswer(const PendingAnswer&) = delete;
     virtual ~PendingAnswer() = default;
 
-    template <class Take, class... Args>
-    static void Expect(Event<Args...> DispatcherClient::*answer, Take take) {
-        Keep(std::make_unique<Wait<Args...>>(Zoz::NetworkManager::GetInstance()->GetReceiver().*answer, nullptr, take));
+    template <class Take, class... Args, class... Asked>
+    static void Expect(Event<Args...> DispatcherClient::*answer, Take take, Asked... asked) {
+        const auto isOurs = [asked = std::tuple(asked...)](const auto&... told) { return Fits(asked, told...); };
+        Keep(std::make_unique<Wait<Args...>>(Zoz::NetworkManager::GetInstance()->GetReceiver().*answer, isOurs, take));
     }
 
-    template <class... Args>
-    static NextAnswer<Args...> Next(Event<Args...> DispatcherClient::*answer) {
+    template <class... Args, class... Asked>
+    static NextAnswer<Args...> Next(Event<Args...> DispatcherClient::*answer, Asked... asked) {
         const auto values = std::make_shared<typename NextAnswer<Args...>::Slot>();
-        Expect(answer, [values](const auto&... arguments) { values->emplace(arguments...); });
+        Expect(
+            answer, [values](const auto&... arguments) { values->emplace(arguments...); }, asked...);
         return NextAnswer<Args...>(values);
     }
 
@@ -47,7 +54,8 @@ public:
     template <class... Args>
     static void ReportAfter(Event<Args...>& change, const std::function<void()>& report,
                             std::function<bool()> isThere = nullptr) {
-        auto wait = std::make_unique<Wait<Args...>>(change, std::move(isThere), [report](Args...) { report(); });
+        auto wait = std::make_unique<Wait<Args...>>(
+            change, [isThere](const auto&...) { return !isThere || isThere(); }, [report](Args...) { report(); });
         wait->LimitTime(report);
         Keep(std::move(wait));
     }
@@ -62,6 +70,14 @@ protected:
 private:
     template <class... Args>
     class Wait;
+    template <class Asked, class... Told>
+    static bool Fits(const Asked& asked, const Told&... told) {
+        const auto all = std::tie(told...);
+        return [&]<std::size_t... I>(std::index_sequence<I...>) {
+            return ((std::get<I + 1>(all) == std::get<I>(asked) || (std::get<0>(all) && !std::get<I + 1>(all))) && ...);
+        }
+        (std::make_index_sequence<std::tuple_size_v<Asked>>());
+    }
     static void Keep(std::unique_ptr<PendingAnswer> wait);
     void OnFrame();
     void OnDisconnected(const std::string& reason);
@@ -88,19 +104,19 @@ private:
 template <class... Args>
 class PendingAnswer::Wait : public PendingAnswer {
 public:
-    Wait(Event<Args...>& event, std::function<bool()> isOver, std::function<void(Args...)> take)
+    Wait(Event<Args...>& event, std::function<bool(Args...)> isOver, std::function<void(Args...)> take)
         : isOver_(std::move(isOver)), take_(std::move(take)) {
         event.Add(this, &Wait::OnRaised);
     }
 
 private:
     void OnRaised(Args... args) {
-        if (isOver_ && !isOver_())
+        if (!isOver_(args...))
             return;
         const auto self = Release();
         take_(args...);
     }
-    std::function<bool()> isOver_;
+    std::function<bool(Args...)> isOver_;
     std::function<void(Args...)> take_;
 };
 

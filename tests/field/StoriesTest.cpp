@@ -32,7 +32,7 @@ TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
         Press("CommonDialog.Yes");
         EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
     }
-    EXPECT_TRUE(Until([&] { return Norwend::Models::QuestModel::Get().IsQuestAccepted(1); }));
+    EXPECT_TRUE(Until([&] { return Norwend::Models::QuestModel::Get().IsQuestAccepted(10); }));
     Press("UIQuestActiveFeedWindow.OnClickOk");
 }
 

@@ -4,6 +4,8 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "models/quest/QuestModel.h"
+#include "protocol/Enums.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 TEST_F(WorldTest, TheGateLeadsToAllOthers) {
@@ -132,13 +134,69 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
     EXPECT_TRUE(Until([&] { return owned.GetGoldCount() == gold + 7 && owned.CharacterCount() == characters + 1; }));
 
     auto& player = *world.game.players.Connected().at(0);
-    player.name = "Ash";
     network->GetSender()->C2A_request_setflag(3, 5, 7);
     EXPECT_TRUE(Until([&] { return player.belongings.flags[3][5] == 7; }));
-    world.Frame();
-    const LocalWorld::World tomorrow;  // the same accounts
-    EXPECT_EQ(tomorrow.game.players.accounts.LoadProfile(player.id).name, "Ash");
-    EXPECT_EQ(tomorrow.game.players.accounts.LoadProfile(player.id).flags.at(3).at(5), 7);
+    Norwend::Models::Database::DeleteModelAll();
+}
+
+// The next start has everybody as he was, unless the world begins anew.
+TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
+    constexpr std::uint64_t kGold = 10'000'000'000, kHero = 60'000'000'103;
+    EnterGame();
+    network->GetSender()->C2A_request_setflag(3, 5, 7);
+    ASSERT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
+    auto& player = *world.game.players.Connected().at(0);
+    player.name = "Ash";
+    player.belongings.Give(kGold, 7);
+    player.belongings.Give(kHero);
+    player.home = {102, 1, {1, 2, 3, 90}};
+    player.quests = {{.code = 5, .stateflag = 1, .param = {2}}};
+    player.fish[4].maxsize.fish_size = 31;
+    player.colosseum.StaminaOf(1) = 2;
+    player.TellChanges();
+    player.Store();
+
+    LocalWorld::World tomorrow;
+    auto& same = tomorrow.game.players.Find(player.id);
+    EXPECT_EQ(same.name, "Ash");
+    EXPECT_EQ(same.belongings.flags.at(3).at(5), 7);
+    EXPECT_EQ(same.belongings.inventory, player.belongings.inventory);
+    EXPECT_EQ(same.home.position, player.home.position);
+    EXPECT_EQ(same.quests, player.quests);
+    EXPECT_EQ(same.fish, player.fish);
+    EXPECT_EQ(same.colosseum.StaminaOf(1), 2u);
+
+    tomorrow.accounts.SaveGame(player.id, "of another version");
+    EXPECT_EQ(LocalWorld::World().game.players.Find(player.id).belongings.CountOf(kGold), 50'000u);
+    LocalWorld::World anew({.beginsAnew = true});
+    EXPECT_EQ(anew.game.players.Find(player.id).name, "");
+    EXPECT_EQ(anew.game.players.Find(player.id).home.area, 101u);
+}
+
+TEST_F(GameServersTest, DeedsCountForQuests) {
+    constexpr std::uint64_t kGold = 10'000'000'000, kMossling = 610'000'001, kFox = 610'000'002;
+    constexpr std::uint32_t kWell = 5, kInn = 11, kBlade = 6, kFenna = 3;
+    const MasterData data(kSampleWorld);
+    EnterGame();
+    Norwend::Models::Listeners::AttachField();
+    auto& quests = Norwend::Models::QuestModel::Get();
+    quests.InitializeData();
+    ASSERT_TRUE(Until([&] { return quests.IsQuestAccepted(kWell); }));
+    auto& player = *world.game.players.Connected().at(0);
+    const auto gold = player.belongings.CountOf(kGold);
+    const auto count = [&] { return quests.GetAchievementCount(*quests.GetQuestInfo(kWell)); };
+    using Deed = Norwend::Network::mission_protocol::quest_clear_type;
+    world.game.players.OnDeed.Raise(player, Deed::destory_enemy, kFox, 3);
+    world.game.players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
+    EXPECT_TRUE(Until([&] { return count() == 2u; }));
+    world.game.players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
+    EXPECT_TRUE(Until([&] { return !quests.IsQuestAccepted(kWell); }));
+    EXPECT_TRUE(quests.IsClearedQuest(kWell, true));
+    EXPECT_GT(player.belongings.CountOf(kGold), gold);
+
+    world.game.players.OnDeed.Raise(player, Deed::talk, kFenna, 1);
+    EXPECT_TRUE(Until([&] { return quests.ActiveQuestCode == kBlade; }));  // one leads to the next
+    EXPECT_FALSE(quests.IsQuestAccepted(kInn));
     Norwend::Models::Database::DeleteModelAll();
 }
 

@@ -95,6 +95,8 @@ void Fuzz(const std::vector<std::string>& seeds, const std::function<void(const 
             throw;
         }
     }
+    if constexpr (kHasAddressSanitizer)
+        __sanitizer_set_death_callback(nullptr);
     if (seconds)
         std::cout << count << " inputs\n";
 }

@@ -1,6 +1,9 @@
 #include "Deployment.h"
 
+#include <algorithm>
+#include <iterator>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "core/Crypt.h"
 #include "core/LogReport.h"
@@ -28,6 +31,7 @@ constexpr Entry kEntries[] = {
     {"store_page", &Deployment::storePage},
     {"analytics_server", &Deployment::analyticsServer},
     {"analytics_app", &Deployment::analyticsApp},
+    {"developers", &Deployment::developers},
 };
 
 Deployment current;
@@ -48,6 +52,12 @@ Deployment Deployment::Read(const std::filesystem::path& file) {
     if (deployment.gateServer.empty())
         throw std::runtime_error(file.string() + " names no \"gate_server\"");
     return deployment;
+}
+
+bool Deployment::IsDeveloper(const std::string& displayId) const {
+    std::istringstream names(developers);
+    return std::any_of(std::istream_iterator<std::string>(names), {},
+                       [&](const std::string& name) { return name == "*" || name == displayId; });
 }
 
 void Deployment::Write(const std::filesystem::path& file) const {

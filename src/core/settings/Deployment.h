@@ -15,6 +15,8 @@ struct Deployment {
     std::string twitterPage, sharePage;         // what the player shares is shown on one of these
     std::string storePage;                      // where players review the game; empty: nowhere
     std::string analyticsServer, analyticsApp;  // who counts the players' steps, and for whom; empty: nobody
+    std::string developers;                     // who sees what isn't for players yet: display ids, or * for all
+    bool IsDeveloper(const std::string& displayId) const;
 
     static Deployment Read(const std::filesystem::path& file);  // throws std::runtime_error with the reason
     void Write(const std::filesystem::path& file) const;        // for the owner alone

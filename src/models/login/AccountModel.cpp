@@ -159,7 +159,7 @@ Routine AccountModel::LoginProcess() {
             co_return;
         if (!IsOrisonSiteConnected)
             co_await LoginDialogs::ShowInheritAnnouncement();
-        co_await OpenInformation();
+        co_await LoginDialogs::ShowUnreadNews();
     }
     co_await LoginDialogs::SetUpGraphics();
     GameConfig& config = Config::GetGameConfig();

@@ -33,7 +33,14 @@ void UIBattleSelectTeamButton::SetUp(UIBattleSelectTeamWindow& owner, const Team
     owner_ = owner;
     formationId_ = team.FormationId;
     teamNoLabel->text = std::to_string(formationId_);
-    const auto leader = ItemInventoryModel::Get().CharacterInventoryInfoDic.Get(team.LeaderSerial);
+    UIUtility::SetLabelText(teamNameLabel, BattleFormationModel::GetTeamName(static_cast<int>(formationId_) - 1));
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    std::string members;
+    for (const auto& slot : team.FormationSlots)
+        if (const auto one = owned.Get(slot.Serial); one && slot.Serial != team.LeaderSerial)
+            members += (members.empty() ? "" : ", ") + one->Name;
+    UIUtility::SetLabelText(membersLabel, members);
+    const auto leader = owned.Get(team.LeaderSerial);
     if (leader && leader->Data)
         itemDataIcon->SetupWithLevel(*leader->Data, static_cast<int>(leader->Level));
     else

@@ -8,7 +8,7 @@ class Toggle;
 class UIBattleSelectTeamWindow;
 class UIItemDataIcon;
 
-// One of the player's teams: its number, and who leads it.
+// One of the player's teams: its number and name, who leads it, and who goes along.
 class UIBattleSelectTeamButton : public NorwendBehaviour {
 public:
     using Team = Norwend::Models::BattleFormationTeam;
@@ -21,7 +21,7 @@ private:
 
     Bound<UIItemDataIcon> itemDataIcon{"itemDataIcon"};
     Bound<Toggle> buttonToggle{"buttonToggle"};  // is on while the team is chosen
-    Bound<Label> teamNoLabel{"teamNoLabel"};
+    Bound<Label> teamNoLabel{"teamNoLabel"}, teamNameLabel{"teamNameLabel", Absent}, membersLabel{"membersLabel", Absent};
     Bound<SceneObject> normalRoot{"normalRoot"}, disableRoot{"disableRoot"};
     Handler onClickThis_{"OnClickThis", this, &UIBattleSelectTeamButton::OnClickThis};
     Ref<UIBattleSelectTeamWindow> owner_;

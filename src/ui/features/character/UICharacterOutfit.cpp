@@ -171,7 +171,7 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
     const bool isServant = CurrentCharacter->IsSelectedFieldServant();
     UIUtility::EnableButton(confirmWearButton, false);
     waiting_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip, serial);
     NetworkManager::SenderCL([=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); });
     co_await answer;
     waiting_.End();

@@ -170,7 +170,7 @@ Routine UILevelUp::LevelUp() {
     constexpr double kPatience = 5;  // with the change of the inventory that follows the answer
     const auto before = characterInfo_->Clone();
     const std::uint32_t serial = before->Serial;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item);
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item, serial);
     isAsking_ = true;
     UpdateGoldLabel();
     ItemInventoryModel::Get().SendLevelUpRequest(materials->Choosed(), serial);

@@ -1,5 +1,6 @@
 #include "UIEquipCell.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/ComponentType.h"
@@ -65,6 +66,12 @@ void UIEquipCell::SetEquipmentParameterLabel(const NorwendData::ArmorParam& para
 void UIEquipCell::HideEquipmentParameterLabel() {
     for (std::size_t i = 0; i < stats.size(); ++i)
         UpdateLabelByParameter(i, 0);
+}
+void UIEquipCell::HideRowsWithout(std::initializer_list<NorwendData::ArmorParam> params) {
+    for (std::size_t i = 0; i < stats.size(); ++i)
+        if (auto* row = stats[i].value->GetObject().GetParent())
+            row->SetActive(
+                std::any_of(params.begin(), params.end(), [i](const auto& param) { return param.Get(kStats[i]) != 0; }));
 }
 void UIEquipCell::UpdateLabelByParameter(std::size_t row, int value) {
     const StatusLabels& labels = stats[row];

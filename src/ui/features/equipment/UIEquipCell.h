@@ -36,6 +36,7 @@ public:
     void SetCharacterParameterLabel(const NorwendData::ArmorParam& param);
     void SetEquipmentParameterLabel(const NorwendData::ArmorParam& param);  // with signs and colours
     void HideEquipmentParameterLabel();
+    void HideRowsWithout(std::initializer_list<NorwendData::ArmorParam> params);  // values that none of them has
     const Equipment& equipInfo() const { return equipInfo_; }
     bool IsAwakeningMax() const;
 

@@ -26,6 +26,7 @@ void UIEquipmentSelectCell::SetupSelectCell(const Equipment& equipmentInfo, cons
         SetEquipmentParameterLabel(ItemTableHelper::SubtractArmorParam(param, *current));
     else
         HideEquipmentParameterLabel();
+    HideRowsWithout({param, current ? *current : ArmorParam()});
 }
 
 void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipment&>& onSelectEquipment,

@@ -225,18 +225,22 @@ std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(c
     if (!NetworkManager::ExistSender())
         return answer;
     if (slotCodes.size() == 1) {
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_board_new,
-                              [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened,
-                                       const auto&, const auto& open) {
-                                  *answer = Answer{result, level, opened, open.normal, open.extra};
-                              });
+        PendingAnswer::Expect(
+            &DispatcherClient::A2C_response_equipment_board_new,
+            [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened, const auto&,
+                     const auto& open) {
+                *answer = Answer{result, level, opened, open.normal, open.extra};
+            },
+            wearer_, place);
         model.SendEquipmentBoardRequest(wearer_, place, slotCodes[0], isDryRun, campaign);
     } else {
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_board_multiple,
-                              [answer](std::uint32_t result, auto, auto, const auto&, std::uint32_t level,
-                                       const Slots& opened, const auto&, const auto& open) {
-                                  *answer = Answer{result, level, opened, open.normal, open.extra};
-                              });
+        PendingAnswer::Expect(
+            &DispatcherClient::A2C_response_equipment_board_multiple,
+            [answer](std::uint32_t result, auto, auto, const auto&, std::uint32_t level, const Slots& opened,
+                     const auto&, const auto& open) {
+                *answer = Answer{result, level, opened, open.normal, open.extra};
+            },
+            wearer_, place);
         model.SendEquipmentBoardRequest(wearer_, place, slotCodes, isDryRun, campaign);
     }
     return answer;

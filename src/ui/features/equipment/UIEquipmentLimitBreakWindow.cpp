@@ -285,12 +285,13 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
     while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
         const auto answer = std::make_shared<std::optional<std::uint32_t>>();
         const auto isTold = std::make_shared<bool>(false);
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_equipment_limitbreak_with_item,
-                              [=](std::uint32_t answered, const auto&...) {
-                                  *answer = answered;
-                                  PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
-                                                             [isTold] { *isTold = true; });
-                              });
+        PendingAnswer::Expect(
+            &DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+            [=](std::uint32_t answered, const auto&...) {
+                *answer = answered;
+                PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated, [isTold] { *isTold = true; });
+            },
+            charaInfo_->Serial, slot_);
         EquipmentLimitBreakModel::Get().RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material, protection,
                                                                    campaignCode_);
         co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });

@@ -25,6 +25,7 @@
 #include "models/map/FieldMode.h"
 #include "models/war/WarHistoryModel.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/guide/UIBeginnerMissionWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -243,7 +244,8 @@ void FieldMenuControls::OnClickEventAchieved() {
     WindowManager::CreateAndOpen(WindowIndex::EventAchievementListWindow);
 }
 void FieldMenuControls::OnClickBeginnerMission() {
-    WindowManager::CreateAndOpen(WindowIndex::BeginnerMissionWindow);
+    WindowManager::CreateAndOpen<UIBeginnerMissionWindow>(
+        WindowIndex::BeginnerMissionWindow, {}, [](UIBeginnerMissionWindow& window) { window.Setup(); });
 }
 void FieldMenuControls::OnClickGetRareItemInformation() {
     GetRareItemInformationModel::Get().CallGetRareItemWindow();

@@ -21,6 +21,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/guide/UIBeginnerMissionNotification.h"
 #include "ui/features/hud/FieldMenuBar.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/FieldTexts.h"
@@ -91,7 +92,7 @@ void UIFieldMenu::OnUpdateActiveEnigmaOrder(Ptr<const EnigmaModel::Order> order)
         NOT_BUILT("UIEnigmaOrderFeed::Setup");
 }
 void UIFieldMenu::OnAchievedBeginnerMission() {
-    NOT_BUILT("UIBeginnerMissionNotification::Setup");
+    beginnerMissionNotification->Setup();
 }
 // Stories may open entries of the collection.
 void UIFieldMenu::OnDramaFinished(std::uint32_t) {

@@ -7,6 +7,7 @@
 class FieldMenuControls;
 class TweenAlpha;
 class UIActiveFeedList;
+class UIBeginnerMissionNotification;
 class UIFieldDuelHeldNotification;
 class UIFieldItemRequestNotification;
 class UIFieldMaterialNotification;
@@ -83,6 +84,7 @@ private:
     Bound<UIFieldSightNotification> fieldSightNotification{"fieldSightNotification"};
     Bound<UIFieldMaterialNotification> materialNotification{"materialNotification"};
     Bound<UIFieldQuestClearNotification> questClearNotification{"questClearNotification"};
+    Bound<UIBeginnerMissionNotification> beginnerMissionNotification{"beginnerMissionNotification"};
     Bound<UIFieldDuelHeldNotification> duelHeldNotification{"duelHeldNotification", Absent};
     Handler onClickGameMenu_{"OnClickGameMenu", this, &UIFieldMenu::OnClickGameMenu};
     bool isChangedHomeButton_ = false;

@@ -4,6 +4,7 @@
 #include "core/assets/AssetBundleManager.h"
 #include "engine/Device.h"
 #include "engine/Until.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"
 #include "ui/features/login/AssetDownloadWindows.h"
@@ -114,8 +115,12 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
     const Callback<> onAll(this, [choice] { *choice = Choice::All; });
     const Callback<> onEveryTime(this, [choice] { *choice = Choice::EveryTime; });
     const ClosesWindow closesQuestion(WindowIndex::FirstAssetDownloadConfirmWindow);
-    UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll,
-                                           isLogin ? onEveryTime : onAll, !isLogin);
+    const std::int64_t size = AssetBundleManager::GetDownloadSize(bundles);
+    constexpr std::int64_t kMega = 1 << 20;
+    if (isLogin && size < Zoz::GameSettings::Get<int>("ASSET_DL_FIRST_CONFIRM_MEGABYTES", 0, "0") * kMega)
+        *choice = Choice::EveryTime;  // not worth a question
+    else
+        UIFirstAssetDownloadConfirmWindow::Ask(size, onAll, isLogin ? onEveryTime : onAll, !isLogin);
     co_await Until([&] { return *choice != Choice::None; });
     GameMainObject::StartRoutineFromOutside(AssetBundleManager::AllAssetsMarkAsUsedRoutine(bundles));
     if (*choice == Choice::All) {

@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "core/DeviceStatus.h"
 #include "core/settings/Config.h"
+#include "core/settings/Deployment.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -24,6 +25,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/AccountModel.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -73,6 +75,7 @@ void UIGameMenu::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
     UIUtility::SetActive(eventHideObjectRoot, true);
+    UIUtility::SetActive(featuresRow, Deployment::Current().IsDeveloper(AccountModel::Get().DisplayId));
     OnUpdateMenu(MenuSettingsModel::Get());
     OpenNorwendAlertDuvar();
     UIUtility::SetActive(topLeftPanelRoot, true);
@@ -276,7 +279,7 @@ void UIGameMenu::ShowBattery(const DeviceStatus::BatteryStatus& status) {
 }
 
 void UIGameMenu::OnNetworkQualityChange(NetworkQuality quality) {
-    static constexpr const char* kNames[] = {"Bad", "Slow", "Good", "Best"};
+    static constexpr const char* kNames[] = {"Bad connection", "Slow connection", "Good connection", "Good connection"};
     if (const auto index = static_cast<std::size_t>(quality); index < std::size(kNames))
         UIUtility::SetLabelText(networkPingLabel, kNames[index]);
 }

@@ -118,6 +118,7 @@ private:
     Setting<Color> batteryLevelIndicatorTintColor{"batteryLevelIndicatorTintColor", {0.411f, 0.89f, 0, 1}},
         batteryLevelIndicatorLowTintColor{"batteryLevelIndicatorLowTintColor", {1, 0, 0, 1}};
     Bound<DeviceStatus::DeviceStatusComponent> device{"device", Absent};
+    Bound<SceneObject> featuresRow{"featuresRow", Absent};  // for developers
     Bound<SceneObject> currencyMenu{"currencyMenu", Absent}, topLeftPanelRoot{"topLeftPanelRoot", Absent};
     Bound<UINotificationBadgeController> presentCountBadgeController{"presentCountBadgeController", Absent},
         mailCountBadgeController{"mailCountBadgeController", Absent};

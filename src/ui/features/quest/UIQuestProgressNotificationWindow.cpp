@@ -1,10 +1,80 @@
 #include "UIQuestProgressNotificationWindow.h"
 
+#include "engine/Animation.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/Until.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "models/UITextAnalysis.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/quest/QuestModel.h"
+#include "models/quest/QuestTexts.h"
+#include "ui/widgets/WidgetColorModification.h"
+#include "ui/windows/WindowManager.h"
 
-void UIQuestProgressNotificationWindow::Activate() {
-    NOT_BUILT("UIQuestProgressNotificationWindow::Activate");
-}
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
 
 COMPONENT(UIQuestProgressNotificationWindow);
+
+void UIQuestProgressNotificationWindow::Activate() {
+    WindowManager::PerformedToCreateAndWindow<UIQuestProgressNotificationWindow>(
+        [](UIQuestProgressNotificationWindow& window) {
+            if (!window.IsOpen())
+                window.Open();
+        },
+        WindowIndex::QuestProgressNotification);
+}
+bool UIQuestProgressNotificationWindow::IsForegroundWindowOpen() {
+    return FieldScene::IsPlayingSpecialScene();
+}
+
+void UIQuestProgressNotificationWindow::OnShown() {
+    achievedGo->SetActive(false);
+}
+void UIQuestProgressNotificationWindow::OnHidden() {
+    notificationRoutine_.Stop();
+}
+void UIQuestProgressNotificationWindow::Opened() {
+    WindowBase::Opened();
+    notificationRoutine_.Stop();
+    notificationRoutine_ = Start(PushNotification());
+}
+
+Routine UIQuestProgressNotificationWindow::PushNotification() {
+    co_await PushNotification(&QuestModel::Get().NotificationQueue);
+    co_await PushNotification(&EnigmaModel::Get().NotificationQueue);
+    Close();
+}
+
+static std::pair<std::string, std::string> TextsOf(const Ptr<const NorwendData::QuestData>& quest) {
+    return {TextOf("DIC_QUEST_MISSION_CLEAR"), QuestTexts::Name(*quest)};
+}
+static std::pair<std::string, std::string> TextsOf(const EnigmaModel::Order& order) {
+    constexpr std::uint32_t kActivated = 1, kCleared = 2;
+    const auto row = EnigmaOrderTableHelper::GetEnigmaOrderData(order.order_code);
+    return {order.state == kActivated ? TextOf("DIC_ENIGMA_ORDER_AVTIVATE")
+            : order.state == kCleared ? TextOf("DIC_ENIGMA_ORDER_CLEAR")
+                                      : "",
+            row ? UITextAnalysis::Analysis(row->title.Str()) : ""};
+}
+
+// What is interrupted stays in the queue, and is told anew.
+template <class Notice>
+Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* queue) {
+    while (!queue->empty()) {
+        const auto [type, name] = TextsOf(queue->front());
+        achievedTypeLabel->text = type;
+        achievedQuestNameLabel->text = name;
+        while (IsForegroundWindowOpen())
+            co_await Seconds(UIStateCheckInterval);
+        achievedGo->SetActive(true);
+        achievedQuestAnimation->Play();
+        co_await Until([this] { return !achievedQuestAnimation->IsPlaying(); });
+        queue->pop_front();
+        co_await NextFrame();
+        achievedGo->SetActive(false);
+    }
+}

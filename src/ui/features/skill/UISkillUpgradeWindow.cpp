@@ -345,14 +345,14 @@ Routine UISkillUpgradeWindow::RaiseOnce() {
     const std::uint64_t own = LentSkill::ConvertEquipSkillToRealSkill(*character, skill_.Code());
     std::uint64_t after = 0;
     if (skill_.active) {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up);
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up, serial);
         NetworkManager::SenderCL(
             [&](SenderClient& sender) { sender.C2A_request_character_skilllevel_up(serial, own, cost, campaign); });
         co_await answer;
         if (answer)
             std::tie(result_, std::ignore, std::ignore, after) = *answer;
     } else {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up);
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up, serial);
         NetworkManager::SenderCL([&](SenderClient& sender) {
             sender.C2A_request_character_passiveskilllevel_up(serial, static_cast<std::uint32_t>(own), cost, campaign);
         });

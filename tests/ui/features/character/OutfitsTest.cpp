@@ -119,7 +119,8 @@ TEST_F(OutfitsTest, OthersDontProfitFromMyCostumes) {
     const auto healthOf = [&](std::uint32_t account) {
         player.account_id = account;
         window.SetInfo(player);
-        return window.GetObject().FindBelow<UICharacterStats>()->CharacterInventoryInfoData()->AnimaEnhanceInvokedParameterInfo()->Hp;
+        const auto shown = window.GetObject().FindBelow<UICharacterStats>()->CharacterInventoryInfoData();
+        return shown->AnimaEnhanceInvokedParameterInfo()->Hp;
     };
     EXPECT_EQ(healthOf(5) - healthOf(6), 20);
 }

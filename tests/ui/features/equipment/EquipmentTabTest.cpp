@@ -1,5 +1,6 @@
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
@@ -72,12 +73,13 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     Wait(0.5f);
     const auto choice = Seen<UIEquipmentSelectCell>();
     ASSERT_GT(choice.size(), 1u);
-    const std::uint64_t chosen = choice[0]->equipInfo()->ItemCode;
     EXPECT_LE(choice[0]->equipInfo()->Data->rarity, choice[1]->equipInfo()->Data->rarity);
     Press("UIEquipmentSelectCell.OnClickChangeEquipment");
     Press("UIEquipChangeConfirmDialog.OnClickConfirm");
     Wait(0.5f);
+    const std::uint64_t chosen = std::get<2>(worn);  // a finger reaches the best ones first
     EXPECT_EQ(worn, std::tuple(rowan->Serial, 0u, chosen));
+    EXPECT_EQ(Norwend::Zoz::Tables().ItemTable.Find(chosen)->rarity, choice.back()->equipInfo()->Data->rarity);
     EXPECT_FALSE(IsOpen(WindowIndex::UIEquipSelectListWindow));
     server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
     EXPECT_NE(Told(), "");

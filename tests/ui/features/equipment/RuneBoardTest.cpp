@@ -73,6 +73,9 @@ TEST_F(RuneBoardTest, ARuneIsSet) {
     board.OnSlotClick(1);
     board.OnSlotClick(2);  // one after the other
     ASSERT_EQ(asked, (std::vector<std::pair<std::uint32_t, bool>>{{1, true}}));
+    server.sender.A2C_response_equipment_board_new(0, rowan->Serial + 1, 0, 0, {2}, {}, {});  // somebody else's
+    Wait(0.6f);
+    EXPECT_FALSE(IsOpen(WindowIndex::EquipmentBoardConfirmDialog));
     AnswerRune(0, {1}, 0);
     Wait(0.6f);
     Press("UIEquipmentBoardConfirmDialog.OnClickConfirm");
@@ -146,7 +149,13 @@ TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {
     };
     EXPECT_EQ(attempts, 1);
     EXPECT_NE(usedProtection, 0u);
-    answer(enum_result_state::error_equipmentlimitbreak_fail);
+    TellInventory();  // of something else
+    server.sender.A2C_response_equipment_limitbreak_with_item(enum_result_state::error_equipmentlimitbreak_fail,
+                                                              rowan->Serial, 0, 0, 0, {});
+    Wait(0.2f);
+    EXPECT_EQ(attempts, 1);  // what it has taken isn't known yet
+    TellInventory();
+    Wait(0.2f);
     EXPECT_EQ(attempts, 2);
     answer(0);
     EXPECT_EQ(attempts, 2);

@@ -269,8 +269,8 @@ TEST_F(TeamFormationTest, WhoHasChangedStaysListed) {
 }
 
 TEST_F(TeamFormationTest, ATouchTellsWhatAnEnemyResists) {
-    UIRegulationInfoWindow::OpenRegulationInfoWindow(
-        &Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleData(1102), "Foes");
+    UIRegulationInfoWindow::OpenRegulationInfoWindow(&Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleData(1102),
+                                                     "Foes");
     Wait(0.6f);
     auto& enemies = WindowManager::GetWindow(WindowIndex::RegulationInfoWindow)->GetObject();
     Tap(enemies.FindBelow<UICharacterCellLarge>()->GetObject());

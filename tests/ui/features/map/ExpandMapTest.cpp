@@ -348,7 +348,7 @@ TEST_F(ExpandMapTest, TheWarpWindowTellsWhyNot) {
         EXPECT_NE(isOffered, window.FindDescendant("messageDialog")->IsActive());
         return window.FindDescendant(isOffered ? "destinationLabel" : "messageLabel")->Get<Label>().text.Get();
     };
-    EXPECT_EQ(tells(1021), "Old Harbour, gate");
+    EXPECT_EQ(tells(1021), "Old Harbour");
     EXPECT_EQ(tells(1012), "You haven't unlocked this warp point yet.");
     field->Self->NorwendInfo.facilities.clear();
     NorwendFacilityInstallModel::Get().Refresh();
@@ -371,7 +371,7 @@ TEST_F(ExpandMapTest, FavouritesChangePlaces) {
                   .FindChild("warpPointNameLabel")
                   ->Get<Label>()
                   .text,
-              std::string("Old Harbour, gate"));
+              std::string("Old Harbour"));
 }
 
 // ---- Elite dungeons

@@ -1,0 +1,57 @@
+#include "UIBeginnerMissionWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/quest/QuestModel.h"
+#include "models/quest/QuestTexts.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UIBeginnerMissionCell);
+COMPONENT(UIBeginnerMissionWindow);
+
+void UIBeginnerMissionCell::Setup(const Data& mission) {
+    const auto quest = QuestTableHelper::GetQuest(mission.questCode);
+    if (!quest)
+        return;
+    const std::uint32_t difficulty = QuestTableHelper::GetDifficulty(*quest);
+    const auto owner = Tables().FieldNpcTable.Find(quest->ownerCode);
+    titleLabel->text = QuestTexts::Name(*quest);
+    informationLabel->text = quest->informationText.Str();
+    UIUtility::SetLabelText(difficultyLabel, difficulty ? std::to_string(difficulty) : TextOf("DIC_CMN_EMPTY_NUM"));
+    UIUtility::SetLabelText(ownerNameLabel, owner ? owner->name.Str() : "");
+    UIUtility::SetLabelText(categoryLabel, QuestModel::GetQuestClearString(quest->category));
+    UIUtility::SetSprite(categorySprite, quest->useIconSpriteName.Str());
+    UIUtility::SetSprite(speciesSprite, quest->useIconSpeciesName.Str());
+    UIUtility::SetActive(speciesSprite, !quest->useIconSpeciesName.Str().empty());
+    clearedObj->SetActive(QuestModel::Get().IsClearedQuest(mission.questCode, true));
+}
+
+void UIBeginnerMissionWindow::OnWake() {
+    missionTableController_ =
+        Shared<CarouselTableController<Data>>::Make(*missionTableView, missionCellTemplate.Original().GetObject());
+    missionTableController_->OnRefreshTableCell.Add(this, &UIBeginnerMissionWindow::OnRefreshTableCell);
+    missionTableView->AttachController(missionTableController_.get());
+}
+
+void UIBeginnerMissionWindow::Setup() {
+    missionTableController_->SetData(BeginnerMissionProgressModel::GetSortedBeginnerMissionList());
+    missionScrollView->ResetPosition();
+    UpdateProgressBar();
+}
+void UIBeginnerMissionWindow::UpdateProgressBar() {
+    const std::uint32_t rate = BeginnerMissionProgressModel::CurrentRemainingProgressRate();
+    remainingProgressRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
+    if (remainingProgressBar)
+        remainingProgressBar->fillAmount = static_cast<float>(100 - rate) / 100;
+}
+void UIBeginnerMissionWindow::OnRefreshTableCell(const Data& mission, SceneObject* cell) {
+    cell->Get<UIBeginnerMissionCell>().Setup(mission);
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "models/guide/BeginnerMissionProgressModel.h"
+#include "ui/widgets/CarouselTableController.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class ScrollView;
+class Sprite;
+
+// One of the quests that lead a new player in.
+class UIBeginnerMissionCell : public NorwendBehaviour {
+public:
+    using Data = Norwend::Models::BeginnerMissionProgressModel::Data;
+    void Setup(const Data& mission);
+
+private:
+    Bound<Label> titleLabel{"titleLabel"}, informationLabel{"informationLabel"},
+        difficultyLabel{"difficultyLabel", Absent}, ownerNameLabel{"ownerNameLabel", Absent},
+        categoryLabel{"categoryLabel", Absent};
+    Bound<Sprite> speciesSprite{"speciesSprite", Absent}, categorySprite{"categorySprite", Absent};
+    Bound<SceneObject> clearedObj{"clearedObj"};
+};
+
+// All of them, and how many percent are left.
+class UIBeginnerMissionWindow : public WindowBase {
+public:
+    void Setup();
+
+private:
+    using Data = UIBeginnerMissionCell::Data;
+    void OnWake() override;
+    void OnRemoved() override { missionTableController_->Dispose(); }
+    void UpdateProgressBar();
+    void OnRefreshTableCell(const Data& mission, SceneObject* cell);
+    void OnClickClose() { Close(); }
+
+    Template<UIBeginnerMissionCell> missionCellTemplate{"missionCellTemplate"};
+    Bound<ScrollView> missionScrollView{"missionScrollView"};
+    Bound<CarouselTableView> missionTableView{"missionTableView"};
+    Bound<Label> remainingProgressRateLabel{"remainingProgressRateLabel"};
+    Bound<Sprite> remainingProgressBar{"remainingProgressBar", Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UIBeginnerMissionWindow::OnClickClose};
+    Shared<CarouselTableController<Data>> missionTableController_;
+};
