@@ -1,5 +1,6 @@
 #include <random>
 
+#include "direction/StoryMode.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -11,7 +12,6 @@
 #include "protocol/SenderClient.h"
 #include "tests/app/RoadGame.h"
 #include "tests/net/Fuzz.h"
-#include "ui/features/drama/UIDrama.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // Whatever takes the field's place while something else does: in the end the player walks and opens his menu.
@@ -67,7 +67,7 @@ protected:
     }
     bool CanWalk() {
         const auto field = FieldManager::GetInstance();
-        if (!IsInField() || !field || !field->Self || !field->Self->IsEnable || UIDrama::IsDramaMode ||
+        if (!IsInField() || !field || !field->Self || !field->Self->IsEnable || StoryMode::IsDramaMode ||
             NorwendSceneManager::GetInstance()->IsLoading())
             return false;
         const Vector3 before = field->Self->GetObject().Position();
