@@ -233,7 +233,6 @@ void DramaCommands::AskYesNo(const Arguments& arguments, bool leavesDungeon) {
     });
     const Callback<> no(this, [=] { answer(2); });
     CommonDialogManager::Open_YesNo(arguments[0], yes, no);
-    CommonDialogManager::AddForceCloseAction(no);
 }
 void DramaCommands::Confirm(const Arguments& arguments) {
     AskYesNo(arguments, false);
